@@ -1,0 +1,45 @@
+import { success } from '../kit/answers.ts';
+import type { Area } from '../kit/area.ts';
+import { choiceIn, textIn } from '../kit/fields.ts';
+import { accountOf, accounts, athleteProfileOf } from './members.ts';
+import { seedMembers } from './seed.ts';
+
+const FEATURES = [
+  'ZWIFT-CONNECTION',
+  'COROS-CONNECTION',
+  'COROS-AUTO-PUSH',
+  'WAHOO-PUSH-SESSIONS',
+  'SUUNTO_DEVICE_INT',
+  'FULGAZ-CONNECTION',
+  'FUELIN-CONNECTION',
+  'FITBIT-DEVICE-INTEGRATION',
+  'NOTES-NOTIFICATION',
+  'SPANISH-LANGUAGE-SUPPORT-FOR-KORVID-PHASE-1',
+  'GERMAN-LANGUAGE-SUPPORT',
+];
+
+export const accountArea: Area = {
+  name: 'account',
+  seed: seedMembers,
+
+  routes(router, { store }) {
+    router.athlete('GET', '/athletesvcs/athlete/user/profile', ({ caller }) =>
+      success({ athleteProfile: athleteProfileOf(store, caller.id) }),
+    );
+
+    router.member('GET', '/athletesvcs/athlete/feature-toggle/:name', ({ caller, params }) => {
+      const name = textIn(params, 'name');
+      return success(FEATURES.includes(name) && !accountOf(store, caller.id).featuresOff.includes(name));
+    });
+
+    router.member('GET', '/athletesvcs/member/security', ({ caller }) =>
+      success({ euConsentAgreed: accountOf(store, caller.id).euConsentAgreed }),
+    );
+
+    router.member('POST', '/athletesvcs/member/security', ({ caller, body }) => {
+      const euConsentAgreed = choiceIn(body, 'euConsentAgreed', [0, 1]);
+      store.put(accounts, { ...accountOf(store, caller.id), euConsentAgreed });
+      return success({ euConsentAgreed });
+    });
+  },
+};

@@ -1,0 +1,83 @@
+import type { DeviceConnection } from '../../src/app/core/profile/account.records.ts';
+import type { AthleteProfile, CoachProfile, MemberPreferences } from '../../src/app/core/profile/profile.records.ts';
+import { refuse } from '../kit/answers.ts';
+import type { Store, Table } from '../kit/store.ts';
+
+/** What athletes and coaches have in common. They share one range of ids. */
+export interface Account {
+  id: number;
+  email: string;
+  passwordHash: string;
+  /** False while the member has to confirm the e-mail address before signing in. */
+  maySignIn: boolean;
+  euConsentAgreed: number;
+  /** Every feature is on unless it is named here. */
+  featuresOff: string[];
+}
+
+export interface Thresholds {
+  swimSecondsPer100m: number;
+  runSecondsPerKm: number;
+  runWatts: number;
+}
+
+export interface Home {
+  city: string;
+  region: string;
+  countryCode: string;
+  latitude: number;
+  longitude: number;
+  elevationMeters: number;
+}
+
+export interface Athlete {
+  id: number;
+  coachId?: number;
+  /** Without the fields that `athleteProfileOf` works out. Bike power and heart rates are in here. */
+  profile: AthleteProfile;
+  /** Absent until onboarding is finished; without them no season is planned. */
+  thresholds?: Thresholds;
+  home?: Home;
+  preferences: Omit<MemberPreferences, 'measurementSystem' | 'prefDateFormat'>;
+  connections: DeviceConnection[];
+}
+
+export const accounts: Table<Account> = { name: 'accounts', id: (account) => account.id };
+export const athletes: Table<Athlete> = { name: 'athletes', id: (athlete) => athlete.id };
+export const coaches: Table<CoachProfile> = { name: 'coaches', id: (coach) => coach.coachId };
+
+export const accountOf = (store: Store, id: number): Account =>
+  store.get(accounts, id) ?? refuse('This member does not exist.', 404);
+
+export const athleteOf = (store: Store, id: number): Athlete =>
+  store.get(athletes, id) ?? refuse('This athlete does not exist.', 404);
+
+export function accountByEmail(store: Store, email: string): Account | undefined {
+  return store.all(accounts).find((account) => account.email === email.trim().toLowerCase());
+}
+
+/** A secondary coach looks after the athletes of the primary one. */
+export function coachesAthlete(store: Store, coachId: number, athleteId: number): boolean {
+  const ownCoach = store.get(athletes, athleteId)?.coachId;
+  return ownCoach !== undefined && [coachId, store.get(coaches, coachId)?.primaryCoachId].includes(ownCoach);
+}
+
+export function weightInKg({ profile }: Athlete): number {
+  return (profile.weight ?? 0) * (profile.measurementSystem === 'standard' ? 0.45359237 : 1);
+}
+
+/** The profile as it is sent. */
+export function athleteProfileOf(store: Store, id: number): AthleteProfile {
+  const athlete = athleteOf(store, id);
+  const { profile, connections, coachId } = athlete;
+  const meters = Number(profile.height) * (profile.measurementSystem === 'standard' ? 0.0254 : 0.01);
+  return {
+    ...profile,
+    email: accountOf(store, id).email,
+    coach: coachId === undefined ? null : store.get(coaches, coachId),
+    bmi: meters ? Math.round((weightInKg(athlete) / meters ** 2) * 10) / 10 : undefined,
+    devices: connections.map(({ vendor }) => ({ name: vendor.name })),
+    deviceConnected: connections.length > 0,
+    connectedDevice: connections.length,
+  };
+}

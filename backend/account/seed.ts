@@ -1,0 +1,261 @@
+import type { DeviceConnection } from '../../src/app/core/profile/account.records.ts';
+import type { AthleteProfile, CoachProfile } from '../../src/app/core/profile/profile.records.ts';
+import type { Context } from '../kit/area.ts';
+import { hashPassword } from '../sign-in/passwords.ts';
+import { type Account, accounts, type Athlete, athletes, coaches, type Home } from './members.ts';
+import { DANIEL, INES, JONAS, LUCIA, MARTA, NORA, type Person, PRIYA, SAM, TOM, UMA } from './people.ts';
+
+type AthleteSeed = Partial<Omit<Athlete, 'profile'>> & { profile: Partial<AthleteProfile>; account?: Partial<Account> };
+
+function home(city: string, region: string, countryCode: string, position: [number, number, number]): Home {
+  const [latitude, longitude, elevationMeters] = position;
+  return { city, region, countryCode, latitude, longitude, elevationMeters };
+}
+
+const IN_TRAINING: Partial<AthleteProfile> = {
+  onboardingStatus: 'complete',
+  onboardingStep: '',
+  educationalTourCompleted: true,
+  isEmailConfirmed: true,
+  sleepHours: 7,
+  nutritionRating: 7,
+  lifeStressRating: 4,
+  allowHealthData: 1,
+  emailPrefId: 6,
+  k2vFactor: 'false',
+  raceDivision: 'ag',
+  phaseTrainingPreferences: 'sbr',
+  trainingDaysPerWeek: 2,
+  dayOff: 'mon',
+  bikeLongSessionDay: 'sat',
+  runLongSessionDay: 'sun',
+  swimStartDate: '03/01/2019',
+  bikeStartDate: '05/01/2017',
+  runStartDate: '09/01/2014',
+};
+
+const JUST_SIGNED_UP: Partial<AthleteProfile> = {
+  onboardingStatus: 'incomplete',
+  onboardingStep: 'REGISTRATION',
+  gettingStartedAvailable: true,
+  isEmailConfirmed: false,
+};
+
+export function seedMembers({ store, now, demoPassword }: Context): void {
+  const passwordHash = hashPassword(demoPassword);
+
+  function addAccount({ id, email }: Person, changes?: Partial<Account>): void {
+    store.put(accounts, { id, email, passwordHash, maySignIn: true, euConsentAgreed: 1, featuresOff: [], ...changes });
+  }
+
+  function addCoach(person: Person, details: Partial<CoachProfile>): void {
+    const { id, ...names } = person;
+    addAccount(person);
+    store.put(coaches, {
+      coachId: id,
+      ...names,
+      city: 'Boulder',
+      state: 'CO',
+      zipCode: '80302',
+      countryCode: 'US',
+      korvidOnboardUrl: `${names.firstName}-${names.lastName}`.toLowerCase(),
+      coachPreferencesRes: { landingPage: 'NOTIFICATIONS', numberOfWeeksToPresent: 2 },
+      ...details,
+    });
+  }
+
+  function addAthlete(person: Person, { profile, account, ...rest }: AthleteSeed): void {
+    const { id, ...names } = person;
+    addAccount(person, account);
+    store.put(athletes, {
+      id,
+      profile: {
+        athleteId: id,
+        athleteProfileId: id,
+        ...names,
+        memberSource: 'KORVID',
+        defaultLanguageCode: 'en',
+        measurementSystem: 'metric',
+        prefDateFormat: 'DD/MM/YYYY',
+        bikes: [],
+        ...profile,
+      },
+      preferences: {
+        indoorTemperature: 68,
+        indoorHumidity: 45,
+        indoorElevation: 500,
+        runIntensityMetric: 'GAP',
+        sessionView: 'SESSION',
+      },
+      connections: [],
+      ...rest,
+    });
+  }
+
+  function connection(id: number, name: string): DeviceConnection {
+    const permissions = id === 1 ? (['ACTIVITY_EXPORT', 'HEALTH_EXPORT', 'WORKOUT_IMPORT'] as const) : [];
+    const device = { id: store.nextId('devices'), permissions: [...permissions], lastSyncDate: now().toISOString() };
+    return { vendor: { id, name }, devices: [device] };
+  }
+
+  function bikes({ id: memberId }: Person, ...names: string[]) {
+    return names.map((bikeName, index) => {
+      const id = store.nextId('bikes');
+      const first = index === 0;
+      return {
+        id,
+        bikeId: id,
+        memberId,
+        bikeName,
+        nickName: bikeName,
+        active: true,
+        bikeActive: first,
+        defaultTrainingBike: first,
+        defaultRacingBike: index === names.length - 1,
+      };
+    });
+  }
+
+  addCoach(DANIEL, { mobilePhone: '+1 303 555 0142', address1: '1820 Pearl Street' });
+  addCoach(INES, {
+    primaryCoachId: DANIEL.id,
+    coachPreferencesRes: { landingPage: 'ATHLETES', numberOfWeeksToPresent: 1 },
+  });
+
+  addAthlete(MARTA, {
+    coachId: DANIEL.id,
+    home: home('Freiburg', 'BW', 'DE', [47.999, 7.842, 278]),
+    thresholds: { swimSecondsPer100m: 104, runSecondsPerKm: 268, runWatts: 255 },
+    connections: [connection(1, 'Garmin'), connection(19, 'Zwift')],
+    profile: {
+      ...IN_TRAINING,
+      gender: 'f',
+      dob: '04/17/1990',
+      height: 171,
+      weight: 62,
+      typicalRaceWeigth: 61,
+      prefDateFormat: 'MM/DD/YYYY',
+      equalizedSwimQor: 44,
+      equalizedBikeQor: 67,
+      equalizedRunQor: 58,
+      bikeFtp: 228,
+      bikeLthr: 162,
+      runLthr: 171,
+      bikes: bikes(MARTA, 'Road bike', 'Time trial bike'),
+      triathlonGoals: 'Under%205%20hours%20over%20the%20half%20distance',
+    },
+  });
+  addAthlete(TOM, {
+    coachId: DANIEL.id,
+    home: home('Austin', 'TX', 'US', [30.267, -97.743, 149]),
+    thresholds: { swimSecondsPer100m: 122, runSecondsPerKm: 312, runWatts: 280 },
+    profile: {
+      ...IN_TRAINING,
+      gender: 'm',
+      dob: '11/02/1978',
+      height: 71,
+      weight: 181,
+      measurementSystem: 'standard',
+      prefDateFormat: 'MM/DD/YYYY',
+      equalizedSwimQor: 31,
+      equalizedBikeQor: 42,
+      equalizedRunQor: 45,
+      bikeFtp: 215,
+      bikeLthr: 154,
+      runLthr: 163,
+      bikes: bikes(TOM, 'Old faithful'),
+      dayOff: 'fri',
+      isEmailConfirmed: false,
+      educationalTourCompleted: false,
+      gettingStartedAvailable: true,
+    },
+  });
+  addAthlete(LUCIA, {
+    coachId: DANIEL.id,
+    home: home('Girona', 'CT', 'ES', [41.979, 2.821, 70]),
+    thresholds: { swimSecondsPer100m: 91, runSecondsPerKm: 251, runWatts: 245 },
+    connections: [connection(12, 'Wahoo')],
+    profile: {
+      ...IN_TRAINING,
+      gender: 'f',
+      dob: '07/23/1996',
+      height: 165,
+      weight: 56,
+      defaultLanguageCode: 'es',
+      dayOff: 'none',
+      equalizedSwimQor: 63,
+      equalizedBikeQor: 69,
+      equalizedRunQor: 66,
+      bikeFtp: 218,
+      bikeLthr: 170,
+      runLthr: 178,
+      bikes: bikes(LUCIA, 'La cabra'),
+    },
+  });
+  addAthlete(JONAS, {
+    coachId: DANIEL.id,
+    home: home('Leipzig', 'SN', 'DE', [51.34, 12.375, 113]),
+    thresholds: { swimSecondsPer100m: 113, runSecondsPerKm: 281, runWatts: 305 },
+    connections: [connection(1, 'Garmin')],
+    profile: {
+      ...IN_TRAINING,
+      gender: 'm',
+      dob: '01/30/1985',
+      height: 186,
+      weight: 79,
+      defaultLanguageCode: 'de',
+      equalizedSwimQor: 37,
+      equalizedBikeQor: 57,
+      equalizedRunQor: 53,
+      bikeFtp: 272,
+      bikeLthr: 158,
+      runLthr: 167,
+      bikes: bikes(JONAS, 'Rennrad'),
+    },
+  });
+  addAthlete(PRIYA, {
+    coachId: DANIEL.id,
+    account: { euConsentAgreed: 0 },
+    home: home('Dublin', 'L', 'IE', [53.35, -6.26, 20]),
+    thresholds: { swimSecondsPer100m: 140, runSecondsPerKm: 295, runWatts: 215 },
+    connections: [connection(20, 'COROS')],
+    profile: {
+      ...IN_TRAINING,
+      gender: 'f',
+      dob: '09/09/1992',
+      height: 162,
+      weight: 55,
+      phaseTrainingPreferences: 'r',
+      equalizedSwimQor: 20,
+      equalizedBikeQor: 30,
+      equalizedRunQor: 49,
+      bikeFtp: 140,
+      bikeLthr: 165,
+      runLthr: 174,
+    },
+  });
+  addAthlete(SAM, {
+    home: home('Boulder', 'CO', 'US', [40.015, -105.27, 1655]),
+    thresholds: { swimSecondsPer100m: 110, runSecondsPerKm: 275, runWatts: 285 },
+    connections: [connection(4, 'Strava')],
+    profile: {
+      ...IN_TRAINING,
+      gender: 'm',
+      dob: '06/12/1988',
+      height: 69,
+      weight: 158,
+      measurementSystem: 'standard',
+      prefDateFormat: 'MM/DD/YYYY',
+      equalizedSwimQor: 40,
+      equalizedBikeQor: 55,
+      equalizedRunQor: 55,
+      bikeFtp: 245,
+      bikeLthr: 160,
+      runLthr: 169,
+      bikes: bikes(SAM, 'Gravel bike'),
+      trainingDaysPerWeek: 0,
+    },
+  });
+  addAthlete(NORA, { profile: JUST_SIGNED_UP });
+  addAthlete(UMA, { profile: JUST_SIGNED_UP, account: { maySignIn: false } });
+}

@@ -1,0 +1,25 @@
+import type { ServiceEnvelope, ServiceError } from '../../src/app/core/http/envelope.records.ts';
+
+export function success<Payload>(response: Payload, accessToken?: string): ServiceEnvelope<Payload> {
+  return { header: { status: 'success', accessToken }, body: { response } };
+}
+
+/** Thrown by a handler: undoes what the request wrote and answers with the reason, in the envelope. */
+export class Refusal extends Error {
+  readonly status: number;
+  readonly code: string;
+
+  constructor(message: string, status = 400, code = String(status)) {
+    super(message);
+    this.status = status;
+    this.code = code;
+  }
+
+  get envelope(): ServiceEnvelope<ServiceError> {
+    return { header: { status: 'error' }, body: { response: { code: this.code, msg: this.message } } };
+  }
+}
+
+export function refuse(message: string, status?: number, code?: string): never {
+  throw new Refusal(message, status, code);
+}

@@ -1,0 +1,140 @@
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
+import { athletes, coachesAthlete } from '../account/members.ts';
+import { type Caller, callerOf } from '../sign-in/tokens.ts';
+import { refuse } from './answers.ts';
+import type { Context } from './area.ts';
+import { type Fields, fieldsOf, isAbsent } from './fields.ts';
+
+type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+
+export interface OpenCall {
+  params: Fields;
+  query: Fields;
+  /** The `body` of an envelope (of `uploadMetaData` in a multipart form), else the bare JSON body. */
+  body: Fields;
+  /** The `header` of an envelope. */
+  header: Fields;
+  file?: { name: string; type: string; bytes: Buffer };
+  request: FastifyRequest;
+  reply: FastifyReply;
+}
+
+export interface Call extends OpenCall {
+  caller: Caller;
+}
+
+/** Synchronous, because each request is one transaction. What it returns is the answer. */
+type Handler<Kind> = (call: Kind) => unknown;
+
+const ATHLETE_ID_FIELDS = ['athleteId', 'athelteId', 'memberId'];
+
+/**
+ * Registers requests by who may send them. Before a handler runs, the bearer token is known and every
+ * member id in path, query and body is the caller's own or, for a coach, one of the coach's athletes.
+ * Ids of other things (a session, a file) are for the handler to check against `caller.id`.
+ */
+export class Router {
+  readonly #server: FastifyInstance;
+  readonly #context: Context;
+
+  constructor(server: FastifyInstance, context: Context) {
+    this.#server = server;
+    this.#context = context;
+  }
+
+  /** Anybody. */
+  open(method: Method, url: string, handler: Handler<OpenCall>): void {
+    this.#server.route({
+      method,
+      url,
+      handler: async (request, reply) => this.#run(handler, await readCall(request, reply)),
+    });
+  }
+
+  /** An athlete, or a coach who acts as one. */
+  athlete(method: Method, url: string, handler: Handler<Call>): void {
+    this.#closed(method, url, handler, 'athlete');
+  }
+
+  /** A coach with the coach's own token. */
+  coach(method: Method, url: string, handler: Handler<Call>): void {
+    this.#closed(method, url, handler, 'coach');
+  }
+
+  /** Anybody who is signed in. */
+  member(method: Method, url: string, handler: Handler<Call>): void {
+    this.#closed(method, url, handler);
+  }
+
+  #closed(method: Method, url: string, handler: Handler<Call>, kind?: Caller['kind']): void {
+    this.#server.route({
+      method,
+      url,
+      handler: async (request, reply) => {
+        const token = /^Bearer (.+)$/.exec(request.headers.authorization ?? '')?.[1];
+        const caller = callerOf(this.#context, token ?? refuse('Please sign in.', 401));
+        if (kind && caller.kind !== kind) refuse(`Only for ${kind === 'coach' ? 'coaches' : 'athletes'}.`, 403);
+        const call = { ...(await readCall(request, reply)), caller };
+        this.#checkIds(call);
+        return this.#run(handler, call);
+      },
+    });
+  }
+
+  #run<Kind>(handler: Handler<Kind>, call: Kind): unknown {
+    return this.#context.store.transaction(() => handler(call));
+  }
+
+  #checkIds({ caller, params, query, body, request }: Call): void {
+    const { store } = this.#context;
+    const isCoach = caller.kind === 'coach';
+    const mayName = (id: number) => id === caller.id || (isCoach && coachesAthlete(store, caller.id, id));
+    // An athlete's requests name the athlete's coach, the acting coach, or -1 for none.
+    const ownCoaches = isCoach ? [caller.id] : [caller.actingCoachId, store.get(athletes, caller.id)?.coachId, -1];
+    const checks: [string[], (id: number) => boolean][] = [
+      [[...ATHLETE_ID_FIELDS, 'userId', 'coachrunas'], mayName],
+      [['coachId'], (id) => ownCoaches.includes(id)],
+    ];
+
+    const bodies = Array.isArray(body) ? body.map(fieldsOf) : [body];
+    for (const fields of [params, query, ...bodies, { coachrunas: request.headers['coachrunas'] }] as Fields[]) {
+      for (const [names, allowed] of checks) {
+        const foreign = names.some((name) => !isAbsent(fields[name]) && !allowed(Number(fields[name])));
+        if (foreign) refuse('This belongs to another member.', 403);
+      }
+    }
+  }
+}
+
+async function readCall(request: FastifyRequest, reply: FastifyReply): Promise<OpenCall> {
+  const { sent, file } = request.isMultipart() ? await readForm(request) : { sent: request.body, file: undefined };
+  const outer = fieldsOf(sent);
+  const isEnvelope = Object.keys(outer).every((name) => name === 'header' || name === 'body');
+  return {
+    params: fieldsOf(request.params),
+    query: fieldsOf(request.query),
+    body: isEnvelope && !Array.isArray(outer) ? fieldsOf(outer['body']) : outer,
+    header: fieldsOf(outer['header']),
+    file,
+    request,
+    reply,
+  };
+}
+
+async function readForm(request: FastifyRequest): Promise<{ sent: unknown; file: OpenCall['file'] }> {
+  let sent: unknown;
+  let file: OpenCall['file'];
+  for await (const part of request.parts()) {
+    if (part.type === 'file') file = { name: part.filename, type: part.mimetype, bytes: await part.toBuffer() };
+    else if (part.fieldname === 'uploadMetaData') sent = parseMetaData(part.value);
+  }
+  return { sent, file };
+}
+
+function parseMetaData(value: unknown): unknown {
+  try {
+    return typeof value === 'string' ? JSON.parse(value) : value;
+  } catch {
+    return refuse('"uploadMetaData" is not valid JSON.');
+  }
+}

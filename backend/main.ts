@@ -1,0 +1,33 @@
+import { appendFileSync } from 'node:fs';
+import { dirname, join, resolve } from 'node:path';
+import { DANIEL, MARTA, NORA } from './account/people.ts';
+import { build } from './server.ts';
+
+const { env } = process;
+const store = resolve(env['KORVID_STORE'] ?? '.data/korvid.sqlite');
+const mailbox = join(dirname(store), 'mail.txt');
+const host = env['KORVID_HOST'] ?? '127.0.0.1';
+const port = Number(env['KORVID_PORT'] ?? 4200);
+
+const { server, context } = await build({
+  store,
+  app: env['KORVID_APP'] && resolve(env['KORVID_APP']),
+  startTime: env['KORVID_TODAY'] ? new Date(`${env['KORVID_TODAY']}T09:00:00`) : undefined,
+  demoPassword: env['KORVID_DEMO_PASSWORD'],
+  origins: env['KORVID_ORIGINS']?.split(','),
+  sendMail: ({ to, subject, text }) => {
+    appendFileSync(mailbox, `To: ${to}\nSubject: ${subject}\n\n${text}\n\n`, { mode: 0o600 });
+    console.log(`A mail to ${to} is in ${mailbox}`);
+  },
+});
+await server.listen({ host, port });
+for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => void server.close());
+
+console.log(`
+  ${env['KORVID_APP'] ? 'Korvid' : 'The back end'} is at http://${host === '127.0.0.1' ? 'localhost' : host}:${port}
+
+  Athlete     ${MARTA.email}
+  Coach       ${DANIEL.email}
+  New member  ${NORA.email}
+  Password    ${context.demoPassword}
+`);

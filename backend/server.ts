@@ -1,0 +1,116 @@
+import cors from '@fastify/cors';
+import multipart from '@fastify/multipart';
+import files from '@fastify/static';
+import Fastify, { type FastifyError, type FastifyInstance } from 'fastify';
+import { gzipSync } from 'node:zlib';
+import { dayOf } from '../src/app/core/time/days.ts';
+import { AREAS } from './areas.ts';
+import { Refusal } from './kit/answers.ts';
+import type { Context, Mail } from './kit/area.ts';
+import { Router } from './kit/router.ts';
+import { Store, type Table } from './kit/store.ts';
+
+export const DEFAULT_DEMO_PASSWORD = 'Threshold-268';
+
+export interface BackendOptions {
+  /** The database file. */
+  store?: string;
+  /** The folder of the built application, to be served as well. */
+  app?: string;
+  /** The clock runs on from this moment in place of the real one. */
+  startTime?: Date;
+  demoPassword?: string;
+  /** Origins other than its own that may call it, such as the phone app's web view. */
+  origins?: string[];
+  sendMail?: (mail: Mail) => void;
+}
+
+export interface Backend {
+  server: FastifyInstance;
+  context: Context;
+  /** What was mailed, when no `sendMail` was given. */
+  mails: Mail[];
+}
+
+const SERVICE_PATH = /^\/(athletesvcs|dipsvc|geneticsvcs|analyticsSvc|vantrix|korvidSvcs|data)\//;
+/** The help desk sends members here; the page answers first, then asks the service under the same path. */
+const HELP_DESK_SIGN_ON = '/athletesvcs/zendesk/sso';
+const HASHED_FILE = /-[\w-]{8}\.(js|css|woff2)(\.gz|\.br)?$/;
+const seededAreas: Table<{ name: string }> = { name: 'seeded-areas', id: (area) => area.name };
+
+/** The whole back end, seeded and ready, but not listening yet. */
+export async function build(options: BackendOptions = {}): Promise<Backend> {
+  const store = new Store(options.store ?? ':memory:');
+  const clockOffset = options.startTime ? options.startTime.getTime() - Date.now() : 0;
+  const now = () => new Date(Date.now() + clockOffset);
+  const mails: Mail[] = [];
+  const context: Context = {
+    store,
+    now,
+    today: () => dayOf(now()),
+    demoPassword: options.demoPassword ?? DEFAULT_DEMO_PASSWORD,
+    sendMail: options.sendMail ?? ((mail) => mails.push(mail)),
+  };
+
+  const server = Fastify({ forceCloseConnections: true });
+  server.addHook('onClose', () => store.close());
+  await server.register(multipart, { limits: { fileSize: 50_000_000 } });
+  if (options.origins) {
+    const methods = ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'];
+    await server.register(cors, { origin: options.origins, methods, exposedHeaders: ['content-disposition'] });
+  }
+  refuseInEnvelopes(server);
+  compressAnswers(server);
+
+  const router = new Router(server, context);
+  for (const area of AREAS) {
+    area.routes(router, context);
+    if (!area.seed || store.get(seededAreas, area.name)) continue;
+    store.transaction(() => {
+      area.seed?.(context);
+      store.put(seededAreas, { name: area.name });
+    });
+  }
+
+  await serveApplication(server, options.app);
+  return { server, context, mails };
+}
+
+function refuseInEnvelopes(server: FastifyInstance): void {
+  server.setErrorHandler((failure: FastifyError | Refusal, _request, reply) => {
+    const refusal = failure instanceof Refusal ? failure : refusalFor(failure);
+    return reply.code(refusal.status).send(refusal.envelope);
+  });
+}
+
+function refusalFor(failure: FastifyError): Refusal {
+  if (failure.statusCode && failure.statusCode < 500) return new Refusal(failure.message, failure.statusCode);
+  console.error(failure);
+  return new Refusal('Something went wrong. Please try again later.', 500);
+}
+
+/** The lowest level: a recording of hours shrinks to a third in a few milliseconds. */
+function compressAnswers(server: FastifyInstance): void {
+  server.addHook('onSend', async (request, reply, payload) => {
+    const worthIt = typeof payload === 'string' && payload.length > 1024;
+    if (!worthIt || !String(request.headers['accept-encoding']).includes('gzip')) return payload;
+    reply.header('content-encoding', 'gzip').header('vary', 'accept-encoding');
+    return gzipSync(payload, { level: 1 });
+  });
+}
+
+async function serveApplication(server: FastifyInstance, app: string | undefined): Promise<void> {
+  if (app) {
+    await server.register(files, { root: app, preCompressed: true, cacheControl: false });
+    server.addHook('onSend', async (request, reply) => {
+      const lasting = reply.statusCode === 200 && HASHED_FILE.test(request.url);
+      reply.header('cache-control', lasting ? 'max-age=31536000, immutable' : 'no-cache');
+    });
+  }
+  server.setNotFoundHandler((request, reply) => {
+    const path = request.url.split('?')[0]!;
+    const isPage = path === HELP_DESK_SIGN_ON || !(SERVICE_PATH.test(path) || /\.\w+$/.test(path));
+    if (app && request.method === 'GET' && isPage) return reply.sendFile('index.html');
+    return reply.code(404).send(new Refusal('There is nothing at this address.', 404).envelope);
+  });
+}

@@ -1,0 +1,30 @@
+import type { LoginResponse } from '../../src/app/core/profile/profile.records.ts';
+import { accountByEmail, athleteProfileOf, coaches } from '../account/members.ts';
+import { refuse, success } from '../kit/answers.ts';
+import type { Area } from '../kit/area.ts';
+import { textIn } from '../kit/fields.ts';
+import { passwordMatches } from './passwords.ts';
+import { issueToken } from './tokens.ts';
+
+export const signInArea: Area = {
+  name: 'sign-in',
+
+  routes(router, context) {
+    const { store } = context;
+
+    // A refused sign-in is an ordinary answer (HTTP 200) whose envelope says "error".
+    router.open('POST', '/athletesvcs/athlete/user/login', ({ body }) => {
+      const account = accountByEmail(store, textIn(body, 'userName'));
+      if (!account || !passwordMatches(textIn(body, 'password'), account.passwordHash)) {
+        refuse('Username or password did not match.', 200, '18003');
+      }
+      if (!account.maySignIn) refuse('This email is not yet verified', 200, '18005');
+
+      const coachProfile = store.get(coaches, account.id);
+      const answer: LoginResponse = coachProfile
+        ? { userType: 'coach', coachProfile, athleteProfile: null }
+        : { userType: 'athlete', coachProfile: null, athleteProfile: athleteProfileOf(store, account.id) };
+      return success(answer, issueToken(context, account.id));
+    });
+  },
+};

@@ -1,0 +1,107 @@
+import type { LanguageCode, SegmentType } from './profile.records.ts';
+
+export interface MemberSecurity {
+  euConsentAgreed: number;
+}
+
+export interface AccountContactRecord {
+  athleteId: number;
+  firstName: string;
+  lastName: string;
+  email: string;
+  mobilePhone: string;
+  accountAddress: {
+    address: string;
+    city: string;
+    state: string;
+    zip: string;
+    countryCode: string;
+    countryName: string;
+  };
+  defaultLanguageCode?: LanguageCode;
+  ngbId?: number | null;
+  ngbName?: string;
+  ngbMemberNumber?: string;
+}
+
+export interface ProfileVerification {
+  /** 3 once the identity is verified. */
+  status: number;
+  data?: { height: number; dob: string };
+}
+
+export interface BikeToRunFactors {
+  bikeToRunFactorOverall: number;
+  bikeToRunKorvids: number;
+  bikeToRunSportAge: number;
+  bikeToRunFthr: number;
+}
+
+export type DevicePermission = 'ACTIVITY_EXPORT' | 'HEALTH_EXPORT' | 'WORKOUT_IMPORT';
+
+export interface DeviceConnection {
+  vendor: { id: number; name: string };
+  devices: { id: number; permissions: DevicePermission[]; lastSyncDate?: string }[];
+}
+
+type AuthorisingVendor = 'strava' | 'polar' | 'wahoo' | 'mapMyRide' | 'fitbit' | 'suunto' | 'zwift' | 'coros';
+
+export type DeviceStartResponse = Partial<
+  Record<
+    `${AuthorisingVendor}Url` | 'client_id' | 'unauthorizedToken' | 'unauthorizedTokenSecret' | 'codeVerifier',
+    string
+  >
+>;
+
+export interface AddDeviceRequest {
+  deviceId: number;
+  code?: string;
+  authorizedToken?: string;
+  verifier?: string;
+  codeVerifier?: string;
+}
+
+export interface AddDeviceResult {
+  msg: string;
+  /** A failure when set and not 200. */
+  code?: number;
+  defaultDevicesExisted?: boolean;
+  newlyGeneratedId?: number;
+  defaultDevices?: { segmentType: SegmentType; vendorName: string }[];
+}
+
+export interface SegmentDevice {
+  deviceId: number;
+  segmentType: SegmentType;
+}
+
+export interface SplitColumn {
+  /** A message key. */
+  displayName: string;
+  parameter: string;
+  displayStatus: boolean;
+  selectionOrder: number;
+  displayOrder: number;
+}
+
+export interface SplitColumnSelection {
+  activitySplitsColumnsId: number;
+  displayOrder: number;
+}
+
+export interface RacePlanSummary {
+  raceDate: string;
+  actualTotalTime: number | null;
+  remote: boolean;
+}
+
+export interface NationalGoverningBody {
+  id: number;
+  name: string;
+}
+
+export interface Country {
+  code: string;
+  name: string;
+  states: { code: string; name: string }[];
+}

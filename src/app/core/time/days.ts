@@ -1,0 +1,81 @@
+/**
+ * A calendar day as "YYYY-MM-DD". It has no time and no zone, so nothing can move it,
+ * and days compare and sort as texts. The back end uses this module too.
+ */
+export type Day = string;
+
+export type DayForm = 'YYYY-MM-DD' | 'MM/DD/YYYY' | 'DD/MM/YYYY' | 'M/D/YYYY';
+
+const MS_PER_DAY = 86_400_000;
+const pad = (value: number, width = 2) => String(value).padStart(width, '0');
+const utcMidnight = (day: Day) => Date.parse(`${day}T00:00:00Z`);
+
+function dayFromParts(year: number, month: number, date: number): Day | null {
+  const check = new Date(Date.UTC(year, month - 1, date));
+  const exists = check.getUTCMonth() === month - 1 && check.getUTCDate() === date;
+  return exists ? `${pad(year, 4)}-${pad(month)}-${pad(date)}` : null;
+}
+
+/** The day on which a moment falls on this device. */
+export function dayOf(moment: Date): Day {
+  return `${pad(moment.getFullYear(), 4)}-${pad(moment.getMonth() + 1)}-${pad(moment.getDate())}`;
+}
+
+export const today = (): Day => dayOf(new Date());
+
+/**
+ * Reads every form in which a day travels; null for anything else, and for days that do not exist.
+ * Slashes mean month first unless `form` says otherwise. A time behind the day is ignored.
+ */
+export function readDay(value: unknown, form?: DayForm): Day | null {
+  if (value instanceof Date) return Number.isNaN(value.getTime()) ? null : dayOf(value);
+  if (typeof value !== 'string') return null;
+
+  const iso = /^(\d{4})-(\d{1,2})-(\d{1,2})(?:$|[T ])/.exec(value);
+  if (iso) return dayFromParts(Number(iso[1]), Number(iso[2]), Number(iso[3]));
+
+  const slashed = /^(\d{1,2})\/(\d{1,2})\/(\d{4})(?:$| )/.exec(value);
+  if (slashed) {
+    const [first, second, year] = [Number(slashed[1]), Number(slashed[2]), Number(slashed[3])];
+    return form === 'DD/MM/YYYY' ? dayFromParts(year, second, first) : dayFromParts(year, first, second);
+  }
+
+  // The platform's own text of a date, "Wed May 13 2026 …", which links carry.
+  const spelled = /^[A-Z][a-z]{2} ([A-Z][a-z]{2} \d{1,2} \d{4})/.exec(value);
+  return spelled ? readDay(new Date(spelled[1]!)) : null;
+}
+
+export function writeDay(day: Day, form: DayForm): string {
+  const [year, month, date] = day.split('-');
+  switch (form) {
+    case 'YYYY-MM-DD':
+      return day;
+    case 'MM/DD/YYYY':
+      return `${month}/${date}/${year}`;
+    case 'DD/MM/YYYY':
+      return `${date}/${month}/${year}`;
+    case 'M/D/YYYY':
+      return `${Number(month)}/${Number(date)}/${year}`;
+  }
+}
+
+/** The day's first moment on this device, for widgets that want a date. */
+export const toDate = (day: Day): Date => new Date(`${day}T00:00:00`);
+
+export function addDays(day: Day, count: number): Day {
+  return new Date(utcMidnight(day) + count * MS_PER_DAY).toISOString().slice(0, 10);
+}
+
+export const daysBetween = (from: Day, to: Day): number => (utcMidnight(to) - utcMidnight(from)) / MS_PER_DAY;
+
+/** 0 for Monday to 6 for Sunday. */
+export const weekdayOf = (day: Day): number => (new Date(utcMidnight(day)).getUTCDay() + 6) % 7;
+
+export const mondayOf = (day: Day): Day => addDays(day, -weekdayOf(day));
+
+export const sundayOf = (day: Day): Day => addDays(mondayOf(day), 6);
+
+/** Monday to Sunday of the week that holds the day. */
+export function weekOf(day: Day): Day[] {
+  return Array.from({ length: 7 }, (_, index) => addDays(mondayOf(day), index));
+}
