@@ -1,0 +1,22 @@
+import { defineConfig } from '@playwright/test';
+import { availableParallelism } from 'node:os';
+import { findBrowser } from '../scripts/browser.mjs';
+
+export default defineConfig({
+  globalSetup: '../backend/kit/test-store.ts',
+  outputDir: '../test-results',
+  fullyParallel: true,
+  forbidOnly: true,
+  workers: Math.min(6, Math.ceil(availableParallelism() * 0.75)),
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
+  reporter: 'dot',
+  use: {
+    launchOptions: { executablePath: findBrowser() },
+    viewport: { width: 1400, height: 900 },
+    locale: 'en-US',
+    reducedMotion: 'reduce',
+    serviceWorkers: 'block',
+    screenshot: 'only-on-failure',
+  },
+});

@@ -1,0 +1,85 @@
+import { accounts } from '../backend/account/members.ts';
+import { DANIEL, MARTA, NORA, PRIYA } from '../backend/account/people.ts';
+import { expect, refuseRequests, test } from './test.ts';
+
+test('a member who has not consented can only agree, and may try again after a failure', async ({
+  page,
+  signIn,
+  backend,
+}) => {
+  await signIn(PRIYA);
+  await page.goto('/swimform');
+  const consent = page.getByRole('dialog', { name: 'Consent to Transfer Data' });
+  await consent.waitFor();
+  await page.keyboard.press('Escape');
+  await page.mouse.click(5, 5);
+
+  await refuseRequests(page, '**/member/security');
+  await consent.getByRole('button', { name: 'I Agree' }).click();
+  await expect(page.getByRole('dialog', { name: 'Oops! Something Went Wrong' })).toContainText('Not possible today.');
+  await page.keyboard.press('Escape');
+  await page.unrouteAll();
+
+  await consent.getByRole('button', { name: 'I Agree' }).click();
+  await expect(page).toHaveURL(/single-day/);
+  await expect(consent).toBeHidden();
+  expect(backend.context.store.get(accounts, PRIYA.id)?.euConsentAgreed).toBe(1);
+});
+
+test('a coach is not asked to consent in an athlete’s name', async ({ page, signIn }) => {
+  await signIn(DANIEL, PRIYA);
+  await page.goto('/swimform', { waitUntil: 'networkidle' });
+  await expect(page.getByRole('heading', { name: 'Swim form analysis' })).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('unfinished onboarding leads to the checklist of the screen’s width', async ({ page, signIn }) => {
+  await signIn(NORA);
+  await page.goto('/swimform');
+  await expect(page).toHaveURL('/onboard/getting-started');
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.goto('/swimform');
+  await expect(page).toHaveURL('/onboard/landing-page');
+});
+
+test('a damaged profile signs the member out', async ({ page, signIn }) => {
+  await signIn(MARTA);
+  await page.evaluate(() => localStorage.setItem('athleteProfile', '{"athleteId":'));
+  await page.goto('/swimform');
+  await expect(page).toHaveURL('/login');
+  expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBeNull();
+});
+
+test.describe('the web application', () => {
+  test.use({ serviceWorkers: 'allow' });
+
+  test('starts from its worker without a network', async ({ page, context }) => {
+    await page.goto('/pages/privacy-policy');
+    await page.waitForFunction(() => navigator.serviceWorker.controller);
+    await page.reload();
+    await expect
+      .poll(() => page.evaluate(async () => (await fetch('/ngsw/state')).text()))
+      .toMatch(/Latest manifest hash: (?!none)/);
+    await context.setOffline(true);
+    await page.reload();
+    await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+  });
+});
+
+test.describe('the phone application', () => {
+  test.use({ application: 'mobile' });
+
+  test('waits for the device, hides the splash screen and opens links through the shell', async ({ page, signIn }) => {
+    const shell = `window.calls = [];
+      window.cordova = { InAppBrowser: { open: (url, target) => void calls.push(target + ' ' + url) } };
+      navigator.splashscreen = { hide: () => calls.push('splash hidden') };`;
+    await page.route('**/cordova.js', (route) => route.fulfill({ contentType: 'text/javascript', body: shell }));
+    await signIn(PRIYA);
+    await page.goto('/swimform', { waitUntil: 'networkidle' });
+    await expect(page.locator('main')).toHaveCount(0);
+
+    await page.evaluate(() => document.dispatchEvent(new Event('deviceready')));
+    await page.getByRole('dialog').getByRole('link', { name: 'Terms of Use' }).click();
+    expect(await page.evaluate('calls')).toEqual(['splash hidden', '_system /pages/terms-and-conditions']);
+  });
+});

@@ -1,0 +1,95 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import { test as base, expect, type Page } from '@playwright/test';
+import { resolve } from 'node:path';
+import { athleteProfileOf, coaches } from '../backend/account/members.ts';
+import type { Person } from '../backend/account/people.ts';
+import { seededStore, TEST_TIME } from '../backend/kit/test-store.ts';
+import { type Backend, build } from '../backend/server.ts';
+import { issueToken } from '../backend/sign-in/tokens.ts';
+
+export { expect };
+
+/** For `test.use(PHONE)`. */
+export const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true };
+
+interface Fixtures {
+  /** Which build is served. Only "development" has the widget gallery. */
+  application: 'pwa' | 'mobile' | 'development';
+  /** This test's own back end, with a freshly seeded store. */
+  backend: Backend & { url: string };
+  /** Stores a sign-in as the login page would. A coach may be given an athlete to act as. */
+  signIn: (member: Person, actingAs?: Person) => Promise<void>;
+}
+
+export const test = base.extend<Fixtures>({
+  application: ['pwa', { option: true }],
+
+  backend: async ({ application }, use) => {
+    const app = resolve(import.meta.dirname, '../dist', application);
+    const backend = await build({ app, store: seededStore(), startTime: TEST_TIME });
+    await use({ ...backend, url: await backend.server.listen({ port: 0, host: '127.0.0.1' }) });
+    await backend.server.close();
+  },
+
+  baseURL: ({ backend }, use) => use(backend.url),
+
+  page: async ({ page }, use) => {
+    const crashes: Error[] = [];
+    page.on('pageerror', (failure) => crashes.push(failure));
+    await page.clock.setSystemTime(TEST_TIME);
+    await use(page);
+    expect(crashes).toEqual([]);
+  },
+
+  signIn: ({ page, backend }, use) =>
+    use(async (member, actingAs) => {
+      await page.goto('/assets/img/mark.svg');
+      await page.evaluate(
+        (values) => {
+          localStorage.clear();
+          for (const [key, value] of Object.entries(values)) localStorage.setItem(key, value);
+        },
+        storedSignIn(backend, member, actingAs),
+      );
+    }),
+});
+
+export function storedSignIn({ context }: Backend, member: Person, actingAs?: Person): Record<string, string> {
+  const athlete = ({ id }: Person, coachId?: number) => ({
+    accessToken: issueToken(context, id, coachId),
+    athleteProfile: JSON.stringify(athleteProfileOf(context.store, id)),
+    userType: 'athlete',
+  });
+  const coach = context.store.get(coaches, member.id);
+  if (!coach) return athlete(member);
+
+  const own = {
+    coachAccessToken: issueToken(context, member.id),
+    coachProfile: JSON.stringify(coach),
+    userType: 'coach',
+  };
+  if (!actingAs) return own;
+  const markers = { isCoachAccess: 'true', CoachRunAs: String(actingAs.id), coachLastPage: 'coach/coachAthletes' };
+  return { ...own, ...athlete(actingAs, member.id), ...markers };
+}
+
+/** Has the requests that match refused, in the back end's envelope. */
+export async function refuseRequests(page: Page, url: string | RegExp, msg = 'Not possible today.'): Promise<void> {
+  const json = { header: { status: 'error' }, body: { response: { code: '400', msg } } };
+  await page.route(url, (route) => route.fulfill({ status: 400, json }));
+}
+
+/** The serious and critical accessibility findings on the page as it stands. */
+export async function accessibilityFindings(page: Page): Promise<string[]> {
+  const { violations } = await new AxeBuilder({ page })
+    .setLegacyMode()
+    .options({ resultTypes: ['violations'] })
+    .analyze();
+  return violations
+    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    .map(({ id, nodes }) => `${id}: ${nodes.map(({ target }) => target).join(' | ')}`);
+}
+
+export function overflowsSideways(page: Page): Promise<boolean> {
+  return page.evaluate(() => document.documentElement.scrollWidth > document.documentElement.clientWidth);
+}

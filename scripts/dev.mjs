@@ -1,0 +1,20 @@
+import { spawn } from 'node:child_process';
+import { install, requireFreePort, run, SHELL } from './install.mjs';
+
+const port = Number(process.env.KORVID_PORT ?? 4200);
+await requireFreePort(port);
+await requireFreePort(port + 1);
+install();
+if (run('node', ['scripts/generate.ts'])) process.exit(1);
+
+// The development server would obey PORT before its own option.
+const env = { ...process.env, KORVID_PORT: String(port + 1), PORT: String(port) };
+const children = [
+  ['node', '--watch', 'backend/main.ts'],
+  ['node', 'scripts/generate.ts', '--watch'],
+  ['ng', 'serve'],
+].map(([command, ...args]) => spawn(command, args, { stdio: 'inherit', shell: SHELL, env }));
+
+const stop = () => children.forEach((child) => child.kill());
+for (const child of children) child.on('exit', stop);
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, stop);

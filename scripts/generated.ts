@@ -1,0 +1,10 @@
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+
+/** Writes a file that the build serves under "assets". Leaves it alone when equal: builds run side by side. */
+export function writeGenerated(name: string, content: string): void {
+  const file = join('.generated', name);
+  if (existsSync(file) && readFileSync(file, 'utf8') === content) return;
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(file, content);
+}

@@ -1,0 +1,38 @@
+import { afterNextRender, Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
+import { applyBrandingColors } from './core/constants/branding';
+import { sessionRecording } from './core/outside/telemetry';
+import { PwaUpdateService } from './core/update/pwa-update.service';
+
+const ONBOARDING_STEP = /\/onboard\/step-|\/regconfirm/;
+
+@Component({
+  selector: 'app-root',
+  imports: [RouterOutlet],
+  template: '<router-outlet />',
+  host: { '(window:popstate)': 'reloadOnLoginPage()' },
+})
+export class AppComponent {
+  constructor() {
+    inject(PwaUpdateService);
+    sessionRecording.start();
+    afterNextRender(applyBrandingColors);
+
+    inject(Router)
+      .events.pipe(takeUntilDestroyed())
+      .subscribe((event) => {
+        if (event instanceof NavigationStart || event instanceof NavigationEnd) {
+          document.body.classList.toggle(
+            'onboarding-step',
+            event instanceof NavigationEnd && ONBOARDING_STEP.test(event.url),
+          );
+        }
+      });
+  }
+
+  /** Going back to the login page starts afresh, with nothing of the former member in memory. */
+  protected reloadOnLoginPage(): void {
+    if (location.href.includes('login')) location.reload();
+  }
+}

@@ -1,0 +1,20 @@
+import { type ApplicationConfig, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { provideRouter, withComponentInputBinding, withInMemoryScrolling } from '@angular/router';
+import { ROOT_ROUTES } from './app.routes';
+import { provideCore } from './core/core.providers';
+import { authInterceptor, languageInterceptor, onboardErrorInterceptor } from './core/http/interceptors';
+
+export const appConfig: ApplicationConfig = {
+  providers: [
+    provideBrowserGlobalErrorListeners(),
+    provideRouter(
+      ROOT_ROUTES,
+      withComponentInputBinding({ unmatchedInputBehavior: 'undefinedIfStale' }),
+      withInMemoryScrolling({ scrollPositionRestoration: 'enabled' }),
+    ),
+    // Outermost first.
+    provideHttpClient(withInterceptors([onboardErrorInterceptor, authInterceptor, languageInterceptor])),
+    provideCore(),
+  ],
+};

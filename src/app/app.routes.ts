@@ -1,0 +1,97 @@
+import type { CanMatchFn, Routes } from '@angular/router';
+import { environment } from '../environments/environment';
+import { SINGLE_DAY_ROUTE } from './core/constants/routes';
+import { guarded } from './core/guards/guarded';
+import { ATHLETE_GUARDS, loginGuard } from './core/guards/guards';
+import { DEVELOPMENT_ROUTES } from './development.routes';
+import { METRICS_ROUTES } from './diagnostics/metrics.routes';
+import { ONBOARD_ROUTES } from './onboarding/onboarding.routes';
+import { upcoming } from './pages/widgets/upcoming-page/upcoming';
+import { FullScreenComponent } from './shell/layout/full-screen.component';
+import { LayoutComponent } from './shell/layout/layout.component';
+
+const mobileUx = environment.isNewMobileUXEnabled;
+const nosidebar = true;
+/** Without the leading "/", so that the redirect keeps the query. */
+const HOME = SINGLE_DAY_ROUTE.slice(1);
+
+/** An area's prefix by itself is no page. */
+const hasPageBelow: CanMatchFn = (_route, segments) => segments.length > 1;
+
+/** The frame reads its flags from these routes only, not from routes inside an area. */
+const FRAMED_ROUTES: Routes = [
+  upcoming('dev/style-guide', 'developers', { nosidebar }),
+  upcoming('wattrell', 'developers'),
+
+  upcoming('auth-redirect', 'soon', { nosidebar }),
+  upcoming('regconfirm', 'soon', { nosidebar }),
+  upcoming('device-redirect', 'soon', { nosidebar }),
+  upcoming('coach-athlete-login', 'soon', { nosidebar }),
+  upcoming('email-sent', 'soon', { nosidebar }),
+
+  ...guarded(ATHLETE_GUARDS, [
+    upcoming('leaderboard/:sessionId', 'leaderboard', { mobileUx }),
+    upcoming('leaderboard', 'leaderboard', { mobileUx }),
+    upcoming('training-intensities', 'intensities', { mobileUx }),
+    upcoming('assessments', 'assessments', { mobileUx }),
+    upcoming('threshold-history', 'assessments', { mobileUx }),
+    upcoming('coaches', 'coaches'),
+    upcoming('coaches/coach-profile', 'coachProfile', { mobileUx }),
+    upcoming('swimform', 'swimForm', { mobileUx }),
+    upcoming('graph', 'developers'),
+  ]),
+
+  upcoming('pages/terms-and-conditions', 'soon'),
+  upcoming('pages/privacy-policy', 'soon'),
+  upcoming('coach/pages/terms-and-conditions', 'soon', { nosidebar }),
+  upcoming('coach/pages/privacy-policy', 'soon', { nosidebar }),
+
+  ...guarded(
+    [loginGuard],
+    [
+      upcoming('genetics', 'genetics', { mobileUx }),
+      upcoming('genetics/navigator', 'genetics', { mobileUx }),
+      upcoming('genetics/connect', 'genetics', { mobileUx }),
+    ],
+  ),
+
+  upcoming('level-up', 'soon', { mobileUx, nosidebar }),
+  upcoming('xp-bonus-notification', 'soon', { nosidebar }),
+  upcoming('xp-bonuses/description', 'soon', { mobileUx }),
+
+  { path: 'sign-in', pathMatch: 'full', redirectTo: '/login' },
+  { path: '', pathMatch: 'full', redirectTo: HOME },
+  { path: 'dashboard', pathMatch: 'full', redirectTo: HOME },
+  {
+    path: 'season-planner',
+    data: { mobileUx },
+    canMatch: [hasPageBelow],
+    loadChildren: () => import('./season-planner/season-planner.routes').then((m) => m.SeasonPlannerRoutes),
+  },
+  { path: 'coach', loadChildren: () => import('./coach/coach.routes').then((m) => m.COACH_ROUTES) },
+  {
+    path: 'user',
+    canMatch: [hasPageBelow],
+    loadChildren: () => import('./profile/profile.routes').then((m) => m.UserRoutes),
+  },
+  {
+    path: 'perks',
+    data: { mobileUx },
+    loadChildren: () => import('./gamification/perk.routes').then((m) => m.PERK_ROUTES),
+  },
+  { path: 'my-metrics', data: { mobileUx }, canMatch: [hasPageBelow], children: METRICS_ROUTES },
+  { path: 'onboard', data: { mobileUx, nosidebar }, children: ONBOARD_ROUTES },
+
+  upcoming('page-not-found', 'soon', { nosidebar }),
+  upcoming('**', 'soon', { nosidebar }),
+];
+
+export const ROOT_ROUTES: Routes = [
+  {
+    path: '',
+    component: FullScreenComponent,
+    canMatch: [(_route, segments) => segments.length > 0],
+    children: [...METRICS_ROUTES, ...ONBOARD_ROUTES, ...DEVELOPMENT_ROUTES],
+  },
+  { path: '', component: LayoutComponent, children: FRAMED_ROUTES },
+];

@@ -1,0 +1,16 @@
+import type { CoachPreferences } from '../profile/profile.records';
+
+export const SINGLE_DAY_ROUTE = '/season-planner/training-phase/weekly-calendar/single-day';
+export const DAILY_WORKOUT_ROUTE = '/season-planner/training-phase/weekly-summary/daily-workout';
+export const WEEKLY_SUMMARY_ROUTE = '/season-planner/training-phase/weekly-summary';
+export const ONBOARD_LANDING_ROUTE = '/onboard/landing-page';
+export const ONBOARD_GETTING_STARTED_ROUTE = '/onboard/getting-started';
+export const MOBILE_SETTINGS_ROUTE = '/user/mobile-settings';
+
+export const CoachLandingPageRoute: Record<CoachPreferences['landingPage'], string> = {
+  ATHLETES: '/coach/coachAthletes',
+  NOTIFICATIONS: '/coach',
+};
+
+/** The pages that a coach may return to from an athlete. */
+export const COACH_PAGES = ['coach', 'coach/coach-notifications', 'coach/coachAthletes'];

@@ -1,0 +1,38 @@
+import { OVERLAY_DEFAULT_CONFIG } from '@angular/cdk/overlay';
+import {
+  type EnvironmentProviders,
+  ErrorHandler,
+  inject,
+  makeEnvironmentProviders,
+  provideAppInitializer,
+} from '@angular/core';
+import { provideServiceWorker } from '@angular/service-worker';
+import { provideTranslateService } from '@ngx-translate/core';
+import { provideTranslateHttpLoader } from '@ngx-translate/http-loader';
+import { environment } from '../../environments/environment';
+import { GlobalErrorHandler } from './global-error-handler';
+import { TranslateHolder } from './language/translate-holder';
+import { TranslationService } from './language/translation.service';
+import { AuthService } from './session/auth.service';
+
+export function provideCore(): EnvironmentProviders {
+  return makeEnvironmentProviders([
+    { provide: ErrorHandler, useClass: GlobalErrorHandler },
+    // In the browser's top layer a dialog would cover toasts and suggestions, whatever their z-index.
+    { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } },
+    provideTranslateService({
+      fallbackLang: 'en',
+      loader: provideTranslateHttpLoader({ prefix: './assets/i18n/', suffix: '.json', useHttpBackend: true }),
+    }),
+    provideServiceWorker('ngsw-worker.js', {
+      // A worker on localhost would go on serving an old build after the next `npm start`.
+      enabled: environment.production && environment.platform === 'pwa' && location.hostname !== 'localhost',
+      registrationStrategy: 'registerWhenStable:30000',
+    }),
+    provideAppInitializer(() => {
+      inject(AuthService);
+      inject(TranslateHolder);
+      return inject(TranslationService).start();
+    }),
+  ]);
+}

@@ -1,0 +1,88 @@
+import { Component, computed, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { IconName } from '../icons/icon-names';
+import { IconComponent } from '../icons/icon.component';
+import type { DisplayModal } from './dialog.service';
+
+export type ModalType = 'warning' | 'error' | 'success' | 'info' | 'loading';
+
+const LOOKS: Record<ModalType, { button: string; icon?: IconName; color?: string }> = {
+  warning: { button: 'btn-warning', icon: 'alert-triangle', color: 'var(--warning)' },
+  error: { button: 'btn-danger', icon: 'circle-x', color: 'var(--danger)' },
+  success: { button: 'btn-success', icon: 'circle-check', color: 'var(--success)' },
+  info: { button: 'btn-success' },
+  loading: { button: 'btn-default' },
+};
+
+/** A question, a progress note or a result. */
+@Component({
+  selector: 'app-confirmation-modal',
+  imports: [IconComponent, TranslatePipe],
+  template: `
+    @if (look().icon; as icon) {
+      <svg [appIcon]="icon" [style.color]="look().color" />
+    } @else if (modalType() === 'loading') {
+      <span class="spinner"></span>
+    }
+    <h2>{{ modalTitle() || ('action.confirm' | translate) }}</h2>
+    @if (message()) {
+      <p [innerHTML]="message()"></p>
+    }
+    <footer>
+      @if (modalType() === 'warning') {
+        <button type="button" class="btn btn-default" (click)="decision(false)">
+          {{ 'action.cancel' | translate }}
+        </button>
+      } @else if (cancelBtnEnabled()) {
+        <button type="button" class="btn btn-default" (click)="decision(false)">
+          {{ 'action.dismiss' | translate }}
+        </button>
+      }
+      @if (modalType() === 'loading') {
+        <span class="btn" [class]="btnClass()" role="status" [attr.aria-label]="'dialog.pleaseWait' | translate">
+          <span class="waiting"><i></i><i></i><i></i></span>
+        </span>
+      } @else if (successBtnTxt() !== 'noButton') {
+        <button type="button" class="btn" [class]="btnClass()" (click)="decision(true)">
+          {{ successBtnTxt() || ('action.confirm' | translate) }}
+        </button>
+      }
+    </footer>
+  `,
+  styles: `
+    p {
+      overflow-wrap: anywhere;
+    }
+    :host > footer:empty {
+      display: none;
+    }
+    :host > footer > .btn {
+      min-width: fit-content;
+    }
+  `,
+})
+export class ConfirmationModalComponent {
+  readonly displayModal = input<DisplayModal>();
+  readonly modalType = input<ModalType>('warning');
+  readonly modalTitle = input<string>();
+  /** Markup, sanitised. Text from outside goes through `escapeHtml` first. */
+  readonly message = input<string>();
+  /** "noButton" removes the confirm button. */
+  readonly successBtnTxt = input<string>();
+  readonly successBtnClass = input<string>();
+  readonly cancelBtnEnabled = input(false);
+  /** Silent when the dialog is closed by the backdrop or by Escape. */
+  readonly confirmation = output<boolean>();
+
+  protected readonly look = computed(() => LOOKS[this.modalType()]);
+  protected readonly btnClass = computed(() => this.successBtnClass() || this.look().button);
+
+  decision(confirmed: boolean): void {
+    this.confirmation.emit(confirmed);
+    this.closeModal();
+  }
+
+  closeModal(): void {
+    this.displayModal()?.hide();
+  }
+}

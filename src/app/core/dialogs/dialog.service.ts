@@ -1,0 +1,112 @@
+import { Dialog, type DialogRef } from '@angular/cdk/dialog';
+import {
+  afterNextRender,
+  inject,
+  Injector,
+  type InputSignalWithTransform,
+  reflectComponentType,
+  Service,
+  type Type,
+} from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, map, type Observable, takeUntil } from 'rxjs';
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- the type read is invariant: with unknown no input would match
+type AnyInput<Written = any> = InputSignalWithTransform<any, Written>;
+
+export type Inputs<C> = {
+  [K in keyof C as C[K] extends AnyInput ? K : never]?: C[K] extends AnyInput<infer Written> ? Written : never;
+};
+
+export interface DialogOptions<C> {
+  inputs?: Inputs<C>;
+  /** Set on the component's host beside "dialog" or "sheet": "dialog-lg", "is-full" and the like. */
+  panelClass?: string | string[];
+  /** "static": a press beside the dialog does not close it. */
+  backdrop?: true | 'static';
+  /** False: Escape does not close it. */
+  keyboard?: boolean;
+  animated?: boolean;
+  kind?: 'dialog' | 'sheet';
+  /** As a rule a dialog closes when another page opens; a change of the query alone leaves it. */
+  outlivesPage?: boolean;
+}
+
+export class DialogHandle<C = unknown> {
+  readonly instance: C;
+  /** Emits once, however the dialog closes. */
+  readonly hidden: Observable<void>;
+
+  constructor(private readonly ref: DialogRef<void, C>) {
+    this.instance = ref.componentInstance!;
+    this.hidden = ref.closed.pipe(map(() => undefined));
+  }
+
+  update(inputs: Inputs<C>): void {
+    for (const [name, value] of Object.entries(inputs)) this.ref.componentRef?.setInput(name, value);
+  }
+
+  hide(): void {
+    this.ref.close();
+  }
+}
+
+/** What a dialog takes as its input `displayModal`. */
+export type DisplayModal = Pick<DialogHandle, 'hide'>;
+
+const pathOf = (url: string) => url.split(/[?#]/)[0];
+
+/** Opens dialogs and sheets: inputs in, outputs on `instance`, and a handle that hides. */
+@Service()
+export class DialogService {
+  private readonly dialog = inject(Dialog);
+  private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
+
+  open<C>(component: Type<C>, options: DialogOptions<C> = {}): DialogHandle<C> {
+    const { inputs, panelClass = [], backdrop = true, keyboard = true, animated = true, kind = 'dialog' } = options;
+    const ref = this.dialog.open<void, unknown, C>(component, {
+      panelClass: animated ? ['dialog-pane', 'is-animated'] : 'dialog-pane',
+      backdropClass: 'dialog-backdrop',
+      disableAnimations: !animated,
+      ariaModal: true,
+      // A field takes the focus only when it asks to: on a phone it would raise the keyboard.
+      autoFocus: 'dialog',
+      // The kit ties Escape and the backdrop together, so both are handled below.
+      disableClose: true,
+      closeOnNavigation: false,
+    });
+    const host: HTMLElement = ref.componentRef!.location.nativeElement;
+    host.classList.add(kind, ...[panelClass].flat());
+
+    const handle = new DialogHandle(ref);
+    const takesHandle = reflectComponentType(component)?.inputs.some(
+      ({ templateName }) => templateName === 'displayModal',
+    );
+    handle.update({ ...inputs, ...(takesHandle && { displayModal: handle }) } as Inputs<C>);
+
+    if (backdrop === true) ref.backdropClick.subscribe(() => handle.hide());
+    if (keyboard)
+      ref.keydownEvents.subscribe((event) => event.key === 'Escape' && !event.defaultPrevented && handle.hide());
+    if (!options.outlivesPage) this.hideWithPage(handle);
+    afterNextRender(() => introduce(host, ref.id), { injector: this.injector });
+    return handle;
+  }
+
+  private hideWithPage<C>(handle: DialogHandle<C>): void {
+    const page = pathOf(this.router.url);
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd && pathOf(event.urlAfterRedirects) !== page),
+        takeUntil(handle.hidden),
+      )
+      .subscribe(() => handle.hide());
+  }
+}
+
+/** Names the dialog after its first heading, and moves the focus to what is marked `cdkFocusInitial`. */
+function introduce(host: HTMLElement, id: string): void {
+  const heading = host.querySelector('h1, h2, h3');
+  if (heading) host.parentElement?.setAttribute('aria-labelledby', (heading.id ||= `${id}-title`));
+  host.querySelector<HTMLElement>('[cdkFocusInitial]')?.focus();
+}

@@ -1,0 +1,56 @@
+import { effect, inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { catchError, EMPTY, filter, map, Subject, switchMap } from 'rxjs';
+import { EU_CONSENT_AGREED } from '../constants/app-constants';
+import { DialogService, type DisplayModal } from '../dialogs/dialog.service';
+import { UserProfileService } from '../profile/user-profile.service';
+import { LocalstorageService } from '../session/localstorage.service';
+import { EuConsentModalComponent } from './eu-consent-modal.component';
+
+/** Keeps at most one consent dialog open, and only for the member it was asked for. */
+@Service()
+export class EuConsentService {
+  private readonly session = inject(LocalstorageService);
+  private readonly profiles = inject(UserProfileService);
+  private readonly dialogs = inject(DialogService);
+  private readonly checks = new Subject<string>();
+  private question?: { token: string; dialog: DisplayModal };
+
+  constructor() {
+    this.checks
+      .pipe(
+        switchMap((token) =>
+          this.profiles.getMemberSecurity().pipe(
+            filter(
+              (security) => security?.euConsentAgreed !== EU_CONSENT_AGREED && token === this.session.getAccessToken(),
+            ),
+            map(() => token),
+            // The next guarded page asks again.
+            catchError(() => EMPTY),
+          ),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe((token) => this.ask(token));
+
+    effect(() => {
+      if (this.session.getAccessToken() !== this.question?.token) this.question?.dialog.hide();
+    });
+  }
+
+  /** A coach cannot agree in the athlete's name, and is not asked. */
+  askIfMissing(): void {
+    const token = this.session.getAccessToken();
+    if (token && !this.question && !this.session.actsAsAthlete()) this.checks.next(token);
+  }
+
+  private ask(token: string): void {
+    const dialog = this.dialogs.open(EuConsentModalComponent, {
+      backdrop: 'static',
+      keyboard: false,
+      outlivesPage: true,
+    });
+    this.question = { token, dialog };
+    dialog.hidden.subscribe(() => (this.question = undefined));
+  }
+}

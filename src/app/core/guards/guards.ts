@@ -1,0 +1,63 @@
+import { inject } from '@angular/core';
+import { type CanActivateFn, Router, type RouterStateSnapshot, type UrlTree } from '@angular/router';
+import { getOnboardingRoute } from '../common-utils';
+import { CoachLandingPageRoute, SINGLE_DAY_ROUTE } from '../constants/routes';
+import type { AthleteProfile, CoachProfile } from '../profile/profile.records';
+import { AuthService } from '../session/auth.service';
+import { LocalstorageService } from '../session/localstorage.service';
+import { EuConsentService } from './eu-consent.service';
+
+export function coachLandingPage(coach: Partial<CoachProfile>): string {
+  return CoachLandingPageRoute[coach.coachPreferencesRes?.landingPage ?? 'NOTIFICATIONS'];
+}
+
+function isOnboarding({ onboardingStatus, onboardingStep }: Partial<AthleteProfile>): boolean {
+  return onboardingStatus === 'complete' ? onboardingStep === 'korvid-onboarding-not-complete' : !!onboardingStep;
+}
+
+function toLogin({ url }: RouterStateSnapshot): UrlTree {
+  // The home page is where a sign-in leads anyway, and a coach has another one.
+  if (url !== SINGLE_DAY_ROUTE) inject(AuthService).rememberRedirect(url);
+  return inject(Router).parseUrl('/login');
+}
+
+function requireAthlete(state: RouterStateSnapshot): true | UrlTree {
+  const session = inject(LocalstorageService);
+  if (session.getAccessToken()) return true;
+  return session.hasUserSignedIn() ? inject(Router).parseUrl(coachLandingPage(session.coach())) : toLogin(state);
+}
+
+/** Anybody who is signed in. A visitor signs in first and then gets the page asked for. */
+export const authGuard: CanActivateFn = (_route, state) =>
+  inject(LocalstorageService).hasUserSignedIn() || toLogin(state);
+
+/** An athlete, or a coach who acts as one. */
+export const loginGuard: CanActivateFn = (_route, state) => requireAthlete(state);
+
+/** A coach with the coach's own token. */
+export const coachGuard: CanActivateFn = (_route, state) => {
+  const session = inject(LocalstorageService);
+  if (session.getCoachAccessToken()) return true;
+  return session.hasUserSignedIn() ? inject(Router).parseUrl('/') : toLogin(state);
+};
+
+/** Like `loginGuard`, and the athlete has finished onboarding. */
+export const onboardingGuard: CanActivateFn = (_route, state) => {
+  const session = inject(LocalstorageService);
+  const verdict = requireAthlete(state);
+  if (verdict !== true) return verdict;
+
+  const profile = session.getAthleteProfileIfExists();
+  // Reading a damaged profile has signed the member out.
+  if (!session.hasUserSignedIn()) return toLogin(state);
+  return isOnboarding(profile) ? inject(Router).parseUrl(getOnboardingRoute()) : true;
+};
+
+/** Never holds a page up: the question comes over it when the answer is there. */
+export const euConsentGuard: CanActivateFn = () => {
+  inject(EuConsentService).askIfMissing();
+  return true;
+};
+
+/** The guards of an athlete's pages. */
+export const ATHLETE_GUARDS = [onboardingGuard, euConsentGuard];

@@ -1,0 +1,41 @@
+import { HttpErrorResponse } from '@angular/common/http';
+
+export const ErrorCode = { SESSION_EXPIRED: '18002', LOGIN_MISMATCH: '18003', NOT_VERIFIED: '18005' } as const;
+
+function at(value: unknown, ...path: string[]): unknown {
+  return path.reduce((inner, name) => (inner as Record<string, unknown> | null | undefined)?.[name], value);
+}
+
+/** A failure is a failed request with the answer in it, or the refusing answer itself. */
+const answerOf = (failure: unknown): unknown => (failure instanceof HttpErrorResponse ? failure.error : failure);
+
+/** The one test of "did it work?" for an answer that came with a good HTTP status. */
+export function isRefusal(answer: unknown): boolean {
+  const code = at(answer, 'code');
+  return at(answer, 'header', 'status') === 'error' || (code != null && Number(code) !== 200);
+}
+
+/** Whether the back end itself said no, as opposed to a lost connection or a proxy's page. */
+export const cameFromBackEnd = (failure: unknown): boolean => !!errorCodeOf(failure) || isRefusal(answerOf(failure));
+
+export function errorCodeOf(failure: unknown): string | undefined {
+  const code = at(answerOf(failure), 'body', 'response', 'code');
+  return code == null || code === '' ? undefined : String(code);
+}
+
+/** The server's message as plain text, in whichever shape it came; nothing when there is none. */
+export function serverMessageOf(failure: unknown): string | undefined {
+  const answer = answerOf(failure);
+  const messages = [at(answer, 'body', 'response')].flat().map((entry) => at(entry, 'msg'));
+  const texts = (values: unknown[]) => values.filter((value) => typeof value === 'string' && value !== '').join('\n');
+  return texts(messages) || texts([at(answer, 'body', 'errorMessage') ?? at(answer, 'msg')]) || undefined;
+}
+
+/** An answer that was read as text: its JSON value where it has one. */
+export function parseOrKeep(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}

@@ -1,0 +1,50 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { EU_COUNTRIES } from '../constants/eu-countries';
+import type { Country, NationalGoverningBody } from '../profile/account.records';
+import { LocalstorageService } from '../session/localstorage.service';
+import { ApiService } from './api.service';
+
+@Service()
+export class GlobalService {
+  private readonly api = inject(ApiService);
+  private readonly http = inject(HttpClient);
+  private readonly session = inject(LocalstorageService);
+
+  /** Posts the body in an envelope, in the name of the athlete on show. */
+  httpPost<Payload = unknown>(path: string, body: object = {}): Observable<Payload> {
+    return this.api.postEnvelope(path, { ...body, athleteId: this.session.getMemberId() });
+  }
+
+  /** A file shipped with the application. */
+  readJSON<Content>(url: string): Observable<Content> {
+    return this.http.get<Content>(url);
+  }
+
+  getCountries(): Observable<Country[]> {
+    return this.readJSON('assets/data/countries-with-states.json');
+  }
+
+  getNGBs(): Observable<NationalGoverningBody[]> {
+    return this.api.read('/athletesvcs/athlete/ngb');
+  }
+
+  getRegions(): Observable<unknown[]> {
+    return this.api.read('/vantrix/routes/regions', { query: { memberId: this.session.getMemberId() } });
+  }
+
+  isEUCountry(code: string): boolean {
+    return EU_COUNTRIES.some((country) => country.code === code);
+  }
+
+  getBaseUrl(url: string | undefined): string | undefined {
+    return url ? url.split('?')[0] : undefined;
+  }
+
+  /** Of a repeated name the first value counts. */
+  extractQueryStringFromUrl(url: string): Record<string, string> | undefined {
+    if (!url.includes('?')) return undefined;
+    return Object.fromEntries([...new URLSearchParams(url.slice(url.indexOf('?')))].reverse());
+  }
+}

@@ -1,0 +1,98 @@
+import { HttpErrorResponse, type HttpInterceptorFn } from '@angular/common/http';
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { catchError, from, type Observable, switchMap, tap, throwError } from 'rxjs';
+import { CommonUtils } from '../common-utils';
+import { DEFAULT_ERROR_MESSAGE } from '../constants/app-constants';
+import { TranslationService } from '../language/translation.service';
+import { moduleData } from '../module-data';
+import { AuthService } from '../session/auth.service';
+import { LocalstorageService } from '../session/localstorage.service';
+import { PwaUpdateService } from '../update/pwa-update.service';
+import type { ServiceEnvelope, ServiceError } from './envelope.records';
+import { ErrorCode, errorCodeOf, parseOrKeep, serverMessageOf } from './failures';
+import { SIGNED_FOR, type Signer } from './signer';
+
+const SERVICE_PATH = /^\/(athletesvcs|dipsvc|geneticsvcs|analyticsSvc|vantrix|korvidSvcs|data)\//;
+const PUBLIC_PATH = /\/onboard|confirmemail|resetpassword|resendverifyemail|wattrell|forgot-password/;
+
+/** The path below the configured back end, or null for an address that leads elsewhere. */
+function backEndPath(address: string): string | null {
+  const base = new URL(`${inject(moduleData).baseApiUrl}/`, location.origin).href;
+  const { href } = new URL(address, document.baseURI);
+  const path = href.startsWith(base) ? href.slice(base.length - 1).split('?')[0]! : '';
+  return SERVICE_PATH.test(path) ? path : null;
+}
+
+function tokenFor(signer: Signer, session: LocalstorageService): string | undefined {
+  if (typeof signer === 'object') return signer.token;
+  if (signer === 'nobody') return undefined;
+  const asCoach = signer === 'coach' || (session.isCoachLogin() && !session.actsAsAthlete());
+  return asCoach ? session.getCoachAccessToken() : session.getAccessToken();
+}
+
+/** A refused request for a text or a file carries its envelope in that form too. */
+function withReadableAnswer(failure: unknown): Observable<never> {
+  if (!(failure instanceof HttpErrorResponse)) return throwError(() => failure);
+  const { error, headers, status, url } = failure;
+  const failWith = (text: string) =>
+    throwError(() => new HttpErrorResponse({ error: parseOrKeep(text), headers, status, url: url ?? undefined }));
+  if (error instanceof Blob) return from(error.text()).pipe(switchMap(failWith));
+  return typeof error === 'string' ? failWith(error) : throwError(() => failure);
+}
+
+export const authInterceptor: HttpInterceptorFn = (request, next) => {
+  const session = inject(LocalstorageService);
+  const auth = inject(AuthService);
+  const path = backEndPath(request.url);
+  if (!path) return next(request);
+  if (CommonUtils.isKeyAPI(path)) inject(PwaUpdateService).checkForUpdate();
+
+  const signer = request.context.get(SIGNED_FOR) ?? (PUBLIC_PATH.test(path) ? 'nobody' : 'member');
+  const token = tokenFor(signer, session);
+  if (!token) return next(request).pipe(catchError(withReadableAnswer));
+
+  const setHeaders = {
+    Authorization: `Bearer ${token}`,
+    ...(signer === 'member' && session.actsAsAthlete() && { CoachRunAs: session.getCoachRunAs() }),
+  };
+  const signOutWhenExpired = (failure: unknown) => {
+    const expired =
+      failure instanceof HttpErrorResponse &&
+      failure.status === 500 &&
+      errorCodeOf(failure) === ErrorCode.SESSION_EXPIRED;
+    // A token that was only being tried, or has been replaced meanwhile, says nothing about the present sign-in.
+    if (!expired || ![session.getAccessToken(), session.getCoachAccessToken()].includes(token)) return;
+    console.log('Session Expired redirecting to Login Screen');
+    auth.logout(true);
+  };
+  return next(request.clone({ setHeaders })).pipe(catchError(withReadableAnswer), tap({ error: signOutWhenExpired }));
+};
+
+export const languageInterceptor: HttpInterceptorFn = (request, next) => {
+  if (!backEndPath(request.url)) return next(request);
+  return next(request.clone({ setHeaders: { 'X-Desired-Language': inject(TranslationService).language() } }));
+};
+
+/** Onboarding pages get every failure in the shape of an envelope, with a message they can show. */
+export const onboardErrorInterceptor: HttpInterceptorFn = (request, next) => {
+  const router = inject(Router);
+  return next(request).pipe(
+    catchError((failure: unknown) => {
+      const reshape = router.url.includes('/onboard') && failure instanceof HttpErrorResponse && failure.error != null;
+      return throwError(() => (reshape ? onboardingError(failure) : failure));
+    }),
+  );
+};
+
+function onboardingError(failure: HttpErrorResponse): { header: { status: string }; body: { response: ServiceError } } {
+  const answer = failure.error as string | Partial<ServiceEnvelope>;
+  const [status, msg] =
+    typeof answer === 'string'
+      ? [String(failure.status), answer]
+      : [answer.header?.status ?? '', serverMessageOf(failure)];
+  return {
+    header: { status },
+    body: { response: { code: errorCodeOf(failure) ?? '', msg: msg || DEFAULT_ERROR_MESSAGE } },
+  };
+}

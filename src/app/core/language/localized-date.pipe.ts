@@ -1,0 +1,13 @@
+import { inject, Pipe, type PipeTransform } from '@angular/core';
+import { type DateValue, formatDate } from '../time/format-date';
+import { TranslationService } from './translation.service';
+
+/** Impure, so that it follows a change of language. */
+@Pipe({ name: 'localizedDate', pure: false })
+export class LocalizedDatePipe implements PipeTransform {
+  private readonly language = inject(TranslationService).language;
+
+  transform(value: DateValue, format: string): string {
+    return formatDate(value, format, this.language());
+  }
+}

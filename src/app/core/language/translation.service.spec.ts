@@ -1,0 +1,27 @@
+import { TestBed } from '@angular/core/testing';
+import type { LanguageCode } from '../profile/profile.records';
+import { answer, refusal, setUp } from '../testing';
+import { TranslationService } from './translation.service';
+
+afterEach(() => vi.restoreAllMocks());
+
+it.each<[object, LanguageCode | undefined, string, string]>([
+  [answer(true), 'de', 'es-ES', 'de'],
+  [answer(true), undefined, 'es-MX', 'es'],
+  [answer(true), undefined, 'fr-FR', 'en'],
+  [answer(false), 'es', 'es-ES', 'en'],
+  [refusal('No.'), 'es', 'es-ES', 'en'],
+])(
+  'with the toggle %j, the profile’s %s and the browser’s %s shows %s',
+  async (toggle, defaultLanguageCode, browser, shown) => {
+    const { http, signInAthlete } = setUp();
+    vi.spyOn(navigator, 'language', 'get').mockReturnValue(browser);
+    signInAthlete({ defaultLanguageCode });
+    const translation = TestBed.inject(TranslationService);
+
+    const chosen = translation.setCurrentLanguage();
+    http.expectOne(({ url }) => url.includes('feature-toggle')).flush(toggle);
+    await chosen;
+    expect(translation.getCurrentLanguage()).toBe(shown);
+  },
+);

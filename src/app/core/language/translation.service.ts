@@ -1,0 +1,75 @@
+import { inject, Service, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom, map, type Observable } from 'rxjs';
+import { environment } from '../../../environments/environment';
+import { SUPPORTED_LANGUAGE_CODES } from '../constants/app-constants';
+import { FeatureToggleService } from '../profile/feature-toggle.service';
+import type { LanguageCode } from '../profile/profile.records';
+import { LocalstorageService } from '../session/localstorage.service';
+import { WebStorageService } from '../session/web-storage.service';
+
+/** The language that the member's last visit settled on, so that a reload starts in it. */
+const LAST_LANGUAGE = 'language';
+
+function firstSupported(...wishes: (string | undefined)[]): LanguageCode {
+  const codes = [...wishes, navigator.language.split(/[-_]/)[0]];
+  return codes.map((wish) => SUPPORTED_LANGUAGE_CODES.find((code) => code === wish)).find(Boolean) ?? 'en';
+}
+
+@Service()
+export class TranslationService {
+  private readonly translate = inject(TranslateService);
+  private readonly toggles = inject(FeatureToggleService);
+  private readonly session = inject(LocalstorageService);
+  private readonly webStorage = inject(WebStorageService);
+  private readonly shown = signal<LanguageCode>('en');
+  private latestChoice = 0;
+
+  /** The language on show; it changes once its texts have arrived. */
+  readonly language = this.shown.asReadonly();
+
+  /** Loads the texts of the first page. */
+  start(): Promise<void> {
+    return this.use(firstSupported(this.webStorage.get(LAST_LANGUAGE, 'en'), 'en'), ++this.latestChoice);
+  }
+
+  /** Reactive: inside a `computed` or a template it follows a change of language. */
+  instant(key: string, parameters?: Record<string, unknown>): string {
+    this.shown();
+    return key && String(this.translate.instant(key, parameters));
+  }
+
+  get(key: string): Observable<string> {
+    return this.translate.get(key).pipe(map(String));
+  }
+
+  stream(key: string): Observable<string> {
+    return this.translate.stream(key).pipe(map(String));
+  }
+
+  getCurrentLanguage(): LanguageCode {
+    return this.shown();
+  }
+
+  /** Chooses the language of a signed-in member. */
+  async setCurrentLanguage(code?: string): Promise<void> {
+    const choice = ++this.latestChoice;
+    const mayChoose = await firstValueFrom(
+      this.toggles.isFeatureToggled('SPANISH-LANGUAGE-SUPPORT-FOR-KORVID-PHASE-1'),
+    );
+    await this.use(mayChoose ? firstSupported(code, this.session.athlete().defaultLanguageCode) : 'en', choice);
+  }
+
+  setCurrentLanguagePreLogin(code?: string): Promise<void> {
+    return this.use(environment.isTranslationEnabled ? firstSupported(code) : 'en', ++this.latestChoice);
+  }
+
+  private async use(language: LanguageCode, choice: number): Promise<void> {
+    if (choice !== this.latestChoice) return;
+    await firstValueFrom(this.translate.use(language), { defaultValue: undefined });
+    if (choice !== this.latestChoice) return;
+    this.shown.set(language);
+    document.documentElement.lang = language;
+    if (this.session.hasUserSignedIn()) this.webStorage.set(LAST_LANGUAGE, language);
+  }
+}

@@ -1,0 +1,36 @@
+import { environment } from '../../../environments/environment';
+
+/** Hosts that a link from outside may lead to: the product's own, and those in the settings. */
+function trustedHosts(): string[] {
+  const { KORVID_URL, RUNQOR_URL, VANTRIX_URL, DEVICES_CALLBACK_URL, TRUSTED_HOSTS } = environment;
+  const own = [KORVID_URL, RUNQOR_URL, VANTRIX_URL, DEVICES_CALLBACK_URL]
+    .filter(Boolean)
+    .map((url) => new URL(url).host);
+  return [...own, ...TRUSTED_HOSTS.split(',').map((host) => host.trim().toLowerCase())].filter(Boolean);
+}
+
+function parse(address: string | null | undefined): URL | null {
+  try {
+    return address ? new URL(address, location.origin) : null;
+  } catch {
+    return null;
+  }
+}
+
+/** The address as a path of this application, with its query; null when it leads anywhere else. */
+export function ownPath(address: string | null | undefined): string | null {
+  const url = parse(address);
+  const isOwn = url?.origin === location.origin && url.protocol === location.protocol;
+  // "/.//host" resolves to the path "//host", which would be read as another site when it is opened.
+  return isOwn && !url.pathname.startsWith('//') ? url.pathname + url.search + url.hash : null;
+}
+
+export function isTrustedSite(address: string | null | undefined): boolean {
+  const url = parse(address);
+  return url?.protocol === 'https:' && url.origin !== location.origin && trustedHosts().includes(url.host);
+}
+
+/** Where an address that came from outside may lead: to a path of ours, to a trusted site, else home. */
+export function safeTarget(address: string | null | undefined): string {
+  return ownPath(address) ?? (isTrustedSite(address) ? parse(address)!.href : '/');
+}

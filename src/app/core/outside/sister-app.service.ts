@@ -1,0 +1,45 @@
+import { inject, Service } from '@angular/core';
+import { CommonUtils } from '../common-utils';
+import { DialogService } from '../dialogs/dialog.service';
+import { TranslationService } from '../language/translation.service';
+import { moduleData } from '../module-data';
+import { browserWindow } from '../platform/browser-window';
+import { LocalstorageService } from '../session/localstorage.service';
+
+export type SisterApp = 'Korvid' | 'RunQor' | 'Vantrix';
+
+/** Opens the product's other applications with the member signed in. These addresses hold a token: never log them. */
+@Service()
+export class SisterAppService {
+  private readonly session = inject(LocalstorageService);
+  private readonly dialogs = inject(DialogService);
+  private readonly translate = inject(TranslationService);
+  private readonly addresses = inject(moduleData);
+
+  /** Null when this installation has no address for the application. */
+  handOverUrl(app: SisterApp, targetUrl = '/', token = this.session.getAccessToken()): string | null {
+    const { korvidUrl, runQorUrl, vantrixURL } = this.addresses;
+    const base = { Korvid: korvidUrl, RunQor: runQorUrl, Vantrix: vantrixURL }[app];
+    if (!base) return null;
+
+    const query = new URLSearchParams({ accesstoken: token ?? '', targetUrl });
+    if (this.session.actsAsAthlete() && token === this.session.getAccessToken()) {
+      query.set('CoachRunAs', this.session.getCoachRunAs());
+      query.set('coachLastPage', this.session.getCoachLastPage());
+    }
+    return `${base}/auth-redirect?${query}`;
+  }
+
+  /** Says so when the application is not set up. "_self" leaves this application. */
+  open(app: SisterApp, targetUrl?: string, target: '_blank' | '_system' | '_self' = '_blank', token?: string): void {
+    const url = this.handOverUrl(app, targetUrl, token);
+    if (!url) this.explainAbsence(app);
+    else if (target === '_self') browserWindow.load(url);
+    else browserWindow.open(url, target);
+  }
+
+  explainAbsence(name: string): void {
+    const message = this.translate.instant('outside.notSetUp', { name });
+    CommonUtils.modalMessage(name, message, 'info', this.dialogs, this.translate.instant('action.dismiss'));
+  }
+}

@@ -1,0 +1,29 @@
+import { inject, Service } from '@angular/core';
+import { catchError, map, type Observable, of } from 'rxjs';
+import { ApiService } from '../http/api.service';
+
+export type FeatureToggle =
+  | 'ZWIFT-CONNECTION'
+  | 'COROS-CONNECTION'
+  | 'COROS-AUTO-PUSH'
+  | 'WAHOO-PUSH-SESSIONS'
+  | 'SUUNTO_DEVICE_INT'
+  | 'FULGAZ-CONNECTION'
+  | 'FUELIN-CONNECTION'
+  | 'FITBIT-DEVICE-INTEGRATION'
+  | 'NOTES-NOTIFICATION'
+  | 'SPANISH-LANGUAGE-SUPPORT-FOR-KORVID-PHASE-1'
+  | 'GERMAN-LANGUAGE-SUPPORT';
+
+@Service()
+export class FeatureToggleService {
+  private readonly api = inject(ApiService);
+
+  /** Asked anew each time. A question that fails counts as "off". */
+  isFeatureToggled(name: FeatureToggle): Observable<boolean> {
+    return this.api.read(`/athletesvcs/athlete/feature-toggle/${name}`).pipe(
+      map(Boolean),
+      catchError(() => of(false)),
+    );
+  }
+}

@@ -1,0 +1,193 @@
+import { inject, Service } from '@angular/core';
+import { defer, map, type MonoTypeOperatorFunction, type Observable, tap } from 'rxjs';
+import { ApiService } from '../http/api.service';
+import { GlobalService } from '../http/global.service';
+import { LocalstorageService } from '../session/localstorage.service';
+import type {
+  AccountContactRecord,
+  AddDeviceRequest,
+  AddDeviceResult,
+  BikeToRunFactors,
+  DeviceConnection,
+  DeviceStartResponse,
+  MemberSecurity,
+  ProfileVerification,
+  RacePlanSummary,
+  SegmentDevice,
+  SplitColumn,
+  SplitColumnSelection,
+} from './account.records';
+import { forTheWire, withPlainTexts } from './profile-wire';
+import type { AthleteProfile, Bike, SegmentType } from './profile.records';
+
+const ATHLETE = '/athletesvcs/athlete';
+
+/** The athlete's account. Each method delivers the answer's payload, and fails when the back end refuses. */
+@Service()
+export class UserProfileService {
+  private readonly api = inject(ApiService);
+  private readonly global = inject(GlobalService);
+  private readonly session = inject(LocalstorageService);
+
+  private get athleteId(): number | '' {
+    return this.session.getMemberId() ?? '';
+  }
+
+  /** Loads the profile and renews the cached copy. */
+  profile(): Observable<AthleteProfile> {
+    return this.api.read<{ athleteProfile: AthleteProfile }>(`${ATHLETE}/user/profile`).pipe(
+      map(({ athleteProfile }) => withPlainTexts(athleteProfile)),
+      this.ifStillSignedIn((profile) => this.session.setAthleteProfile(profile)),
+    );
+  }
+
+  /** Takes the edited fields alone, and caches them once the back end has agreed. */
+  saveProfile(changes: Partial<AthleteProfile>): Observable<unknown> {
+    return defer(() => this.save(forTheWire({ ...this.session.athlete(), ...changes }))).pipe(
+      this.ifStillSignedIn(() => this.session.updateAthleteProfile(changes)),
+    );
+  }
+
+  save(profile: Partial<AthleteProfile>): Observable<unknown> {
+    return this.global.httpPost(`${ATHLETE}/user/saveprofile`, profile);
+  }
+
+  /** The form holds the image under "file". */
+  editProfilePicture(form: FormData): Observable<unknown> {
+    const metaData = this.api.envelope({ userType: 'athlete', userId: this.athleteId, photoType: 'profile' });
+    form.set('uploadMetaData', JSON.stringify(metaData));
+    return this.api.post('/dipsvc/file/photo/receive', form);
+  }
+
+  getProfileVerificationDetails(): Observable<ProfileVerification> {
+    return this.api.request('GET', `${ATHLETE}/profile/${this.athleteId}/verification/initial`);
+  }
+
+  qvx(): Observable<BikeToRunFactors> {
+    return this.global.httpPost(`${ATHLETE}/dash/bottomsection`, { athleteProfileId: this.athleteId });
+  }
+
+  updateUXPreference(): Observable<unknown> {
+    return this.global.httpPost(`${ATHLETE}/user/updateUiVersion`);
+  }
+
+  appDownloadDismissed(): Observable<unknown> {
+    return this.api.request(
+      'POST',
+      `${ATHLETE}/profile/${this.athleteId}/download-message-dismissed`,
+      this.api.envelope(undefined),
+    );
+  }
+
+  dontHaveDevice(athleteId: number): Observable<unknown> {
+    return this.api.request(
+      'POST',
+      `${ATHLETE}/device/devicesCheck`,
+      this.api.envelope({ athleteId, deviceDisplay: 1 }),
+    );
+  }
+
+  getMemberSecurity(): Observable<MemberSecurity> {
+    return this.api.read('/athletesvcs/member/security');
+  }
+
+  setMemberSecurity(security: MemberSecurity): Observable<unknown> {
+    return this.api.request('POST', '/athletesvcs/member/security', security);
+  }
+
+  /** Delivers the confirmation text. The text of a refusal comes as its code. */
+  changePassword(oldPassword: string, newPassword: string, memberId: number): Observable<string> {
+    return this.api.post(`/athletesvcs/member/${memberId}/change-password`, {
+      newPassword,
+      newPasswordRepeat: newPassword,
+      oldPassword,
+    });
+  }
+
+  subscription(): Observable<AccountContactRecord> {
+    return this.global.httpPost(`${ATHLETE}/sub/get`);
+  }
+
+  updateContactInfo(record: AccountContactRecord): Observable<{ confirmationMessage?: string }> {
+    return this.api.postEnvelope(`${ATHLETE}/sub/updatecontactinfo`, record);
+  }
+
+  getDevices(): Observable<DeviceConnection[]> {
+    return this.global.httpPost(`${ATHLETE}/device/devices`);
+  }
+
+  addDeviceStart(vendorId: number): Observable<DeviceStartResponse> {
+    return this.api.request('GET', `${ATHLETE}/device/requestToken/${vendorId}`);
+  }
+
+  addDeviceEnd(request: AddDeviceRequest): Observable<AddDeviceResult> {
+    const oauthSecret = request.authorizedToken ? this.session.getItem('unauthorizedTokenSecret') : undefined;
+    return this.global.httpPost(`${ATHLETE}/device/addDevice`, { ...request, oauthSecret });
+  }
+
+  disconnectDevice(vendorId: number): Observable<unknown> {
+    return this.global.httpPost(`${ATHLETE}/device/disconnect`, { vendorId });
+  }
+
+  saveUserHealthRelatedPreferance(healthFlag: 0 | 1): Observable<unknown> {
+    return this.global.httpPost(`${ATHLETE}/device/allowOrNotHealthDevices`, { healthFlag });
+  }
+
+  updateDefaultDevice(segmentDevices: SegmentDevice[]): Observable<unknown> {
+    return this.api.request('POST', `${ATHLETE}/member-device-preferences`, {
+      memberId: this.athleteId,
+      segmentDevices,
+    });
+  }
+
+  getPrimaryDeviceId(discipline: string): Observable<Partial<Record<SegmentType, number>>> {
+    return this.api.request('GET', `${ATHLETE}/member-device-preferences/${discipline.toUpperCase()}`);
+  }
+
+  setPrimaryDevice(discipline: string, defaultDeviceId: number): Observable<unknown> {
+    return this.api.request(
+      'POST',
+      `${ATHLETE}/member-device-preferences/${discipline.toUpperCase()}`,
+      {},
+      { query: { defaultDeviceId } },
+    );
+  }
+
+  getSessionInterference(sessionId: string | number): Observable<number[]> {
+    return this.api.request('GET', `${ATHLETE}/trainingsession_inference/${encodeURIComponent(sessionId)}`);
+  }
+
+  getSplitPreference(discipline: string): Observable<SplitColumn[]> {
+    return this.api.request('GET', `${ATHLETE}/member-splits-preferences/${discipline.toUpperCase()}`);
+  }
+
+  setSplitPreference(discipline: string, columns: SplitColumnSelection[]): Observable<SplitColumn[]> {
+    return this.api.request('POST', `${ATHLETE}/member-splits-preferences/${discipline.toUpperCase()}`, columns);
+  }
+
+  saveBike(athleteId: number, bike: Bike): Observable<Bike> {
+    return this.api.request('POST', `${ATHLETE}/${athleteId}/bikes`, bike);
+  }
+
+  deleteBike(athleteId: number, bikeId: number): Observable<string> {
+    return this.api.text('DELETE', `${ATHLETE}/${athleteId}/bikes/${bikeId}`);
+  }
+
+  toggleBikeActiveStatus(athleteId: number, bikeId: number, active: boolean): Observable<Bike> {
+    return this.api.request('POST', `${ATHLETE}/${athleteId}/bikes/${bikeId}/activate`, {}, { query: { active } });
+  }
+
+  /** The query is empty or begins with "&", as in "&pastOrFuture=future". */
+  getMyRaces(memberId: number, query = ''): Observable<RacePlanSummary[]> {
+    return this.api.read(`/vantrix/race-plan/my-plan/${memberId}?${query}`);
+  }
+
+  /** An answer that arrives after a sign-out, or after the coach has left the athlete, must not reach storage. */
+  private ifStillSignedIn<Answer>(store: (answer: Answer) => void): MonoTypeOperatorFunction<Answer> {
+    return (request) =>
+      defer(() => {
+        const token = this.session.getAccessToken();
+        return request.pipe(tap((answer) => token && token === this.session.getAccessToken() && store(answer)));
+      });
+  }
+}

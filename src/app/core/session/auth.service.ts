@@ -1,0 +1,93 @@
+import { inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { ownPath } from '../outside/addresses';
+import type { AthleteProfile, LoginResponse, UserType } from '../profile/profile.records';
+import { withPlainTexts } from '../profile/profile-wire';
+import { LocalstorageService } from './localstorage.service';
+
+const REDIRECT_KEY = 'redirectUrl';
+
+/**
+ * Every change of who is signed in. Callers ask the back end first and come here once it has
+ * agreed, so a refusal leaves the earlier sign-in as it was.
+ */
+@Service()
+export class AuthService {
+  private readonly session = inject(LocalstorageService);
+  private readonly router = inject(Router);
+
+  constructor() {
+    this.session.signInLost.pipe(takeUntilDestroyed()).subscribe(() => this.logout());
+  }
+
+  /** Replaces whoever was signed in. */
+  signIn(token: string, { userType, athleteProfile, coachProfile }: LoginResponse): void {
+    this.forgetMember();
+    this.session.write({
+      [userType === 'coach' ? 'coachAccessToken' : 'accessToken']: token,
+      athleteProfile: JSON.stringify(athleteProfile && withPlainTexts(athleteProfile)),
+      coachProfile: JSON.stringify(coachProfile),
+      userType,
+      'korvid.usertype': JSON.stringify(userType),
+      isCoachAccess: '',
+    });
+  }
+
+  /** Onboarding steps answer with a fresh token for the same member. */
+  renewToken(token: string): void {
+    this.session.write({ accessToken: token });
+  }
+
+  logout(isSessionExpired = false): void {
+    this.forgetMember();
+    sessionStorage.removeItem(REDIRECT_KEY);
+    if (this.router.url.includes('/login')) return;
+    void this.router.navigate(['/login'], { queryParams: isSessionExpired ? { isSessionExpired } : {} });
+  }
+
+  /** Clears the device of the member, but stays on the page and keeps the address that a visitor asked for. */
+  forgetMember(): void {
+    this.session.clear();
+    document.cookie = 'accessToken=; Path=/; Max-Age=0';
+  }
+
+  /** The user type stays "coach" for a preview inside the portal, and is "athlete" on the athlete's own pages. */
+  enterCoachRunAs(profile: AthleteProfile, token?: string, userType: UserType = 'coach', coachLastPage?: string): void {
+    this.session.write({
+      ...(token && { accessToken: token }),
+      ...(coachLastPage && { coachLastPage }),
+      athleteProfile: JSON.stringify(withPlainTexts(profile)),
+      isCoachAccess: 'true',
+      userType,
+      CoachRunAs: String(profile.athleteId),
+    });
+  }
+
+  leaveCoachRunAs(): void {
+    this.session.write({
+      accessToken: null,
+      athleteProfile: '{}',
+      isCoachAccess: null,
+      userType: 'coach',
+      CoachRunAs: null,
+      coachLastPage: null,
+    });
+  }
+
+  /** Marks a handed-over sign-in as a coach's. */
+  restoreCoachRunAs({ CoachRunAs, coachLastPage }: { CoachRunAs: string; coachLastPage?: string }): void {
+    this.session.write({ CoachRunAs, coachLastPage, isCoachAccess: 'true', userType: 'athlete' });
+  }
+
+  rememberRedirect(url: string): void {
+    sessionStorage.setItem(REDIRECT_KEY, url);
+  }
+
+  /** The page that the visitor asked for before signing in; given once. */
+  takeRedirect(): string | null {
+    const url = sessionStorage.getItem(REDIRECT_KEY);
+    sessionStorage.removeItem(REDIRECT_KEY);
+    return ownPath(url);
+  }
+}

@@ -1,0 +1,208 @@
+import { computed, Service, type Signal, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent, Subject } from 'rxjs';
+import { COACH_PAGES } from '../constants/routes';
+import type { AthleteProfile, CoachProfile } from '../profile/profile.records';
+
+/** The sign-in state. Only `AuthService` changes these. */
+type SignInKey =
+  | 'accessToken'
+  | 'coachAccessToken'
+  | 'athleteProfile'
+  | 'coachProfile'
+  | 'userType'
+  | 'isCoachAccess'
+  | 'CoachRunAs'
+  | 'coachLastPage';
+
+/** Flags and notes that screens keep until the next sign-out. */
+export type StorageKey =
+  | 'coachAthleteFilters'
+  | 'codeVerifier'
+  | 'deviceConnectReminderCounter'
+  | 'gene-navigator-not-first-view'
+  | 'isFromAppShell'
+  | 'mainMenu'
+  | 'onboardingComplete'
+  | 'onboardingEmailVerificationDate'
+  | 'performanceStatus'
+  | 'profileImage'
+  | 'subMenu'
+  | 'unauthorizedTokenSecret'
+  | `korvid.${string}`;
+
+/** Null for a text that is no JSON; the forms of "nothing" read as an empty record. */
+function parseRecord<Stored>(text: string | null): Partial<Stored> | null {
+  try {
+    return text && text !== 'undefined' ? (JSON.parse(text) ?? {}) : {};
+  } catch {
+    return null;
+  }
+}
+
+/**
+ * Who is signed in. Every read goes to storage, and every read is reactive: a template or a
+ * `computed` that calls one follows later writes, also those of another tab.
+ */
+@Service()
+export class LocalstorageService {
+  private readonly revision = signal(0);
+
+  /** The cached profiles, empty when there is none. Safe to read on any page. */
+  readonly athlete = this.watchRecord<AthleteProfile>('athleteProfile');
+  readonly coach = this.watchRecord<CoachProfile>('coachProfile');
+  /** Changes when another member is on show: what is kept in memory for a member starts afresh from it. */
+  readonly memberId = computed(() => this.athlete().athleteId);
+
+  /** A profile was needed, and storage holds no usable sign-in. */
+  readonly signInLost = new Subject<void>();
+
+  constructor() {
+    fromEvent(window, 'storage')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.touch());
+  }
+
+  /** Signs out when there is no token or the profile cannot be read; not for templates. */
+  getAthleteProfileIfExists(): Partial<AthleteProfile> {
+    return this.requireRecord('athleteProfile');
+  }
+
+  getCoachProfileIfExists(): Partial<CoachProfile> {
+    return this.requireRecord('coachProfile');
+  }
+
+  getOnBoardProfileIfExists<OnboardingUser>(): Partial<OnboardingUser> {
+    return this.requireRecord('korvid.onboardinguser', !!this.getAccessToken());
+  }
+
+  getAccessToken(): string | undefined {
+    return this.read('accessToken') || undefined;
+  }
+
+  getCoachAccessToken(): string | undefined {
+    return this.read('coachAccessToken') || undefined;
+  }
+
+  hasUserSignedIn(): boolean {
+    return !!(this.getAccessToken() ?? this.getCoachAccessToken());
+  }
+
+  /** The one test of whether a coach acts as an athlete. */
+  actsAsAthlete(): boolean {
+    return this.read('isCoachAccess') === 'true' && !!this.getAccessToken();
+  }
+
+  getCoachRunAs(): string {
+    return this.read('CoachRunAs') || String(this.getMemberId() ?? '');
+  }
+
+  /** The page of the coach portal to return to, without the leading "/". It may have come in a link. */
+  getCoachLastPage(): string {
+    const stored = this.read('coachLastPage')?.replace(/^\//, '');
+    return COACH_PAGES.find((page) => page === stored) ?? 'coach';
+  }
+
+  getMemberId(): number | undefined {
+    return this.memberId();
+  }
+
+  getUserType(): string | null {
+    return this.read('userType');
+  }
+
+  isCoachLogin(): boolean {
+    return this.getUserType() === 'coach';
+  }
+
+  /** The id of the athlete's coach. */
+  getCoachId(): number | undefined {
+    return this.athlete().coach?.coachId;
+  }
+
+  /** The id of the coach who is signed in. */
+  getCoachID(): number | undefined {
+    return this.coach().coachId;
+  }
+
+  isSecondaryCoachLogin(): boolean {
+    return (this.actsAsAthlete() || this.isCoachLogin()) && !!this.coach().primaryCoachId;
+  }
+
+  isAthleteProfileExists(): boolean {
+    return this.getMemberId() !== undefined;
+  }
+
+  isRunQor(): boolean {
+    return this.athlete().memberSource === 'RUNQOR';
+  }
+
+  isKorvid(): boolean {
+    return this.athlete().memberSource === 'KORVID';
+  }
+
+  setAthleteProfile(profile: Partial<AthleteProfile>): void {
+    this.write({ athleteProfile: JSON.stringify(profile) });
+  }
+
+  updateAthleteProfile(changes: Partial<AthleteProfile>): void {
+    if (this.getAccessToken()) this.setAthleteProfile({ ...this.athlete(), ...changes });
+  }
+
+  setCoachProfile(profile: Partial<CoachProfile>): void {
+    this.write({ coachProfile: JSON.stringify(profile) });
+  }
+
+  setOnboardingEmailVerificationDate(date: string): void {
+    this.setItem('onboardingEmailVerificationDate', date);
+  }
+
+  getOnboardingEmailVerificationDate(): string | false {
+    return this.getItem('onboardingEmailVerificationDate') ?? false;
+  }
+
+  getItem(key: StorageKey): string | null {
+    return this.read(key);
+  }
+
+  /** Null removes the key. */
+  setItem(key: StorageKey, value: string | null): void {
+    this.write({ [key]: value });
+  }
+
+  /** For `AuthService`: changes several keys in one step. Null removes a key. */
+  write(values: Partial<Record<SignInKey | StorageKey, string | null>>): void {
+    for (const [key, value] of Object.entries(values)) {
+      if (value == null) localStorage.removeItem(key);
+      else localStorage.setItem(key, value);
+    }
+    this.touch();
+  }
+
+  /** For `AuthService`. The coach's filters are all that outlives a sign-out. */
+  clear(): void {
+    const coachAthleteFilters = localStorage.getItem('coachAthleteFilters');
+    localStorage.clear();
+    this.write({ coachAthleteFilters });
+  }
+
+  private read(key: SignInKey | StorageKey): string | null {
+    this.revision();
+    return localStorage.getItem(key);
+  }
+
+  private touch(): void {
+    this.revision.update((revision) => revision + 1);
+  }
+
+  private watchRecord<Stored>(key: SignInKey): Signal<Partial<Stored>> {
+    const text = computed(() => this.read(key));
+    return computed(() => parseRecord<Stored>(text()) ?? {});
+  }
+
+  private requireRecord<Stored>(key: SignInKey | StorageKey, signedIn = this.hasUserSignedIn()): Partial<Stored> {
+    const record = signedIn ? parseRecord<Stored>(this.read(key)) : null;
+    if (!record) this.signInLost.next();
+    return record ?? {};
+  }
+}

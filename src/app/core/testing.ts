@@ -1,0 +1,67 @@
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import type { EnvironmentProviders, Provider } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+import en from '../../../.generated/i18n/en.json';
+import type { ServiceEnvelope, ServiceError } from './http/envelope.records';
+import { authInterceptor, languageInterceptor, onboardErrorInterceptor } from './http/interceptors';
+import { TranslateHolder } from './language/translate-holder';
+import type { AthleteProfile, CoachProfile } from './profile/profile.records';
+import { AuthService } from './session/auth.service';
+import { LocalstorageService } from './session/localstorage.service';
+
+export const ATHLETE: AthleteProfile = {
+  athleteId: 12,
+  firstName: 'Marta',
+  lastName: 'Rieger',
+  email: 'marta@example.com',
+  measurementSystem: 'metric',
+  onboardingStatus: 'complete',
+};
+export const COACH: CoachProfile = { coachId: 5, firstName: 'Daniel', lastName: 'Okafor', email: 'daniel@example.com' };
+
+export const answer = <Payload>(response: Payload): ServiceEnvelope<Payload> => ({
+  header: { status: 'success' },
+  body: { response },
+});
+
+export const refusal = (msg: string, code = '400'): ServiceEnvelope<ServiceError> => ({
+  header: { status: 'error' },
+  body: { response: { code, msg } },
+});
+
+/** Empty storage, the English texts, a router that takes any address, and the request chain before a test back end. */
+export function setUp(...providers: (Provider | EnvironmentProviders)[]) {
+  localStorage.clear();
+  sessionStorage.clear();
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([{ path: '**', children: [] }]),
+      provideHttpClient(withInterceptors([onboardErrorInterceptor, authInterceptor, languageInterceptor])),
+      provideHttpClientTesting(),
+      provideTranslateService(),
+      ...providers,
+    ],
+  });
+  const translate = TestBed.inject(TranslateService);
+  translate.setTranslation('en', en);
+  translate.use('en');
+  TestBed.inject(TranslateHolder);
+
+  const auth = TestBed.inject(AuthService);
+  return {
+    auth,
+    http: TestBed.inject(HttpTestingController),
+    session: TestBed.inject(LocalstorageService),
+    signInAthlete: (profile: Partial<AthleteProfile> = {}) =>
+      auth.signIn('athlete-token', {
+        userType: 'athlete',
+        athleteProfile: { ...ATHLETE, ...profile },
+        coachProfile: null,
+      }),
+    signInCoach: (profile: Partial<CoachProfile> = {}) =>
+      auth.signIn('coach-token', { userType: 'coach', athleteProfile: null, coachProfile: { ...COACH, ...profile } }),
+  };
+}

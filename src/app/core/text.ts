@@ -1,0 +1,29 @@
+/** Free texts travel URI-encoded, with line breaks as tags. */
+export const TextEncodeDecode = {
+  getEncodedText: (text: string | undefined): string | undefined => text && encodeURI(text),
+
+  /** A text that is no valid encoding stays as it is. */
+  getDecodedText(text: string): string {
+    try {
+      return decodeURI(text);
+    } catch {
+      return text;
+    }
+  },
+
+  replaceBrWithNewLine: (text: string): string => text.replaceAll('<br />', '\n'),
+
+  decodeAndReplaceBr: (text: string): string =>
+    TextEncodeDecode.replaceBrWithNewLine(TextEncodeDecode.getDecodedText(text)),
+};
+
+/** The back end writes some absent values out as words. */
+export function cleanNullText(text: string | null | undefined): string {
+  const trimmed = text?.trim() ?? '';
+  return /^(null|undefined)$/i.test(trimmed) ? '' : trimmed;
+}
+
+/** For text from outside that goes into a message shown as markup. */
+export function escapeHtml(text: string): string {
+  return text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);
+}

@@ -1,0 +1,27 @@
+import type { Routes } from '@angular/router';
+import { upcoming } from '../pages/widgets/upcoming-page/upcoming';
+
+/** Mounted twice: at the root without the frame, and below "onboard" inside it. */
+export const ONBOARD_ROUTES: Routes = [
+  upcoming('onboard', 'onboarding'),
+  upcoming('get-started', 'onboarding'),
+  upcoming('landing-page', 'onboarding'),
+  upcoming('sign-up', 'signUp'),
+  upcoming('login', 'soon'),
+  upcoming('forgot-password', 'soon'),
+  upcoming('education-slider', 'onboarding'),
+  upcoming('education-slider/:specialLink', 'onboarding'),
+  upcoming('basic-personal-info', 'onboarding'),
+  upcoming('sign-up/:coachRelativeUrl', 'signUp'),
+  upcoming('connections', 'onboarding'),
+  upcoming('performance', 'onboarding'),
+  upcoming('performance/:performanceType', 'onboarding'),
+  upcoming('performance/:performanceType/:mode', 'onboarding'),
+  upcoming('eu-consent', 'onboarding'),
+  upcoming('refer-coach', 'onboarding'),
+  upcoming('VALKOR', 'signUp'),
+  upcoming('valkor', 'signUp'),
+  upcoming('basic-info', 'onboarding'),
+  upcoming('qor-score-assistant', 'onboarding'),
+  upcoming('getting-started', 'onboarding'),
+];

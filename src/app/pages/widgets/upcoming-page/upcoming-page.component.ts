@@ -1,0 +1,38 @@
+import { Component, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../../../core/icons/icon.component';
+
+/** Holds the address of a screen that is not built yet. It goes with the last of them. */
+@Component({
+  selector: 'app-upcoming-page',
+  imports: [IconComponent, RouterLink, TranslatePipe],
+  template: `
+    <section class="card empty">
+      <svg appIcon="barrier-block" />
+      <h1>{{ 'upcoming.topic.' + topic() | translate }}</h1>
+      <p>{{ 'upcoming.text' | translate }}</p>
+      <a class="btn btn-default" routerLink="/">{{ 'upcoming.home' | translate }}</a>
+    </section>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    section {
+      max-width: 560px;
+      margin: var(--s7) auto 0;
+    }
+    h1 {
+      color: var(--text);
+    }
+    .icon {
+      width: 40px;
+      height: 40px;
+    }
+  `,
+  host: { class: 'page' },
+})
+export class UpcomingPageComponent {
+  readonly topic = input.required<string>();
+}

@@ -1,0 +1,58 @@
+import { USER_SETTINGS_MENU } from '../../core/constants/menus';
+import {
+  MOBILE_SETTINGS_ROUTE,
+  ONBOARD_GETTING_STARTED_ROUTE,
+  ONBOARD_LANDING_ROUTE,
+} from '../../core/constants/routes';
+
+export interface RouteFlags {
+  nosidebar?: boolean;
+  nomenu?: boolean;
+  mobileUx?: boolean;
+}
+
+export interface Situation {
+  /** Without the query. */
+  path: string;
+  flags: RouteFlags;
+  signedIn: boolean;
+  coach: boolean;
+  narrow: boolean;
+}
+
+/** What stands around a page. */
+export interface Frame {
+  navigation: boolean;
+  /** The phone's frame. It is kept when the window widens, as long as the pages have one. */
+  mobileUx: boolean;
+  noMenu: boolean;
+  sidebar: boolean;
+  coachSidebar: boolean;
+  header: boolean;
+  settingsHeader: boolean;
+  footerMenu: boolean;
+  mobileSidebar: boolean;
+}
+
+const SETTINGS_PATHS = [MOBILE_SETTINGS_ROUTE, ...USER_SETTINGS_MENU.map(({ url }) => url)];
+
+export function frameFor({ path, flags, signedIn, coach, narrow }: Situation, startedInMobile = false): Frame {
+  const navigation = signedIn && (!flags.nosidebar || path === ONBOARD_GETTING_STARTED_ROUTE);
+  const mobile = narrow || (startedInMobile && !!flags.mobileUx);
+  const mobileUx = !!flags.mobileUx && mobile;
+  const settingsHeader = signedIn && mobile && SETTINGS_PATHS.includes(path);
+  const onboardLanding = signedIn && mobile && path === ONBOARD_LANDING_ROUTE;
+  const noMenu = !!flags.nomenu;
+  const athleteBars = navigation && !coach && !mobileUx;
+  return {
+    navigation,
+    mobileUx,
+    noMenu,
+    sidebar: athleteBars,
+    coachSidebar: navigation && coach,
+    header: navigation && !mobileUx && !settingsHeader,
+    settingsHeader,
+    footerMenu: (navigation && mobileUx) || settingsHeader || onboardLanding,
+    mobileSidebar: athleteBars && !noMenu,
+  };
+}

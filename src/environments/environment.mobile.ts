@@ -1,0 +1,3 @@
+import { type Environment, SHARED } from './shared';
+
+export const environment: Environment = { ...SHARED, platform: 'mobile' };

@@ -1,0 +1,35 @@
+/**
+ * What an installation may set when it builds, each through the variable KORVID_ plus its name.
+ * An outside party whose setting is empty is not loaded; its plain side takes over.
+ */
+export const DEFAULT_SETTINGS = {
+  /** Empty: the back end answers where the page came from. */
+  API_ENDPOINT: '',
+  /** Empty: where the page came from. */
+  KORVID_URL: '',
+  DEVICES_CALLBACK_URL: '',
+  RUNQOR_URL: '',
+  VANTRIX_URL: '',
+  /** Coaches whose e-mail address is of this domain have their portal in the running app. */
+  RUNQOR_MAIL_DOMAIN: '',
+  /** Further hosts, separated by commas, that a link from outside may lead to. */
+  TRUSTED_HOSTS: '',
+  COMMUNITY_URL: '',
+  COMMUNITY_STAGING_URL: '',
+  COACH_CONNECT_URL: '/coaches',
+  TERMS_URL: '/pages/terms-and-conditions',
+  PRIVACY_URL: '/pages/privacy-policy',
+  SUPPORT_EMAIL: 'support@korvid.example',
+  /** The host name under which the phone app's web view serves the page. */
+  SHELL_HOST: 'localhost',
+  HELP_DESK_SCRIPT: '',
+  IDENTITY_SCRIPT: '',
+  IDENTITY_API_URL: '',
+  MONITORING_SCRIPT: '',
+  RECORDING_SCRIPT: '',
+  RECORDING_ORGANISATION: '',
+  MAPS_KEY: '',
+  VIDEO_HOST: '',
+};
+
+export type Settings = typeof DEFAULT_SETTINGS;

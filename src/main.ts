@@ -1,0 +1,12 @@
+import { bootstrapApplication } from '@angular/platform-browser';
+import { AppComponent } from './app/app.component';
+import { appConfig } from './app/app.config';
+import { helpDesk } from './app/core/outside/help-desk';
+import { phoneShell } from './app/core/outside/phone-shell';
+import { monitoring } from './app/core/outside/telemetry';
+
+monitoring.start();
+helpDesk.start();
+phoneShell.launch(() => {
+  bootstrapApplication(AppComponent, appConfig).catch((failure) => console.error(failure));
+});
