@@ -1,0 +1,42 @@
+export type CoachNotificationCategory = 'SESSION' | 'SUBSCRIPTION' | 'ATHLETE_PREFERENCE' | 'CONVERSATION';
+export type CoachNotificationFilter = 'ALL' | 'READ' | 'UNREAD' | 'FLAGGED';
+export type NotificationDisplayOrder = 'NEWEST_FIRST' | 'OLDEST_FIRST';
+
+export type CoachNotificationType =
+  | 'ATHLETE_ASSIGNED'
+  | 'SUBSCRIPTION_UPGRADE'
+  | 'SUBSCRIPTION_DOWNGRADE'
+  | 'SUBSCRIPTION_CANCELLED'
+  | 'ATHLETE_PREFERENCE_CHANGED'
+  | 'SESSION_UPCOMING_RACE'
+  | 'SESSION_COMPLETED'
+  | 'SESSION_NOTE_ADDED'
+  | 'SESSION_MESSAGE_ADDED'
+  | 'CONVERSATION_MESSAGE_ADDED';
+
+export interface CoachNotification {
+  notificationId: number;
+  notificationType: CoachNotificationType;
+  notificationCategory: CoachNotificationCategory;
+  notificationStatus: 'UNREAD' | 'READ';
+  notificationFlagged: boolean;
+  notificationTitle: string;
+  /** The session that it is about. */
+  notificationTypeUniqueId?: number;
+  /** Local time, as "2026-05-13 07:05 am". */
+  notificationDateTime: string;
+  notificationActivityDetails?: string;
+  memberId: number;
+  memberName: string;
+  memberEmail: string;
+  /** A path below the back end's base address. */
+  memberProfileImageUrl?: string;
+  notificationsToggledOn: boolean;
+  conversationId?: number | null;
+}
+
+export interface CoachNotificationPage {
+  result: CoachNotification[];
+  /** Over all pages. */
+  totalElements: number;
+}

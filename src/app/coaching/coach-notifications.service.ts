@@ -1,0 +1,67 @@
+import { inject, Service, signal } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { ApiService } from '../core/http/api.service';
+import type {
+  CoachNotificationCategory,
+  CoachNotificationFilter,
+  CoachNotificationPage,
+  NotificationDisplayOrder,
+} from './coach-notification.records';
+
+const NOTIFICATIONS = '/athletesvcs/coach/coach-notifications';
+
+/** What the coach is told about the coach's athletes. */
+@Service()
+export class CoachNotificationsService {
+  private readonly api = inject(ApiService);
+
+  /** The notification portal sets it, and resets it when it is left; the session cards inside it make room. */
+  readonly conversationPanelOpened = signal(false);
+
+  /** Pages count from 0. */
+  getCoachNotifications(
+    filter: CoachNotificationFilter,
+    searchText: string,
+    pageNo: number,
+    pageSize: number,
+    category: CoachNotificationCategory | 'ALL',
+    displayOrder: NotificationDisplayOrder,
+    hasConversation: boolean,
+  ): Observable<CoachNotificationPage> {
+    const query = {
+      ...this.getStatusOrFlagged(filter),
+      pageNo,
+      pageSize,
+      notificationCategory: category === 'ALL' ? undefined : category,
+      hasConversation: hasConversation || undefined,
+      searchText: searchText || undefined,
+      notificationDisplayOrder: displayOrder,
+    };
+    return this.api.request('GET', NOTIFICATIONS, null, { query, signedFor: 'coach' });
+  }
+
+  updateNotificationStatus(notificationId: number): Observable<unknown> {
+    return this.patch(`${notificationId}/READ`);
+  }
+
+  markAllAsRead(): Observable<unknown> {
+    return this.patch('read');
+  }
+
+  /** Switches the notifications about one athlete on or off. */
+  toggleNotificationStatus(memberId: number, on: boolean): Observable<unknown> {
+    return this.patch(`${memberId}/toggle/${on}`);
+  }
+
+  markNotificationAsFlagged(notificationId: number, flagged: boolean): Observable<unknown> {
+    return this.patch(`${notificationId}/flagged/${flagged}`);
+  }
+
+  private getStatusOrFlagged(filter: CoachNotificationFilter) {
+    return filter === 'FLAGGED' ? { flagged: true } : { status: filter };
+  }
+
+  private patch(path: string): Observable<unknown> {
+    return this.api.request('PATCH', `${NOTIFICATIONS}/${path}`, {}, { signedFor: 'coach' });
+  }
+}

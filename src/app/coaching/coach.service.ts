@@ -1,0 +1,83 @@
+import { inject, Service } from '@angular/core';
+import { type Observable, tap } from 'rxjs';
+import { ApiPaths } from '../core/constants/app-constants';
+import { ApiService } from '../core/http/api.service';
+import type { CoachPreferences, CoachProfile } from '../core/profile/profile.records';
+import { LocalstorageService } from '../core/session/localstorage.service';
+import type { CoachAthlete, CoachRacePlan } from './coach.records';
+
+const AS_COACH = { signedFor: 'coach' } as const;
+const PREFERENCES = '/athletesvcs/coach/coach-preferences';
+
+/** The account of the coach who is signed in, also while that coach acts as an athlete. */
+@Service()
+export class CoachService {
+  private readonly api = inject(ApiService);
+  private readonly session = inject(LocalstorageService);
+
+  /** Pages hold ten athletes and count from 1; null asks for all of them, or for all races. */
+  getCoachAthletes(
+    coachId: number,
+    pageNumber: number | null = null,
+    athleteName?: string,
+    racePlanId: number | null = null,
+  ): Observable<CoachAthlete[]> {
+    const body = { coachId, athleteName, racePlanId, pageNumber };
+    return this.api.post(`/athletesvcs/athlete/${ApiPaths.coachAthletes}`, body, AS_COACH);
+  }
+
+  getRacePlans(coachId: number, brief = false): Observable<CoachRacePlan[]> {
+    const query = { brief: brief || undefined };
+    return this.api.read(`/athletesvcs/athlete/coach/${coachId}/athlete-race-plans`, { ...AS_COACH, query });
+  }
+
+  getCoachProfile(): Observable<{ coachProfile: CoachProfile }> {
+    const body = { accessToken: this.session.getCoachAccessToken() };
+    return this.api
+      .postEnvelope<{ coachProfile: CoachProfile }>('/athletesvcs/athlete/user/profilebyemail', body, AS_COACH)
+      .pipe(tap(({ coachProfile }) => this.cache(coachProfile)));
+  }
+
+  saveCoachProfile(profile: CoachProfile): Observable<CoachProfile> {
+    return this.api
+      .postEnvelope<CoachProfile>('/athletesvcs/athlete/coach/saveprofile', profile, AS_COACH)
+      .pipe(tap((saved) => this.cache(saved)));
+  }
+
+  toggleActivityEmail(coachId: number, athleteId: number, enable: boolean): Observable<unknown> {
+    const body = { coachId, athleteId, enable };
+    return this.api.postEnvelope('/athletesvcs/athlete/coach/setactivityemail', body, AS_COACH);
+  }
+
+  uploadAvatar(coachId: number, file: File): Observable<unknown> {
+    const details = { photoType: 'profile', userId: coachId, userType: 'coach' };
+    const form = new FormData();
+    form.append('uploadMetaData', JSON.stringify(this.api.envelope(details, {}, 'coach')));
+    form.append('file', file);
+    return this.api.post('/dipsvc/file/photo/receive', form, AS_COACH);
+  }
+
+  getCoachPreferences(): Observable<CoachPreferences> {
+    return this.api.read(PREFERENCES, AS_COACH);
+  }
+
+  saveCoachPreferences(preferences: CoachPreferences): Observable<unknown> {
+    return this.api.post(PREFERENCES, preferences, AS_COACH);
+  }
+
+  /** Delivers the server's confirmation. A refusal carries its reason as the code (`errorCodeOf`). */
+  changePassword(oldPassword: string, newPassword: string, coachId: number): Observable<string> {
+    const body = { newPassword, newPasswordRepeat: newPassword, oldPassword };
+    return this.api.post(`/athletesvcs/coach/${coachId}/change-password`, body, AS_COACH);
+  }
+
+  isFeatureToggledForCoach(name: string): Observable<boolean> {
+    return this.api.read(`/athletesvcs/coach/feature-toggle/${encodeURIComponent(name)}`, AS_COACH);
+  }
+
+  /** An answer that comes after the sign-out, or is not this coach's profile, is not kept. */
+  private cache(profile: CoachProfile | null | undefined): void {
+    if (!profile?.coachId || !this.session.getCoachAccessToken()) return;
+    if ((this.session.getCoachID() ?? profile.coachId) === profile.coachId) this.session.setCoachProfile(profile);
+  }
+}

@@ -1,0 +1,58 @@
+import { inject, Service } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { ApiService, type RequestOptions } from '../core/http/api.service';
+import { LocalstorageService } from '../core/session/localstorage.service';
+import type {
+  AddConversationMessageRequest,
+  ConversationId,
+  ConversationMessage,
+  ConversationMessageState,
+  ConversationParticipantType,
+  CreateConversationRequest,
+} from './conversation.records';
+
+const CONVERSATIONS = '/athletesvcs/conversation';
+
+/** The messages between a coach and an athlete. The answers are bare JSON. */
+@Service()
+export class ConversationService {
+  private readonly api = inject(ApiService);
+  private readonly session = inject(LocalstorageService);
+
+  /** Oldest first. */
+  getConversation(conversationId: ConversationId): Observable<ConversationMessage[]> {
+    return this.api.request('GET', `${CONVERSATIONS}/${conversationId}/conversation-messages`, null, this.options());
+  }
+
+  createConversation(request: CreateConversationRequest): Observable<{ id: number }> {
+    return this.post(CONVERSATIONS, request);
+  }
+
+  addMessage(conversationId: ConversationId, request: AddConversationMessageRequest): Observable<unknown> {
+    return this.post(`${CONVERSATIONS}/${conversationId}/conversation-message`, request);
+  }
+
+  updateMessageStatus(
+    conversationId: ConversationId,
+    conversationMessageId: number,
+    participantId: number,
+    participantType: ConversationParticipantType,
+    messageState: ConversationMessageState,
+  ): Observable<unknown> {
+    const path = `${CONVERSATIONS}/${conversationId}/conversation-message/${conversationMessageId}`;
+    return this.post(path, {}, { messageState, participantId, participantType });
+  }
+
+  attachConversationToCoachNotification(conversationId: ConversationId, notificationId: number): Observable<unknown> {
+    return this.post(`/athletesvcs/coach/coach-notifications/${notificationId}/conversation/${conversationId}`, {});
+  }
+
+  private post<Answer>(path: string, body: unknown, query?: RequestOptions['query']): Observable<Answer> {
+    return this.api.request('POST', path, body, { ...this.options(), query });
+  }
+
+  /** The portal's thread stays the coach's while an athlete's session is on show beside it. */
+  private options(): RequestOptions {
+    return { signedFor: this.session.isCoachLogin() ? 'coach' : 'member' };
+  }
+}
