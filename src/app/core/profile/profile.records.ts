@@ -36,7 +36,7 @@ export interface AthleteProfile {
 
   /** "complete", "incomplete", or the last status that an onboarding step sent. */
   onboardingStatus?: string;
-  onboardingStep?: string;
+  onboardingStep?: string | null;
   gettingStartedAvailable?: boolean;
   educationalTourCompleted?: boolean;
   mobileFirstLogin?: boolean;
