@@ -1,6 +1,7 @@
 import { accountArea } from './account/account.area.ts';
 import type { Area } from './kit/area.ts';
+import { notificationsArea } from './notifications/notifications.area.ts';
 import { signInArea } from './sign-in/sign-in.area.ts';
 
 /** In the order of their seeds: an area may build on those before it. */
-export const AREAS: Area[] = [accountArea, signInArea];
+export const AREAS: Area[] = [accountArea, signInArea, notificationsArea];

@@ -1,0 +1,39 @@
+import { refuse, success } from '../kit/answers.ts';
+import type { Area } from '../kit/area.ts';
+import { numberIn, optional, textIn } from '../kit/fields.ts';
+import { FROM_COACH, markRead, notifications } from './notifications.ts';
+
+const PATH = '/athletesvcs/athlete/member-notifications';
+
+export const notificationsArea: Area = {
+  name: 'notifications',
+
+  routes(router, context) {
+    const { store } = context;
+
+    router.athlete('GET', PATH, ({ caller }) => success(store.ownedBy(notifications, caller.id)));
+
+    router.athlete('GET', `${PATH}/all`, ({ caller, query }) => {
+      const types = optional(textIn, query, 'notificationTypes')?.split(',');
+      const result = store
+        .ownedBy(notifications, caller.id)
+        .filter(({ notificationType }) => types?.includes(notificationType) ?? true)
+        .reverse()
+        .slice(0, optional(numberIn, query, 'pageSize'));
+      return success({ result });
+    });
+
+    // "All" is what the list of the coach's notes shows: a reward that was not seen yet stays due.
+    router.athlete('POST', `${PATH}/all/mark-as-read`, ({ caller }) => {
+      markRead(store, caller.id, ({ notificationType }) => FROM_COACH.includes(notificationType));
+      return success({});
+    });
+
+    router.athlete('POST', `${PATH}/:notificationId/mark-as-read`, ({ caller, params }) => {
+      const notification = store.get(notifications, numberIn(params, 'notificationId'));
+      if (notification?.memberId !== caller.id) refuse('This notification does not exist.', 404);
+      store.put(notifications, { ...notification, notificationStatus: 'READ' });
+      return success({});
+    });
+  },
+};

@@ -1,0 +1,48 @@
+import { computed, inject, Service } from '@angular/core';
+import { map, type Observable } from 'rxjs';
+import { ApiService } from '../core/http/api.service';
+import type { Day } from '../core/time/days';
+import { memberSignal } from './member-signal';
+import type { MondayMotivationVideo } from './notification.records';
+
+const PATH = '/athletesvcs/monday-motivational-videos';
+
+function withVideo(videos: MondayMotivationVideo[], video: MondayMotivationVideo): MondayMotivationVideo[] {
+  return videos.some(({ mondayDate }) => mondayDate === video.mondayDate) ? videos : [...videos, video];
+}
+
+@Service()
+export class MondayVideoService {
+  private readonly api = inject(ApiService);
+  private readonly listed = memberSignal<MondayMotivationVideo[]>([]);
+  private readonly added = memberSignal<MondayMotivationVideo[]>([]);
+
+  /** The videos of the weeks on show, then those that were added for good. */
+  readonly $mondayVideos = computed(() => this.added().reduce(withVideo, this.listed()));
+
+  getMondayMotivationVideo(mondayDate: Day): Observable<MondayMotivationVideo | undefined> {
+    return this.api
+      .read<MondayMotivationVideo | null>(PATH, { query: { mondayDate } })
+      .pipe(map((video) => video ?? undefined));
+  }
+
+  /** Fails when the answer holds no list. */
+  getSeveralMondayMotivationVideo(mondayDates: Day[]): Observable<MondayMotivationVideo[]> {
+    return this.api
+      .read<MondayMotivationVideo[]>(PATH, { query: { mondayDates: mondayDates.join(',') } })
+      .pipe(map((videos) => [...videos]));
+  }
+
+  /** The video stays listed, whatever replaces the list later. */
+  addMondayVideoToList(video: MondayMotivationVideo): void {
+    this.added.update((videos) => withVideo(videos, video));
+  }
+
+  setMondayVideos(videos: MondayMotivationVideo[]): void {
+    this.listed.set(videos);
+  }
+
+  getNewMondayVideos(mondayDates: Day[]): void {
+    this.getSeveralMondayMotivationVideo(mondayDates).subscribe((videos) => this.setMondayVideos(videos));
+  }
+}

@@ -1,0 +1,30 @@
+import { inject, Service } from '@angular/core';
+import { EMPTY, type Observable, tap } from 'rxjs';
+import { ApiService } from '../core/http/api.service';
+import { memberSignal } from './member-signal';
+import type { FeaturePerkType, MemberFeaturePerk, MemberFeaturePerkList } from './perk.records';
+
+const PATH = '/athletesvcs/member-feature-perk/';
+
+@Service()
+export class PerksService {
+  private readonly api = inject(ApiService);
+
+  /** The unlocks available by the latest list, whoever asked for it. */
+  readonly availablePerks = memberSignal<number | undefined>(undefined);
+
+  /** The list is that of the member whose token is sent. */
+  getPerks(memberId?: number): Observable<MemberFeaturePerkList>;
+  getPerks(memberId: number | undefined, perkType: FeaturePerkType): Observable<MemberFeaturePerk>;
+  getPerks(memberId?: number, perkType?: FeaturePerkType): Observable<MemberFeaturePerkList | MemberFeaturePerk> {
+    if (perkType) return this.api.request<MemberFeaturePerk>('GET', `${PATH}${memberId}/${perkType}`);
+    return this.api
+      .request<MemberFeaturePerkList>('GET', PATH)
+      .pipe(tap((list) => this.availablePerks.set(list.featurePerkUnlocksAvailable)));
+  }
+
+  unlockPerk(memberId: number, perkType?: FeaturePerkType): Observable<unknown> {
+    if (!perkType) return EMPTY;
+    return this.api.request('POST', `${PATH}${memberId}/${perkType}/unlock`, this.api.envelope(undefined));
+  }
+}
