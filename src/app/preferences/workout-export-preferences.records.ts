@@ -1,0 +1,18 @@
+import type { WorkoutExportOptions } from '../season-planner/workout-export.records.ts';
+
+/** Spelled as in the path. */
+export type ExportDiscipline = 'bike' | 'run' | 'SWIM';
+
+/** Yards or metres. */
+export type PoolUnits = 'STANDARD' | 'METRIC';
+
+/** One discipline's defaults for workout files. Members that are not listed here go back unchanged on saving. */
+export interface WorkoutExportPreferences extends Required<WorkoutExportOptions> {
+  autoPushToGarmin: boolean;
+  autoPushToZwift: boolean;
+  autoPushToCoros: boolean;
+  autoPushToWahoo: boolean;
+  /** Swims: 25 or 50; 0 when none is chosen. */
+  poolLength?: number;
+  poolUnits?: PoolUnits;
+}

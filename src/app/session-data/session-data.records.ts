@@ -1,0 +1,136 @@
+/** Devices and older parts of the back end send some numbers as their text. */
+export type Numeric = number | string;
+
+/** Paces of a swim are per 100 of the pool's unit, all others per mile or kilometre. */
+interface SharedStats {
+  /** Missing or 0 unless it was a pool swim. */
+  poolLength?: number;
+  /** "yards"; any other value means metres. */
+  poolLengthUnits?: string;
+  distance?: number;
+  avgSpeed?: number;
+  avgMovingSpeed?: number;
+  maxSpeed?: number;
+  avgHeartRate?: number;
+  maxhr?: number;
+  avgStrokeRate?: number;
+  maxStrokeRate?: number;
+  /** Per length of the pool. */
+  avgStrokes?: number;
+  maxpower?: number;
+  avgcadence?: number;
+  maxcadence?: number;
+  minelev?: number;
+  maxelev?: number;
+  calories?: number;
+  avgTemperature?: number;
+  minTemperature?: number;
+  maxTemperature?: number;
+}
+
+/** The totals of a completed session in the member's units. Times and paces are "HH:MM:SS"; "GA" is grade-adjusted. */
+export interface ActivityStats extends SharedStats {
+  time?: string;
+  movingTime?: string;
+  elapsedTime?: string;
+  avgPace?: string;
+  avgMovingPace?: string;
+  bestPace?: string;
+  avgGAPace?: string;
+  avgMovingGAPace?: string;
+  bestGAPace?: string;
+  avgPower?: number;
+  avgGAPower?: number;
+  avgMovingPower?: number;
+  avgMovingGAPower?: number;
+  maxGAPower?: number;
+  totalElevationGain?: Numeric;
+  totalElevationLoss?: Numeric;
+}
+
+/** The older form of the totals: metres, seconds, metres per second and degrees Fahrenheit. */
+export interface LegacyActivityStats extends SharedStats {
+  time?: Numeric;
+  movingTime?: Numeric;
+  elapsedTime?: Numeric;
+  /** Seconds per kilometre; for a swim per 100 metres. */
+  bestPace?: number;
+  avgWatts?: number;
+  totalElevationGain?: number;
+  totalElevationLoss?: number;
+  totalElevationGainInFeet?: number;
+  totalElevationLossInFeet?: number;
+}
+
+/** One sample of a data file. Speeds are metres per second. */
+export interface Trackpoint {
+  dateTime: string;
+  latitude?: Numeric | null;
+  longitude?: Numeric | null;
+  /** Since the start of the file. */
+  distanceMeters?: Numeric;
+  altitudeMeters?: Numeric;
+  altitudeFeet?: Numeric;
+  /** Metres; preferred over the device's altitude when most samples have it. */
+  computedElevation?: Numeric;
+  speed?: Numeric;
+  doubleValueOfSpeed?: number;
+  gaSpeed?: Numeric;
+  heartRateBpm?: Numeric;
+  cadence?: Numeric;
+  watts?: Numeric;
+  /** A run's power as the service computes it. */
+  gaPower?: Numeric;
+  /** Swims: strokes and seconds of movement within the sample's interval. */
+  totalStrokes?: Numeric;
+  movingTime?: Numeric;
+}
+
+/** One lap: metres, seconds, metres per second; paces in seconds per kilometre, for a swim per 100 metres. */
+export interface ActivitySplit {
+  /** ISO date and time ending in "Z". */
+  startTime: string;
+  distanceMeters?: number;
+  time?: number;
+  movingTime?: Numeric;
+  avgSpeed?: number;
+  avgMovingSpeed?: number;
+  maximumSpeed?: number;
+  bestPace?: number;
+  avgGAPace?: number;
+  avgMovingGAPace?: number;
+  bestGAPace?: number;
+  averageHeartRateBpm?: number;
+  maxHeartRateBpm?: number;
+  avgWatts?: number;
+  maxAvgWatts?: number;
+  maxWatts?: number;
+  avgGAPower?: number;
+  avgMovingGAPower?: number;
+  bestGAPower?: number;
+  avgMovingPower?: number;
+  avgCadence?: number;
+  maxCadence?: number;
+  totalElevationGain?: number;
+  totalElevationLoss?: number;
+  totalElevationGainInFeet?: number;
+  totalElevationLossInFeet?: number;
+  maxelev?: number;
+  minelev?: number;
+  calories?: number;
+  /** Degrees Fahrenheit. */
+  averageTemperature?: number | null;
+  swimStroke?: string;
+  /** The number of pool lengths. */
+  length?: number;
+  avgSwolf?: number;
+  totalStrokes?: number;
+  avgStrokes?: number;
+  avgDistancePerStroke?: number;
+}
+
+/** What one data file holds. */
+export interface LinkedSessionData {
+  trackpoints: Trackpoint[];
+  activitySplits: ActivitySplit[];
+}
