@@ -1,0 +1,176 @@
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  type ElementRef,
+  ErrorHandler,
+  inject,
+  input,
+  type OnChanges,
+  output,
+  signal,
+  type SimpleChanges,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormsModule } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, type Subscription } from 'rxjs';
+import { CommonUtils } from '../../../core/common-utils';
+import { DialogService } from '../../../core/dialogs/dialog.service';
+import { IconComponent } from '../../../core/icons/icon.component';
+import { NotificationsService } from '../../../gamification/notifications.service';
+import { RichTextEditorComponent } from '../../../library/rich-text/rich-text-editor.component';
+import { RichTextComponent } from '../../../library/rich-text/rich-text.component';
+import { bubblesOf, isSameConversation, isUnreadBy } from '../../conversation-rules';
+import type { ConversationId, ConversationMessage, ConversationParticipantType } from '../../conversation.records';
+import { ConversationService } from '../../conversation.service';
+import { type Destination, MessageSender } from './message-sender';
+
+const NOT_LOADED = "The conversation didn't load. Please, reopen a conversation";
+
+/** The messages between a coach and an athlete. The first message creates the conversation. */
+@Component({
+  selector: 'app-conversation-thread',
+  imports: [FormsModule, IconComponent, RichTextComponent, RichTextEditorComponent, TranslatePipe],
+  templateUrl: './conversation-thread.component.html',
+  styleUrl: './conversation-thread.component.css',
+  host: { class: 'main-conversation-container' },
+})
+export class ConversationThreadComponent implements OnChanges {
+  private readonly conversations = inject(ConversationService);
+  private readonly sender = inject(MessageSender);
+  private readonly athleteNotifications = inject(NotificationsService);
+  private readonly dialogs = inject(DialogService);
+  private readonly errorHandler = inject(ErrorHandler);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly conversationId = input<ConversationId | null>();
+  readonly participantId = input<number>();
+  readonly participantType = input<ConversationParticipantType>('MEMBER');
+  readonly otherParticipantId = input<number>();
+  readonly sessionId = input<number | string | null>();
+  readonly notificationId = input<number | null>();
+  readonly isCoachAccess = input(false);
+  readonly conversationIdChange = output<number>();
+  readonly isMessageSending = output<boolean>();
+
+  protected readonly status = signal<'new' | 'loading' | 'loaded' | 'failed'>('new');
+  protected readonly message = signal('');
+  protected readonly sending = signal(false);
+  protected readonly canSend = computed(() => !!this.message() && !this.sending());
+  protected readonly isCoach = computed(() => this.participantType() === 'COACH');
+  protected readonly bubbles = computed(() => bubblesOf(this.messages(), this.self()));
+
+  private readonly messages = signal<ConversationMessage[]>([]);
+  private readonly self = computed(() => ({
+    participantId: this.participantId()!,
+    participantType: this.participantType(),
+  }));
+  private readonly list = viewChild<ElementRef<HTMLElement>>('list');
+  /** Replaced whenever the host shows something else, which tells a send that it has been left behind. */
+  private destination: Destination = {};
+  private loading?: Subscription;
+
+  constructor() {
+    effect(() => {
+      const asked = this.athleteNotifications.markConversationAsRead();
+      if (this.status() !== 'loaded' || this.isCoach()) return;
+      if (isSameConversation(asked, this.destination.conversationId)) untracked(() => void this.markReadAsAsked());
+    });
+    afterRenderEffect(() => {
+      const list = this.list()?.nativeElement;
+      if (list && this.isCoach() && this.bubbles().length) list.scrollTop = list.scrollHeight;
+    });
+  }
+
+  ngOnChanges(changes: SimpleChanges): void {
+    const held = this.destination.conversationId;
+    const otherSubject = 'sessionId' in changes || 'otherParticipantId' in changes;
+    const otherConversation = 'conversationId' in changes && !isSameConversation(this.conversationId(), held);
+    if (!otherSubject && !otherConversation && !('notificationId' in changes)) return;
+
+    // A draft must not reach somebody it was not meant for.
+    if (otherSubject || (otherConversation && held)) this.message.set('');
+    const startsInPortal = this.isCoach() && !this.isCoachAccess() && !this.conversationId();
+    this.destination = {
+      conversationId: this.conversationId(),
+      otherParticipantId: this.otherParticipantId(),
+      sessionId: this.sessionId(),
+      unattachedNotificationId: startsInPortal ? this.notificationId() : null,
+    };
+    this.messages.set([]);
+    this.getConversation();
+  }
+
+  protected getConversation(afterSending = false): void {
+    const { conversationId } = this.destination;
+    this.loading?.unsubscribe();
+    this.status.set(conversationId ? 'loading' : 'new');
+    if (!conversationId) return;
+
+    this.loading = this.conversations
+      .getConversation(conversationId)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe({
+        next: (messages) => {
+          this.messages.set(messages);
+          this.status.set('loaded');
+          if (afterSending || this.isCoach()) void this.archiveUnread();
+        },
+        error: () => {
+          this.status.set('failed');
+          CommonUtils.defaultErrorModalMessage(this.dialogs, NOT_LOADED);
+        },
+      });
+  }
+
+  protected async addMessage(): Promise<void> {
+    if (!this.canSend()) return;
+    const { destination } = this;
+    const message = this.message();
+    const stillOnShow = () => destination === this.destination && !this.destroyRef.destroyed;
+
+    this.setSending(true);
+    try {
+      await this.sender.send(message, this.self(), destination, (id) => {
+        if (stillOnShow()) this.conversationIdChange.emit(id);
+      });
+      // What was typed while the request ran has not been sent, and stays.
+      if (this.message() === message) this.message.set('');
+      if (stillOnShow()) this.getConversation(true);
+    } catch (failure) {
+      CommonUtils.defaultErrorModalMessage(this.dialogs, (failure as Error).message);
+    } finally {
+      this.setSending(false);
+    }
+  }
+
+  private setSending(sending: boolean): void {
+    this.sending.set(sending);
+    if (!this.destroyRef.destroyed) this.isMessageSending.emit(sending);
+  }
+
+  /** The bars reload their notifications only once the back end knows what was read. */
+  private async markReadAsAsked(): Promise<void> {
+    this.athleteNotifications.markConversationAsRead.set(null);
+    await this.archiveUnread();
+    this.athleteNotifications.readNotificationDirectly.set(true);
+  }
+
+  /** A message whose request fails stays unread, and is archived on a later load. */
+  private async archiveUnread(): Promise<void> {
+    const { participantId, participantType } = this.self();
+    const id = this.destination.conversationId!;
+    const archive = ({ conversationMessageId: messageId }: ConversationMessage) =>
+      firstValueFrom(
+        this.conversations.updateMessageStatus(id, messageId, participantId, participantType, 'ARCHIVED'),
+      ).catch((failure: unknown) => this.errorHandler.handleError(failure));
+
+    const unread = this.messages().filter((message) => isUnreadBy(message, participantId));
+    await Promise.all(unread.map(archive));
+  }
+}

@@ -1,0 +1,38 @@
+import { Component, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { DisplayModal } from '../../../core/dialogs/dialog.service';
+import { IconComponent } from '../../../core/icons/icon.component';
+
+/** Opened with `openConnectDeviceReminder`. It records nothing: when to ask again is the caller's business. */
+@Component({
+  selector: 'connect-device-reminder-modal',
+  imports: [IconComponent, RouterLink, TranslatePipe],
+  template: `
+    <header class="head">
+      <h2>
+        {{ (isFirstReminder() ? 'connectdevice.howThingsAreGoing' : 'connectdevice.friendlyReminder') | translate }}
+      </h2>
+      <button type="button" class="btn btn-icon" [attr.aria-label]="'action.close' | translate" (click)="onDismiss()">
+        <svg appIcon="x" />
+      </button>
+    </header>
+    <p>{{ (isFirstReminder() ? 'connectdevice.contentOfConnectDevice' : 'connectdevice.dataSync') | translate }}</p>
+    <footer>
+      <a class="btn btn-primary" routerLink="/user/devices" (click)="onDismiss()">
+        <svg appIcon="plus" />{{ 'connectdevice.connectYourDevice' | translate }}
+      </a>
+    </footer>
+    <button type="button" class="btn btn-block" (click)="onDismiss()">
+      {{ 'connectdevice.remindMeLater' | translate }}
+    </button>
+  `,
+})
+export class ConnectDeviceReminderModalComponent {
+  readonly isFirstReminder = input(false);
+  readonly displayModal = input<DisplayModal>();
+
+  onDismiss(): void {
+    this.displayModal()?.hide();
+  }
+}
