@@ -1,0 +1,129 @@
+import { YARD_TO_METER } from '../../src/app/core/constants/units.ts';
+import type { Repeats } from './stacks.ts';
+import { type Line, once, spoken, type Step } from './workout.ts';
+import { rangeOf, type Sport, type Zone, ZONE_NAMES } from './zones.ts';
+
+/** What the lines of a session depend on, apart from its stack. */
+export interface Setting {
+  /** Swims: minutes of warm-up. */
+  warmUpMinutes?: number;
+  /** Runs: how much the warm-up asks of the legs, 1 to 6. */
+  warmUpImpact?: number;
+  /** The threshold in metres per second when the session was written, for steps that end at a distance. */
+  speed?: number;
+  /** Swims: distances are yards. */
+  inYards?: boolean;
+}
+
+/** Writes the lines of one sport. */
+export interface Writer {
+  warmUp(isHard: boolean): Line[];
+  repeats(repeats: Repeats, count: number): Line;
+  /** Takes at most `seconds`; nothing when that is too short to be worth a line. */
+  steady(seconds: number, zone: Zone, cue: string, lead: string): Line[];
+  /** `spare` is what the other lines left of the session's time. */
+  coolDown(spare: number): Line;
+}
+
+export const timed = (label: string, zone: Zone, seconds: number): Step => ({ label, zone, seconds });
+export const line = (text: string, ...steps: Step[]): Line => ({ text, blocks: [once(...steps)] });
+const repeated = (text: string, repeats: number, ...steps: Step[]): Line => ({ text, blocks: [{ repeats, steps }] });
+
+const SHORTEST_STEADY_SECONDS = 180;
+
+function onLand(warmUp: Writer['warmUp'], coolDownSeconds: number, coolDownCue: string): Writer {
+  return {
+    warmUp,
+    repeats: ({ zone, work, restSeconds, cue }, count) =>
+      repeated(
+        `${count} × ${spoken(work)} in zone ${zone}, ${cue}. ${spoken(restSeconds)} easy after each.`,
+        count,
+        timed(ZONE_NAMES[zone], zone, work),
+        timed('Recover', 1, restSeconds),
+      ),
+    steady(seconds, zone, cue, lead) {
+      const whole = seconds - (seconds % 60);
+      if (whole < SHORTEST_STEADY_SECONDS) return [];
+      return [line(`${lead}${spoken(whole)} steady in zone ${zone}, ${cue}.`, timed(ZONE_NAMES[zone], zone, whole))];
+    },
+    coolDown(spare) {
+      const seconds = coolDownSeconds + spare;
+      return line(`${spoken(seconds)} in zone 1, ${coolDownCue}.`, timed('Cool down', 1, seconds));
+    },
+  };
+}
+
+function bikeWarmUp(isHard: boolean): Line[] {
+  if (!isHard) return [line('5 min easy in a light gear.', timed('Warm up', 1, 300))];
+  return [
+    line('15 min easy, building from zone 1 to zone 2.', timed('Warm up', 1, 360), timed('Build', 2, 540)),
+    repeated(
+      'Then 3 × 1 min high cadence with 1 min easy between.',
+      3,
+      timed('High cadence', 3, 60),
+      timed('Recover', 1, 60),
+    ),
+  ];
+}
+
+const RUN_DRILLS = ['[LEG_SWINGS]', '[WALKING_LUNGES]', '[A_SKIPS]', '[HIGH_KNEES]', '[HEEL_FLICKS]', '[BOUNDING]'];
+
+function runWarmUp(isHard: boolean, impact: number): Line[] {
+  const drills = RUN_DRILLS.slice(Math.max(0, impact - 3), impact);
+  const jog = isHard ? 480 : 180;
+  return [
+    line(`${spoken(jog)} easy jog.`, timed('Warm up', 1, jog)),
+    line(`Then 2 min of drills: ${drills.join(', ')}.`, timed('Drills', 1, 120)),
+  ];
+}
+
+/** A step of `distance` metres, or yards in a pool of yards. */
+export function swum({ speed = 1, inYards }: Setting, label: string, zone: Zone, distance: number): Step {
+  const meters = distance * (inYards ? YARD_TO_METER : 1);
+  return { label, zone, meters, seconds: Math.round(meters / rangeOf('swim', zone, speed).target) };
+}
+
+export const rest = (seconds: number): Step => ({ label: 'Rest', zone: 1, seconds, isRest: true });
+
+function inPool(setting: Setting): Writer {
+  const unit = setting.inYards ? 'yd' : 'm';
+  const step = swum.bind(null, setting);
+  return {
+    warmUp() {
+      const lines = [
+        line(`200 ${unit} easy, long and relaxed.`, step('Warm up', 1, 200), rest(20)),
+        repeated(`4 × 50 ${unit} [CATCH_UP_DRILL], 15 s rest.`, 4, step('Drill', 1, 50), rest(15)),
+        repeated(`4 × 50 ${unit} [SIDE_KICK] out, swim back, 15 s rest.`, 4, step('Kick', 2, 50), rest(15)),
+      ];
+      return lines.slice(0, Math.round((setting.warmUpMinutes ?? 10) / 5));
+    },
+    repeats: ({ zone, work, restSeconds, cue }, count) =>
+      repeated(
+        `${count} × ${work} ${unit} in zone ${zone}, ${cue}. ${spoken(restSeconds)} rest after each.`,
+        count,
+        step(ZONE_NAMES[zone], zone, work),
+        rest(restSeconds),
+      ),
+    steady(seconds, zone, cue, lead) {
+      const hundreds = Math.floor(seconds / (step('', zone, 100).seconds + 1));
+      if (hundreds < 1) return [];
+      const text = `${lead}${hundreds * 100} ${unit} steady in zone ${zone}, ${cue}.`;
+      return [line(text, step(ZONE_NAMES[zone], zone, hundreds * 100))];
+    },
+    coolDown(spare) {
+      const steps = [...(spare ? [rest(spare)] : []), step('Cool down', 1, 200)];
+      return line(`Catch your breath, then 200 ${unit} very easy, any stroke.`, ...steps);
+    },
+  };
+}
+
+export function writerFor(sport: Sport, setting: Setting): Writer {
+  switch (sport) {
+    case 'swim':
+      return inPool(setting);
+    case 'bike':
+      return onLand(bikeWarmUp, 300, 'light gear');
+    case 'run':
+      return onLand((isHard) => runWarmUp(isHard, setting.warmUpImpact ?? 2), 180, 'walking the last minute');
+  }
+}

@@ -1,0 +1,108 @@
+import type { Athlete } from '../account/members.ts';
+import { refuse } from '../kit/answers.ts';
+import { type Assessment, assessmentById } from './assessments.ts';
+import { line, type Setting, timed, writerFor } from './lines.ts';
+import { atLevel, type Stack, stackById } from './stacks.ts';
+import { type Lines, type Part, secondsOfLines, type Workout, type WorkoutTexts } from './workout.ts';
+import { fitnessOf, isSport, type Sport } from './zones.ts';
+
+/** All that a prescription follows from, so that this is all a session needs to keep. */
+export interface Recipe extends Setting {
+  /** A stack or an assessment. */
+  stackId: string;
+  level: number;
+  /** The time to fill. */
+  seconds: number;
+}
+
+export interface Prescription {
+  title: string;
+  workout: Workout;
+  texts: WorkoutTexts;
+  guidance: Stack['guidance'];
+}
+
+export type Wishes = Partial<Pick<Recipe, 'seconds' | 'warmUpMinutes' | 'warmUpImpact'>>;
+
+export const sourceOf = (stackId: string): Stack | Assessment =>
+  stackById(stackId) ?? assessmentById(stackId) ?? refuse('This kind of session does not exist.');
+
+/** The stack's own duration at a level, in steps of five minutes. */
+export function usualSeconds(stackId: string, level: number, volume = 1): number {
+  const minutes = stackById(stackId)?.minutes;
+  return minutes ? Math.max(20, Math.round((atLevel(minutes, level) * volume) / 5) * 5) * 60 : 0;
+}
+
+export function recipeFor(athlete: Athlete, stackId: string, level: number, wishes: Wishes = {}): Recipe {
+  const { discipline } = sourceOf(stackId);
+  const { speed } = fitnessOf(athlete, discipline);
+  return {
+    stackId,
+    level,
+    seconds: wishes.seconds || usualSeconds(stackId, level),
+    speed: speed && Number(speed.toFixed(3)),
+    ...(discipline === 'run' && { warmUpImpact: wishes.warmUpImpact ?? 2 }),
+    ...(discipline === 'swim' && {
+      warmUpMinutes: wishes.warmUpMinutes ?? 10,
+      inYards: athlete.profile.measurementSystem === 'standard',
+    }),
+  };
+}
+
+/** The steps take exactly the recipe's time, unless that is too short for the warm-up and one repeat. */
+export function prescribe(recipe: Recipe): Prescription {
+  const source = sourceOf(recipe.stackId);
+  const lines = 'mainSet' in source ? assessmentLines(source, recipe) : stackLines(source, recipe);
+  const byPart = <Value>(read: (part: Part) => Value) => ({
+    warmUp: read('warmUp'),
+    mainSet: read('mainSet'),
+    coolDown: read('coolDown'),
+  });
+  return {
+    title: source.name,
+    workout: byPart((part) => lines[part].flatMap(({ blocks }) => blocks)),
+    texts: byPart((part) => lines[part].map(({ text }) => text).join('\n')),
+    guidance: source.guidance,
+  };
+}
+
+function assessmentLines(assessment: Assessment, recipe: Recipe): Lines {
+  const writer = writerFor(assessment.discipline, recipe);
+  return { warmUp: writer.warmUp(true), mainSet: assessment.mainSet(recipe), coolDown: [writer.coolDown(0)] };
+}
+
+function stackLines(stack: Stack, recipe: Recipe): Lines {
+  return isSport(stack.discipline) ? enduranceLines(stack.discipline, stack, recipe) : strengthLines(stack, recipe);
+}
+
+function enduranceLines(sport: Sport, { zone, repeats, steadyCue }: Stack, recipe: Recipe): Lines {
+  const writer = writerFor(sport, recipe);
+  const warmUp = writer.warmUp(zone > 2);
+  const room = recipe.seconds - secondsOfLines([...warmUp, writer.coolDown(0)]);
+
+  const mainSet = [];
+  if (repeats) {
+    const fitting = Math.floor(room / secondsOfLines([writer.repeats(repeats, 1)]));
+    mainSet.push(writer.repeats(repeats, Math.max(1, Math.min(fitting, atLevel(repeats.count, recipe.level)))));
+  }
+  const steadySeconds = repeats ? room - secondsOfLines(mainSet) : Math.max(room, 300);
+  // An easy session ends with its few sharp repeats; a hard one does its work first.
+  const steadyFirst = zone <= 2 && sport !== 'swim';
+  const steady = writer.steady(steadySeconds, zone === 1 ? 1 : 2, steadyCue, steadyFirst || !repeats ? '' : 'Then ');
+  if (steadyFirst) mainSet.unshift(...steady);
+  else mainSet.push(...steady);
+
+  return { warmUp, mainSet, coolDown: [writer.coolDown(Math.max(0, room - secondsOfLines(mainSet)))] };
+}
+
+const ROUND_SECONDS = 360;
+
+function strengthLines({ steadyCue }: Stack, { seconds }: Recipe): Lines {
+  const work = Math.max(ROUND_SECONDS, seconds - 480);
+  const rounds = Math.max(2, Math.round(work / ROUND_SECONDS));
+  return {
+    warmUp: [line('5 min of easy movement, with [LEG_SWINGS] and [WALKING_LUNGES].', timed('Warm up', 1, 300))],
+    mainSet: [line(`${rounds} rounds with 1 min rest between:\n ${steadyCue}.`, timed('Circuit', 2, work))],
+    coolDown: [line('3 min of gentle stretching for hips and calves.', timed('Stretch', 1, 180))],
+  };
+}

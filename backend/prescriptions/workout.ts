@@ -1,0 +1,60 @@
+import { noZoneSeconds, type Zone, type ZoneSeconds } from './zones.ts';
+
+export interface Step {
+  label: string;
+  zone: Zone;
+  /** For a step that ends at a distance: how long it should take. */
+  seconds: number;
+  /** Set when the step ends at a distance. */
+  meters?: number;
+  /** Standing still, as at the wall of the pool. */
+  isRest?: boolean;
+}
+
+/** Steps that are done `repeats` times over. */
+export interface Block {
+  repeats: number;
+  steps: Step[];
+}
+
+export const PARTS = ['warmUp', 'mainSet', 'coolDown'] as const;
+export type Part = (typeof PARTS)[number];
+
+export type Workout = Record<Part, Block[]>;
+export type WorkoutTexts = Record<Part, string>;
+
+/** One line of a prescription, and what it asks for. */
+export interface Line {
+  text: string;
+  blocks: Block[];
+}
+
+export type Lines = Record<Part, Line[]>;
+
+export const once = (...steps: Step[]): Block => ({ repeats: 1, steps });
+
+export function unrolled(blocks: Block[]): Step[] {
+  return blocks.flatMap(({ repeats, steps }) => Array.from({ length: repeats }, () => steps).flat());
+}
+
+/** Every step in the order in which it is done. */
+export const stepsOf = (workout: Workout): Step[] => PARTS.flatMap((part) => unrolled(workout[part]));
+
+export const sum = (values: number[]): number => values.reduce((total, value) => total + value, 0);
+
+export const secondsOf = (steps: Step[]): number => sum(steps.map((step) => step.seconds));
+
+export const secondsOfLines = (lines: Line[]): number => secondsOf(unrolled(lines.flatMap((line) => line.blocks)));
+
+export function zoneSecondsOf(steps: Step[]): ZoneSeconds {
+  const zones = noZoneSeconds();
+  for (const { zone, seconds } of steps) zones[zone - 1]! += seconds;
+  return zones;
+}
+
+/** "8 min", "30 s" or "2:30 min". */
+export function spoken(seconds: number): string {
+  if (seconds < 60) return `${seconds} s`;
+  const rest = seconds % 60;
+  return `${Math.floor(seconds / 60)}${rest ? `:${String(rest).padStart(2, '0')}` : ''} min`;
+}

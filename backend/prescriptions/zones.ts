@@ -1,0 +1,113 @@
+import { type Athlete, weightInKg } from '../account/members.ts';
+import { refuse } from '../kit/answers.ts';
+
+export const SPORTS = ['swim', 'bike', 'run'] as const;
+export type Sport = (typeof SPORTS)[number];
+
+export const DISCIPLINES = [...SPORTS, 'strength', 'other'] as const;
+export type Discipline = (typeof DISCIPLINES)[number];
+
+export const isSport = (type: string): type is Sport => SPORTS.some((sport) => sport === type);
+
+export const ZONES = [1, 2, 3, 4, 5, 6] as const;
+export type Zone = (typeof ZONES)[number];
+
+export const ZONE_NAMES: Record<Zone, string> = {
+  1: 'Easy',
+  2: 'Endurance',
+  3: 'Tempo',
+  4: 'Threshold',
+  5: 'Interval',
+  6: 'Sprint',
+};
+
+/** Seconds in zones 1 to 6. */
+export type ZoneSeconds = number[];
+
+export const noZoneSeconds = (): ZoneSeconds => ZONES.map(() => 0);
+
+/** Shares of the threshold: where each zone starts (and the last one ends), and what to aim for inside it. */
+const SCALES = {
+  swim: { bounds: [0.7, 0.86, 0.92, 0.97, 1.03, 1.08, 1.25], targets: [0.82, 0.89, 0.945, 1, 1.055, 1.12] },
+  bike: { bounds: [0.45, 0.65, 0.83, 0.93, 1.05, 1.2, 1.6], targets: [0.55, 0.74, 0.88, 1, 1.13, 1.35] },
+  run: { bounds: [0.62, 0.78, 0.88, 0.95, 1.03, 1.12, 1.35], targets: [0.72, 0.83, 0.915, 0.99, 1.07, 1.18] },
+  heartRate: { bounds: [0.6, 0.78, 0.89, 0.95, 1.02, 1.06, 1.12], targets: [0.71, 0.84, 0.92, 0.985, 1.04, 1.08] },
+};
+
+export type Scale = keyof typeof SCALES;
+
+/** `high` is where the next zone starts. */
+export interface Range {
+  low: number;
+  target: number;
+  high: number;
+}
+
+export function rangeOf(scale: Scale, zone: Zone, threshold = 1): Range {
+  const { bounds, targets } = SCALES[scale];
+  return {
+    low: bounds[zone - 1]! * threshold,
+    target: targets[zone - 1]! * threshold,
+    high: bounds[zone]! * threshold,
+  };
+}
+
+/** The zone of an effort given as a share of the threshold. */
+export function zoneOf(scale: Scale, share: number): Zone {
+  const { bounds } = SCALES[scale];
+  let zone = 1;
+  while (zone < ZONES.length && share >= bounds[zone]!) zone++;
+  return zone as Zone;
+}
+
+/** An athlete's thresholds in one discipline. What the discipline does not measure is missing. */
+export interface Fitness {
+  /** Metres per second. */
+  speed?: number;
+  watts?: number;
+  heartRate?: number;
+  kilograms: number;
+}
+
+const ASSUMED_KILOGRAMS = 70;
+const ASSUMED_WATTS_PER_KILOGRAM = 2.5;
+/** Lying in cool water, the heart beats slower at the same effort. */
+const SWIM_HEART_RATE_DROP = 12;
+
+export function fitnessOf(athlete: Athlete, discipline: string): Fitness {
+  const { swimSecondsPer100m, runSecondsPerKm, runWatts } =
+    athlete.thresholds ?? refuse('Please finish setting up your training first.');
+  const kilograms = weightInKg(athlete) || ASSUMED_KILOGRAMS;
+  const runHeartRate = Number(athlete.profile.runLthr) || undefined;
+  switch (discipline) {
+    case 'swim':
+      return {
+        speed: 100 / swimSecondsPer100m,
+        heartRate: runHeartRate && runHeartRate - SWIM_HEART_RATE_DROP,
+        kilograms,
+      };
+    case 'bike':
+      return {
+        watts: Number(athlete.profile.bikeFtp) || kilograms * ASSUMED_WATTS_PER_KILOGRAM,
+        heartRate: Number(athlete.profile.bikeLthr) || undefined,
+        kilograms,
+      };
+    case 'run':
+      return { speed: 1000 / runSecondsPerKm, watts: runWatts, heartRate: runHeartRate, kilograms };
+    default:
+      return { heartRate: runHeartRate, kilograms };
+  }
+}
+
+export interface ZoneTargets {
+  /** Metres per second. */
+  speed?: Range;
+  watts?: Range;
+  heartRate?: Range;
+}
+
+export function targetsOf(discipline: string, { speed, watts, heartRate }: Fitness, zone: Zone): ZoneTargets {
+  const range = (scale: string, threshold?: number) =>
+    threshold && scale in SCALES ? rangeOf(scale as Scale, zone, threshold) : undefined;
+  return { speed: range(discipline, speed), watts: range(discipline, watts), heartRate: range('heartRate', heartRate) };
+}

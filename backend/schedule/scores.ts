@@ -1,0 +1,24 @@
+import { sum } from '../prescriptions/workout.ts';
+import { ZONES, type ZoneSeconds } from '../prescriptions/zones.ts';
+
+const STRESS_PER_MINUTE = [0.4, 0.7, 1.05, 1.45, 1.9, 2.4];
+
+/** Running pounds the body; water carries it. */
+const STRESS_FACTORS: Record<string, number> = { swim: 0.8, run: 1.35, strength: 0.8, other: 0.7 };
+
+export function stressOf(type: string, zoneSeconds: ZoneSeconds): number {
+  const stress = sum(zoneSeconds.map((seconds, index) => (seconds / 60) * STRESS_PER_MINUTE[index]!));
+  return Math.round(stress * (STRESS_FACTORS[type] ?? 1));
+}
+
+/**
+ * How closely a session followed its prescription, 0 to 100. It compares the time at or above each zone,
+ * so that being one zone off costs less than being three off, and too much costs as too little does.
+ */
+export function executionScore(planned: ZoneSeconds, actual: ZoneSeconds): number {
+  const atOrAbove = (zoneSeconds: ZoneSeconds) =>
+    ZONES.map((zone) => sum(zoneSeconds.slice(zone - 1)) * (zone > 2 ? 2 : 1));
+  const [asked, done] = [atOrAbove(planned), atOrAbove(actual)];
+  const missed = sum(asked.map((seconds, index) => Math.abs(seconds - done[index]!)));
+  return Math.max(0, Math.round(100 * (1 - missed / sum(asked))));
+}

@@ -1,0 +1,133 @@
+import type { Day } from '../../src/app/core/time/days.ts';
+import type { Athlete } from '../account/members.ts';
+import { refuse } from '../kit/answers.ts';
+import type { Store, Table } from '../kit/store.ts';
+import { prescribe, type Recipe } from '../prescriptions/prescribe.ts';
+import { secondsOf, stepsOf, type Workout, type WorkoutTexts, zoneSecondsOf } from '../prescriptions/workout.ts';
+import { type Discipline, type Fitness, fitnessOf, type ZoneSeconds } from '../prescriptions/zones.ts';
+import type { Summary } from '../recordings/recording.ts';
+import { stressOf } from './scores.ts';
+import { indoorWeather, outdoorWeather, type Position, type Weather, yieldIn } from './weather.ts';
+
+export type Measure = 'POWER' | 'PACE' | 'HR' | 'PERCEIVED_EXERTION';
+
+export interface Completion {
+  seconds: number;
+  /** What `zoneSeconds`, `stress` and `score` were worked out from. */
+  measure: Measure;
+  zoneSeconds: ZoneSeconds;
+  stress: number;
+  /** 0 to 100. Only prescribed sessions have one. */
+  score?: number;
+  /** Present when it was completed by hand: the codes of the dialog's two lists. */
+  byHand?: { warmUp: number; mainSet: number };
+  /** Present when it was completed by files. */
+  recorded?: { fileIds: number[]; summary: Summary; zoneSeconds: Partial<Record<Measure, ZoneSeconds>> };
+}
+
+export interface Session {
+  id: number;
+  athleteId: number;
+  day: Day;
+  /** Minutes after midnight. */
+  startMinute: number;
+  type: Discipline | 'race';
+  title: string;
+  origin: 'plan' | 'coach' | 'athlete' | 'file';
+  plannedSeconds: number;
+  /** Empty without a recipe. */
+  plannedZoneSeconds: ZoneSeconds;
+  /** Missing on a blank session and on a race. */
+  recipe?: Recipe;
+  /** Texts that somebody wrote, in place of the recipe's. */
+  texts?: WorkoutTexts;
+  indoor: boolean;
+  /** "HOME", "CURRENT" or the name of a place. */
+  location: string;
+  position?: Position;
+  /** Kept once it is completed or was corrected; until then it is a forecast. */
+  weather?: Weather;
+  bikeId?: number;
+  interference?: number[];
+  /** Percent-encoded, as it travels. */
+  athleteNote?: string;
+  /** Markup. */
+  coachNote?: string;
+  isCoachAdjusted?: boolean;
+  completion?: Completion;
+  /** The place in the week that the planner filled with it. */
+  slot?: { week: Day; name: string };
+  raceId?: number;
+  /** Made from a file, and not looked at since. */
+  awaitsReview?: boolean;
+  /** On an assessment: the session whose place it took. */
+  replaced?: Session;
+  /** The assessment that had taken its place. */
+  revertedFromId?: number;
+}
+
+export const sessions: Table<Session> = {
+  name: 'sessions',
+  id: (session) => session.id,
+  owner: (session) => session.athleteId,
+  order: (session) => session.day,
+};
+
+/** Another athlete's session is as unknown as one that never existed. */
+export function sessionOf(store: Store, athleteId: number, sessionId: number): Session {
+  const session = store.get(sessions, sessionId);
+  return session?.athleteId === athleteId ? session : refuse('This session does not exist.', 404);
+}
+
+/** By day and time; both days are included. */
+export function sessionsBetween(store: Store, athleteId: number, from: Day, to: Day): Session[] {
+  return store
+    .between(sessions, athleteId, from, to)
+    .sort((a, b) => a.day.localeCompare(b.day) || a.startMinute - b.startMinute);
+}
+
+type Essentials = Pick<Session, 'athleteId' | 'day' | 'startMinute' | 'type' | 'title' | 'origin'>;
+
+/** A session with an id of its own, not stored yet. */
+export function newSession(store: Store, fields: Essentials & Partial<Session>): Session {
+  return {
+    plannedSeconds: 0,
+    plannedZoneSeconds: [],
+    indoor: fields.type === 'swim' || fields.type === 'strength',
+    location: 'HOME',
+    ...fields,
+    id: fields.id ?? store.nextId('sessions'),
+  };
+}
+
+/** The fields of a session that follow from its recipe. */
+export function fromRecipe(recipe: Recipe) {
+  const { title, workout } = prescribe(recipe);
+  const steps = stepsOf(workout);
+  return { recipe, title, plannedSeconds: secondsOf(steps), plannedZoneSeconds: zoneSecondsOf(steps) };
+}
+
+export const workoutOf = ({ recipe }: Session): Workout | undefined => recipe && prescribe(recipe).workout;
+
+export function textsOf({ texts, recipe }: Session): WorkoutTexts {
+  return texts ?? (recipe ? prescribe(recipe).texts : { warmUp: '', mainSet: '', coolDown: '' });
+}
+
+/** A session without a prescription is taken for an easy one. */
+export function plannedStressOf({ type, recipe, plannedSeconds, plannedZoneSeconds }: Session): number {
+  return stressOf(type, recipe ? plannedZoneSeconds : [0, plannedSeconds]);
+}
+
+/** Whether it counts towards the execution score. */
+export const isScored = ({ recipe, origin }: Session): boolean => !!recipe && origin !== 'file';
+
+export function weatherOf(athlete: Athlete, { weather, indoor, day, startMinute, position }: Session): Weather {
+  return weather ?? (indoor ? indoorWeather(athlete) : outdoorWeather(athlete, day, startMinute, position));
+}
+
+/** The thresholds that hold in the session's weather. The water is the same all year. */
+export function fitnessIn(athlete: Athlete, session: Session): Fitness {
+  const fitness = fitnessOf(athlete, session.type);
+  const share = session.type === 'swim' ? 1 : yieldIn(weatherOf(athlete, session));
+  return { ...fitness, speed: fitness.speed && fitness.speed * share, watts: fitness.watts && fitness.watts * share };
+}
