@@ -17,6 +17,7 @@ export const DEFAULT_SETTINGS = {
   COMMUNITY_URL: '',
   COMMUNITY_STAGING_URL: '',
   COACH_CONNECT_URL: '/coaches',
+  COMPANY_NAME: 'Korvid',
   TERMS_URL: '/pages/terms-and-conditions',
   PRIVACY_URL: '/pages/privacy-policy',
   SUPPORT_EMAIL: 'support@korvid.example',
@@ -29,6 +30,7 @@ export const DEFAULT_SETTINGS = {
   RECORDING_SCRIPT: '',
   RECORDING_ORGANISATION: '',
   MAPS_KEY: '',
+  /** The domain whose videos play in the host's own frame. */
   VIDEO_HOST: '',
 };
 

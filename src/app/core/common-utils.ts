@@ -9,6 +9,7 @@ import { browserWindow } from './platform/browser-window';
 import { getWindowWidth } from './platform/platform';
 import type { AthleteProfile, DateFormatPreference } from './profile/profile.records';
 import type { LocalstorageService } from './session/localstorage.service';
+import { trimTrailingSpacesAndPeriod } from './text';
 import { dayOf, toDate, weekOf } from './time/days';
 
 export interface ModalMessageHandle {
@@ -97,7 +98,7 @@ export const CommonUtils = {
     return moved;
   },
 
-  trimTrailingSpacesAndPeriod: (text: string): string => text.trim().replace(/\.$/, ''),
+  trimTrailingSpacesAndPeriod,
 
   toLowerCase: (text: string | null | undefined): string => text?.toLowerCase() ?? '',
 

@@ -13,6 +13,7 @@ import { environment } from '../../environments/environment';
 import { GlobalErrorHandler } from './global-error-handler';
 import { TranslateHolder } from './language/translate-holder';
 import { TranslationService } from './language/translation.service';
+import { NavigationStateService } from './platform/navigation-state.service';
 import { AuthService } from './session/auth.service';
 
 export function provideCore(): EnvironmentProviders {
@@ -31,6 +32,7 @@ export function provideCore(): EnvironmentProviders {
     }),
     provideAppInitializer(() => {
       inject(AuthService);
+      inject(NavigationStateService);
       inject(TranslateHolder);
       return inject(TranslationService).start();
     }),

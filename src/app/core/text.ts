@@ -27,3 +27,5 @@ export function cleanNullText(text: string | null | undefined): string {
 export function escapeHtml(text: string): string {
   return text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);
 }
+
+export const trimTrailingSpacesAndPeriod = (text: string): string => text.trim().replace(/\.$/, '');

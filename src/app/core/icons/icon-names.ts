@@ -59,6 +59,7 @@ export const ICON_NAMES = [
   'run',
   'search',
   'settings',
+  'share-2',
   'stopwatch',
   'strikethrough',
   'swimming',

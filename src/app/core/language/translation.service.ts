@@ -64,6 +64,11 @@ export class TranslationService {
     return this.use(environment.isTranslationEnabled ? firstSupported(code) : 'en', ++this.latestChoice);
   }
 
+  /** For the widget gallery: any language, whatever the member and the settings allow. */
+  preview(language: LanguageCode): Promise<void> {
+    return this.use(language, ++this.latestChoice);
+  }
+
   private async use(language: LanguageCode, choice: number): Promise<void> {
     if (choice !== this.latestChoice) return;
     await firstValueFrom(this.translate.use(language), { defaultValue: undefined });

@@ -10,6 +10,8 @@ export const isMobileSafari = (): boolean => /iPad|iPhone/i.test(navigator.userA
 export const isIOS = (): boolean =>
   isMobileSafari() || (navigator.userAgent.includes('Mac') && navigator.maxTouchPoints > 2);
 
+export const isTouchDevice = (): boolean => navigator.maxTouchPoints > 0;
+
 /** Inside the packaged app, told by the host name of its web view. */
 export const isiOSApp = (): boolean => location.hostname === environment.SHELL_HOST && phoneShell.isPresent;
 

@@ -140,3 +140,9 @@ export interface MemberPreferences {
   runIntensityMetric: 'GAP' | 'Power';
   sessionView: 'SESSION' | 'EXPANDED';
 }
+
+/** The lowest weekly execution score that the race projections reckon with. */
+export interface TavrinScorePreference {
+  segmentTypeEnum: SegmentType;
+  minimumTavrinScore: number;
+}

@@ -1,0 +1,54 @@
+import { INCH_TO_CM, LB_TO_KG } from '../../src/app/core/constants/units.ts';
+import type {
+  AthleteProfile,
+  MeasurementSystem,
+  MemberPreferences,
+} from '../../src/app/core/profile/profile.records.ts';
+import type { Athlete } from '../account/members.ts';
+import { refuse } from '../kit/answers.ts';
+import { choiceIn, type Fields, isAbsent, numberIn } from '../kit/fields.ts';
+
+export function preferencesOf({ profile, preferences }: Athlete): MemberPreferences {
+  const { measurementSystem = 'standard', prefDateFormat } = profile;
+  return {
+    ...preferences,
+    measurementSystem,
+    prefDateFormat: prefDateFormat ?? (measurementSystem === 'metric' ? 'DD/MM/YYYY' : 'MM/DD/YYYY'),
+  };
+}
+
+/** Fields that were not sent stay as they are. Indoor conditions arrive in Fahrenheit and feet. */
+export function withPreferences(athlete: Athlete, sent: Fields): Athlete {
+  const given = Object.entries(sent).filter(([, value]) => !isAbsent(value));
+  const fields = { ...preferencesOf(athlete), ...Object.fromEntries(given) };
+  const indoorHumidity = numberIn(fields, 'indoorHumidity');
+  if (indoorHumidity < 0 || indoorHumidity > 100) refuse('"indoorHumidity" must be between 0 and 100.');
+
+  return {
+    ...athlete,
+    profile: {
+      ...measuredIn(choiceIn(fields, 'measurementSystem', ['standard', 'metric']), athlete.profile),
+      prefDateFormat: choiceIn(fields, 'prefDateFormat', ['MM/DD/YYYY', 'DD/MM/YYYY']),
+    },
+    preferences: {
+      indoorHumidity,
+      indoorTemperature: numberIn(fields, 'indoorTemperature'),
+      indoorElevation: numberIn(fields, 'indoorElevation'),
+      runIntensityMetric: choiceIn(fields, 'runIntensityMetric', ['GAP', 'Power']),
+      sessionView: choiceIn(fields, 'sessionView', ['SESSION', 'EXPANDED']),
+    },
+  };
+}
+
+/** A profile keeps height and weight in its own system, so they change with it. */
+function measuredIn(measurementSystem: MeasurementSystem, profile: AthleteProfile): AthleteProfile {
+  if (measurementSystem === profile.measurementSystem) return profile;
+  const convert = (value: unknown, toMetric: number) =>
+    value ? Math.round(Number(value) * (measurementSystem === 'metric' ? toMetric : 1 / toMetric) * 10) / 10 : undefined;
+  return {
+    ...profile,
+    measurementSystem,
+    height: convert(profile.height, INCH_TO_CM),
+    weight: convert(profile.weight, LB_TO_KG),
+  };
+}

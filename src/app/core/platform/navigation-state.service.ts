@@ -1,0 +1,22 @@
+import { inject, Service } from '@angular/core';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { BehaviorSubject, filter, skipWhile, take } from 'rxjs';
+
+/** Created at start-up, so that it sees the first navigation. */
+@Service()
+export class NavigationStateService {
+  private readonly initial = new BehaviorSubject(true);
+
+  /** True until the member leaves the first page. A guard's redirect on the way to that page does not count. */
+  readonly isInitialLoad = this.initial.asObservable();
+
+  constructor() {
+    inject(Router)
+      .events.pipe(
+        skipWhile((event) => !(event instanceof NavigationEnd)),
+        filter((event) => event instanceof NavigationStart),
+        take(1),
+      )
+      .subscribe(() => this.initial.next(false));
+  }
+}

@@ -1,0 +1,38 @@
+import { Service } from '@angular/core';
+import { Subject } from 'rxjs';
+
+export interface ScrollPosition {
+  top: number;
+  isScrolledToBottom: boolean;
+}
+
+const EVENTS = ['scroll', 'touchmove'];
+const LISTENING = { capture: true, passive: true };
+
+/** Reports the scrolling of the page and of every element in it, between `attach` and `detach`. */
+@Service()
+export class ScrollService {
+  private readonly positions = new Subject<ScrollPosition>();
+
+  readonly scroll = this.positions.asObservable();
+
+  attach(): void {
+    for (const name of EVENTS) window.addEventListener(name, this.report, LISTENING);
+  }
+
+  detach(): void {
+    for (const name of EVENTS) window.removeEventListener(name, this.report, LISTENING);
+  }
+
+  isScrolledToBottom(element: HTMLElement): boolean {
+    const inView = element === document.documentElement ? window.innerHeight : element.offsetHeight;
+    // Zoomed pages scroll by fractions of a pixel, while heights are whole.
+    return Math.ceil(element.scrollTop) + inView >= element.scrollHeight;
+  }
+
+  /** A finger's target is whatever it touches, so its moves count for the page, even one too short to scroll. */
+  private readonly report = ({ type, target }: Event): void => {
+    const element = type === 'scroll' && target instanceof HTMLElement ? target : document.documentElement;
+    this.positions.next({ top: element.scrollTop, isScrolledToBottom: this.isScrolledToBottom(element) });
+  };
+}

@@ -1,0 +1,17 @@
+/**
+ * Writes whole seconds by a pattern such as "HH:mm:ss", "H:mm" or "m:ss". Nothing wraps around: hours count on past
+ * 24, and without room for hours the minutes take them (65:30).
+ */
+export function formatDuration(seconds: number, pattern: string): string {
+  const whole = Math.floor(Math.abs(seconds));
+  const minutes = Math.floor(whole / 60);
+  const parts: Record<string, number> = {
+    h: Math.floor(minutes / 60),
+    m: /h/i.test(pattern) ? minutes % 60 : minutes,
+    s: /[hm]/i.test(pattern) ? whole % 60 : whole,
+  };
+  const text = pattern.replace(/HH?|hh?|mm?|ss?/g, (token) =>
+    String(parts[token.charAt(0).toLowerCase()]).padStart(token.length, '0'),
+  );
+  return seconds <= -1 ? `-${text}` : text;
+}

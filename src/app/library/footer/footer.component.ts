@@ -1,0 +1,49 @@
+import { Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { environment } from '../../../environments/environment';
+import { browserWindow } from '../../core/platform/browser-window';
+import { InstallPopupComponent } from './install-popup.component';
+
+@Component({
+  selector: 'app-footer',
+  imports: [InstallPopupComponent, TranslatePipe],
+  template: `
+    <p>
+      © {{ year }} {{ site.COMPANY_NAME }} {{ 'appFooter.allRightsReserved' | translate }}.
+      {{ 'appFooter.readOur' | translate }}
+      <a [href]="site.PRIVACY_URL" (click)="open($event, site.PRIVACY_URL)">{{ 'Privacy Notice' | translate }}</a>
+      &amp;&nbsp;<a [href]="site.TERMS_URL" (click)="open($event, site.TERMS_URL)">{{
+        'appFooter.termsOfUse' | translate
+      }}</a>
+    </p>
+    <app-install-popup />
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    p {
+      padding: var(--s5) var(--s4) var(--s3);
+      font: var(--type-label);
+      color: var(--text-muted);
+      text-align: center;
+    }
+    :host-context(.on-ink) p {
+      color: var(--on-ink-muted);
+    }
+    /* Room for a finger that does not show in the line. */
+    a {
+      padding-block: var(--s4);
+      white-space: nowrap;
+    }
+  `,
+})
+export class FooterComponent {
+  protected readonly year = new Date().getFullYear();
+  protected readonly site = environment;
+
+  protected open(event: Event, address: string): void {
+    event.preventDefault();
+    browserWindow.open(address, '_system');
+  }
+}

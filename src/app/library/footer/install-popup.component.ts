@@ -1,0 +1,91 @@
+import { Component, inject, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { finalize } from 'rxjs';
+import { CommonUtils } from '../../core/common-utils';
+import { IconComponent } from '../../core/icons/icon.component';
+import { TranslationService } from '../../core/language/translation.service';
+import { phoneShell } from '../../core/outside/phone-shell';
+import { UserProfileService } from '../../core/profile/user-profile.service';
+import { LocalstorageService } from '../../core/session/localstorage.service';
+import { ToastService } from '../../core/toast/toast.service';
+import { DismissableComponent } from '../dismissable/dismissable.component';
+
+/** Tells an athlete who is new on a phone's browser how to put the application on the home screen. */
+@Component({
+  selector: 'app-install-popup',
+  imports: [DismissableComponent, IconComponent, TranslatePipe],
+  template: `
+    @if (showInstallMessage) {
+      <dismissable #hint id="app-install-popup">
+        <div class="notice">
+          <img src="assets/img/pwa/icon-96x96.png" alt="" width="40" height="40" />
+          <p>
+            {{ (isIos ? 'installApp.iosInstruction' : 'installApp.androidInstruction') | translate }}
+            <svg class="icon-sm" [appIcon]="isIos ? 'share-2' : 'dots-vertical'" />
+            {{ 'installApp.addToHomeScreen' | translate }}
+          </p>
+          <button
+            type="button"
+            class="btn btn-icon"
+            [attr.aria-label]="'action.dismiss' | translate"
+            [attr.aria-busy]="dismissing()"
+            (click)="dismiss(hint)"
+          >
+            <svg appIcon="x" />
+          </button>
+        </div>
+      </dismissable>
+    }
+  `,
+  styles: `
+    /* The page can be scrolled clear of the hint. */
+    :host:has(.notice) {
+      display: block;
+      height: calc(var(--s8) + var(--s5));
+    }
+    .notice {
+      position: fixed;
+      z-index: calc(var(--z-nav) - 1);
+      inset: auto var(--gutter) calc(var(--footer) + var(--s2) + env(safe-area-inset-bottom));
+      padding-right: var(--s1);
+      box-shadow: var(--shadow-float);
+      text-align: left;
+    }
+    img {
+      border-radius: var(--r2);
+    }
+    p {
+      flex: 1;
+    }
+  `,
+})
+export class InstallPopupComponent {
+  private readonly profiles = inject(UserProfileService);
+  private readonly session = inject(LocalstorageService);
+  private readonly toasts = inject(ToastService);
+  private readonly texts = inject(TranslationService);
+
+  protected readonly isIos = /iPhone|iPad|iPod/i.test(navigator.userAgent);
+  protected readonly showInstallMessage = this.isDue();
+  protected readonly dismissing = signal(false);
+
+  protected dismiss(hint: DismissableComponent): void {
+    if (this.dismissing()) return;
+    this.dismissing.set(true);
+    // Not ended with the widget: a member who moves on at once has dismissed the hint all the same.
+    this.profiles
+      .appDownloadDismissed()
+      .pipe(finalize(() => this.dismissing.set(false)))
+      .subscribe({
+        next: () => hint.hide(),
+        error: () => this.toasts.show(this.texts.instant('error.somethingWrongTryAgain'), 'error'),
+      });
+  }
+
+  private isDue(): boolean {
+    const { mobileFirstLogin, downloadMessageDismissed } = this.session.athlete();
+    const inPhoneBrowser = CommonUtils.isMobile() && !phoneShell.isPresent;
+    const isCoach = this.session.isCoachLogin() || this.session.actsAsAthlete();
+    return inPhoneBrowser && !isCoach && !!mobileFirstLogin && !downloadMessageDismissed;
+  }
+}

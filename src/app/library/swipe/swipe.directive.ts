@@ -1,0 +1,49 @@
+import { DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
+
+const LONGEST_MS = 1000;
+const SHORTEST_PX = 30;
+/** A swipe goes more than this many times further along its axis than across it. */
+const STRAIGHTNESS = 3;
+
+const goesAlong = (along: number, across: number): boolean =>
+  Math.abs(along) > SHORTEST_PX && Math.abs(along) > STRAIGHTNESS * Math.abs(across);
+
+@Directive({ selector: '[swipe]' })
+export class SwipeDirective {
+  /** To the left. */
+  readonly next = output();
+  /** To the right. */
+  readonly previous = output();
+  readonly up = output();
+  readonly down = output();
+
+  private start?: { x: number; y: number; time: number };
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Passive, which a host listener cannot be: scrolling never waits for the application.
+    const passive = { passive: true };
+    element.addEventListener('touchstart', this.begin, passive);
+    element.addEventListener('touchend', this.end, passive);
+    inject(DestroyRef).onDestroy(() => {
+      element.removeEventListener('touchstart', this.begin);
+      element.removeEventListener('touchend', this.end);
+    });
+  }
+
+  private readonly begin = (event: TouchEvent): void => {
+    const touch = event.changedTouches[0];
+    this.start = touch && { x: touch.clientX, y: touch.clientY, time: Date.now() };
+  };
+
+  private readonly end = (event: TouchEvent): void => {
+    const { start } = this;
+    const touch = event.changedTouches[0];
+    this.start = undefined;
+    if (!start || !touch || Date.now() - start.time >= LONGEST_MS) return;
+
+    const [x, y] = [touch.clientX - start.x, touch.clientY - start.y];
+    if (goesAlong(x, y)) (x < 0 ? this.next : this.previous).emit();
+    else if (goesAlong(y, x)) (y < 0 ? this.up : this.down).emit();
+  };
+}
