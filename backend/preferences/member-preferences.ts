@@ -44,7 +44,9 @@ export function withPreferences(athlete: Athlete, sent: Fields): Athlete {
 function measuredIn(measurementSystem: MeasurementSystem, profile: AthleteProfile): AthleteProfile {
   if (measurementSystem === profile.measurementSystem) return profile;
   const convert = (value: unknown, toMetric: number) =>
-    value ? Math.round(Number(value) * (measurementSystem === 'metric' ? toMetric : 1 / toMetric) * 10) / 10 : undefined;
+    value
+      ? Math.round(Number(value) * (measurementSystem === 'metric' ? toMetric : 1 / toMetric) * 10) / 10
+      : undefined;
   return {
     ...profile,
     measurementSystem,

@@ -34,7 +34,10 @@ import type { TooltipPlacement } from '../../tooltip/tooltip-options';
         />
       </span>
     </label>
-    <ng-template #week let-number="number"><b>Week {{ number }}</b><br />Development</ng-template>
+    <ng-template #week let-number="number"
+      ><b>Week {{ number }}</b
+      ><br />Development</ng-template
+    >
   `,
   host: { class: 'stack' },
 })
