@@ -8,6 +8,7 @@ const store = resolve(env['KORVID_STORE'] ?? '.data/korvid.sqlite');
 const mailbox = join(dirname(store), 'mail.txt');
 const host = env['KORVID_HOST'] ?? '127.0.0.1';
 const port = Number(env['KORVID_PORT'] ?? 4200);
+const address = `http://${host === '127.0.0.1' ? 'localhost' : host}:${port}`;
 
 const { server, context } = await build({
   store,
@@ -15,6 +16,7 @@ const { server, context } = await build({
   startTime: env['KORVID_TODAY'] ? new Date(`${env['KORVID_TODAY']}T09:00:00`) : undefined,
   demoPassword: env['KORVID_DEMO_PASSWORD'],
   origins: env['KORVID_ORIGINS']?.split(','),
+  siteUrl: env['KORVID_KORVID_URL'] || address,
   sendMail: ({ to, subject, text }) => {
     appendFileSync(mailbox, `To: ${to}\nSubject: ${subject}\n\n${text}\n\n`, { mode: 0o600 });
     console.log(`A mail to ${to} is in ${mailbox}`);
@@ -24,7 +26,7 @@ await server.listen({ host, port });
 for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => void server.close());
 
 console.log(`
-  ${env['KORVID_APP'] ? 'Korvid' : 'The back end'} is at http://${host === '127.0.0.1' ? 'localhost' : host}:${port}
+  ${env['KORVID_APP'] ? 'Korvid' : 'The back end'} is at ${address}
 
   Athlete     ${MARTA.email}
   Coach       ${DANIEL.email}

@@ -9,6 +9,7 @@ import { Refusal } from './kit/answers.ts';
 import type { Context, Mail } from './kit/area.ts';
 import { Router } from './kit/router.ts';
 import { Store, type Table } from './kit/store.ts';
+import { HELP_DESK_SIGN_ON } from './sign-in/help-desk.ts';
 
 export const DEFAULT_DEMO_PASSWORD = 'Threshold-268';
 
@@ -22,6 +23,8 @@ export interface BackendOptions {
   demoPassword?: string;
   /** Origins other than its own that may call it, such as the phone app's web view. */
   origins?: string[];
+  /** Where members open the application, when that is not where the back end listens. */
+  siteUrl?: string;
   sendMail?: (mail: Mail) => void;
 }
 
@@ -33,8 +36,6 @@ export interface Backend {
 }
 
 const SERVICE_PATH = /^\/(athletesvcs|dipsvc|geneticsvcs|analyticsSvc|vantrix|korvidSvcs|data)\//;
-/** The help desk sends members here; the page answers first, then asks the service under the same path. */
-const HELP_DESK_SIGN_ON = '/athletesvcs/zendesk/sso';
 const HASHED_FILE = /-[\w-]{8}\.(js|css|woff2)(\.gz|\.br)?$/;
 const seededAreas: Table<{ name: string }> = { name: 'seeded-areas', id: (area) => area.name };
 
@@ -49,12 +50,16 @@ export async function build(options: BackendOptions = {}): Promise<Backend> {
     now,
     today: () => dayOf(now()),
     demoPassword: options.demoPassword ?? DEFAULT_DEMO_PASSWORD,
+    siteUrl: () => options.siteUrl ?? (server.server.listening ? server.listeningOrigin : 'http://localhost'),
     sendMail: options.sendMail ?? ((mail) => mails.push(mail)),
   };
 
   const server = Fastify({ forceCloseConnections: true });
   server.addHook('onClose', () => store.close());
   await server.register(multipart, { limits: { fileSize: 50_000_000 } });
+  server.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_request, form, done) =>
+    done(null, Object.fromEntries(new URLSearchParams(String(form)))),
+  );
   if (options.origins) {
     const methods = ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'];
     await server.register(cors, { origin: options.origins, methods, exposedHeaders: ['content-disposition'] });

@@ -8,7 +8,12 @@ install();
 if (run('node', ['scripts/generate.ts'])) process.exit(1);
 
 // The development server would obey PORT before its own option.
-const env = { ...process.env, KORVID_PORT: String(port + 1), PORT: String(port) };
+const env = {
+  KORVID_KORVID_URL: `http://localhost:${port}`,
+  ...process.env,
+  KORVID_PORT: String(port + 1),
+  PORT: String(port),
+};
 const children = [
   ['node', '--watch', 'backend/main.ts'],
   ['node', 'scripts/generate.ts', '--watch'],

@@ -1,8 +1,13 @@
 import { success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { choiceIn, textIn } from '../kit/fields.ts';
-import { accountOf, accounts, athleteProfileOf } from './members.ts';
+import { bikeRoutes } from './bikes.ts';
+import { contactRoutes } from './contact.ts';
+import { accountOf, accounts } from './members.ts';
+import { photoRoutes } from './photos.ts';
+import { profileRoutes } from './profile.ts';
 import { seedMembers } from './seed.ts';
+import { splitColumnRoutes } from './split-columns.ts';
 
 const FEATURES = [
   'ZWIFT-CONNECTION',
@@ -22,10 +27,9 @@ export const accountArea: Area = {
   name: 'account',
   seed: seedMembers,
 
-  routes(router, { store }) {
-    router.athlete('GET', '/athletesvcs/athlete/user/profile', ({ caller }) =>
-      success({ athleteProfile: athleteProfileOf(store, caller.id) }),
-    );
+  routes(router, context) {
+    const { store } = context;
+    for (const add of [profileRoutes, contactRoutes, bikeRoutes, photoRoutes, splitColumnRoutes]) add(router, context);
 
     router.member('GET', '/athletesvcs/athlete/feature-toggle/:name', ({ caller, params }) => {
       const name = textIn(params, 'name');

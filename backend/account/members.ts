@@ -52,6 +52,11 @@ export const accountOf = (store: Store, id: number): Account =>
 export const athleteOf = (store: Store, id: number): Athlete =>
   store.get(athletes, id) ?? refuse('This athlete does not exist.', 404);
 
+export function updateProfile(store: Store, id: number, changes: Partial<AthleteProfile>): void {
+  const athlete = athleteOf(store, id);
+  store.put(athletes, { ...athlete, profile: { ...athlete.profile, ...changes } });
+}
+
 export function accountByEmail(store: Store, email: string): Account | undefined {
   return store.all(accounts).find((account) => account.email === email.trim().toLowerCase());
 }

@@ -1,8 +1,9 @@
-import type { DeviceConnection } from '../../src/app/core/profile/account.records.ts';
 import type { AthleteProfile, CoachProfile } from '../../src/app/core/profile/profile.records.ts';
+import { newConnection } from '../devices/connections.ts';
 import type { Context } from '../kit/area.ts';
 import { hashPassword } from '../sign-in/passwords.ts';
 import { type Account, accounts, type Athlete, athletes, coaches, type Home } from './members.ts';
+import { JUST_SIGNED_UP, newAthlete } from './new-athlete.ts';
 import { DANIEL, INES, JONAS, LUCIA, MARTA, NORA, type Person, PRIYA, SAM, TOM, UMA } from './people.ts';
 
 type AthleteSeed = Partial<Omit<Athlete, 'profile'>> & { profile: Partial<AthleteProfile>; account?: Partial<Account> };
@@ -34,14 +35,8 @@ const IN_TRAINING: Partial<AthleteProfile> = {
   runStartDate: '09/01/2014',
 };
 
-const JUST_SIGNED_UP: Partial<AthleteProfile> = {
-  onboardingStatus: 'incomplete',
-  onboardingStep: 'REGISTRATION',
-  gettingStartedAvailable: true,
-  isEmailConfirmed: false,
-};
-
-export function seedMembers({ store, now, demoPassword }: Context): void {
+export function seedMembers(context: Context): void {
+  const { store, demoPassword } = context;
   const passwordHash = hashPassword(demoPassword);
 
   function addAccount({ id, email }: Person, changes?: Partial<Account>): void {
@@ -65,38 +60,11 @@ export function seedMembers({ store, now, demoPassword }: Context): void {
   }
 
   function addAthlete(person: Person, { profile, account, ...rest }: AthleteSeed): void {
-    const { id, ...names } = person;
     addAccount(person, account);
-    store.put(athletes, {
-      id,
-      profile: {
-        athleteId: id,
-        athleteProfileId: id,
-        ...names,
-        memberSource: 'KORVID',
-        defaultLanguageCode: 'en',
-        measurementSystem: 'metric',
-        prefDateFormat: 'DD/MM/YYYY',
-        bikes: [],
-        ...profile,
-      },
-      preferences: {
-        indoorTemperature: 68,
-        indoorHumidity: 45,
-        indoorElevation: 500,
-        runIntensityMetric: 'GAP',
-        sessionView: 'SESSION',
-      },
-      connections: [],
-      ...rest,
-    });
+    store.put(athletes, { ...newAthlete(person, profile), ...rest });
   }
 
-  function connection(id: number, name: string): DeviceConnection {
-    const permissions = id === 1 ? (['ACTIVITY_EXPORT', 'HEALTH_EXPORT', 'WORKOUT_IMPORT'] as const) : [];
-    const device = { id: store.nextId('devices'), permissions: [...permissions], lastSyncDate: now().toISOString() };
-    return { vendor: { id, name }, devices: [device] };
-  }
+  const connection = (id: number, name: string) => newConnection(context, { id, name });
 
   function bikes({ id: memberId }: Person, ...names: string[]) {
     return names.map((bikeName, index) => {

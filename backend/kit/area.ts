@@ -9,6 +9,8 @@ export interface Context {
   today(): Day;
   /** The password of every member of the seed. */
   demoPassword: string;
+  /** Where members open the application. Links are built from this, never from what a request claims. */
+  siteUrl(): string;
   /** Stands in for the service's mail server. */
   sendMail(mail: Mail): void;
 }

@@ -24,6 +24,12 @@ export function numberIn(fields: Fields, name: string): number {
   return readable && Number.isFinite(Number(value)) ? Number(value) : refuse(`"${name}" must be a number.`);
 }
 
+/** A number between two bounds, both included. */
+export function rangeIn(fields: Fields, name: string, lowest: number, highest: number): number {
+  const value = numberIn(fields, name);
+  return value >= lowest && value <= highest ? value : refuse(`"${name}" must be between ${lowest} and ${highest}.`);
+}
+
 export function dayIn(fields: Fields, name: string): Day {
   return readDay(fields[name]) ?? refuse(`"${name}" must be a date.`);
 }

@@ -26,6 +26,11 @@ export interface Call extends OpenCall {
 /** Synchronous, because each request is one transaction. What it returns is the answer. */
 type Handler<Kind> = (call: Kind) => unknown;
 
+interface Leave {
+  /** The request may name a coach who is not the athlete's own. */
+  anyCoach?: boolean;
+}
+
 const ATHLETE_ID_FIELDS = ['athleteId', 'athelteId', 'memberId'];
 
 /**
@@ -52,8 +57,8 @@ export class Router {
   }
 
   /** An athlete, or a coach who acts as one. */
-  athlete(method: Method, url: string, handler: Handler<Call>): void {
-    this.#closed(method, url, handler, 'athlete');
+  athlete(method: Method, url: string, handler: Handler<Call>, leave?: Leave): void {
+    this.#closed(method, url, handler, 'athlete', leave);
   }
 
   /** A coach with the coach's own token. */
@@ -66,7 +71,7 @@ export class Router {
     this.#closed(method, url, handler);
   }
 
-  #closed(method: Method, url: string, handler: Handler<Call>, kind?: Caller['kind']): void {
+  #closed(method: Method, url: string, handler: Handler<Call>, kind?: Caller['kind'], leave: Leave = {}): void {
     this.#server.route({
       method,
       url,
@@ -75,7 +80,7 @@ export class Router {
         const caller = callerOf(this.#context, token ?? refuse('Please sign in.', 401));
         if (kind && caller.kind !== kind) refuse(`Only for ${kind === 'coach' ? 'coaches' : 'athletes'}.`, 403);
         const call = { ...(await readCall(request, reply)), caller };
-        this.#checkIds(call);
+        this.#checkIds(call, leave);
         return this.#run(handler, call);
       },
     });
@@ -85,7 +90,7 @@ export class Router {
     return this.#context.store.transaction(() => handler(call));
   }
 
-  #checkIds({ caller, params, query, body, request }: Call): void {
+  #checkIds({ caller, params, query, body, request }: Call, { anyCoach = false }: Leave): void {
     const { store } = this.#context;
     const isCoach = caller.kind === 'coach';
     const mayName = (id: number) => id === caller.id || (isCoach && coachesAthlete(store, caller.id, id));
@@ -93,7 +98,7 @@ export class Router {
     const ownCoaches = isCoach ? [caller.id] : [caller.actingCoachId, store.get(athletes, caller.id)?.coachId, -1];
     const checks: [string[], (id: number) => boolean][] = [
       [[...ATHLETE_ID_FIELDS, 'userId', 'coachrunas'], mayName],
-      [['coachId'], (id) => ownCoaches.includes(id)],
+      [['coachId'], (id) => anyCoach || ownCoaches.includes(id)],
     ];
 
     const bodies = Array.isArray(body) ? body.map(fieldsOf) : [body];

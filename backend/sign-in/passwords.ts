@@ -11,3 +11,7 @@ export function passwordMatches(password: string, hash: string): boolean {
   const [salt = '', expected = ''] = hash.split(':');
   return timingSafeEqual(derive(password, salt), Buffer.from(expected, 'hex'));
 }
+
+export const PASSWORD_RULE = 'A password has 8 to 100 characters, with a capital letter and a number.';
+
+export const isGoodPassword = (password: string): boolean => /^(?=.*[A-Z])(?=.*\d).{8,100}$/.test(password);

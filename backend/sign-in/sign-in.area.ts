@@ -2,7 +2,10 @@ import type { LoginResponse } from '../../src/app/core/profile/profile.records.t
 import { accountByEmail, athleteProfileOf, coaches } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
-import { textIn } from '../kit/fields.ts';
+import { numberIn, textIn } from '../kit/fields.ts';
+import { emailRoutes } from './email-address.ts';
+import { helpDeskRoutes } from './help-desk.ts';
+import { passwordRoutes } from './new-password.ts';
 import { passwordMatches } from './passwords.ts';
 import { issueToken } from './tokens.ts';
 
@@ -26,5 +29,12 @@ export const signInArea: Area = {
         : { userType: 'athlete', coachProfile: null, athleteProfile: athleteProfileOf(store, account.id) };
       return success(answer, issueToken(context, account.id));
     });
+
+    router.coach('POST', '/athletesvcs/athlete/coach/proxylogin', ({ caller, body }) => {
+      const athleteId = numberIn(body, 'athleteId');
+      return success(athleteProfileOf(store, athleteId), issueToken(context, athleteId, caller.id));
+    });
+
+    for (const add of [emailRoutes, passwordRoutes, helpDeskRoutes]) add(router, context);
   },
 };

@@ -37,6 +37,8 @@ export function callerOf({ store, now }: Context, token: string): Caller {
   return known.caller;
 }
 
-export function revokeTokens(store: Store, memberId: number): void {
-  for (const { digest } of store.ownedBy(tokens, memberId)) store.remove(tokens, digest);
+/** Signs the member out everywhere, but for the token that is spared. */
+export function revokeTokens(store: Store, memberId: number, spared = ''): void {
+  for (const { digest } of store.ownedBy(tokens, memberId))
+    if (digest !== digestOf(spared)) store.remove(tokens, digest);
 }

@@ -1,0 +1,93 @@
+import type { AccountContactRecord, NationalGoverningBody } from '../../src/app/core/profile/account.records.ts';
+import { refuse, success } from '../kit/answers.ts';
+import type { Context } from '../kit/area.ts';
+import { type Fields, fieldsOf, numberIn, optional, textIn } from '../kit/fields.ts';
+import type { Router } from '../kit/router.ts';
+import type { Store, Table } from '../kit/store.ts';
+import { changeAddress } from '../sign-in/email-address.ts';
+import { accountOf, athleteOf, updateProfile } from './members.ts';
+import { editedFieldsIn } from './profile-fields.ts';
+
+/** The part of the contact record that the profile does not hold. */
+type ContactDetails = Omit<AccountContactRecord, 'firstName' | 'lastName' | 'email' | 'defaultLanguageCode'>;
+
+const contacts: Table<ContactDetails> = { name: 'contact-details', id: (details) => details.athleteId };
+
+const REGIONS = ['Africa', 'Asia', 'Europe', 'North America', 'Oceania', 'South America'].map((name, index) => ({
+  id: index + 1,
+  name,
+}));
+const countryNames = new Intl.DisplayNames('en', { type: 'region' });
+const countryNameOf = (code: string) => (/^[A-Z]{2}$/.test(code) && countryNames.of(code)) || '';
+const GOVERNING_BODIES: NationalGoverningBody[] = ['AU', 'CA', 'DE', 'IE', 'ES', 'GB', 'US'].map((code, index) => ({
+  id: index + 1,
+  name: `Triathlon federation (${countryNameOf(code)})`,
+}));
+
+const textOrEmpty = (fields: Fields, name: string) => optional(textIn, fields, name)?.trim() ?? '';
+
+function addressIn(fields: Fields): ContactDetails['accountAddress'] {
+  const countryCode = textOrEmpty(fields, 'countryCode');
+  return {
+    address: textOrEmpty(fields, 'address'),
+    city: textOrEmpty(fields, 'city'),
+    state: textOrEmpty(fields, 'state'),
+    zip: textOrEmpty(fields, 'zip'),
+    countryCode,
+    countryName: countryNameOf(countryCode),
+  };
+}
+
+function detailsOf(store: Store, athleteId: number): ContactDetails {
+  const { home } = athleteOf(store, athleteId);
+  return (
+    store.get(contacts, athleteId) ?? {
+      athleteId,
+      mobilePhone: '',
+      accountAddress: addressIn({ ...home, state: home?.region }),
+    }
+  );
+}
+
+export function contactRecordOf(store: Store, athleteId: number): AccountContactRecord {
+  const { firstName, lastName, defaultLanguageCode } = athleteOf(store, athleteId).profile;
+  return {
+    ...detailsOf(store, athleteId),
+    firstName,
+    lastName,
+    defaultLanguageCode,
+    email: accountOf(store, athleteId).email,
+  };
+}
+
+/** Details that are not named stay. */
+export function saveContactDetails(store: Store, athleteId: number, changes: Fields): void {
+  const fields = { ...detailsOf(store, athleteId), ...changes };
+  const ngbId = optional(numberIn, fields, 'ngbId');
+  const ngb = ngbId
+    ? (GOVERNING_BODIES.find(({ id }) => id === ngbId) ?? refuse('This governing body is not known.'))
+    : undefined;
+  store.put(contacts, {
+    athleteId,
+    mobilePhone: textOrEmpty(fields, 'mobilePhone'),
+    accountAddress: addressIn(fieldsOf(fields.accountAddress)),
+    ngbId: ngb?.id,
+    ngbName: ngb?.name,
+    ngbMemberNumber: textOrEmpty(fields, 'ngbMemberNumber'),
+  });
+}
+
+export function contactRoutes(router: Router, { store }: Context): void {
+  router.athlete('POST', '/athletesvcs/athlete/sub/get', ({ caller }) => success(contactRecordOf(store, caller.id)));
+
+  router.athlete('POST', '/athletesvcs/athlete/sub/updatecontactinfo', ({ caller, body }) => {
+    const { firstName, lastName, defaultLanguageCode } = body;
+    updateProfile(store, caller.id, editedFieldsIn({ firstName, lastName, defaultLanguageCode }));
+    changeAddress(store, caller.id, textIn(body, 'email'));
+    saveContactDetails(store, caller.id, body);
+    return success({ confirmationMessage: 'Your contact information has been saved.' });
+  });
+
+  router.member('GET', '/athletesvcs/athlete/ngb', () => success(GOVERNING_BODIES));
+  router.member('GET', '/vantrix/routes/regions', () => success(REGIONS));
+}

@@ -1,0 +1,68 @@
+import type { FastifyReply } from 'fastify';
+import { randomUUID } from 'node:crypto';
+import { refuse, success } from '../kit/answers.ts';
+import type { Context } from '../kit/area.ts';
+import { numberIn, textIn } from '../kit/fields.ts';
+import type { Router } from '../kit/router.ts';
+import type { Table } from '../kit/store.ts';
+import { coaches } from './members.ts';
+
+interface Photo {
+  memberId: number;
+  /** New with every upload, and not to be guessed. */
+  name: string;
+  type: string;
+}
+
+const photos: Table<Photo> = { name: 'photos', id: (photo) => photo.memberId };
+const PHOTO = '/dipsvc/file/photo';
+const MAX_BYTES = 10_000_000;
+
+/** By the first bytes, in hexadecimal: name and type of an upload are only the sender's word. SVG can hold script. */
+const SIGNATURES = {
+  'image/jpeg': /^ffd8ff/,
+  'image/png': /^89504e470d0a1a0a/,
+  'image/gif': /^47494638/,
+  'image/webp': /^52494646.{8}57454250/,
+};
+
+function imageTypeOf(bytes: Buffer): string | undefined {
+  return Object.entries(SIGNATURES).find(([, signature]) => signature.test(bytes.toString('hex', 0, 12)))?.[0];
+}
+
+export function photoRoutes(router: Router, context: Context): void {
+  const { store } = context;
+
+  function send(reply: FastifyReply, { name, type }: Photo): Buffer | undefined {
+    reply.type(type).header('x-content-type-options', 'nosniff');
+    return store.getFile(name);
+  }
+
+  router.member('POST', `${PHOTO}/receive`, ({ caller, body, file }) => {
+    if (numberIn(body, 'userId') !== caller.id) refuse('This belongs to another member.', 403);
+    const bytes = file?.bytes ?? refuse('"file" is missing.');
+    const type = imageTypeOf(bytes) ?? refuse('Please choose a JPEG, PNG, GIF or WebP image.', 415);
+    if (bytes.length > MAX_BYTES) refuse('Please choose an image of less than 10 MB.', 413);
+
+    const former = store.get(photos, caller.id);
+    if (former) store.removeFile(former.name);
+    const { name } = store.put(photos, { memberId: caller.id, name: `photo-${randomUUID()}`, type });
+    store.putFile(name, bytes);
+
+    const coach = store.get(coaches, caller.id);
+    const address = `${context.siteUrl()}${PHOTO}/${caller.id}/${name}`;
+    if (coach) store.put(coaches, { ...coach, profilePhotoSmall: address, profilePhotoLarge: address });
+    return success({ confirmationMessage: 'Your photo has been saved.' });
+  });
+
+  // An image element sends no token; the address of a coach's photo is its own key.
+  router.open('GET', `${PHOTO}/:memberId/:name`, ({ params, reply }) => {
+    const photo = store.get(photos, numberIn(params, 'memberId'));
+    return photo?.name === textIn(params, 'name') ? send(reply, photo) : refuse('This photo does not exist.', 404);
+  });
+
+  router.member('GET', '/athletesvcs/file/image/member/:memberId', ({ params, reply }) => {
+    const photo = store.get(photos, numberIn(params, 'memberId'));
+    return photo ? send(reply, photo) : reply.code(204).send();
+  });
+}

@@ -1,0 +1,71 @@
+import type { AthleteProfile } from '../../src/app/core/profile/profile.records.ts';
+import { writeDay } from '../../src/app/core/time/days.ts';
+import { choiceIn, dayIn, type Fields, isAbsent, rangeIn, textIn } from '../kit/fields.ts';
+
+type Reader<Value> = (fields: Fields, name: string) => Value;
+
+const range =
+  (lowest: number, highest: number): Reader<number> =>
+  (fields, name) =>
+    rangeIn(fields, name, lowest, highest);
+const oneOf =
+  <const Choice>(...choices: Choice[]): Reader<Choice> =>
+  (fields, name) =>
+    choiceIn(fields, name, choices);
+const date: Reader<string> = (fields, name) => writeDay(dayIn(fields, name), 'MM/DD/YYYY');
+const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
+
+/** What a member may set. Ids, scores, thresholds, the coach and the onboarding state are the service's own. */
+const EDITABLE: { [Name in keyof AthleteProfile]?: Reader<AthleteProfile[Name]> } = {
+  firstName: (fields, name) => textIn(fields, name).trim(),
+  lastName: (fields, name) => textIn(fields, name).trim(),
+  gender: (fields, name) => choiceIn({ [name]: textIn(fields, name).toLowerCase() }, name, ['m', 'f']),
+  dob: date,
+  defaultLanguageCode: oneOf('en', 'es', 'de'),
+  measurementSystem: oneOf('standard', 'metric'),
+  prefDateFormat: oneOf('MM/DD/YYYY', 'DD/MM/YYYY'),
+  height: range(1, 300),
+  armSpan: range(0, 300),
+  weight: range(1, 1000),
+  typicalRaceWeigth: range(0, 1000),
+  sleepHours: range(0, 24),
+  nutritionRating: range(1, 10),
+  lifeStressRating: range(1, 10),
+  swimStartDate: date,
+  bikeStartDate: date,
+  runStartDate: date,
+  swimAge: range(0, 120),
+  bikeAge: range(0, 120),
+  runAge: range(0, 120),
+  trainingDaysPerWeek: range(0, 7),
+  dayOff: oneOf(...WEEKDAYS, 'none'),
+  bikeLongSessionDay: oneOf(...WEEKDAYS),
+  runLongSessionDay: oneOf(...WEEKDAYS),
+  phaseTrainingPreferences: oneOf('sbr', 'br', 'r'),
+  emailPrefId: range(-1, 23),
+  k2vFactor: (fields, name) => (String(fields[name]) === 'true' ? 'true' : 'false'),
+  raceDivision: oneOf('pc', 'ag', 'pro'),
+  assessmentChecked: range(0, 1),
+  triathlonGoals: textIn,
+  trainingBackground: textIn,
+};
+
+/** Sent empty, these are removed; any other field then stays as it is. */
+const REMOVABLE = [
+  'armSpan',
+  'typicalRaceWeigth',
+  'swimStartDate',
+  'bikeStartDate',
+  'runStartDate',
+  'triathlonGoals',
+  'trainingBackground',
+];
+
+export function editedFieldsIn(fields: Fields): Partial<AthleteProfile> {
+  const edited: Fields = {};
+  for (const [name, read] of Object.entries(EDITABLE)) {
+    if (!isAbsent(fields[name])) edited[name] = read(fields, name);
+    else if (name in fields && REMOVABLE.includes(name)) edited[name] = undefined;
+  }
+  return edited;
+}

@@ -1,0 +1,105 @@
+import type { AddDeviceResult } from '../../src/app/core/profile/account.records.ts';
+import type { SegmentType } from '../../src/app/core/profile/profile.records.ts';
+import { athleteOf, athletes, updateProfile } from '../account/members.ts';
+import { refuse, success } from '../kit/answers.ts';
+import type { Area } from '../kit/area.ts';
+import { choiceIn, fieldsOf, numberIn } from '../kit/fields.ts';
+import type { Table } from '../kit/store.ts';
+import { authorisationRoutes, endExchange } from './authorisation.ts';
+import { newConnection } from './connections.ts';
+
+const DEVICE = '/athletesvcs/athlete/device';
+const PRIMARY = '/athletesvcs/athlete/member-device-preferences';
+const SEGMENTS: SegmentType[] = ['SWIM', 'BIKE', 'RUN'];
+
+const primaryChoices: Table<{ athleteId: number } & Partial<Record<SegmentType, number>>> = {
+  name: 'primary-devices',
+  id: (choice) => choice.athleteId,
+};
+
+export const devicesArea: Area = {
+  name: 'devices',
+
+  routes(router, context) {
+    const { store } = context;
+    authorisationRoutes(router, context);
+
+    function devicesOf(athleteId: number) {
+      const { connections } = athleteOf(store, athleteId);
+      return connections.flatMap(({ vendor, devices }) => devices.map(({ id }) => ({ id, vendorName: vendor.name })));
+    }
+
+    /** The chosen device while it is connected, else the one that was connected first. */
+    function primaryOf(athleteId: number, segment: SegmentType) {
+      const devices = devicesOf(athleteId);
+      return devices.find(({ id }) => id === store.get(primaryChoices, athleteId)?.[segment]) ?? devices[0];
+    }
+
+    function choosePrimary(athleteId: number, segment: SegmentType, deviceId: number): void {
+      if (!devicesOf(athleteId).some(({ id }) => id === deviceId)) refuse('This device is not connected.', 404);
+      store.put(primaryChoices, { ...store.get(primaryChoices, athleteId), athleteId, [segment]: deviceId });
+    }
+
+    function disconnect(athleteId: number, vendorId: number): void {
+      const athlete = athleteOf(store, athleteId);
+      store.put(athletes, {
+        ...athlete,
+        connections: athlete.connections.filter(({ vendor }) => vendor.id !== vendorId),
+      });
+    }
+
+    router.athlete('POST', `${DEVICE}/devices`, ({ caller }) => success(athleteOf(store, caller.id).connections));
+
+    router.athlete('POST', `${DEVICE}/addDevice`, ({ caller, body }) => {
+      const connection = newConnection(context, endExchange(context, caller.id, body));
+      disconnect(caller.id, connection.vendor.id);
+      const defaultDevices = SEGMENTS.flatMap((segmentType) => {
+        const primary = primaryOf(caller.id, segmentType);
+        return primary ? [{ segmentType, vendorName: primary.vendorName }] : [];
+      });
+      const athlete = athleteOf(store, caller.id);
+      store.put(athletes, { ...athlete, connections: [...athlete.connections, connection] });
+      updateProfile(store, caller.id, { athleteDoNotHaveDevice: false });
+      return success<AddDeviceResult>({
+        msg: `${connection.vendor.name} is connected.`,
+        newlyGeneratedId: connection.devices[0]?.id,
+        defaultDevicesExisted: defaultDevices.length > 0,
+        defaultDevices,
+      });
+    });
+
+    router.athlete('POST', `${DEVICE}/disconnect`, ({ caller, body }) => {
+      disconnect(caller.id, numberIn(body, 'vendorId'));
+      return success({});
+    });
+
+    router.athlete('POST', `${DEVICE}/devicesCheck`, ({ caller }) => {
+      updateProfile(store, caller.id, { athleteDoNotHaveDevice: true });
+      return success({});
+    });
+
+    router.athlete('POST', `${DEVICE}/allowOrNotHealthDevices`, ({ caller, body }) => {
+      updateProfile(store, caller.id, { allowHealthData: choiceIn(body, 'healthFlag', [0, 1]) });
+      return success({});
+    });
+
+    router.athlete('GET', `${PRIMARY}/:discipline`, ({ caller, params }) => {
+      const segment = SEGMENTS.find((name) => name === params['discipline']);
+      return segment ? { [segment]: primaryOf(caller.id, segment)?.id } : {};
+    });
+
+    router.athlete('POST', `${PRIMARY}/:discipline`, ({ caller, params, query }) => {
+      choosePrimary(caller.id, choiceIn(params, 'discipline', SEGMENTS), numberIn(query, 'defaultDeviceId'));
+      return success({});
+    });
+
+    router.athlete('POST', PRIMARY, ({ caller, body: { segmentDevices } }) => {
+      const entries = Array.isArray(segmentDevices)
+        ? segmentDevices.map(fieldsOf)
+        : refuse('"segmentDevices" is missing.');
+      for (const entry of entries)
+        choosePrimary(caller.id, choiceIn(entry, 'segmentType', SEGMENTS), numberIn(entry, 'deviceId'));
+      return success({});
+    });
+  },
+};

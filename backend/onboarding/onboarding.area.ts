@@ -1,0 +1,121 @@
+import type { LandingPageStatus } from '../../src/app/onboarding/onboarding.records.ts';
+import { contactRecordOf } from '../account/contact.ts';
+import { athleteOf, athleteProfileOf, athletes, coaches, updateProfile, weightInKg } from '../account/members.ts';
+import { refuse, success } from '../kit/answers.ts';
+import type { Area } from '../kit/area.ts';
+import { choiceIn, numberIn, optional } from '../kit/fields.ts';
+import type { Store } from '../kit/store.ts';
+import { issueToken } from '../sign-in/tokens.ts';
+import { bikeScore, bikeWatts, runScore, runSecondsPerKm, swimScore, swimSecondsPer100m } from './performance.ts';
+import { finishOnboarding, noteThresholds } from './progress.ts';
+import { register, saveBasicProfile } from './registration.ts';
+
+const ONBOARD = '/athletesvcs/onboard/user';
+const USUAL_WEIGHT_KG = 70;
+
+function landingPageStatusOf(store: Store, id: number): LandingPageStatus {
+  const profile = athleteProfileOf(store, id);
+  const reached = profile.onboardingStep === 'REGISTRATION' ? 'REGISTRATION' : 'BASIC_PROFILE';
+  return {
+    onboardingStatus: profile.onboardingStatus === 'complete' ? 'COMPLETED' : reached,
+    email: profile.email,
+    country: contactRecordOf(store, id).accountAddress.countryCode,
+    measurementSystem: profile.measurementSystem,
+    basicInformationCompleted: !!(profile.firstName && profile.lastName),
+    physicalInformationCompleted: !!(profile.height && profile.weight),
+    emailVerificationCompleted: !!profile.isEmailConfirmed,
+    deviceConnected: !!profile.deviceConnected,
+    coachAdded: !!profile.coach,
+    raceAdded: false,
+    canBeReferredByCoach: true,
+    swimQorScore: profile.equalizedSwimQor ?? null,
+    bikeQorScore: profile.equalizedBikeQor ?? null,
+    runQorScore: profile.equalizedRunQor ?? null,
+  };
+}
+
+export const onboardingArea: Area = {
+  name: 'onboarding',
+
+  routes(router, context) {
+    const { store } = context;
+    const weightOf = (id: number) => weightInKg(athleteOf(store, id)) || USUAL_WEIGHT_KG;
+
+    function reachStep(id: number, onboardingStep: string): void {
+      if (athleteOf(store, id).profile.onboardingStatus !== 'complete') updateProfile(store, id, { onboardingStep });
+    }
+
+    router.open('POST', `${ONBOARD}/register`, ({ body }) => {
+      const newlyGeneratedId = register(context, body);
+      return success({ newlyGeneratedId }, issueToken(context, newlyGeneratedId));
+    });
+
+    router.athlete('POST', `${ONBOARD}/save-basic-profile`, ({ caller, body }) => {
+      saveBasicProfile(store, caller.id, body);
+      return success({}, issueToken(context, caller.id, caller.actingCoachId));
+    });
+
+    router.athlete('POST', `${ONBOARD}/complete-basic-profile`, ({ caller }) => {
+      const status = landingPageStatusOf(store, caller.id);
+      if (!status.physicalInformationCompleted) refuse('Please enter your height and weight first.');
+      if (status.onboardingStatus === 'REGISTRATION') reachStep(caller.id, 'BASIC_PROFILE');
+      return success({ confirmationMessage: 'Your basic profile is complete.' });
+    });
+
+    // These three name an e-mail address too. It is not trusted: the token says whose answers they are.
+    router.athlete('POST', `${ONBOARD}/saveswim`, ({ caller, body }) => {
+      const pace = swimSecondsPer100m(body);
+      noteThresholds(store, caller.id, { swimSecondsPer100m: pace });
+      updateProfile(store, caller.id, { equalizedSwimQor: swimScore(pace) });
+      return success({});
+    });
+
+    router.athlete('POST', `${ONBOARD}/savebike`, ({ caller, body }) => {
+      const weight = weightOf(caller.id);
+      const bikeFtp = bikeWatts(body, weight);
+      updateProfile(store, caller.id, { bikeFtp, equalizedBikeQor: bikeScore(bikeFtp / weight) });
+      return success({});
+    });
+
+    router.athlete('POST', `${ONBOARD}/saverun`, ({ caller, body }) => {
+      const pace = runSecondsPerKm(body);
+      noteThresholds(store, caller.id, {
+        runSecondsPerKm: pace,
+        runWatts: Math.round((1080 * weightOf(caller.id)) / pace),
+      });
+      updateProfile(store, caller.id, { equalizedRunQor: runScore(pace) });
+      return success({});
+    });
+
+    // Here, and only here, an athlete names a coach who is not theirs yet.
+    router.athlete(
+      'POST',
+      `${ONBOARD}/complete-registration/:memberId`,
+      ({ caller, query }) => {
+        const coachId = optional(numberIn, query, 'coachId');
+        const athlete = athleteOf(store, caller.id);
+        if (coachId !== undefined && !store.get(coaches, coachId)) refuse('This coach does not exist.', 404);
+        store.put(athletes, { ...athlete, coachId: athlete.coachId ?? coachId });
+        finishOnboarding(store, caller.id);
+        return success({}, issueToken(context, caller.id, caller.actingCoachId));
+      },
+      { anyCoach: true },
+    );
+
+    router.athlete('PUT', `${ONBOARD}/onboarding-status/:memberId`, ({ caller, query }) => {
+      const status = choiceIn(query, 'onboardingStatus', ['BASIC_PROFILE', 'SKIP_OR_CONNECT_DEVICE', 'COMPLETED']);
+      if (status === 'COMPLETED') finishOnboarding(store, caller.id);
+      else reachStep(caller.id, status);
+      return success({});
+    });
+
+    router.athlete('GET', `${ONBOARD}/:memberId/landing-page-status`, ({ caller }) =>
+      landingPageStatusOf(store, caller.id),
+    );
+
+    router.athlete('POST', `${ONBOARD}/:memberId/dismiss-education-tour`, ({ caller }) => {
+      updateProfile(store, caller.id, { educationalTourCompleted: true });
+      return success({});
+    });
+  },
+};

@@ -1,0 +1,66 @@
+import { readDay, writeDay } from '../../src/app/core/time/days.ts';
+import { saveContactDetails } from '../account/contact.ts';
+import { accountOf, accounts, athleteOf, athletes, coaches, updateProfile } from '../account/members.ts';
+import { JUST_SIGNED_UP, newAthlete } from '../account/new-athlete.ts';
+import { editedFieldsIn } from '../account/profile-fields.ts';
+import { refuse } from '../kit/answers.ts';
+import type { Context } from '../kit/area.ts';
+import { type Fields, fieldsOf, isAbsent, textIn } from '../kit/fields.ts';
+import type { Store } from '../kit/store.ts';
+import { freeAddress, sendConfirmationMail } from '../sign-in/email-address.ts';
+import { hashPassword, isGoodPassword, PASSWORD_RULE } from '../sign-in/passwords.ts';
+
+/** Returns the new member's id. A coach's sign-up link makes that coach the member's. */
+export function register(context: Context, form: Fields): number {
+  const { store } = context;
+  const email = freeAddress(store, textIn(form, 'email'));
+  const password = textIn(form, 'password');
+  if (!isGoodPassword(password)) refuse(PASSWORD_RULE);
+
+  const id = store.nextId('members');
+  const slug = String(form['coachOnBoardRelativeUrl'] ?? '').toLowerCase();
+  const coach = store
+    .all(coaches)
+    .find((one) => one.coachId === form['coachId'] || (slug && one.korvidOnboardUrl === slug));
+  const passwordHash = hashPassword(password);
+  const account = store.put(accounts, {
+    id,
+    email,
+    passwordHash,
+    maySignIn: true,
+    euConsentAgreed: 0,
+    featuresOff: [],
+  });
+  store.put(athletes, {
+    ...newAthlete({ id, email, firstName: '', lastName: '' }, JUST_SIGNED_UP),
+    coachId: coach?.coachId,
+  });
+  sendConfirmationMail(context, account);
+  return id;
+}
+
+/** The checklist sends the names and the body's measures apart, so every field may be missing. */
+export function saveBasicProfile(store: Store, id: number, form: Fields): void {
+  const { firstName, lastName, height, weight, gender, defaultLanguageCode, birthDate, paymentDetails } = form;
+  const measurementSystem = form['preferredMeasurementSystem'] ?? athleteOf(store, id).profile.measurementSystem;
+  const prefDateFormat = measurementSystem === 'metric' ? 'DD/MM/YYYY' : 'MM/DD/YYYY';
+  const dob = isAbsent(birthDate)
+    ? undefined
+    : writeDay(readDay(birthDate, prefDateFormat) ?? refuse('"birthDate" must be a date.'), 'MM/DD/YYYY');
+  const fields = {
+    firstName,
+    lastName,
+    height,
+    weight,
+    gender,
+    defaultLanguageCode,
+    dob,
+    measurementSystem,
+    prefDateFormat,
+  };
+  updateProfile(store, id, editedFieldsIn(fields));
+
+  if (form['euConsentAgreed'] === 1) store.put(accounts, { ...accountOf(store, id), euConsentAgreed: 1 });
+  const { country, ...address } = fieldsOf(paymentDetails);
+  if (country) saveContactDetails(store, id, { accountAddress: { ...address, countryCode: country } });
+}

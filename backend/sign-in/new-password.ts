@@ -1,0 +1,83 @@
+import type { FastifyReply } from 'fastify';
+import { escapeHtml } from '../../src/app/core/text.ts';
+import { type Account, accountByEmail, accountOf, accounts } from '../account/members.ts';
+import { refuse, success } from '../kit/answers.ts';
+import type { Context } from '../kit/area.ts';
+import { textIn } from '../kit/fields.ts';
+import type { Router } from '../kit/router.ts';
+import { accountByLinkToken, issueLinkToken, revokeLinks } from './mail-links.ts';
+import { hashPassword, isGoodPassword, PASSWORD_RULE, passwordMatches } from './passwords.ts';
+import { plainPage } from './plain-page.ts';
+import { revokeTokens } from './tokens.ts';
+
+const PAGE = '/athletesvcs/athlete/user/new-password';
+
+function form(reply: FastifyReply, token: unknown, title: string): string {
+  return plainPage(
+    reply,
+    title,
+    `<p>${PASSWORD_RULE}</p>
+    <form method="post" action="${PAGE}">
+      <input type="hidden" name="token" value="${escapeHtml(String(token))}">
+      <label>New password
+        <input type="password" name="password" autocomplete="new-password" minlength="8" maxlength="100" required>
+      </label>
+      <button>Save</button>
+    </form>`,
+  );
+}
+
+/** The client shows the code of this refusal. */
+const refuseChange = (reason: string): never => refuse(reason, 400, reason);
+
+export function passwordRoutes(router: Router, context: Context): void {
+  const { store } = context;
+  const linkTo = (path: string, label: string) => `<p><a href="${context.siteUrl()}${path}">${label}</a></p>`;
+  const spentLink = (reply: FastifyReply) =>
+    plainPage(reply, 'This link is no longer valid', linkTo('/forgot-password', 'Ask for a new one'));
+
+  function setPassword(account: Account, password: string, sparedToken?: string): void {
+    store.put(accounts, { ...account, passwordHash: hashPassword(password) });
+    revokeLinks(store, account.id, 'new-password');
+    revokeTokens(store, account.id, sparedToken);
+  }
+
+  // Changes nothing but to send the mail, and answers alike for an address that nobody has.
+  router.open('POST', '/athletesvcs/athlete/user/resetpassword', ({ body }) => {
+    const account = accountByEmail(store, textIn(body, 'email'));
+    if (account) {
+      const link = `${context.siteUrl()}${PAGE}?token=${issueLinkToken(context, account, 'new-password')}`;
+      context.sendMail({
+        to: account.email,
+        subject: 'Reset your password',
+        text: `Open this link within an hour to choose a new password:\n${link}\nIf you did not ask for it, do nothing.`,
+      });
+    }
+    return success({ confirmationMessage: 'A password reset email has been sent.' });
+  });
+
+  router.open('GET', PAGE, ({ query: { token }, reply }) =>
+    accountByLinkToken(context, token, 'new-password') ? form(reply, token, 'Choose a new password') : spentLink(reply),
+  );
+
+  router.open('POST', PAGE, ({ body: { token, password }, reply }) => {
+    const account = accountByLinkToken(context, token, 'new-password');
+    if (!account) return spentLink(reply);
+    if (typeof password !== 'string' || !isGoodPassword(password))
+      return form(reply, token, 'Please choose another password');
+    setPassword(account, password);
+    return plainPage(reply, 'Your password has been changed', linkTo('/login', 'Login'));
+  });
+
+  router.member('POST', '/athletesvcs/member/:memberId/change-password', ({ caller, params, body, request }) => {
+    if (Number(params['memberId']) !== caller.id) refuse('This belongs to another member.', 403);
+    const account = accountOf(store, caller.id);
+    const password = textIn(body, 'newPassword');
+    if (!passwordMatches(textIn(body, 'oldPassword'), account.passwordHash))
+      refuseChange('The current password is not correct.');
+    if (password !== body['newPasswordRepeat']) refuseChange('The new passwords do not match.');
+    if (!isGoodPassword(password)) refuseChange(PASSWORD_RULE);
+    setPassword(account, password, request.headers.authorization?.replace('Bearer ', ''));
+    return success('Your password has been changed.');
+  });
+}
