@@ -200,8 +200,8 @@ export interface FileUploadMetadata {
     /** Misspelt for an upload to a session. */
     userType: 'athelete' | 'athlete';
     userId?: Id;
-    sessionId?: number;
-    sessionType?: string;
+    sessionId?: number | null;
+    sessionType?: string | null;
     /** Only on the second pass. */
     isApproved?: true;
     /** "YYYY-MM-DD", only for a second file. */

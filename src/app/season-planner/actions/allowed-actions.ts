@@ -1,0 +1,59 @@
+import type { ScheduledSession, TrainingDay } from '../schedule.records';
+import { disciplineOf, hasFiles, isCompleted, isSet } from '../session-rules';
+
+/** The actions of the day menu. The first five are message keys too. */
+export type SessionActionType = (typeof SessionActionType)[keyof typeof SessionActionType];
+export const SessionActionType = {
+  MOVE: 'move',
+  COPY: 'copy',
+  DELETE: 'delete',
+  UNLINK: 'unlink',
+  RESTORE: 'restore',
+  MANAGE_FILES: 'manage_files',
+  COACH_REPLACE: 'coach_replace',
+} as const;
+
+/** Stored in English, whatever language the athlete reads. */
+const SYNCED_MAIN_SET = 'Created from synced session file';
+
+const ASSESSMENT_TITLES: Partial<Record<string, string>> = {
+  swim: 'css test',
+  bike: 'functional threshold test',
+  run: 'time trial',
+};
+
+export const isCreatedFromFile = (session: ScheduledSession): boolean =>
+  !!session.autoCreated || session.sessionDetail?.mainSet === SYNCED_MAIN_SET;
+
+const isAthletesOwn = (session: ScheduledSession) => isSet(session.isAthleteCreated) || isCreatedFromFile(session);
+
+/** On the day page and in a session's row. */
+export const canDelete = (session: ScheduledSession, asCoach: boolean): boolean =>
+  asCoach || (isAthletesOwn(session) && !isCompleted(session));
+
+/** A session that was moved in from another week can go back. */
+export const canRestore = (session: ScheduledSession): boolean =>
+  isSet(session.isFromDifferentWeek) && !isSet(session.isAthleteCreated);
+
+/** An assessment that took a planned session's place: it can be reverted to that session. */
+export function isAssessment(session: ScheduledSession): boolean {
+  const title = ASSESSMENT_TITLES[disciplineOf(session)];
+  return !!title && isSet(session.isAthleteCreated) && session.sessionZoneLabel.toLowerCase().includes(title);
+}
+
+export const canPerformAssessment = (session: ScheduledSession): boolean => disciplineOf(session) in ASSESSMENT_TITLES;
+
+/** The sessions that the day menu lists for an action. */
+export function sessionsFor(action: SessionActionType, day: TrainingDay, asCoach: boolean): ScheduledSession[] {
+  const applies: Record<SessionActionType, (session: ScheduledSession) => boolean> = {
+    move: (session) => !isCompleted(session),
+    copy: () => true,
+    // Unlike elsewhere, the athlete's own session may go here after it was completed by hand.
+    delete: (session) => asCoach || (isAthletesOwn(session) && !hasFiles(session)),
+    unlink: hasFiles,
+    restore: () => false,
+    manage_files: () => false,
+    coach_replace: (session) => asCoach && !isCompleted(session),
+  };
+  return day.sessions.filter(applies[action]);
+}

@@ -1,0 +1,24 @@
+/** One group per key, in the order in which the keys first occur. */
+export function groupBy<Item>(list: readonly Item[], key: (item: Item) => unknown): Item[][] {
+  return [...new Set(list.map(key))].map((value) => list.filter((item) => key(item) === value));
+}
+
+/** Consecutive slices; the last may be shorter. */
+export function chunk<Item>(list: readonly Item[], size: number): Item[][] {
+  return Array.from({ length: Math.ceil(list.length / size) }, (_, row) => list.slice(row * size, (row + 1) * size));
+}
+
+/** A later item replaces an earlier one of the same key, and takes its position. */
+export function keyBy<Item>(list: readonly Item[], key: (item: Item) => string | number): Record<string, Item>;
+export function keyBy<Item, Value>(
+  list: readonly Item[],
+  key: (item: Item) => string | number,
+  value: (item: Item) => Value,
+): Record<string, Value>;
+export function keyBy<Item>(
+  list: readonly Item[],
+  key: (item: Item) => string | number,
+  value = (item: Item): unknown => item,
+): Record<string, unknown> {
+  return Object.fromEntries(list.map((item) => [key(item), value(item)]));
+}

@@ -1,0 +1,87 @@
+import type { CoachSessionPlan, GeneratedSessionRequest, NewSessionRequest } from './schedule-request.records';
+import type { Id, SessionZone, ZoneType } from './schedule.records';
+
+const PLACEHOLDER_ID = 123;
+const ZONE_TYPES: ZoneType[] = ['z1', 'z2', 'z3', 'z4', 'z5', 'z6'];
+
+const GENERATED_FIELDS = [
+  'sessionType',
+  'date',
+  'dayName',
+  'phaseId',
+  'sessionName',
+  'sessionTime',
+  'plannedTotal',
+  'actualTotal',
+  'isSystemGenerated',
+  'isCoachCreated',
+  'isCoachAdjusted',
+  'isAthleteCreated',
+  'sessionStackId',
+  'sessionStackName',
+  'sessionLevel',
+  'warmUpDuration',
+  'warmUpImpact',
+] as const satisfies (keyof GeneratedSessionRequest)[];
+
+function emptyZone(zoneType: ZoneType): SessionZone {
+  return { zoneType, zoneLabel: '', planned: '', actual: '', percentage: '', pace: '', rpe: '', power: '', hr: '' };
+}
+
+type Composed = Pick<NewSessionRequest, 'sessionType' | 'sessionTime' | 'plannedTotal' | 'location' | 'sessionDetail'>;
+
+export function athleteSession(date: string, input: Composed, phaseId?: Id): NewSessionRequest {
+  const { sessionType, sessionTime, plannedTotal, location, sessionDetail } = input;
+  return {
+    sessionId: PLACEHOLDER_ID,
+    sessionType,
+    date,
+    dayName: null,
+    phaseId,
+    sessionName: sessionType,
+    sessionTime,
+    sessionZoneLabel: `${sessionType.toUpperCase()} Session`,
+    plannedTotal,
+    actualTotal: '',
+    location,
+    image: `images/${sessionType}-new.png`,
+    isLinkedFile: false,
+    isSystemGenerated: false,
+    isCoachCreated: false,
+    isCoachAdjusted: '',
+    isAthleteCreated: true,
+    indoor: null,
+    msCompletion: null,
+    wuCompletion: null,
+    sessionLevel: '',
+    isMovedToDifferentWeek: false,
+    isFromDifferentWeek: false,
+    linkedFiles: [],
+    zones: ZONE_TYPES.map(emptyZone),
+    achievement: null,
+    sessionVideos: null,
+    interference: [0],
+    sessionDetail,
+    myNotes: [],
+    sessionNotes: [],
+    sessionChats: [],
+    warmUpDuration: null,
+    addlData: {},
+  };
+}
+
+export function coachBlankSession(plan: CoachSessionPlan): NewSessionRequest {
+  return {
+    ...athleteSession(plan.date, { ...plan, sessionType: plan.sessionType.toLowerCase() }, plan.phaseId),
+    sessionName: plan.sessionDetailData?.title || plan.sessionType,
+    isCoachCreated: true,
+    isAthleteCreated: false,
+    sessionDetail: plan.sessionDetailData,
+    sessionNotes: plan.sessionNotes ?? [],
+    warmUpImpact: String(plan.warmUpImpact ?? ''),
+  };
+}
+
+export function coachGeneratedSession(plan: CoachSessionPlan): Partial<GeneratedSessionRequest> {
+  return Object.fromEntries(GENERATED_FIELDS.map((field) => [field, plan[field]]));
+}
