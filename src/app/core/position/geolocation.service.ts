@@ -1,0 +1,91 @@
+import { inject, Service, untracked } from '@angular/core';
+import { type GeocodeRequest, MAPS } from '../outside/maps';
+import { WebStorageService } from '../session/web-storage.service';
+import { getShortAddressComponent } from './place-labels';
+import type { Place } from './place.records';
+
+export interface Coordinates {
+  latitude: number;
+  longitude: number;
+}
+
+export interface PositionFailure {
+  error: GeolocationPositionError;
+  message: string;
+}
+
+const LAST_POSITION = 'lastPosition';
+const KEPT_MS = 48 * 3_600_000;
+const FRESH_MS = 5 * 60_000;
+
+const PERMISSION_DENIED = 1;
+const REASONS: Record<number, string> = {
+  [PERMISSION_DENIED]: 'Denied the request for Geolocation. Maybe, ask the user in a more polite way?',
+  2: 'Location information is unavailable.',
+  3: 'The request to get location timed out.',
+};
+
+/** About a kilometre: enough for the weather, too coarse for a front door. */
+const coarse = (degrees: number) => Math.round(degrees * 100) / 100;
+
+@Service()
+export class GeolocationService {
+  private readonly maps = inject(MAPS);
+  private readonly webStorage = inject(WebStorageService);
+  private askedAt = -Infinity;
+
+  /** May take five seconds, and longer while the member is asked. Fails with a `PositionFailure`. */
+  getCurrentPosition(): Promise<GeolocationPosition | undefined> {
+    this.askedAt = Date.now();
+    return new Promise((resolve, reject: (failure: PositionFailure) => void) => {
+      if (!navigator.geolocation) return resolve(undefined);
+      navigator.geolocation.getCurrentPosition(
+        (position) => {
+          const { latitude, longitude } = position.coords;
+          this.webStorage.set(LAST_POSITION, [coarse(latitude), coarse(longitude), Date.now()].join(' '));
+          resolve(position);
+        },
+        (error) => {
+          if (error.code === PERMISSION_DENIED) this.webStorage.set(LAST_POSITION, '');
+          reject({ error, message: `Failed to determine location: ${REASONS[error.code] ?? error.message}` });
+        },
+        { enableHighAccuracy: false, timeout: 5000, maximumAge: 0 },
+      );
+    });
+  }
+
+  /** For requests that must not wait: answers at once, and has the device look for the next time. */
+  lastKnownPosition(): Coordinates | null {
+    return untracked(() => {
+      if (Date.now() - this.askedAt > FRESH_MS) this.getCurrentPosition().catch(() => undefined);
+      const [latitude = 0, longitude = 0, measuredAt = 0] = this.webStorage.get(LAST_POSITION, '').split(' ').map(Number);
+      return Date.now() - measuredAt < KEPT_MS ? { latitude, longitude } : null;
+    });
+  }
+
+  /** The places at a point. Fails with `{ results, status }`, also when there is none. */
+  geocode(latitude: number, longitude: number): Promise<Place[]> {
+    return this.find({ location: { lat: latitude, lng: longitude } });
+  }
+
+  getLocationBySearchText(address: string): Promise<Place[]> {
+    return this.find({ address });
+  }
+
+  /** Works on a place's address components and on a list of places alike. */
+  getAddressComponent<Typed extends { types: string[] }>(list: readonly Typed[] | undefined, type: string): Typed | undefined {
+    return list?.find(({ types }) => types.includes(type));
+  }
+
+  async getAddress({ latitude, longitude }: Coordinates) {
+    const [place] = await this.geocode(latitude, longitude);
+    const part = (type: string) => getShortAddressComponent(place, type) ?? '';
+    return place && { country: part('country'), state: part('administrative_area_level_1'), city: part('locality'), zip: part('postal_code') };
+  }
+
+  private async find(request: GeocodeRequest): Promise<Place[]> {
+    const answer = await this.maps.geocode(request).catch(() => ({ results: [], status: 'ERROR' }));
+    if (answer.status !== 'OK') throw answer;
+    return answer.results;
+  }
+}

@@ -1,0 +1,35 @@
+export interface LatLng {
+  lat: number;
+  lng: number;
+}
+
+export interface AddressComponent {
+  long_name: string;
+  short_name: string;
+  /** "locality", "administrative_area_level_1", "country", "postal_code" and others. */
+  types: string[];
+}
+
+/** A place as the maps service describes it, as plain data. */
+export interface Place {
+  place_id: string;
+  formatted_address: string;
+  address_components: AddressComponent[];
+  geometry: { location: LatLng };
+  types: string[];
+}
+
+export interface PlacePrediction {
+  place_id: string;
+  description: string;
+  structured_formatting?: { main_text: string; secondary_text?: string };
+}
+
+export interface PredictionRequest {
+  input: string;
+  componentRestrictions?: { country: string[] };
+  /** Places within `radius` metres of it are favoured. */
+  location?: LatLng;
+  radius?: number;
+  types?: string[];
+}

@@ -1,0 +1,56 @@
+import { _IdGenerator } from '@angular/cdk/a11y';
+import { Component, inject, input, linkedSignal, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { ClassList } from '../field/field.directive';
+
+export interface RadioOption<Value = unknown> {
+  /** A text or a message key. */
+  label: string;
+  value: Value;
+}
+
+@Component({
+  selector: 'lib-radio-buttons',
+  imports: [TranslatePipe],
+  host: { class: 'split', role: 'radiogroup', '[class]': 'customClass()', '[attr.aria-label]': 'ariaLabel()' },
+  template: `
+    @for (option of options(); track $index) {
+      <label class="choice">
+        {{ option.label | translate }}
+        <!-- The arrow keys click too, and unlike a change a click reports the chosen option again. -->
+        <input
+          type="radio"
+          [name]="name"
+          [class]="customInputClass()"
+          [value]="option.value"
+          [checked]="option.value === chosen()"
+          (click)="choose(option.value)"
+        />
+      </label>
+    }
+  `,
+  styles: `
+    :host {
+      align-items: stretch;
+    }
+    .choice:has(:checked) {
+      color: var(--text);
+    }
+  `,
+})
+export class RadioButtonsComponent<Value> {
+  readonly options = input<readonly RadioOption<Value>[]>([]);
+  readonly selectedValue = input<Value | null>();
+  readonly customClass = input<ClassList>('');
+  readonly customInputClass = input<ClassList>('');
+  readonly ariaLabel = input<string>();
+  readonly selectedValueChange = output<Value>();
+
+  protected readonly name = inject(_IdGenerator).getId('selection-');
+  protected readonly chosen = linkedSignal(() => this.selectedValue());
+
+  protected choose(value: Value): void {
+    this.chosen.set(value);
+    this.selectedValueChange.emit(value);
+  }
+}

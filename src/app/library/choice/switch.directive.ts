@@ -1,0 +1,31 @@
+import { computed, Directive, input, output } from '@angular/core';
+import type { IconName } from '../../core/icons/icon-names';
+
+export interface SwitchOption<Value = unknown> {
+  value: Value;
+  /** Markup, sanitised. That leaves no drawing in it, hence `icon`. */
+  displayValue: string;
+  icon?: IconName;
+  /** For an option that shows no words. */
+  ariaLabel?: string;
+}
+
+/** A row of equal buttons over a sliding marker. The host binds the choice back; the row keeps none. */
+@Directive({
+  host: {
+    role: 'group',
+    '[attr.aria-label]': 'ariaLabel()',
+    '[class.has-choice]': 'chosenIndex() >= 0',
+    '[style.--count]': 'options().length',
+    '[style.--index]': 'chosenIndex()',
+  },
+})
+export abstract class SwitchDirective<Value> {
+  readonly options = input.required<readonly SwitchOption<Value>[]>();
+  readonly selectedOption = input<Value | null>();
+  readonly ariaLabel = input<string>();
+  readonly selectedOptionChange = output<Value>();
+
+  protected abstract readonly activeClass: string;
+  protected readonly chosenIndex = computed(() => this.options().findIndex(({ value }) => value === this.selectedOption()));
+}

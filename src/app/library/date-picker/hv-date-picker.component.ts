@@ -1,0 +1,111 @@
+import { _IdGenerator } from '@angular/cdk/a11y';
+import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonUtils } from '../../core/common-utils';
+import { IconComponent } from '../../core/icons/icon.component';
+import { LocalizedDatePipe } from '../../core/language/localized-date.pipe';
+import { LocalstorageService } from '../../core/session/localstorage.service';
+import { type Day, readDay, today } from '../../core/time/days';
+import { FieldControlDirective } from '../field/field-control.directive';
+import { provideFormAdapter } from '../field/form-adapter.directive';
+import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
+import { MonthCalendarComponent } from '../month-calendar/month-calendar.component';
+import { PopupDirective } from '../popup/popup.directive';
+
+/** A field that only its calendar fills. It takes days or dates, and reports a `Day`. */
+@Component({
+  selector: 'hv-date-picker',
+  imports: [FieldControlDirective, IconComponent, LocalizedDatePipe, MonthCalendarComponent, PopupDirective, TranslatePipe],
+  providers: [provideFormAdapter(HvDatePickerComponent)],
+  host: { class: 'dropdown', '(focusout)': 'onFocusOut($event)' },
+  template: `
+    <label #box class="input" [class.date-pick--focus]="hasFocus()">
+      <input
+        #field
+        type="text"
+        role="combobox"
+        aria-haspopup="dialog"
+        readonly
+        [libFieldControl]="this"
+        [fallbackName]="'lib.datePicker.date' | translate"
+        [attr.aria-expanded]="isOpen()"
+        [attr.aria-controls]="calendarId"
+        [placeholder]="placeholder() ?? dateFormat()"
+        [value]="day() | localizedDate: dateFormat()"
+        [disabled]="isDisabled()"
+        (focus)="hasFocus.set(true)"
+        (blur)="hasFocus.set(false)"
+        (click)="isOpen.set(true)"
+        (keydown)="openByKey($event)"
+      />
+      <svg appIcon="calendar" [class.muted]="!day()" />
+    </label>
+    <ng-template [libPopup]="box" [(open)]="isOpen">
+      <div class="menu" role="dialog" tabindex="-1" [id]="calendarId" [attr.aria-label]="'lib.datePicker.chooseDay' | translate" (keydown.escape)="field.focus()">
+        @defer (on immediate) {
+          <lib-month-calendar [value]="day()" [min]="min()" [max]="max()" [takesFocus]="true" (valueChange)="choose($event)" />
+        }
+      </div>
+    </ng-template>
+  `,
+  styles: `
+    :host {
+      display: block;
+      min-width: 0;
+    }
+    input:enabled {
+      cursor: pointer;
+    }
+    /* As high as a month of six weeks, so that the arrows stay under the finger when it opens upwards. */
+    .menu {
+      flex: none;
+      width: min(344px, 100vw - 16px);
+      min-width: 0;
+      min-height: calc(var(--control) + 320px);
+      padding: var(--s3);
+      outline: 0;
+      pointer-events: auto;
+    }
+  `,
+})
+export class HvDatePickerComponent extends TextboxControlValueAccessorDirective<Day, Date> {
+  readonly placeholder = input<string>();
+  /** Null allows any day of the past. */
+  readonly minDate = input<Day | Date | null>(today());
+  readonly maxDate = input<Day | Date | null>();
+  /** A pattern of `formatDate` in place of the member's order of day and month. */
+  readonly format = input<string>();
+
+  private readonly session = inject(LocalstorageService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly field = viewChild.required<ElementRef<HTMLElement>>('field');
+
+  protected readonly calendarId = inject(_IdGenerator).getId('calendar-');
+  protected readonly isOpen = signal(false);
+  protected readonly hasFocus = signal(false);
+  protected readonly dateFormat = computed(() => this.format() ?? CommonUtils.getAthleteDateFormat(this.session));
+  protected readonly day = computed(() => readDay(this.current()));
+  protected readonly min = computed(() => readDay(this.minDate()));
+  protected readonly max = computed(() => readDay(this.maxDate()));
+
+  protected openByKey(event: KeyboardEvent): void {
+    if (!['Enter', ' ', 'ArrowDown'].includes(event.key)) return;
+    event.preventDefault();
+    this.isOpen.set(true);
+  }
+
+  protected choose(day: Day): void {
+    this.field().nativeElement.focus();
+    this.isOpen.set(false);
+    this.onBlur();
+    this.report(day);
+  }
+
+  protected onFocusOut({ relatedTarget }: FocusEvent): void {
+    // The focus goes nowhere for a moment when the calendar draws another month.
+    const staysInside = relatedTarget ? this.host.contains(relatedTarget as Node) : this.isOpen();
+    if (staysInside) return;
+    this.isOpen.set(false);
+    this.onBlur();
+  }
+}

@@ -1,0 +1,107 @@
+import { booleanAttribute, Component, computed, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { iconFor } from '../../core/icons/icon-for';
+import { IconComponent } from '../../core/icons/icon.component';
+import { FieldControlDirective } from '../field/field-control.directive';
+import { type ClassList, FieldDirective } from '../field/field.directive';
+import { ComboboxDirective } from '../popup/combobox.directive';
+import { OptionListComponent } from '../popup/option-list.component';
+import { PopupDirective } from '../popup/popup.directive';
+import { type DropdownItem, itemsContaining } from './dropdown-item';
+
+/** A text field that narrows a list. Typing clears the choice, and a text that was never chosen does not stay. */
+@Component({
+  selector: 'lib-search-dropdown-menu',
+  imports: [ComboboxDirective, FieldControlDirective, IconComponent, OptionListComponent, PopupDirective],
+  host: { class: 'dropdown', '[class]': 'dropdownClass()', '[class.is-open]': 'isOpen()' },
+  template: `
+    <label #box class="input" [class]="customClass()" [class.outlined]="outlined()" [class.btn-default]="shouldAddBtnDefaultClass()">
+      <input
+        #searchInput
+        type="text"
+        autocomplete="off"
+        aria-autocomplete="list"
+        [libFieldControl]="this"
+        [fallbackName]="defaultLabel()"
+        [libCombobox]="list()"
+        [placeholder]="defaultLabel()"
+        [disabled]="disabled()"
+        [value]="searchQuery() ?? chosenItem()?.text ?? ''"
+        (listWanted)="isOpen.set(true)"
+        (click)="isOpen.set(true)"
+        (input)="onTyping(searchInput.value)"
+        (blur)="onLeaving()"
+      />
+      <svg [appIcon]="arrow()" (mousedown)="$event.preventDefault()" />
+    </label>
+    <ng-template [libPopup]="box" [(open)]="isOpen">
+      <lib-option-list
+        class="menu"
+        [class]="dropdownMenuClass()"
+        [attr.aria-label]="ariaLabel() ?? defaultLabel()"
+        [rows]="filteredItems()"
+        [chosenIndex]="chosenIndex()"
+        (pick)="selectItem(filteredItems()[$event]!)"
+      />
+    </ng-template>
+  `,
+  styleUrl: './dropdown.css',
+  styles: `
+    .input.btn-default:not(.swim, .bike, .run, :has(:disabled)) {
+      background: var(--surface);
+    }
+  `,
+})
+export class SearchDropdownMenuComponent<Value> extends FieldDirective {
+  readonly items = input<readonly DropdownItem<Value>[]>([]);
+  readonly value = input<Value | null>();
+  readonly defaultLabel = input('Dropdown');
+  readonly customClass = input<ClassList>('');
+  readonly outlined = input(false, { transform: booleanAttribute });
+  readonly disabled = input(false);
+  readonly nucleoIconName = input('icon-right-arrow-1');
+  readonly iconDetails = input({ type: 'CONSIDER_PROPERTY_NUCLEO_ICON_NAME_IN_THIS_FILE' });
+  readonly dropdownMenuClass = input<ClassList>('');
+  readonly dropdownClass = input<ClassList>('');
+  readonly shouldAddBtnDefaultClass = input(true);
+  readonly valueChange = output<Value | null>();
+  readonly onFocusOutEvent = output();
+
+  private readonly chosen = linkedSignal(() => this.value());
+  protected readonly list = viewChild(OptionListComponent);
+  protected readonly isOpen = signal(false);
+  /** Null while nothing is typed. It outlasts the null that the host binds back at each keystroke. */
+  protected readonly searchQuery = linkedSignal<Value | null | undefined, string | null>({
+    source: this.value,
+    computation: (value, previous) => (value == null ? (previous?.value ?? null) : null),
+  });
+  protected readonly chosenItem = computed(() => this.items().find(({ value }) => value === this.chosen()));
+  protected readonly filteredItems = computed(() => itemsContaining(this.items(), this.searchQuery()?.trim() ?? ''));
+  protected readonly chosenIndex = computed(() => this.filteredItems().findIndex((item) => item === this.chosenItem()));
+  protected readonly arrow = computed(() =>
+    this.iconDetails().type === 'DEFAULT_IMG' ? 'chevron-down' : iconFor(this.nucleoIconName(), 'chevron-down'),
+  );
+
+  protected onTyping(text: string): void {
+    this.searchQuery.set(text);
+    this.isOpen.set(true);
+    this.report(null);
+  }
+
+  protected selectItem({ value }: DropdownItem<Value>): void {
+    this.searchQuery.set(null);
+    this.isOpen.set(false);
+    this.report(value);
+  }
+
+  protected onLeaving(): void {
+    this.isOpen.set(false);
+    this.searchQuery.set(null);
+    this.onFocusOutEvent.emit();
+    if (this.chosen() == null) this.report(null);
+  }
+
+  private report(value: Value | null): void {
+    this.chosen.set(value);
+    this.valueChange.emit(value);
+  }
+}

@@ -1,0 +1,115 @@
+import { _IdGenerator } from '@angular/cdk/a11y';
+import { afterRenderEffect, Component, computed, ElementRef, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../../core/icons/icon.component';
+import { TranslationService } from '../../core/language/translation.service';
+import { FieldControlDirective } from '../field/field-control.directive';
+import { type ClassList, FieldDirective } from '../field/field.directive';
+import { ComboboxDirective } from '../popup/combobox.directive';
+import { OptionListComponent } from '../popup/option-list.component';
+import { PopupDirective } from '../popup/popup.directive';
+import { type DropdownItem, itemsContaining } from './dropdown-item';
+
+/** A button that opens a long list under a search field. Texts may be message keys. */
+@Component({
+  selector: 'lib-search-dropdown',
+  imports: [ComboboxDirective, FieldControlDirective, IconComponent, OptionListComponent, PopupDirective, TranslatePipe],
+  host: { class: 'dropdown', '[class.is-open]': 'isDropDownOpen()' },
+  template: `
+    <button
+      #button
+      type="button"
+      role="combobox"
+      class="input"
+      aria-haspopup="listbox"
+      [class]="customClass()"
+      [libFieldControl]="this"
+      [fallbackName]="defaultLabel() | translate"
+      [attr.aria-expanded]="isDropDownOpen()"
+      [attr.aria-controls]="panelId"
+      (click)="isDropDownOpen.set(!isDropDownOpen())"
+    >
+      <span class="text" [class.placeholder]="!chosenOption()">{{ chosenOption()?.text ?? defaultLabel() | translate }}</span>
+      <svg appIcon="chevron-down" />
+    </button>
+    <ng-template [libPopup]="button" [(open)]="isDropDownOpen">
+      <div class="menu" [id]="panelId">
+        <label class="input">
+          <svg class="muted" appIcon="search" />
+          <input
+            #search
+            type="text"
+            autocomplete="off"
+            aria-autocomplete="list"
+            [libCombobox]="list()"
+            [attr.aria-label]="'action.search' | translate"
+            [placeholder]="'action.search' | translate"
+            [value]="searchText()"
+            (input)="searchText.set(search.value); filter.set(search.value)"
+            (keydown.escape)="button.focus()"
+            (keydown.tab)="close()"
+          />
+        </label>
+        @if (loading()) {
+          <span class="spinner" role="status" [attr.aria-label]="'dialog.pleaseWait' | translate"></span>
+        } @else {
+          <lib-option-list
+            [attr.aria-label]="ariaLabel() ?? (defaultLabel() | translate)"
+            [rows]="rows()"
+            [chosenIndex]="chosenIndex()"
+            (pick)="choose(filteredDropDownOptions()[$event]!)"
+          />
+        }
+      </div>
+    </ng-template>
+  `,
+  styleUrl: './dropdown.css',
+  styles: `
+    .menu > .input {
+      margin-bottom: var(--s1);
+    }
+    .spinner {
+      margin: var(--s4) auto;
+    }
+  `,
+})
+export class SearchDropdownComponent<Value> extends FieldDirective {
+  readonly dropDownOptions = input<readonly DropdownItem<Value>[]>([]);
+  readonly dropDownValue = input<Value | null>();
+  readonly customClass = input<ClassList>('');
+  readonly defaultLabel = input('action.select');
+  readonly loading = input(false);
+  readonly dropDownValueChange = output<Value>();
+
+  private readonly translation = inject(TranslationService);
+  private readonly button = viewChild.required<ElementRef<HTMLElement>>('button');
+  private readonly search = viewChild<ElementRef<HTMLElement>>('search');
+  private readonly chosen = linkedSignal(() => this.dropDownValue());
+
+  protected readonly panelId = inject(_IdGenerator).getId('search-dropdown-');
+  protected readonly list = viewChild(OptionListComponent);
+  protected readonly isDropDownOpen = signal(false);
+  protected readonly searchText = signal('');
+  /** New options are listed whole until the next keystroke. */
+  protected readonly filter = linkedSignal({ source: this.dropDownOptions, computation: () => '' });
+  protected readonly filteredDropDownOptions = computed(() => itemsContaining(this.dropDownOptions(), this.filter()));
+  protected readonly rows = computed(() => this.filteredDropDownOptions().map(({ text }) => ({ text: this.translation.instant(text) })));
+  protected readonly chosenOption = computed(() => this.dropDownOptions().find(({ value }) => value === this.chosen()));
+  protected readonly chosenIndex = computed(() => this.filteredDropDownOptions().findIndex((option) => option === this.chosenOption()));
+
+  constructor() {
+    super();
+    afterRenderEffect(() => this.search()?.nativeElement.focus({ preventScroll: true }));
+  }
+
+  protected choose({ value }: DropdownItem<Value>): void {
+    this.close();
+    this.chosen.set(value);
+    this.dropDownValueChange.emit(value);
+  }
+
+  protected close(): void {
+    this.button().nativeElement.focus();
+    this.isDropDownOpen.set(false);
+  }
+}

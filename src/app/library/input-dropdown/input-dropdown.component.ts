@@ -1,0 +1,133 @@
+import { afterNextRender, Component, computed, effect, input, linkedSignal, output, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NgxMaskDirective, provideNgxMask } from 'ngx-mask';
+import { IconComponent } from '../../core/icons/icon.component';
+import type { DropdownItem } from '../dropdown/dropdown-item';
+import { FieldControlDirective } from '../field/field-control.directive';
+import type { ClassList } from '../field/field.directive';
+import { FormAdapterDirective, provideFormAdapter } from '../field/form-adapter.directive';
+import { TimeFormatMaskDirective } from '../time-format-mask/time-format-mask.directive';
+
+export const TimeMaskValues = { timeInHoursAndMinutes: 'timeInHoursAndMinutes' } as const;
+
+export interface InputDropdownValue<Value = unknown> {
+  textValue: string;
+  dropDownValue: Value | undefined;
+}
+
+/** A number and its unit, or a time and its half of the day, in one field. Option texts may be message keys. */
+@Component({
+  selector: 'lib-input-dropdown',
+  imports: [FieldControlDirective, IconComponent, NgxMaskDirective, ReactiveFormsModule, TimeFormatMaskDirective, TranslatePipe],
+  providers: [provideFormAdapter(InputDropdownComponent), provideNgxMask()],
+  host: { class: 'input', '[class]': 'customClass()', '(focusout)': 'onBlur()' },
+  template: `
+    @if (isTime()) {
+      <input type="text" timeFormatMask [formControl]="text" [libFieldControl]="this" [class]="customInputClass()" [placeholder]="textPlaceHolder()" />
+    } @else {
+      <input
+        type="text"
+        autocomplete="off"
+        thousandSeparator=""
+        [mask]="mask() ?? (isDecimal() ? 'separator.6' : '')"
+        [dropSpecialCharacters]="dropSpecialCharacters()"
+        [attr.inputmode]="isDecimal() ? 'decimal' : null"
+        [formControl]="text"
+        [libFieldControl]="this"
+        [class]="customInputClass()"
+        [placeholder]="textPlaceHolder()"
+      />
+    }
+    <select
+      #select
+      [attr.aria-label]="(isTime() ? 'lib.inputDropdown.halfOfDay' : 'lib.inputDropdown.unit') | translate"
+      [disabled]="isDisabled()"
+      (change)="choose(dropDownOptions()[select.selectedIndex]!.value)"
+    >
+      @for (option of dropDownOptions(); track option.value) {
+        <option [value]="option.value" [selected]="option.value === chosen()">{{ option.text | translate }}</option>
+      }
+    </select>
+    <svg class="icon-sm" appIcon="chevron-down" />
+  `,
+  styles: `
+    :host > select {
+      flex: none;
+      max-width: 60%;
+      margin-left: 0;
+      padding: 0 32px 0 var(--s1);
+      font: var(--type-small);
+      text-align: right;
+      cursor: pointer;
+    }
+    :host > select:focus-visible {
+      background: var(--pressed);
+    }
+    .icon {
+      z-index: 0;
+    }
+  `,
+})
+export class InputDropdownComponent<Value> extends FormAdapterDirective<InputDropdownValue<Value>> {
+  readonly dropDownOptions = input<readonly DropdownItem<Value>[]>([]);
+  readonly dropDownValue = input<Value | null>();
+  readonly textValue = input<string>();
+  readonly textPlaceHolder = input('0.0');
+  readonly customClass = input<ClassList>('');
+  readonly customInputClass = input<ClassList>('');
+  /** "decimal", "timeInHoursAndMinutes", or anything else for a plain text. */
+  readonly inputType = input('decimal');
+  readonly mask = input<string>();
+  readonly dropSpecialCharacters = input(true);
+  readonly textValueChange = output<string>();
+  readonly dropDownValueChange = output<Value>();
+
+  private readonly given = linkedSignal(() => this.dropDownValue());
+  protected readonly chosen = computed(() => this.given() ?? this.dropDownOptions()[0]?.value);
+  protected readonly text = new FormControl('', { nonNullable: true });
+  protected readonly isTime = computed(() => this.inputType() === TimeMaskValues.timeInHoursAndMinutes);
+  protected readonly isDecimal = computed(() => this.inputType() === 'decimal');
+
+  constructor() {
+    super();
+    effect(() => {
+      const text = this.textValue();
+      if (text !== undefined && text !== this.text.value) untracked(() => this.show(text));
+    });
+    this.text.valueChanges.pipe(takeUntilDestroyed()).subscribe((text) => {
+      this.tellForm(this.joined());
+      this.textValueChange.emit(text);
+    });
+    afterNextRender(() => {
+      const first = this.dropDownOptions()[0];
+      if (first && this.given() == null) this.choose(first.value);
+    });
+  }
+
+  /** Null empties the text and leaves the unit. */
+  writeValue(value: Partial<InputDropdownValue<Value>> | null): void {
+    this.show(value?.textValue);
+    if (value) this.given.set(value.dropDownValue);
+  }
+
+  override setDisabledState(isDisabled: boolean): void {
+    super.setDisabledState(isDisabled);
+    this.text[isDisabled ? 'disable' : 'enable']({ emitEvent: false });
+  }
+
+  protected choose(value: Value): void {
+    this.given.set(value);
+    this.tellForm(this.joined());
+    this.dropDownValueChange.emit(value);
+  }
+
+  private show(text: string | null | undefined): void {
+    this.text.setValue(String(text ?? ''), { emitEvent: false });
+  }
+
+  private joined(): InputDropdownValue<Value> {
+    return { textValue: this.text.value, dropDownValue: this.chosen() };
+  }
+}

@@ -1,0 +1,88 @@
+import { booleanAttribute, Component, type ElementRef, input, viewChild } from '@angular/core';
+import { iconFor } from '../../core/icons/icon-for';
+import { IconComponent } from '../../core/icons/icon.component';
+import { FieldControlDirective } from '../field/field-control.directive';
+import type { ClassList } from '../field/field.directive';
+import { provideFormAdapter } from '../field/form-adapter.directive';
+import { showText } from '../field/show-text';
+import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
+import { AllowWholeNumbersDirective } from '../number-filters/allow-whole-numbers.directive';
+import { TimeFormatMaskDirective } from '../time-format-mask/time-format-mask.directive';
+import { InputSuffixDirective } from './input-suffix.directive';
+
+export type InputWithSuffixComponentType = keyof typeof InputWithSuffixComponentType;
+export const InputWithSuffixComponentType = { text: 'text', time: 'time', wholeNumbers: 'wholeNumbers' } as const;
+
+/** `valueChange` follows every keystroke; the form gets a plain field's text when the edit is done. */
+@Component({
+  selector: 'lib-input-with-suffix',
+  imports: [AllowWholeNumbersDirective, FieldControlDirective, IconComponent, InputSuffixDirective, TimeFormatMaskDirective],
+  providers: [provideFormAdapter(InputWithSuffixComponent)],
+  host: { class: 'input', '[class]': 'customClass()', '(focusout)': 'onBlur()' },
+  template: `
+    @if (type() === InputWithSuffixComponentTypeEnum.time) {
+      <input
+        #field
+        type="text"
+        timeFormatMask
+        [includeHour]="includeHour()"
+        [libFieldControl]="this"
+        [class]="customInputClass()"
+        [placeholder]="textPlaceHolder() || (includeHour() ? 'hh:mm:ss' : 'mm:ss')"
+        [disabled]="isDisabled()"
+        [inputSuffix]="suffix()"
+        [suffixLeftMargin]="suffixLeftMargin()"
+        [showSuffixInPlaceholder]="showSuffixInPlaceholder()"
+        (change)="report(field.value)"
+      />
+    } @else {
+      <input
+        #field
+        type="text"
+        autocomplete="off"
+        [allowWholeNumbers]="type() === InputWithSuffixComponentTypeEnum.wholeNumbers"
+        [libFieldControl]="this"
+        [class]="customInputClass()"
+        [placeholder]="textPlaceHolder()"
+        [attr.maxlength]="maxLength()"
+        [disabled]="isDisabled()"
+        [inputSuffix]="suffix()"
+        [suffixLeftMargin]="suffixLeftMargin()"
+        [showSuffixInPlaceholder]="showSuffixInPlaceholder()"
+        (input)="valueChange.emit(field.value)"
+        (change)="report(field.value)"
+      />
+    }
+    @if (rightJustifiedValue(); as end) {
+      @if (rightJustifiedType() === 'text') {
+        <span class="suffix">{{ end }}</span>
+      } @else if (rightJustifiedType() === 'icon') {
+        <svg class="icon-sm muted" [appIcon]="iconFor(end)" />
+      }
+    }
+  `,
+})
+export class InputWithSuffixComponent extends TextboxControlValueAccessorDirective<string, number> {
+  readonly type = input<InputWithSuffixComponentType>('text');
+  readonly textPlaceHolder = input('');
+  readonly suffix = input<string>();
+  readonly suffixLeftMargin = input<string>();
+  readonly showSuffixInPlaceholder = input(true);
+  readonly rightJustifiedType = input<'text' | 'icon'>('text');
+  /** A text, or what `iconFor` takes. */
+  readonly rightJustifiedValue = input<string>();
+  /** A duration is as long as its pattern: a limit would refuse the digit that moves the others along. */
+  readonly maxLength = input<number>();
+  readonly includeHour = input(false, { transform: booleanAttribute });
+  readonly customClass = input<ClassList>('');
+  readonly customInputClass = input<ClassList>('');
+
+  protected readonly InputWithSuffixComponentTypeEnum = InputWithSuffixComponentType;
+  protected readonly iconFor = iconFor;
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+
+  constructor() {
+    super();
+    showText(this.field, () => String(this.current() ?? ''));
+  }
+}

@@ -1,0 +1,115 @@
+import { afterNextRender, Component, computed, effect, ElementRef, inject, input, linkedSignal, output, untracked, ViewEncapsulation } from '@angular/core';
+import { DateAdapter, MAT_DATE_FORMATS, MAT_NATIVE_DATE_FORMATS } from '@angular/material/core';
+import { MatMonthView } from '@angular/material/datepicker';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../../core/icons/icon.component';
+import { LocalizedDatePipe } from '../../core/language/localized-date.pipe';
+import { TranslationService } from '../../core/language/translation.service';
+import { addDays, type Day, dayOf, daysBetween, mondayOf, sundayOf, toDate, today } from '../../core/time/days';
+import { CalendarDateAdapter } from './calendar-date-adapter';
+
+export interface DayMark {
+  day: Day;
+  /** Classes of the dot under the day: "race", "devel" and the like. */
+  kind: string;
+  /** What the dot means, for screen readers. */
+  label?: string;
+}
+
+const monthOf = (day: Day) => day.slice(0, 7);
+const dateOrNull = (day: Day | null | undefined) => (day ? toDate(day) : null);
+
+/**
+ * One month, Monday first. Material's month view brings the grid, its keys and its names; the days of the
+ * neighbouring months and the marks, which it lacks, lie over it. A phase class on the host colours the chosen day.
+ */
+@Component({
+  selector: 'lib-month-calendar',
+  imports: [IconComponent, LocalizedDatePipe, MatMonthView, TranslatePipe],
+  providers: [
+    { provide: DateAdapter, useClass: CalendarDateAdapter },
+    { provide: MAT_DATE_FORMATS, useValue: MAT_NATIVE_DATE_FORMATS },
+  ],
+  encapsulation: ViewEncapsulation.None,
+  host: { '[class.hides-weekdays]': '!showWeekdays()' },
+  templateUrl: './month-calendar.component.html',
+  styleUrl: './month-calendar.component.css',
+})
+export class MonthCalendarComponent {
+  /** The chosen day, whose month is shown. The host binds a pick back. */
+  readonly value = input<Day | null>();
+  readonly min = input<Day | null>();
+  readonly max = input<Day | null>();
+  readonly marks = input<readonly DayMark[]>([]);
+  /** False: the host has a header of its own, and steps through the months with `value`. */
+  readonly showHeader = input(true);
+  readonly showWeekdays = input(true);
+  readonly takesFocus = input(false);
+  /** On every pick, also of the day that is chosen already. */
+  readonly valueChange = output<Day>();
+  /** The arrows or the keyboard went to another month; carries the day that is in focus there. */
+  readonly monthChange = output<Day>();
+
+  private readonly adapter = inject<DateAdapter<Date>>(DateAdapter);
+  private readonly language = inject(TranslationService).language;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly activeDay = linkedSignal(() => this.withinBounds(this.value() ?? today()));
+  protected readonly activeDate = computed(() => toDate(this.activeDay()));
+  protected readonly selected = computed(() => dateOrNull(this.value()));
+  protected readonly minDate = computed(() => dateOrNull(this.min()));
+  protected readonly maxDate = computed(() => dateOrNull(this.max()));
+
+  private readonly month = computed(() => monthOf(this.activeDay()));
+  private readonly firstDay = computed(() => `${this.month()}-01`);
+  private readonly lastDay = computed(() => addDays(`${monthOf(addDays(this.firstDay(), 31))}-01`, -1));
+  protected readonly hasPrevious = computed(() => this.allows(addDays(this.firstDay(), -1)));
+  protected readonly hasNext = computed(() => this.allows(addDays(this.lastDay(), 1)));
+
+  protected readonly cells = computed(() => {
+    const monday = mondayOf(this.firstDay());
+    return Array.from({ length: daysBetween(monday, sundayOf(this.lastDay())) + 1 }, (_, index) => {
+      const day = addDays(monday, index);
+      return { day, isOutside: monthOf(day) !== this.month(), mark: this.marks().find((mark) => mark.day === day) };
+    });
+  });
+  protected readonly spokenMarks = computed(() => this.marks().filter(({ day, label }) => label && monthOf(day) === this.month()));
+
+  constructor() {
+    // The month view draws itself anew for a locale, but not for new bounds.
+    effect(() => {
+      this.min();
+      this.max();
+      const language = this.language();
+      untracked(() => this.adapter.setLocale(language));
+    });
+    afterNextRender(() => {
+      if (this.takesFocus()) this.host.querySelector<HTMLElement>('.mat-calendar-body-active')?.focus({ preventScroll: true });
+    });
+  }
+
+  protected allows(day: Day): boolean {
+    return this.withinBounds(day) === day;
+  }
+
+  protected step(months: number): void {
+    this.moveTo(this.adapter.addCalendarMonths(this.activeDate(), months));
+  }
+
+  protected moveTo(date: Date): void {
+    const day = this.withinBounds(dayOf(date));
+    const leavesMonth = monthOf(day) !== this.month();
+    this.activeDay.set(day);
+    if (leavesMonth) this.monthChange.emit(day);
+  }
+
+  protected pick(picked: Date | Day | null): void {
+    if (picked) this.valueChange.emit(picked instanceof Date ? dayOf(picked) : picked);
+  }
+
+  private withinBounds(day: Day): Day {
+    const [min, max] = [this.min(), this.max()];
+    if (min && day < min) return min;
+    return max && day > max ? max : day;
+  }
+}

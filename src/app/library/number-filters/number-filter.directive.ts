@@ -1,0 +1,47 @@
+import { Directive, ElementRef, inject } from '@angular/core';
+import { NgControl } from '@angular/forms';
+
+/** The number pad of a German or Spanish phone has a comma and no point. */
+const deviceDecimalMark = () => (0.5).toLocaleString(navigator.language).charAt(1);
+
+/** Judges what is about to be inserted, not the keys: all others keep working, and phones name none. */
+@Directive({ host: { '(beforeinput)': 'filterTyping($event)', '(paste)': 'filterPaste($event)' } })
+export abstract class NumberFilterDirective {
+  private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  private readonly control = inject(NgControl, { optional: true });
+
+  protected abstract kind(): 'whole' | 'decimal' | 'off';
+
+  protected filterTyping(event: InputEvent): void {
+    if (this.kind() === 'off' || !event.data || /^\d+$/.test(event.data)) return;
+
+    const { value, selectionStart, selectionEnd } = this.field;
+    const [start, end] = [selectionStart ?? value.length, selectionEnd ?? value.length];
+    const typed = event.data === deviceDecimalMark() ? '.' : event.data;
+    const takesPoint = this.kind() === 'decimal' && !(value.slice(0, start) + value.slice(end)).includes('.');
+    const fits = takesPoint && /^\d*\.\d*$/.test(typed);
+    if (fits && typed === event.data) return;
+
+    event.preventDefault();
+    if (!fits || selectionStart === null) return;
+    this.field.setRangeText(typed, start, end, 'end');
+    this.announce('insertText');
+  }
+
+  protected filterPaste(event: ClipboardEvent): void {
+    if (this.kind() === 'off') return;
+    event.preventDefault();
+    const text = event.clipboardData?.getData('text/plain').trim() ?? '';
+    if (!(this.kind() === 'whole' ? /^\d+$/ : /^(\d+\.?\d*|\.\d+)$/).test(text)) return;
+
+    this.field.value = text;
+    this.announce('insertFromPaste');
+    // A time mask on the same field has made a duration of it by now.
+    if (this.field.value === text) this.control?.control?.setValue(Number(text), { emitEvent: false });
+  }
+
+  private announce(inputType: string): void {
+    this.field.dispatchEvent(new InputEvent('input', { inputType, bubbles: true }));
+    this.field.dispatchEvent(new Event('change', { bubbles: true }));
+  }
+}

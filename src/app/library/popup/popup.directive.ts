@@ -1,0 +1,58 @@
+import { type ConnectedPosition, createFlexibleConnectedPositionStrategy, createOverlayRef } from '@angular/cdk/overlay';
+import { TemplatePortal } from '@angular/cdk/portal';
+import { Directive, effect, inject, Injector, input, model, TemplateRef, untracked, ViewContainerRef } from '@angular/core';
+import { fromEvent } from 'rxjs';
+
+const POSITIONS = (['start', 'end'] as const).flatMap((side): ConnectedPosition[] => [
+  { originX: side, overlayX: side, originY: 'bottom', overlayY: 'top', offsetY: 4 },
+  { originX: side, overlayX: side, originY: 'top', overlayY: 'bottom', offsetY: -4 },
+]);
+
+/**
+ * `<ng-template [libPopup]="field" [(open)]="isOpen">`: floats under the field, or over it where there is no room,
+ * and closes on Escape and on a press elsewhere. In the page's order it follows the field, so it stays inside a
+ * dialog for Tab and for screen readers, while no scrolling box can cut it off.
+ */
+@Directive({ selector: 'ng-template[libPopup]' })
+export class PopupDirective {
+  readonly libPopup = input.required<HTMLElement>();
+  readonly open = model.required<boolean>();
+
+  private readonly injector = inject(Injector);
+  private readonly portal = new TemplatePortal(inject(TemplateRef), inject(ViewContainerRef));
+
+  constructor() {
+    effect((onCleanup) => {
+      if (this.open()) onCleanup(untracked(() => this.show(this.libPopup())));
+    });
+  }
+
+  private show(field: HTMLElement): () => void {
+    const overlay = createOverlayRef(this.injector, {
+      usePopover: true,
+      minWidth: field.offsetWidth,
+      panelClass: 'popup-pane',
+      positionStrategy: createFlexibleConnectedPositionStrategy(this.injector, field)
+        .withPositions(POSITIONS)
+        .withFlexibleDimensions(false)
+        .withViewportMargin(8)
+        .withPopoverLocation('inline'),
+    });
+    overlay.attach(this.portal);
+    overlay.outsidePointerEvents().subscribe(({ target }) => field.contains(target as Node) || this.open.set(false));
+    overlay.keydownEvents().subscribe((event) => {
+      if (event.key !== 'Escape') return;
+      event.preventDefault();
+      this.open.set(false);
+    });
+
+    const scrolling = fromEvent(document, 'scroll', { capture: true }).subscribe(() => overlay.updatePosition());
+    const growth = window.ResizeObserver && new ResizeObserver(() => overlay.updatePosition());
+    growth?.observe(overlay.overlayElement);
+    return () => {
+      scrolling.unsubscribe();
+      growth?.disconnect();
+      overlay.dispose();
+    };
+  }
+}
