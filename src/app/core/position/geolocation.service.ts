@@ -14,6 +14,10 @@ export interface PositionFailure {
   message: string;
 }
 
+interface LastPosition extends Coordinates {
+  measuredAt: number;
+}
+
 const LAST_POSITION = 'lastPosition';
 const KEPT_MS = 48 * 3_600_000;
 const FRESH_MS = 5 * 60_000;
@@ -42,11 +46,16 @@ export class GeolocationService {
       navigator.geolocation.getCurrentPosition(
         (position) => {
           const { latitude, longitude } = position.coords;
-          this.webStorage.set(LAST_POSITION, [coarse(latitude), coarse(longitude), Date.now()].join(' '));
+          const last: LastPosition = {
+            latitude: coarse(latitude),
+            longitude: coarse(longitude),
+            measuredAt: Date.now(),
+          };
+          this.webStorage.set(LAST_POSITION, last);
           resolve(position);
         },
         (error) => {
-          if (error.code === PERMISSION_DENIED) this.webStorage.set(LAST_POSITION, '');
+          if (error.code === PERMISSION_DENIED) this.webStorage.clear(LAST_POSITION);
           reject({ error, message: `Failed to determine location: ${REASONS[error.code] ?? error.message}` });
         },
         { enableHighAccuracy: false, timeout: 5000, maximumAge: 0 },
@@ -58,8 +67,10 @@ export class GeolocationService {
   lastKnownPosition(): Coordinates | null {
     return untracked(() => {
       if (Date.now() - this.askedAt > FRESH_MS) this.getCurrentPosition().catch(() => undefined);
-      const [latitude = 0, longitude = 0, measuredAt = 0] = this.webStorage.get(LAST_POSITION, '').split(' ').map(Number);
-      return Date.now() - measuredAt < KEPT_MS ? { latitude, longitude } : null;
+      const last = this.webStorage.get<LastPosition | null>(LAST_POSITION, null);
+      return last && Date.now() - last.measuredAt < KEPT_MS
+        ? { latitude: last.latitude, longitude: last.longitude }
+        : null;
     });
   }
 
@@ -73,14 +84,24 @@ export class GeolocationService {
   }
 
   /** Works on a place's address components and on a list of places alike. */
-  getAddressComponent<Typed extends { types: string[] }>(list: readonly Typed[] | undefined, type: string): Typed | undefined {
+  getAddressComponent<Typed extends { types: string[] }>(
+    list: readonly Typed[] | undefined,
+    type: string,
+  ): Typed | undefined {
     return list?.find(({ types }) => types.includes(type));
   }
 
   async getAddress({ latitude, longitude }: Coordinates) {
     const [place] = await this.geocode(latitude, longitude);
     const part = (type: string) => getShortAddressComponent(place, type) ?? '';
-    return place && { country: part('country'), state: part('administrative_area_level_1'), city: part('locality'), zip: part('postal_code') };
+    return (
+      place && {
+        country: part('country'),
+        state: part('administrative_area_level_1'),
+        city: part('locality'),
+        zip: part('postal_code'),
+      }
+    );
   }
 
   private async find(request: GeocodeRequest): Promise<Place[]> {

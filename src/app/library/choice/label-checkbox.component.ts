@@ -7,7 +7,12 @@ import type { ClassList } from '../field/field.directive';
   selector: 'lib-label-checkbox',
   host: { '[class]': 'baseClasses()' },
   template: `
-    <label class="btn btn-default check" [for]="id" [class.is-small]="size() === 'small'" [class.is-on]="checkboxChecked() && mode() !== 'normal'">
+    <label
+      class="btn btn-default check"
+      [for]="id"
+      [class.is-small]="size() === 'small'"
+      [class.is-on]="checkboxChecked() && mode() !== 'normal'"
+    >
       <!-- Not disabled while loading, which would drop the focus. -->
       <input
         #box

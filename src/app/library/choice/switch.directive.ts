@@ -27,5 +27,7 @@ export abstract class SwitchDirective<Value> {
   readonly selectedOptionChange = output<Value>();
 
   protected abstract readonly activeClass: string;
-  protected readonly chosenIndex = computed(() => this.options().findIndex(({ value }) => value === this.selectedOption()));
+  protected readonly chosenIndex = computed(() =>
+    this.options().findIndex(({ value }) => value === this.selectedOption()),
+  );
 }

@@ -15,8 +15,15 @@ import { PopupDirective } from '../popup/popup.directive';
 /** A field that only its calendar fills. It takes days or dates, and reports a `Day`. */
 @Component({
   selector: 'hv-date-picker',
-  imports: [FieldControlDirective, IconComponent, LocalizedDatePipe, MonthCalendarComponent, PopupDirective, TranslatePipe],
-  providers: [provideFormAdapter(HvDatePickerComponent)],
+  imports: [
+    FieldControlDirective,
+    IconComponent,
+    LocalizedDatePipe,
+    MonthCalendarComponent,
+    PopupDirective,
+    TranslatePipe,
+  ],
+  providers: [provideFormAdapter(() => HvDatePickerComponent)],
   host: { class: 'dropdown', '(focusout)': 'onFocusOut($event)' },
   template: `
     <label #box class="input" [class.date-pick--focus]="hasFocus()">
@@ -41,9 +48,22 @@ import { PopupDirective } from '../popup/popup.directive';
       <svg appIcon="calendar" [class.muted]="!day()" />
     </label>
     <ng-template [libPopup]="box" [(open)]="isOpen">
-      <div class="menu" role="dialog" tabindex="-1" [id]="calendarId" [attr.aria-label]="'lib.datePicker.chooseDay' | translate" (keydown.escape)="field.focus()">
+      <div
+        class="menu"
+        role="dialog"
+        tabindex="-1"
+        [id]="calendarId"
+        [attr.aria-label]="'lib.datePicker.chooseDay' | translate"
+        (keydown.escape)="field.focus()"
+      >
         @defer (on immediate) {
-          <lib-month-calendar [value]="day()" [min]="min()" [max]="max()" [takesFocus]="true" (valueChange)="choose($event)" />
+          <lib-month-calendar
+            [value]="day()"
+            [min]="min()"
+            [max]="max()"
+            [takesFocus]="true"
+            (valueChange)="choose($event)"
+          />
         }
       </div>
     </ng-template>

@@ -14,7 +14,13 @@ import { type DropdownItem, itemsContaining } from './dropdown-item';
   imports: [ComboboxDirective, FieldControlDirective, IconComponent, OptionListComponent, PopupDirective],
   host: { class: 'dropdown', '[class]': 'dropdownClass()', '[class.is-open]': 'isOpen()' },
   template: `
-    <label #box class="input" [class]="customClass()" [class.outlined]="outlined()" [class.btn-default]="shouldAddBtnDefaultClass()">
+    <label
+      #box
+      class="input"
+      [class]="customClass()"
+      [class.outlined]="outlined()"
+      [class.btn-default]="shouldAddBtnDefaultClass()"
+    >
       <input
         #searchInput
         type="text"

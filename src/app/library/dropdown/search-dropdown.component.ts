@@ -1,5 +1,16 @@
 import { _IdGenerator } from '@angular/cdk/a11y';
-import { afterRenderEffect, Component, computed, ElementRef, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../../core/icons/icon.component';
 import { TranslationService } from '../../core/language/translation.service';
@@ -13,7 +24,14 @@ import { type DropdownItem, itemsContaining } from './dropdown-item';
 /** A button that opens a long list under a search field. Texts may be message keys. */
 @Component({
   selector: 'lib-search-dropdown',
-  imports: [ComboboxDirective, FieldControlDirective, IconComponent, OptionListComponent, PopupDirective, TranslatePipe],
+  imports: [
+    ComboboxDirective,
+    FieldControlDirective,
+    IconComponent,
+    OptionListComponent,
+    PopupDirective,
+    TranslatePipe,
+  ],
   host: { class: 'dropdown', '[class.is-open]': 'isDropDownOpen()' },
   template: `
     <button
@@ -29,7 +47,9 @@ import { type DropdownItem, itemsContaining } from './dropdown-item';
       [attr.aria-controls]="panelId"
       (click)="isDropDownOpen.set(!isDropDownOpen())"
     >
-      <span class="text" [class.placeholder]="!chosenOption()">{{ chosenOption()?.text ?? defaultLabel() | translate }}</span>
+      <span class="text" [class.placeholder]="!chosenOption()">{{
+        chosenOption()?.text ?? defaultLabel() | translate
+      }}</span>
       <svg appIcon="chevron-down" />
     </button>
     <ng-template [libPopup]="button" [(open)]="isDropDownOpen">
@@ -93,9 +113,13 @@ export class SearchDropdownComponent<Value> extends FieldDirective {
   /** New options are listed whole until the next keystroke. */
   protected readonly filter = linkedSignal({ source: this.dropDownOptions, computation: () => '' });
   protected readonly filteredDropDownOptions = computed(() => itemsContaining(this.dropDownOptions(), this.filter()));
-  protected readonly rows = computed(() => this.filteredDropDownOptions().map(({ text }) => ({ text: this.translation.instant(text) })));
+  protected readonly rows = computed(() =>
+    this.filteredDropDownOptions().map(({ text }) => ({ text: this.translation.instant(text) })),
+  );
   protected readonly chosenOption = computed(() => this.dropDownOptions().find(({ value }) => value === this.chosen()));
-  protected readonly chosenIndex = computed(() => this.filteredDropDownOptions().findIndex((option) => option === this.chosenOption()));
+  protected readonly chosenIndex = computed(() =>
+    this.filteredDropDownOptions().findIndex((option) => option === this.chosenOption()),
+  );
 
   constructor() {
     super();

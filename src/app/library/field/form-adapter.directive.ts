@@ -1,10 +1,10 @@
-import { Directive, type Provider, signal, type Type } from '@angular/core';
+import { Directive, forwardRef, type Provider, signal, type Type } from '@angular/core';
 import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { FieldDirective } from './field.directive';
 
-export const provideFormAdapter = (widget: Type<ControlValueAccessor>): Provider => ({
+export const provideFormAdapter = (widget: () => Type<ControlValueAccessor>): Provider => ({
   provide: NG_VALUE_ACCESSOR,
-  useExisting: widget,
+  useExisting: forwardRef(widget),
   multi: true,
 });
 

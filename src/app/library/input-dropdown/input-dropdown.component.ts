@@ -20,12 +20,26 @@ export interface InputDropdownValue<Value = unknown> {
 /** A number and its unit, or a time and its half of the day, in one field. Option texts may be message keys. */
 @Component({
   selector: 'lib-input-dropdown',
-  imports: [FieldControlDirective, IconComponent, NgxMaskDirective, ReactiveFormsModule, TimeFormatMaskDirective, TranslatePipe],
-  providers: [provideFormAdapter(InputDropdownComponent), provideNgxMask()],
+  imports: [
+    FieldControlDirective,
+    IconComponent,
+    NgxMaskDirective,
+    ReactiveFormsModule,
+    TimeFormatMaskDirective,
+    TranslatePipe,
+  ],
+  providers: [provideFormAdapter(() => InputDropdownComponent), provideNgxMask()],
   host: { class: 'input', '[class]': 'customClass()', '(focusout)': 'onBlur()' },
   template: `
     @if (isTime()) {
-      <input type="text" timeFormatMask [formControl]="text" [libFieldControl]="this" [class]="customInputClass()" [placeholder]="textPlaceHolder()" />
+      <input
+        type="text"
+        timeFormatMask
+        [formControl]="text"
+        [libFieldControl]="this"
+        [class]="customInputClass()"
+        [placeholder]="textPlaceHolder()"
+      />
     } @else {
       <input
         type="text"

@@ -16,8 +16,14 @@ export const InputWithSuffixComponentType = { text: 'text', time: 'time', wholeN
 /** `valueChange` follows every keystroke; the form gets a plain field's text when the edit is done. */
 @Component({
   selector: 'lib-input-with-suffix',
-  imports: [AllowWholeNumbersDirective, FieldControlDirective, IconComponent, InputSuffixDirective, TimeFormatMaskDirective],
-  providers: [provideFormAdapter(InputWithSuffixComponent)],
+  imports: [
+    AllowWholeNumbersDirective,
+    FieldControlDirective,
+    IconComponent,
+    InputSuffixDirective,
+    TimeFormatMaskDirective,
+  ],
+  providers: [provideFormAdapter(() => InputWithSuffixComponent)],
   host: { class: 'input', '[class]': 'customClass()', '(focusout)': 'onBlur()' },
   template: `
     @if (type() === InputWithSuffixComponentTypeEnum.time) {

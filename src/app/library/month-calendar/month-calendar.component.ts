@@ -1,4 +1,16 @@
-import { afterNextRender, Component, computed, effect, ElementRef, inject, input, linkedSignal, output, untracked, ViewEncapsulation } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  untracked,
+  ViewEncapsulation,
+} from '@angular/core';
 import { DateAdapter, MAT_DATE_FORMATS, MAT_NATIVE_DATE_FORMATS } from '@angular/material/core';
 import { MatMonthView } from '@angular/material/datepicker';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -73,7 +85,9 @@ export class MonthCalendarComponent {
       return { day, isOutside: monthOf(day) !== this.month(), mark: this.marks().find((mark) => mark.day === day) };
     });
   });
-  protected readonly spokenMarks = computed(() => this.marks().filter(({ day, label }) => label && monthOf(day) === this.month()));
+  protected readonly spokenMarks = computed(() =>
+    this.marks().filter(({ day, label }) => label && monthOf(day) === this.month()),
+  );
 
   constructor() {
     // The month view draws itself anew for a locale, but not for new bounds.
@@ -84,7 +98,8 @@ export class MonthCalendarComponent {
       untracked(() => this.adapter.setLocale(language));
     });
     afterNextRender(() => {
-      if (this.takesFocus()) this.host.querySelector<HTMLElement>('.mat-calendar-body-active')?.focus({ preventScroll: true });
+      if (this.takesFocus())
+        this.host.querySelector<HTMLElement>('.mat-calendar-body-active')?.focus({ preventScroll: true });
     });
   }
 

@@ -2,7 +2,10 @@ import { Directive, input } from '@angular/core';
 import { NumberFilterDirective } from './number-filter.directive';
 
 /** Digits alone, unless it is given `false`. */
-@Directive({ selector: 'input[allowWholeNumbers]', host: { '[attr.inputmode]': 'kind() === "off" ? null : "numeric"' } })
+@Directive({
+  selector: 'input[allowWholeNumbers]',
+  host: { '[attr.inputmode]': 'kind() === "off" ? null : "numeric"' },
+})
 export class AllowWholeNumbersDirective extends NumberFilterDirective {
   readonly allowWholeNumbers = input<unknown>(true);
 

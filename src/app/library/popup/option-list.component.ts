@@ -1,5 +1,16 @@
 import { _IdGenerator, ListKeyManager } from '@angular/cdk/a11y';
-import { afterRenderEffect, Component, computed, DestroyRef, ElementRef, inject, Injector, input, linkedSignal, output } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { IconName } from '../../core/icons/icon-names';
 import { IconComponent } from '../../core/icons/icon.component';
@@ -48,7 +59,9 @@ export interface OptionRow {
         } @else if (row.icon) {
           <svg [appIcon]="row.icon" />
         }
-        <span>{{ row.text }} <span class="muted">{{ row.detail }}</span></span>
+        <span
+          >{{ row.text }} <span class="muted">{{ row.detail }}</span></span
+        >
       </button>
     } @empty {
       <button type="button" role="option" class="menu-item" aria-selected="false" disabled>
@@ -88,7 +101,10 @@ export class OptionListComponent {
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly labels = computed(() => this.rows().map(({ text }) => ({ getLabel: () => text })));
-  private readonly keys = new ListKeyManager(this.labels, inject(Injector)).withWrap().withHomeAndEnd().withTypeAhead(100);
+  private readonly keys = new ListKeyManager(this.labels, inject(Injector))
+    .withWrap()
+    .withHomeAndEnd()
+    .withTypeAhead(100);
 
   protected readonly highlighted = linkedSignal({ source: this.rows, computation: () => this.chosenIndex() });
 

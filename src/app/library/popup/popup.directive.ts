@@ -1,6 +1,20 @@
-import { type ConnectedPosition, createFlexibleConnectedPositionStrategy, createOverlayRef } from '@angular/cdk/overlay';
+import {
+  type ConnectedPosition,
+  createFlexibleConnectedPositionStrategy,
+  createOverlayRef,
+} from '@angular/cdk/overlay';
 import { TemplatePortal } from '@angular/cdk/portal';
-import { Directive, effect, inject, Injector, input, model, TemplateRef, untracked, ViewContainerRef } from '@angular/core';
+import {
+  Directive,
+  effect,
+  inject,
+  Injector,
+  input,
+  model,
+  TemplateRef,
+  untracked,
+  ViewContainerRef,
+} from '@angular/core';
 import { fromEvent } from 'rxjs';
 
 const POSITIONS = (['start', 'end'] as const).flatMap((side): ConnectedPosition[] => [

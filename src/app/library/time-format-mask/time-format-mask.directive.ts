@@ -9,7 +9,7 @@ import { fitDigits } from './fit-digits';
  */
 @Directive({
   selector: 'input[timeFormatMask]',
-  providers: [provideFormAdapter(TimeFormatMaskDirective)],
+  providers: [provideFormAdapter(() => TimeFormatMaskDirective)],
   host: {
     inputmode: 'numeric',
     autocomplete: 'off',

@@ -1,4 +1,13 @@
-import { afterNextRender, Component, computed, type ElementRef, input, linkedSignal, output, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  type ElementRef,
+  input,
+  linkedSignal,
+  output,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { formatDate } from '../../core/time/format-date';
 import { FieldDirective } from '../field/field.directive';
