@@ -1,4 +1,5 @@
 import { accountArea } from './account/account.area.ts';
+import { coachingArea } from './coaching/coaching.area.ts';
 import { devicesArea } from './devices/devices.area.ts';
 import type { Area } from './kit/area.ts';
 import { notificationsArea } from './notifications/notifications.area.ts';
@@ -7,4 +8,12 @@ import { onboardingArea } from './onboarding/onboarding.area.ts';
 import { signInArea } from './sign-in/sign-in.area.ts';
 
 /** In the order of their seeds: an area may build on those before it. */
-export const AREAS: Area[] = [accountArea, signInArea, onboardingArea, devicesArea, notificationsArea, preferencesArea];
+export const AREAS: Area[] = [
+  accountArea,
+  signInArea,
+  onboardingArea,
+  devicesArea,
+  notificationsArea,
+  preferencesArea,
+  coachingArea,
+];

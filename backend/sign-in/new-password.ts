@@ -4,7 +4,7 @@ import { type Account, accountByEmail, accountOf, accounts } from '../account/me
 import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/area.ts';
 import { textIn } from '../kit/fields.ts';
-import type { Router } from '../kit/router.ts';
+import type { Call, Router } from '../kit/router.ts';
 import { accountByLinkToken, issueLinkToken, revokeLinks } from './mail-links.ts';
 import { hashPassword, isGoodPassword, PASSWORD_RULE, passwordMatches } from './passwords.ts';
 import { plainPage } from './plain-page.ts';
@@ -69,8 +69,8 @@ export function passwordRoutes(router: Router, context: Context): void {
     return plainPage(reply, 'Your password has been changed', linkTo('/login', 'Login'));
   });
 
-  router.member('POST', '/athletesvcs/member/:memberId/change-password', ({ caller, params, body, request }) => {
-    if (Number(params['memberId']) !== caller.id) refuse('This belongs to another member.', 403);
+  function changePassword({ caller, params, body, request }: Call) {
+    if (Number(params['memberId'] ?? params['coachId']) !== caller.id) refuse('This belongs to another member.', 403);
     const account = accountOf(store, caller.id);
     const password = textIn(body, 'newPassword');
     if (!passwordMatches(textIn(body, 'oldPassword'), account.passwordHash))
@@ -79,5 +79,8 @@ export function passwordRoutes(router: Router, context: Context): void {
     if (!isGoodPassword(password)) refuseChange(PASSWORD_RULE);
     setPassword(account, password, request.headers.authorization?.replace('Bearer ', ''));
     return success('Your password has been changed.');
-  });
+  }
+
+  router.member('POST', '/athletesvcs/member/:memberId/change-password', changePassword);
+  router.coach('POST', '/athletesvcs/coach/:coachId/change-password', changePassword);
 }

@@ -197,6 +197,9 @@ describe('ConversationThreadComponent', () => {
   it('says when the conversation did not load, and offers to try again', async () => {
     const thread = await show({ ...AS_ATHLETE, conversationId: 7 });
     await thread.answer('/7/conversation-messages', {}, FAILURE);
-    expect([errorText(), thread.texts('.empty')]).toEqual([expect.stringContaining("didn't load"), ['Try Again']]);
+    expect([errorText(), thread.texts('lib-load-error button')]).toEqual([
+      expect.stringContaining("didn't load"),
+      ['Try Again'],
+    ]);
   });
 });

@@ -23,6 +23,7 @@ import { CommonUtils } from '../../../core/common-utils';
 import { DialogService } from '../../../core/dialogs/dialog.service';
 import { IconComponent } from '../../../core/icons/icon.component';
 import { NotificationsService } from '../../../gamification/notifications.service';
+import { LoadErrorComponent } from '../../../library/load-error/load-error.component';
 import { RichTextEditorComponent } from '../../../library/rich-text/rich-text-editor.component';
 import { RichTextComponent } from '../../../library/rich-text/rich-text.component';
 import { bubblesOf, isSameConversation, isUnreadBy } from '../../conversation-rules';
@@ -35,7 +36,7 @@ const NOT_LOADED = "The conversation didn't load. Please, reopen a conversation"
 /** The messages between a coach and an athlete. The first message creates the conversation. */
 @Component({
   selector: 'app-conversation-thread',
-  imports: [FormsModule, IconComponent, RichTextComponent, RichTextEditorComponent, TranslatePipe],
+  imports: [FormsModule, IconComponent, LoadErrorComponent, RichTextComponent, RichTextEditorComponent, TranslatePipe],
   templateUrl: './conversation-thread.component.html',
   styleUrl: './conversation-thread.component.css',
   host: { class: 'main-conversation-container' },

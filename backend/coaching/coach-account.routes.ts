@@ -1,0 +1,54 @@
+import type { CoachPreferences, CoachProfile } from '../../src/app/core/profile/profile.records.ts';
+import { accountOf, accounts, coaches } from '../account/members.ts';
+import { success } from '../kit/answers.ts';
+import type { Context } from '../kit/area.ts';
+import { choiceIn, type Fields, optional, textIn } from '../kit/fields.ts';
+import type { Router } from '../kit/router.ts';
+import { freeAddress } from '../sign-in/email-address.ts';
+import { coachOf } from './coaches.ts';
+
+const PREFERENCES = '/athletesvcs/coach/coach-preferences';
+const DEFAULT_PREFERENCES: CoachPreferences = { landingPage: 'NOTIFICATIONS', numberOfWeeksToPresent: 1 };
+const FEATURES = ['SOLVANE-SUPPORT'];
+const CONTACT_FIELDS = ['mobilePhone', 'address1', 'address2', 'city', 'state', 'zipCode', 'countryCode'] as const;
+
+/** The whole profile is sent, but whom the coach works under, the photos and the preferences are not changed this way. */
+function editedProfile(stored: CoachProfile, body: Fields): CoachProfile {
+  const contact = CONTACT_FIELDS.filter((name) => name in body).map((name) => [name, optional(textIn, body, name)]);
+  return {
+    ...stored,
+    ...Object.fromEntries(contact),
+    firstName: textIn(body, 'firstName'),
+    lastName: textIn(body, 'lastName'),
+  };
+}
+
+export function coachAccountRoutes(router: Router, { store }: Context): void {
+  router.coach('POST', '/athletesvcs/athlete/user/profilebyemail', ({ caller }) =>
+    success({ coachProfile: coachOf(store, caller.id) }),
+  );
+
+  router.coach('POST', '/athletesvcs/athlete/coach/saveprofile', ({ caller, body }) => {
+    const email = freeAddress(store, textIn(body, 'email'), caller.id);
+    store.put(accounts, { ...accountOf(store, caller.id), email });
+    return success(store.put(coaches, { ...editedProfile(coachOf(store, caller.id), body), email }));
+  });
+
+  router.coach('GET', PREFERENCES, ({ caller }) =>
+    success(coachOf(store, caller.id).coachPreferencesRes ?? DEFAULT_PREFERENCES),
+  );
+
+  router.coach('POST', PREFERENCES, ({ caller, body }) => {
+    const coachPreferencesRes = {
+      landingPage: choiceIn(body, 'landingPage', ['NOTIFICATIONS', 'ATHLETES']),
+      numberOfWeeksToPresent: choiceIn(body, 'numberOfWeeksToPresent', [1, 2, 3]),
+    };
+    store.put(coaches, { ...coachOf(store, caller.id), coachPreferencesRes });
+    return success(coachPreferencesRes);
+  });
+
+  router.coach('GET', '/athletesvcs/coach/feature-toggle/:name', ({ caller, params }) => {
+    const name = textIn(params, 'name');
+    return success(FEATURES.includes(name) && !accountOf(store, caller.id).featuresOff.includes(name));
+  });
+}

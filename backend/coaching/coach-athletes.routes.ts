@@ -1,0 +1,49 @@
+import type { CoachRacePlan } from '../../src/app/coaching/coach.records.ts';
+import { writeDay } from '../../src/app/core/time/days.ts';
+import { athleteOf } from '../account/members.ts';
+import { success } from '../kit/answers.ts';
+import type { Context } from '../kit/area.ts';
+import { choiceIn, numberIn, optional, textIn } from '../kit/fields.ts';
+import type { Router } from '../kit/router.ts';
+import { type Race, races } from '../season/races.ts';
+import { athletesOf, coachAthleteOf, upcomingRacesOf } from './coach-athletes.ts';
+import { changeInterests, fullNameOf } from './coaches.ts';
+
+const PATH = '/athletesvcs/athlete/coach';
+const PAGE_SIZE = 10;
+
+/** Each athlete has a record of their own for a race that several of them enter. */
+const isSameEvent = (one: Race, other?: Race) => one.name === other?.name && one.day === other.day;
+
+export function coachAthleteRoutes(router: Router, context: Context): void {
+  const { store } = context;
+
+  router.coach('POST', `${PATH}/athletes`, ({ caller, body }) => {
+    const name = optional(textIn, body, 'athleteName')?.trim().toLowerCase() ?? '';
+    const raceId = optional(numberIn, body, 'racePlanId');
+    const page = optional(numberIn, body, 'pageNumber');
+    const enters = (id: number) =>
+      raceId === undefined || upcomingRacesOf(context, id).some((race) => isSameEvent(race, store.get(races, raceId)));
+
+    const found = athletesOf(store, caller.id).filter(
+      ({ id }) => fullNameOf(store, id).toLowerCase().includes(name) && enters(id),
+    );
+    const shown = page === undefined ? found : found.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
+    return success(shown.map((athlete) => coachAthleteOf(context, athlete)));
+  });
+
+  router.coach('GET', `${PATH}/:coachId/athlete-race-plans`, ({ caller }) => {
+    const entered = athletesOf(store, caller.id).flatMap(({ id }) => upcomingRacesOf(context, id));
+    const plans: CoachRacePlan[] = entered
+      .filter((race) => entered.find((first) => isSameEvent(first, race)) === race)
+      .sort((one, other) => one.day.localeCompare(other.day))
+      .map(({ id, name, day }) => ({ raceInstanceId: id, racePlanName: name, raceDate: writeDay(day, 'MM/DD/YYYY') }));
+    return success(plans);
+  });
+
+  router.coach('POST', `${PATH}/setactivityemail`, ({ body }) => {
+    const { id } = athleteOf(store, numberIn(body, 'athleteId'));
+    changeInterests(store, id, { communication: choiceIn(body, 'enable', [true, false]) });
+    return success({});
+  });
+}

@@ -1,0 +1,78 @@
+import type { CoachAthlete } from '../../src/app/coaching/coach.records.ts';
+import { addDays, type Day, readDay, writeDay } from '../../src/app/core/time/days.ts';
+import { type Athlete, athleteProfileOf, athletes, coachesAthlete, weightInKg } from '../account/members.ts';
+import type { Context } from '../kit/area.ts';
+import type { Store } from '../kit/store.ts';
+import { sum } from '../prescriptions/workout.ts';
+import { isScored, sessionsBetween } from '../schedule/sessions.ts';
+import { type Race, races } from '../season/races.ts';
+import { fullNameOf, interestsIn } from './coaches.ts';
+
+const POUNDS_PER_KG = 2.20462;
+const DAY_NAMES = ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY', 'SUNDAY'];
+
+/** By name. */
+export function athletesOf(store: Store, coachId: number): Athlete[] {
+  return store
+    .all(athletes)
+    .filter(({ id }) => coachesAthlete(store, coachId, id))
+    .sort((one, other) => fullNameOf(store, one.id).localeCompare(fullNameOf(store, other.id)));
+}
+
+export const upcomingRacesOf = ({ store, today }: Context, athleteId: number): Race[] =>
+  store.ownedBy(races, athleteId).filter(({ day }) => day >= today());
+
+/** Over the days before today; a session that was missed counts as 0. */
+function averageScore({ store, today }: Context, athleteId: number, days: number): number | undefined {
+  const due = sessionsBetween(store, athleteId, addDays(today(), -days), addDays(today(), -1)).filter(isScored);
+  return due.length ? sum(due.map(({ completion }) => completion?.score ?? 0)) / due.length : undefined;
+}
+
+function ageOn(day: Day, birth: Day): number {
+  return Number(day.slice(0, 4)) - Number(birth.slice(0, 4)) - (day.slice(5) < birth.slice(5) ? 1 : 0);
+}
+
+const dayName = (id?: string) => id && DAY_NAMES.find((name) => name.startsWith(id.toUpperCase()));
+
+export function coachAthleteOf(context: Context, athlete: Athlete): CoachAthlete {
+  const { id, home } = athlete;
+  const profile = athleteProfileOf(context.store, id);
+  const { firstName, lastName, email, gender, dob, bmi, measurementSystem } = profile;
+  const { equalizedSwimQor, equalizedBikeQor, equalizedRunQor } = profile;
+  const { communication, activity } = interestsIn(context.store, id);
+  const birth = readDay(dob);
+  return {
+    athleteId: id,
+    firstName,
+    lastName,
+    email,
+    gender,
+    dob,
+    bmi,
+    measurementSystem,
+    // Billing is another system's: here everybody who has a coach is on the plan that includes one.
+    subscriptionName: 'Premium',
+    subscriptionCurrentStatus: 'ACTIVE',
+    subscriptionType: profile.memberSource === 'RUNQOR' ? 'RunQor' : 'Korvid',
+    currentScoreSummary: { equalizedSwimQor, equalizedBikeQor, equalizedRunQor },
+    tavrin7d: averageScore(context, id, 7),
+    tavrin4w: averageScore(context, id, 28),
+    tavrin8w: averageScore(context, id, 56),
+    upcomingRaces: upcomingRacesOf(context, id).map(({ name, location, day }) => ({
+      raceName: name,
+      city: location,
+      raceDate: writeDay(day, 'MM/DD/YYYY'),
+    })),
+    age: birth ? ageOn(context.today(), birth) : undefined,
+    height: Number(profile.height) || undefined,
+    weight: Math.round(weightInKg(athlete) * POUNDS_PER_KG) || undefined,
+    city: home?.city,
+    state: home?.region,
+    country: home?.countryCode,
+    longBikeDay: dayName(profile.bikeLongSessionDay),
+    longRunDay: dayName(profile.runLongSessionDay),
+    dayOff: dayName(profile.dayOff),
+    activityEmails: communication,
+    athleteActivityNotificationsToggledOn: activity,
+  };
+}

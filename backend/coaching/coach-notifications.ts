@@ -1,0 +1,96 @@
+import type {
+  CoachNotification,
+  CoachNotificationCategory,
+  CoachNotificationType,
+} from '../../src/app/coaching/coach-notification.records.ts';
+import { dayOf } from '../../src/app/core/time/days.ts';
+import { accountOf, athleteOf } from '../account/members.ts';
+import type { Context } from '../kit/area.ts';
+import type { Store, Table } from '../kit/store.ts';
+import { coachOf, fullNameOf, interestsIn } from './coaches.ts';
+import { conversationAbout } from './conversations.ts';
+
+export interface StoredCoachNotification extends CoachNews {
+  notificationId: number;
+  coachId: number;
+  memberId: number;
+  created: string;
+  notificationStatus: 'UNREAD' | 'READ';
+  notificationFlagged: boolean;
+}
+
+export type CoachNews = Pick<
+  CoachNotification,
+  | 'notificationType'
+  | 'notificationTitle'
+  | 'notificationTypeUniqueId'
+  | 'notificationActivityDetails'
+  | 'conversationId'
+>;
+
+export const coachNotifications: Table<StoredCoachNotification> = {
+  name: 'coach-notifications',
+  id: ({ notificationId }) => notificationId,
+  owner: ({ coachId }) => coachId,
+  order: ({ created }) => created,
+};
+
+const CATEGORIES: Record<CoachNotificationType, CoachNotificationCategory> = {
+  ATHLETE_ASSIGNED: 'SUBSCRIPTION',
+  SUBSCRIPTION_UPGRADE: 'SUBSCRIPTION',
+  SUBSCRIPTION_DOWNGRADE: 'SUBSCRIPTION',
+  SUBSCRIPTION_CANCELLED: 'SUBSCRIPTION',
+  ATHLETE_PREFERENCE_CHANGED: 'ATHLETE_PREFERENCE',
+  SESSION_UPCOMING_RACE: 'SESSION',
+  SESSION_COMPLETED: 'SESSION',
+  SESSION_NOTE_ADDED: 'SESSION',
+  SESSION_MESSAGE_ADDED: 'SESSION',
+  CONVERSATION_MESSAGE_ADDED: 'CONVERSATION',
+};
+const COMMUNICATION: CoachNotificationType[] = [
+  'SESSION_NOTE_ADDED',
+  'SESSION_MESSAGE_ADDED',
+  'CONVERSATION_MESSAGE_ADDED',
+];
+
+/** Tells the athlete's coach, if there is one who wants to know. */
+export function notifyCoach({ store, now }: Context, memberId: number, news: CoachNews) {
+  const { coachId } = athleteOf(store, memberId);
+  const interest = COMMUNICATION.includes(news.notificationType) ? 'communication' : 'activity';
+  if (coachId === undefined || !interestsIn(store, memberId)[interest]) return undefined;
+  return store.put(coachNotifications, {
+    ...news,
+    notificationId: store.nextId(coachNotifications.name),
+    coachId,
+    memberId,
+    created: now().toISOString(),
+    notificationStatus: 'UNREAD',
+    notificationFlagged: false,
+  });
+}
+
+/** Oldest first. A secondary coach works through the same list as the primary one. */
+export function inboxOf(store: Store, coachId: number): StoredCoachNotification[] {
+  return store.ownedBy(coachNotifications, coachOf(store, coachId).primaryCoachId ?? coachId);
+}
+
+function dateTimeText(moment: Date): string {
+  const [hours, minutes] = [moment.getHours() % 12 || 12, moment.getMinutes()].map((part) =>
+    String(part).padStart(2, '0'),
+  );
+  return `${dayOf(moment)} ${hours}:${minutes} ${moment.getHours() < 12 ? 'am' : 'pm'}`;
+}
+
+export function coachNotificationOnWire(store: Store, stored: StoredCoachNotification): CoachNotification {
+  const { coachId, created, ...notification } = stored;
+  const { memberId, notificationType, notificationTypeUniqueId: sessionId } = notification;
+  return {
+    ...notification,
+    conversationId: stored.conversationId ?? (sessionId && conversationAbout(store, memberId, sessionId)?.id),
+    notificationCategory: CATEGORIES[notificationType],
+    notificationDateTime: dateTimeText(new Date(created)),
+    memberName: fullNameOf(store, memberId),
+    memberEmail: accountOf(store, memberId).email,
+    notificationsToggledOn: interestsIn(store, memberId).activity,
+  };
+}

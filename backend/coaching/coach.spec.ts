@@ -1,0 +1,104 @@
+import { describe, expect, it } from 'vitest';
+import type { CoachNotificationPage } from '../../src/app/coaching/coach-notification.records.ts';
+import type { CoachAthlete, CoachRacePlan } from '../../src/app/coaching/coach.records.ts';
+import { coaches } from '../account/members.ts';
+import { DANIEL, INES, JONAS, MARTA, SAM, TOM } from '../account/people.ts';
+import { startBackend } from '../kit/testing.ts';
+import { races } from '../season/races.ts';
+import { DEFAULT_DEMO_PASSWORD } from '../server.ts';
+import { notifyCoach } from './coach-notifications.ts';
+import { openConversation } from './conversations.ts';
+
+const COACH = '/athletesvcs/athlete/coach';
+const PORTAL = '/athletesvcs/coach/coach-notifications';
+
+describe("a coach's athletes", () => {
+  it('are found by name and by a race that several of them enter', async () => {
+    const { as, context } = await startBackend();
+    const race = { name: 'Canal 10K', day: '2026-08-02', priority: 'C', distanceId: 8, location: 'Gent' } as const;
+    for (const { id } of [MARTA, TOM, SAM]) context.store.put(races, { ...race, id, athleteId: id });
+    const { payloadOf } = as(INES.id);
+    const find = (filter: object) => payloadOf<CoachAthlete[]>('POST', `${COACH}/athletes`, filter);
+
+    const plans = await payloadOf<CoachRacePlan[]>('GET', `${COACH}/${INES.id}/athlete-race-plans?brief=true`);
+    const [plan, ...doubles] = plans.filter(({ racePlanName }) => racePlanName === race.name);
+    expect(doubles).toEqual([]);
+    expect(await find({ racePlanId: plan!.raceInstanceId })).toMatchObject([
+      { athleteId: MARTA.id },
+      { athleteId: TOM.id },
+    ]);
+    expect(await find({ athleteName: 'a RIE' })).toMatchObject([{ age: 36, weight: 137, dayOff: 'MONDAY' }]);
+    expect([(await find({ pageNumber: 1 })).length, await find({ pageNumber: 2 })]).toEqual([5, []]);
+  });
+});
+
+describe("a coach's account", () => {
+  it('saves contact data, but neither a promotion nor the address of another member', async () => {
+    const { as, context } = await startBackend();
+    const stored = context.store.get(coaches, INES.id)!;
+    const save = (changes: object) =>
+      as(INES.id).send('POST', `${COACH}/saveprofile`, { body: { ...stored, ...changes } });
+
+    await save({ city: 'Porto', primaryCoachId: null });
+    expect((await save({ email: MARTA.email })).statusCode).toBe(409);
+    const { coachProfile } = await as(INES.id).payloadOf<{ coachProfile: object }>(
+      'POST',
+      '/athletesvcs/athlete/user/profilebyemail',
+      {},
+    );
+    expect(coachProfile).toEqual({ ...stored, city: 'Porto' });
+  });
+
+  it('keeps preferences within their range', async () => {
+    const { send, payloadOf } = (await startBackend()).as(DANIEL.id);
+    const path = '/athletesvcs/coach/coach-preferences';
+    await send('POST', path, { landingPage: 'ATHLETES', numberOfWeeksToPresent: 3 });
+    await send('POST', path, { landingPage: 'NOTIFICATIONS', numberOfWeeksToPresent: 4 });
+    expect(await payloadOf('GET', path)).toEqual({ landingPage: 'ATHLETES', numberOfWeeksToPresent: 3 });
+  });
+
+  it('changes the password for one who knows the old one', async () => {
+    const { send } = (await startBackend()).as(DANIEL.id);
+    const change = async (oldPassword: string) => {
+      const body = { oldPassword, newPassword: 'Cadence-90', newPasswordRepeat: 'Cadence-90' };
+      return (await send('POST', `/athletesvcs/coach/${DANIEL.id}/change-password`, body)).statusCode;
+    };
+    expect([await change('Cadence-90'), await change(DEFAULT_DEMO_PASSWORD), await change('Cadence-90')]).toEqual([
+      400, 200, 200,
+    ]);
+  });
+});
+
+describe("a coach's notifications", () => {
+  it('are filtered, paged, read, flagged, attached and switched off', async () => {
+    const { as, context } = await startBackend();
+    const { send, payloadOf } = as(DANIEL.id);
+    const tell = (athleteId: number, notificationType: 'ATHLETE_ASSIGNED' | 'SESSION_COMPLETED') =>
+      notifyCoach(context, athleteId, { notificationType, notificationTitle: 'Sample' })?.notificationId;
+    const ids = async (query: string, paging = 'pageNo=0&pageSize=50') => {
+      const page = (await send('GET', `${PORTAL}?searchText=sample&${paging}&${query}`)).json<CoachNotificationPage>();
+      return page.result.map(({ notificationId }) => notificationId);
+    };
+
+    await payloadOf('PATCH', `${PORTAL}/${JONAS.id}/toggle/false`, {});
+    const [first, second] = [
+      tell(MARTA.id, 'ATHLETE_ASSIGNED'),
+      tell(TOM.id, 'SESSION_COMPLETED'),
+      tell(JONAS.id, 'SESSION_COMPLETED'),
+    ];
+    const { id } = openConversation(context.store, MARTA.id, DANIEL.id);
+    await payloadOf('PATCH', `${PORTAL}/${first}/READ`, {});
+    await payloadOf('PATCH', `${PORTAL}/${second}/flagged/true`, {});
+    await payloadOf('POST', `${PORTAL}/${first}/conversation/${id}`, {});
+    expect((await send('POST', `${PORTAL}/${second}/conversation/${id}`, {})).statusCode).toBe(400);
+
+    expect(await ids('status=ALL&notificationDisplayOrder=NEWEST_FIRST')).toEqual([second, first]);
+    expect(await ids('status=ALL', 'pageNo=1&pageSize=1')).toEqual([second]);
+    for (const query of ['status=UNREAD', 'flagged=true', 'notificationCategory=SESSION'])
+      expect(await ids(query)).toEqual([second]);
+    expect(await ids('hasConversation=true')).toEqual([first]);
+
+    await payloadOf('PATCH', `${PORTAL}/read`, {});
+    expect(await ids('status=UNREAD')).toEqual([]);
+  });
+});

@@ -1,0 +1,30 @@
+import type { CoachProfile } from '../../src/app/core/profile/profile.records.ts';
+import { athleteOf, coaches } from '../account/members.ts';
+import { refuse } from '../kit/answers.ts';
+import type { Store, Table } from '../kit/store.ts';
+
+export const coachOf = (store: Store, id: number): CoachProfile =>
+  store.get(coaches, id) ?? refuse('This coach does not exist.', 404);
+
+export function fullNameOf(store: Store, memberId: number): string {
+  const { firstName, lastName } = store.get(coaches, memberId) ?? athleteOf(store, memberId).profile;
+  return `${firstName} ${lastName}`;
+}
+
+/** What an athlete's coaches want to be told of. */
+export interface Interests {
+  athleteId: number;
+  /** Session notes and messages. */
+  communication: boolean;
+  /** Sessions, races, preferences and the account. */
+  activity: boolean;
+}
+
+const interests: Table<Interests> = { name: 'coach-interests', id: ({ athleteId }) => athleteId };
+
+export const interestsIn = (store: Store, athleteId: number): Interests =>
+  store.get(interests, athleteId) ?? { athleteId, communication: true, activity: true };
+
+export function changeInterests(store: Store, athleteId: number, changes: Partial<Interests>): void {
+  store.put(interests, { ...interestsIn(store, athleteId), ...changes });
+}

@@ -1,0 +1,16 @@
+import type { Area } from '../kit/area.ts';
+import { coachAccountRoutes } from './coach-account.routes.ts';
+import { coachAthleteRoutes } from './coach-athletes.routes.ts';
+import { coachNotificationRoutes } from './coach-notifications.routes.ts';
+import { conversationRoutes } from './conversations.routes.ts';
+
+export const coachingArea: Area = {
+  name: 'coaching',
+
+  routes(router, context) {
+    coachAccountRoutes(router, context);
+    coachAthleteRoutes(router, context);
+    coachNotificationRoutes(router, context);
+    conversationRoutes(router, context);
+  },
+};

@@ -1,0 +1,90 @@
+import { describe, expect, it } from 'vitest';
+import type { CoachNotificationPage } from '../../src/app/coaching/coach-notification.records.ts';
+import type { ConversationMessage } from '../../src/app/coaching/conversation.records.ts';
+import { DANIEL, INES, MARTA, SAM, TOM } from '../account/people.ts';
+import { startBackend } from '../kit/testing.ts';
+import { unreadOf } from '../notifications/notifications.ts';
+import { newSession, sessions } from '../schedule/sessions.ts';
+import { coachingMarksOf } from './session-news.ts';
+
+const PATH = '/athletesvcs/conversation';
+const PORTAL = '/athletesvcs/coach/coach-notifications';
+const athlete = ({ id } = MARTA) => ({ participantId: id, participantType: 'MEMBER' });
+const coach = ({ id } = DANIEL) => ({ participantId: id, participantType: 'COACH' });
+type Participant = ReturnType<typeof athlete>;
+
+async function startConversation() {
+  const backend = await startBackend();
+  const { store } = backend.context;
+  const fields = { athleteId: MARTA.id, day: '2026-05-12', startMinute: 400, title: 'Hill Repeats' };
+  const session = store.put(sessions, newSession(store, { ...fields, type: 'run', origin: 'coach' }));
+  const creation = (own: Participant, other: Participant) => ({
+    ...own,
+    referenceId: session.id,
+    conversationReferenceType: 'SESSION',
+    participants: [own, other],
+  });
+  const { id } = (await backend.as().send('POST', PATH, creation(athlete(), coach()))).json<{ id: number }>();
+  return { ...backend, store, session, creation, id };
+}
+
+describe('conversations', () => {
+  it("tell the athlete of a coach's message until it is read", async () => {
+    const { as, store, session, id } = await startConversation();
+    const told = () => unreadOf(store, MARTA.id).filter(({ conversationId }) => conversationId === id);
+    await as(MARTA.id, INES.id).send('POST', `${PATH}/${id}/conversation-message`, { ...coach(INES), message: 'Hi' });
+
+    const [message] = (await as().send('GET', `${PATH}/${id}/conversation-messages`)).json<ConversationMessage[]>();
+    expect(message).toMatchObject({ ...coach(INES), participantFullName: 'Ines Duarte', message: 'Hi' });
+    expect(message!.conversationMessageStateResponses.map(Object.values)).toEqual([
+      [MARTA.id, 'ACTIVE'],
+      [DANIEL.id, 'ACTIVE'],
+      [INES.id, 'ARCHIVED'],
+    ]);
+    expect(told()).toMatchObject([{ referenceId: session.id, notificationData: { sessionTitle: 'Hill Repeats' } }]);
+    expect(Object.values(coachingMarksOf(store, session))).toEqual([id, true, true]);
+
+    const query = `messageState=ARCHIVED&participantId=${MARTA.id}&participantType=MEMBER`;
+    await as().send('POST', `${PATH}/${id}/conversation-message/${message!.conversationMessageId}?${query}`, {});
+    expect(told()).toEqual([]);
+    expect(Object.values(coachingMarksOf(store, session))).toEqual([id, false, false]);
+  });
+
+  it("tell the coach of an athlete's message, unless that was switched off", async () => {
+    const { as, session, id } = await startConversation();
+    const write = () => as().send('POST', `${PATH}/${id}/conversation-message`, { ...athlete(), message: 'Hi' });
+    await write();
+    const off = { coachId: DANIEL.id, athleteId: MARTA.id, enable: false };
+    await as(DANIEL.id).payloadOf('POST', '/athletesvcs/athlete/coach/setactivityemail', off);
+    await write();
+
+    const page = await as(DANIEL.id).send('GET', `${PORTAL}?pageNo=0&pageSize=50&searchText=on%20hill%20repeats`);
+    const result = page.json<CoachNotificationPage>().result.filter(({ conversationId }) => conversationId === id);
+    expect(result).toMatchObject([
+      { memberName: 'Marta Rieger', notificationTypeUniqueId: session.id, notificationDateTime: '2026-05-13 09:00 am' },
+    ]);
+  });
+
+  it('are one per session, whoever starts it', async () => {
+    const { as, creation, id } = await startConversation();
+    expect((await as(DANIEL.id).send('POST', PATH, creation(coach(), athlete()))).json()).toEqual({ id });
+  });
+
+  it('are closed to strangers, and nobody speaks for another', async () => {
+    const { as, creation, id } = await startConversation();
+    const adding = `${PATH}/${id}/conversation-message`;
+    const answers = {
+      "reading another's": await as(TOM.id).send('GET', `${adding}s`),
+      "writing in another's": await as(TOM.id).send('POST', adding, { ...athlete(TOM), message: 'Hi' }),
+      'an athlete as the coach': await as().send('POST', adding, { ...coach(), message: 'Hi' }),
+      'an acting coach as the athlete': await as(MARTA.id, DANIEL.id).send('POST', adding, {
+        ...athlete(),
+        message: 'Hi',
+      }),
+      "about another's session": await as(TOM.id).send('POST', PATH, creation(athlete(TOM), coach())),
+      'with a foreign coach': await as(SAM.id).send('POST', PATH, creation(athlete(SAM), coach())),
+      'with a foreign athlete': await as(DANIEL.id).send('POST', PATH, creation(coach(), athlete(SAM))),
+    };
+    expect(Object.entries(answers).filter(([, { statusCode }]) => ![403, 404].includes(statusCode))).toEqual([]);
+  });
+});

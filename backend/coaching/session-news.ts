@@ -1,0 +1,92 @@
+import type { ConversationParticipant } from '../../src/app/coaching/conversation.records.ts';
+import { athleteOf } from '../account/members.ts';
+import type { Context } from '../kit/area.ts';
+import type { Store } from '../kit/store.ts';
+import { FROM_COACH, notify, unreadOf } from '../notifications/notifications.ts';
+import { type Session, sessions } from '../schedule/sessions.ts';
+import { notifyCoach } from './coach-notifications.ts';
+import { fullNameOf } from './coaches.ts';
+import { type Conversation, conversationAbout, conversations } from './conversations.ts';
+
+const fromCoach = (store: Store, coachId: number, session?: Session) => ({
+  coachFullName: fullNameOf(store, coachId),
+  sessionDate: session?.day,
+  sessionTitle: session?.title,
+});
+
+/** Tells each side what is new to it in a session: a note of the other side, or that it was completed. */
+export function announceChanges(context: Context, before: Session | undefined, after: Session, actingCoachId?: number) {
+  const { id, athleteId, title, coachNote, athleteNote, completion } = after;
+  const coachId = actingCoachId ?? athleteOf(context.store, athleteId).coachId;
+  if (coachId === undefined) return;
+
+  if (coachNote && coachNote !== before?.coachNote) {
+    const notificationData = { ...fromCoach(context.store, coachId, after), note: coachNote };
+    notify(context, athleteId, { notificationType: 'SESSION_COACH_NOTE', referenceId: id, notificationData });
+  }
+  if (completion && !before?.completion) {
+    notifyCoach(context, athleteId, {
+      notificationType: 'SESSION_COMPLETED',
+      notificationTitle: `Completed ${title}`,
+      notificationTypeUniqueId: id,
+    });
+  }
+  if (athleteNote && athleteNote !== before?.athleteNote) {
+    notifyCoach(context, athleteId, {
+      notificationType: 'SESSION_NOTE_ADDED',
+      notificationTitle: `Left a note on ${title}`,
+      notificationTypeUniqueId: id,
+    });
+  }
+}
+
+/** Adds a message, unread for everybody but its author, and tells the other side. */
+export function addMessage(
+  context: Context,
+  conversation: Conversation,
+  author: ConversationParticipant,
+  message: string,
+) {
+  const { store } = context;
+  const { id: conversationId, athleteId, sessionId } = conversation;
+  const byCoach = author.participantType === 'COACH';
+  const coachIds = byCoach ? [...new Set([...conversation.coachIds, author.participantId])] : conversation.coachIds;
+  const added = {
+    conversationMessageId: store.nextId('conversation-messages'),
+    ...author,
+    message,
+    // The server's clock, so that no device's wrong one can put an answer before its question.
+    messageCreatedDate: context.now().getTime(),
+    unreadBy: [athleteId, ...coachIds].filter((id) => id !== author.participantId),
+  };
+
+  const session = sessionId === undefined ? undefined : store.get(sessions, sessionId);
+  if (byCoach) {
+    notify(context, athleteId, {
+      notificationType: 'CONVERSATION_MESSAGE_ADDED',
+      referenceId: session?.id,
+      conversationId,
+      notificationData: { ...fromCoach(store, author.participantId, session), message },
+    });
+  } else {
+    notifyCoach(context, athleteId, {
+      notificationType: session ? 'SESSION_MESSAGE_ADDED' : 'CONVERSATION_MESSAGE_ADDED',
+      notificationTitle: session ? `Commented on ${session.title}` : 'Sent a message',
+      notificationTypeUniqueId: session?.id,
+      conversationId,
+    });
+  }
+  return store.put(conversations, { ...conversation, coachIds, messages: [...conversation.messages, added] });
+}
+
+/** What a session on the wire says of the exchange with the coach. */
+export function coachingMarksOf(store: Store, { id, athleteId }: Session) {
+  const conversation = conversationAbout(store, athleteId, id);
+  return {
+    conversationId: conversation?.id,
+    hasUnreadConversationMessages: !!conversation?.messages.some(({ unreadBy }) => unreadBy.includes(athleteId)),
+    sessionHasNotification: unreadOf(store, athleteId).some(
+      ({ notificationType, referenceId }) => referenceId === id && FROM_COACH.includes(notificationType),
+    ),
+  };
+}

@@ -1,0 +1,32 @@
+import { expect, test } from './test.ts';
+
+test.use({ application: 'development' });
+
+test('formatted text is written by keyboard and shown as it was written', async ({ page }) => {
+  await page.goto('/dev/gallery');
+  const section = page.getByRole('region', { name: 'Formatted text' });
+  const shown = section.locator('lib-rich-text');
+  await section.scrollIntoViewIfNeeded();
+  const field = section.getByRole('textbox', { name: 'Note' });
+  await expect(field.getByRole('listitem')).toHaveText(['Sleep', 'Eat']);
+
+  await field.press('ControlOrMeta+a');
+  await field.press('Delete');
+  await section.getByRole('combobox', { name: 'Heading' }).selectOption('Normal text');
+  await section.getByRole('combobox', { name: 'Alignment' }).selectOption('Right');
+  await page.keyboard.type('  ');
+  await expect(shown).toHaveJSProperty('innerHTML', '');
+
+  await page.keyboard.type('Watch this: ');
+  await page.keyboard.press('Shift+Tab');
+  await page.keyboard.press('ArrowLeft');
+  await page.keyboard.press('Enter');
+  await expect(section.getByRole('textbox', { name: 'Link address' })).toBeFocused();
+  await page.keyboard.type('example.com/drills\n');
+  await expect(shown.getByRole('link')).toHaveAttribute('href', 'https://example.com/drills');
+  await expect(shown.getByText('Watch this')).toHaveCSS('text-align', 'right');
+  expect(await shown.innerHTML()).not.toContain('&nbsp;');
+
+  await page.keyboard.press('Tab');
+  await expect(section.getByRole('checkbox', { name: 'Disabled' })).toBeFocused();
+});
