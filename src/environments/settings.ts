@@ -20,6 +20,9 @@ export const DEFAULT_SETTINGS = {
   COMPANY_NAME: 'Korvid',
   TERMS_URL: '/pages/terms-and-conditions',
   PRIVACY_URL: '/pages/privacy-policy',
+  /** The article about the partner athlete on the public web site, and his picture. */
+  THALOR_ARTICLE_URL: '',
+  THALOR_PICTURE_URL: 'assets/img/svg/thalor.svg',
   SUPPORT_EMAIL: 'support@korvid.example',
   /** The host name under which the phone app's web view serves the page. */
   SHELL_HOST: 'localhost',

@@ -5,3 +5,8 @@ export function isUnlockable(perk: MemberFeaturePerk, perks: readonly MemberFeat
   if (perk.memberFeaturePerkStatus !== 'LOCKED_BY_OTHER_PERK') return perk.memberFeaturePerkStatus === 'LOCKED';
   return perks.find(({ id }) => id === perk.requiredMemberFeaturePerkId)?.memberFeaturePerkStatus === 'UNLOCKED';
 }
+
+export function getPerkSrc(perkType: string): string {
+  const picture = perkType.includes('KORVID_STORE_DISCOUNT') ? 'KORVID_STORE_DISCOUNT' : perkType.replace('DOUBLE_', '');
+  return `assets/img/svg/${picture}.svg`;
+}

@@ -1,12 +1,16 @@
 import { inject, Service } from '@angular/core';
-import { map, type Observable } from 'rxjs';
+import { map, type Observable, tap } from 'rxjs';
 import { ApiService } from '../core/http/api.service';
 import { type Day, mondayOf, sundayOf, today } from '../core/time/days';
+import { memberSignal } from './member-signal';
 import type { XpDayScore, XpLeaderboardFilter, XpLeaderboardSet, XpScore } from './xp.records';
 
 @Service()
 export class XpService {
   private readonly api = inject(ApiService);
+
+  /** The latest answer to `getWeekXP`, whoever asked: by it the progress card follows a save. */
+  readonly latestScore = memberSignal<XpScore | undefined>(undefined);
 
   getXpScoreByInterval(startDate: Day, endDate?: Day | null): Observable<XpScore | undefined> {
     const query = { startDate, endDate: endDate || undefined };
@@ -17,7 +21,7 @@ export class XpService {
 
   /** Monday to Sunday of the week that holds the day. */
   getWeekXP(day: Day = today()): Observable<XpScore | undefined> {
-    return this.getXpScoreByInterval(mondayOf(day), sundayOf(day));
+    return this.getXpScoreByInterval(mondayOf(day), sundayOf(day)).pipe(tap((score) => score && this.latestScore.set(score)));
   }
 
   getXpLeaderboardList(filter: XpLeaderboardFilter, season: boolean): Observable<XpLeaderboardSet> {

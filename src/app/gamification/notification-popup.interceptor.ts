@@ -1,0 +1,29 @@
+import { type HttpInterceptorFn, HttpResponse } from '@angular/common/http';
+import { inject, Injector } from '@angular/core';
+import { tap } from 'rxjs';
+import { SIGNED_FOR } from '../core/http/signer';
+import { LocalstorageService } from '../core/session/localstorage.service';
+
+const ignoredURLs = ['login', 'onboard', 'resetpassword', 'resendverifyemail', 'mark-as-read'];
+
+/** Rewards are for the athlete's own eyes: a coach would use them up. */
+export function isAthleteInPerson(session: LocalstorageService): boolean {
+  return !!session.getAccessToken() && !session.actsAsAthlete() && !session.isCoachLogin();
+}
+
+/** After an athlete has saved something, a reward may be waiting. All that looks for it loads then. */
+export const notificationPopupInterceptor: HttpInterceptorFn = (request, next) => {
+  const { method, url, context } = request;
+  const isMembers = (context.get(SIGNED_FOR) ?? 'member') === 'member';
+  const mayEarn = method === 'POST' && url.includes('athlete') && !ignoredURLs.some((part) => url.includes(part));
+  if (!isMembers || !mayEarn) return next(request);
+
+  const session = inject(LocalstorageService);
+  const injector = inject(Injector);
+  return next(request).pipe(
+    tap((event) => {
+      if (!(event instanceof HttpResponse) || !isAthleteInPerson(session)) return;
+      void import('./reward-popups').then(({ RewardPopups }) => injector.get(RewardPopups).lookForRewards());
+    }),
+  );
+};

@@ -1,0 +1,131 @@
+import { Dialog } from '@angular/cdk/dialog';
+import { inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { catchError, debounceTime, EMPTY, filter, first, forkJoin, from, map, type Observable, pairwise, Subject, switchMap, timer } from 'rxjs';
+import { CommonUtils } from '../core/common-utils';
+import { DialogService } from '../core/dialogs/dialog.service';
+import { LocalstorageService } from '../core/session/localstorage.service';
+import { memberSignal } from './member-signal';
+import { MondayVideoService } from './monday-video.service';
+import { isAthleteInPerson } from './notification-popup.interceptor';
+import type { MemberNotification, MemberNotificationType, MondayMotivationVideo } from './notification.records';
+import { NotificationsService } from './notifications.service';
+import type { XpScore } from './xp.records';
+import { XpService } from './xp.service';
+
+/** Many reads travel as POST, and a page sends several at once: they share one look. */
+const SETTLE_MS = 500;
+/** Longer than the gap between an action's progress dialog and its result. */
+const CALM_MS = 250;
+
+type Popups = typeof import('./screens/popups');
+
+/** Looks for unread rewards and shows each once, one of a kind at a time. */
+@Service()
+export class RewardPopups {
+  private readonly athleteNotificationService = inject(NotificationsService);
+  private readonly xpService = inject(XpService);
+  private readonly mondayVideoService = inject(MondayVideoService);
+  private readonly session = inject(LocalstorageService);
+  private readonly dialogs = inject(DialogService);
+  private readonly overlays = inject(Dialog);
+  private readonly router = inject(Router);
+
+  private readonly triggers = new Subject<void>();
+  /** A list may still call a notification unread after it was shown. */
+  private readonly shown = memberSignal<MemberNotification[]>([]);
+
+  constructor() {
+    this.triggers
+      .pipe(
+        debounceTime(SETTLE_MS),
+        filter(() => isAthleteInPerson(this.session)),
+        // What could not be fetched stays unread, and the next save finds it.
+        switchMap(() => this.look().pipe(catchError(() => EMPTY))),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
+  lookForRewards(): void {
+    this.triggers.next();
+  }
+
+  private look(): Observable<void> {
+    const memberId = this.session.memberId();
+    const isStillHere = () => this.session.memberId() === memberId && isAthleteInPerson(this.session);
+
+    return forkJoin([this.athleteNotificationService.getAllNotifications(), this.xpService.getWeekXP()]).pipe(
+      filter(isStillHere),
+      switchMap(([notifications, xpScore]) => {
+        const due = this.firstOfEachKind(notifications);
+        const notice = due.find(({ notificationType }) => notificationType === 'ABOUT_THALOR');
+        if (notice) this.showNotice(notice);
+
+        const rewards = due.filter((notification) => notification !== notice);
+        if (!rewards.length) return EMPTY;
+        return from(import('./screens/popups')).pipe(
+          switchMap((popups) => this.whenScreenIsFree().pipe(map(() => popups))),
+          filter(isStillHere),
+          map((popups) => rewards.forEach((reward) => this.open(popups, reward, xpScore))),
+        );
+      }),
+    );
+  }
+
+  private firstOfEachKind(notifications: MemberNotification[]): MemberNotification[] {
+    const due = notifications.filter((notification) => this.isDue(notification));
+    return due.filter((one) => one === due.find((other) => other.notificationType === one.notificationType));
+  }
+
+  private isDue({ notificationId, notificationType, notificationStatus, notificationData }: MemberNotification): boolean {
+    const shown = this.shown();
+    if (notificationStatus !== 'UNREAD' || shown.some((one) => one.notificationId === notificationId)) return false;
+
+    const isFirstOfKind = !shown.some((one) => one.notificationType === notificationType);
+    const conditions: Partial<Record<MemberNotificationType, unknown>> = {
+      XP_LEVEL_UP: notificationData?.xpLeveledUp,
+      // A Ponicorn comes with 0 points.
+      TAVRIN_XP_BONUS: notificationData?.tavrinXpBonus != null,
+      MONDAY_MOTIVATIONAL_VIDEO: isFirstOfKind && notificationData && !this.session.getItem('onboardingComplete'),
+      ABOUT_THALOR: isFirstOfKind,
+    };
+    return !!conditions[notificationType];
+  }
+
+  /** A pop-up waits for every other dialog, an earlier pop-up too, and for a page that is on its way. */
+  private whenScreenIsFree(): Observable<unknown> {
+    const isFree = () => !this.overlays.openDialogs.length && !this.router.currentNavigation();
+    return timer(0, CALM_MS).pipe(
+      map(isFree),
+      pairwise(),
+      first(([before, now]) => before && now),
+    );
+  }
+
+  private showNotice(notification: MemberNotification): void {
+    this.remember(notification);
+    this.athleteNotificationService.showThalorNotification.set(notification);
+  }
+
+  private open(popups: Popups, notification: MemberNotification, xpScore: XpScore | undefined): void {
+    const { notificationType, notificationData, notificationId } = notification;
+    this.remember(notification);
+    if (notificationType === 'XP_LEVEL_UP') {
+      this.dialogs.open(popups.LevelUpNotificationComponent, { inputs: { notification, xpScore } });
+    } else if (notificationType === 'TAVRIN_XP_BONUS') {
+      this.dialogs.open(popups.XpBonusNotificationComponent, { inputs: { notification } });
+    } else {
+      const videoData = notificationData as MondayMotivationVideo;
+      this.mondayVideoService.addMondayVideoToList(videoData);
+      this.dialogs.open(popups.MondayVideoViewComponent, {
+        inputs: { videoData, notificationId, isMobile: CommonUtils.isMobile() },
+      });
+    }
+  }
+
+  private remember(notification: MemberNotification): void {
+    this.shown.update((shown) => [...shown, notification]);
+  }
+}

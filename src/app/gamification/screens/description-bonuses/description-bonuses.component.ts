@@ -1,0 +1,72 @@
+import { DialogRef } from '@angular/cdk/dialog';
+import { Location } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonUtils } from '../../../core/common-utils';
+import { WEEKLY_SUMMARY_ROUTE } from '../../../core/constants/routes';
+import { IconComponent } from '../../../core/icons/icon.component';
+import { today } from '../../../core/time/days';
+import { glossaryFor } from './glossary';
+
+/** Explains the weekly bonuses, as a dialog or as a page. */
+@Component({
+  selector: 'app-description-bonuses',
+  imports: [IconComponent, TranslatePipe],
+  templateUrl: './description-bonuses.component.html',
+  styles: `
+    :host(.page) {
+      display: block;
+      max-width: 720px;
+    }
+    :host(.dialog.is-full) {
+      display: flex;
+      flex-direction: column;
+    }
+    :host(.dialog) > .entries {
+      overflow-y: auto;
+    }
+    :host(.dialog) > .btn {
+      align-self: center;
+      margin-top: var(--s3);
+    }
+    :host(.page) > .btn {
+      margin-bottom: var(--s2);
+    }
+    .entries {
+      display: grid;
+      align-content: start;
+      gap: var(--s5);
+    }
+    section {
+      display: grid;
+      gap: var(--s2);
+    }
+    section > h2 {
+      font: var(--type-strong);
+    }
+    p {
+      color: var(--text-soft);
+    }
+    p > span {
+      display: block;
+    }
+  `,
+  host: { '[class]': "dialog ? 'is-full' : 'page'" },
+})
+export class DescriptionBonusesComponent {
+  private readonly router = inject(Router);
+  private readonly location = inject(Location);
+  protected readonly dialog = inject(DialogRef, { optional: true });
+
+  /** On the page, the query parameter of this name. */
+  readonly bonusesType = input<string>();
+
+  protected readonly entries = computed(() => glossaryFor(this.bonusesType()));
+
+  goBack(): void {
+    if (!CommonUtils.isMobile()) return this.location.back();
+    const queryParams = { minDate: today(), weeks: 1 };
+    void this.router.navigate([WEEKLY_SUMMARY_ROUTE, 'weekly-xp-progress-mobile'], { queryParams });
+  }
+}

@@ -1,0 +1,33 @@
+import { Component } from '@angular/core';
+
+// prettier-ignore
+const STEPS = [[1, 12], [2, 12], [3, 10], [1, 5], [4, 10], [1, 5], [5, 9], [1, 5], [6, 6], [1, 5], [3, 9], [2, 12]];
+
+/** The workout profile at the foot of a celebration: in the zones' colours, or all in `--feast`. */
+@Component({
+  selector: 'app-feast-profile',
+  template: `
+    @for (step of steps; track $index) {
+      <i [class]="'z' + step[0]" [style.width.%]="step[1]" [style.--order]="$index"></i>
+    }
+  `,
+  styles: `
+    :host {
+      flex: none;
+    }
+    :host > i {
+      background: var(--feast, var(--c));
+      transform-origin: bottom;
+      animation: grow var(--slow) calc(var(--order) * var(--fast) / 3) var(--ease) both;
+    }
+    @keyframes grow {
+      from {
+        transform: scaleY(0);
+      }
+    }
+  `,
+  host: { class: 'profile', 'aria-hidden': 'true' },
+})
+export class FeastProfileComponent {
+  protected readonly steps = STEPS;
+}

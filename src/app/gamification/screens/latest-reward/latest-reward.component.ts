@@ -1,0 +1,69 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { forkJoin } from 'rxjs';
+import { IconComponent } from '../../../core/icons/icon.component';
+import { LocalstorageService } from '../../../core/session/localstorage.service';
+import { isAthleteInPerson } from '../../notification-popup.interceptor';
+import { NotificationsService } from '../../notifications.service';
+import { XpService } from '../../xp.service';
+import { LevelUpNotificationComponent } from '../level-up/level-up-notification.component';
+import { XpBonusNotificationComponent } from '../xp-bonus/xp-bonus-notification.component';
+
+/** A pop-up under an address of its own: it shows the athlete's latest reward of that kind once more. */
+@Component({
+  selector: 'app-latest-reward',
+  imports: [IconComponent, LevelUpNotificationComponent, RouterLink, TranslatePipe, XpBonusNotificationComponent],
+  template: `
+    @if (latest(); as reward) {
+      @if (rewardType() === 'XP_LEVEL_UP') {
+        <app-level-up-notification class="dialog" [notification]="reward.notification" [xpScore]="reward.score" [displayModal]="wayHome" />
+      } @else {
+        <app-xp-bonus-notification class="dialog" [notification]="reward.notification" [displayModal]="wayHome" />
+      }
+    } @else if (!answers.isLoading()) {
+      <section class="card empty">
+        <svg appIcon="trophy" />
+        @if (answers.error()) {
+          <h1>{{ 'error.somethingWrongTryAgain' | translate }}</h1>
+          <button type="button" class="btn btn-default" (click)="answers.reload()">{{ 'error.tryAgain' | translate }}</button>
+        } @else {
+          <h1>{{ 'notificationPopups.nothingYet' | translate }}</h1>
+        }
+        <a class="btn btn-primary" routerLink="/">
+          {{ 'notificationPopups.xpBonusNotification.goBackToMyTraining' | translate }}
+        </a>
+      </section>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      place-items: center;
+      min-height: 100dvh;
+      padding: var(--s4);
+    }
+  `,
+})
+export class LatestRewardComponent {
+  private readonly session = inject(LocalstorageService);
+  private readonly router = inject(Router);
+  private readonly notificationsService = inject(NotificationsService);
+  private readonly xpService = inject(XpService);
+
+  /** From the route's data. */
+  readonly rewardType = input.required<'XP_LEVEL_UP' | 'TAVRIN_XP_BONUS'>();
+
+  protected readonly wayHome = { hide: () => void this.router.navigateByUrl('/') };
+  protected readonly answers = rxResource({
+    params: () => (isAthleteInPerson(this.session) ? this.session.memberId() : undefined),
+    stream: () => forkJoin([this.notificationsService.getAllNotifications(), this.xpService.getWeekXP()]),
+  });
+  protected readonly latest = computed(() => {
+    if (!this.answers.hasValue()) return undefined;
+    const [notifications, score] = this.answers.value();
+    const notification = notifications.filter(({ notificationType }) => notificationType === this.rewardType()).at(-1);
+    return notification && { notification, score };
+  });
+}

@@ -1,0 +1,53 @@
+import { Component, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { DisplayModal } from '../../../core/dialogs/dialog.service';
+import { IconComponent } from '../../../core/icons/icon.component';
+import { KorvidVideoComponent } from 'VIDEO';
+import type { MondayMotivationVideo } from '../../notification.records';
+import { NotificationsService } from '../../notifications.service';
+
+@Component({
+  selector: 'app-monday-video-view',
+  imports: [IconComponent, KorvidVideoComponent, TranslatePipe],
+  templateUrl: './monday-video-view.component.html',
+  styles: `
+    .later {
+      display: flex;
+      width: fit-content;
+      margin: var(--s3) auto 0;
+      text-decoration: underline 1px;
+      text-underline-offset: 3px;
+    }
+    :host(.on-ink) {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      align-content: center;
+      gap: var(--s3);
+      background: var(--ink);
+      color: var(--on-ink);
+    }
+    :host(.on-ink) > .btn:hover,
+    .close {
+      background: var(--ink-raised);
+    }
+    .close {
+      margin: var(--s5) auto 0;
+    }
+  `,
+  host: { '[class]': "isMobile() ? 'is-full on-ink' : 'dialog-lg'" },
+})
+export class MondayVideoViewComponent {
+  private readonly athleteNotificationService = inject(NotificationsService);
+
+  readonly videoData = input.required<Partial<MondayMotivationVideo>>();
+  readonly isMobile = input(false);
+  /** Of the notification that brought the video. */
+  readonly notificationId = input<number>();
+  readonly displayModal = input<DisplayModal>();
+
+  onDismissModal(): void {
+    const id = this.notificationId();
+    if (id) void this.athleteNotificationService.markNotificationAsRead(id);
+    this.displayModal()?.hide();
+  }
+}

@@ -1,0 +1,94 @@
+import { Component, computed, DestroyRef, effect, inject, input, type OnInit, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../../../core/icons/icon.component';
+import { TranslationService } from '../../../core/language/translation.service';
+import type { XpScore } from '../../xp.records';
+import { XpService } from '../../xp.service';
+import { formatXp } from '../../xp-rules';
+
+/** Level, rank and the XP attained against the potential. Without a record it asks for one itself. */
+@Component({
+  selector: 'app-xp-progress-mobile',
+  imports: [IconComponent, TranslatePipe],
+  template: `
+    <div class="row">
+      <span class="disc"><svg appIcon="star" /></span>
+      <div class="progress"><span [style.width.%]="gainedXpPercentage()"></span></div>
+      <div class="small level">
+        <b>LVL {{ xpProgressData()?.levelNumber }}</b>
+        @if (xpCategory() && userCategoryXPName()) {
+          <span class="rank" [style.--c]="rankColor()">{{ userCategoryXPName() }}</span>
+        }
+      </div>
+    </div>
+    <hr />
+    <div class="row small total">
+      {{ 'xp.totalXP' | translate }}
+      <span class="push">
+        <b>{{ formatXp(xpProgressData()?.tillDateAttainedXp) }}</b>
+        <span class="muted"> / {{ formatXp(xpProgressData()?.tillDateMaxXp) }} XP</span>
+      </span>
+    </div>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    :host(.xp-progress-inside) {
+      padding: 0;
+    }
+    /* As large as with its figures, so that nothing moves when they arrive. */
+    .level {
+      display: grid;
+      align-content: center;
+      min-width: 72px;
+      min-height: 40px;
+      text-align: right;
+    }
+    .total {
+      flex-wrap: wrap;
+      row-gap: 0;
+    }
+    .progress > span {
+      max-width: 100%;
+      transition: width var(--slow) var(--ease);
+    }
+  `,
+  host: { class: 'card', '[class.xp-progress-inside]': '!componentStandAlone()' },
+})
+export class XpProgressMobileComponent implements OnInit {
+  private readonly experiencePointsService = inject(XpService);
+  private readonly translate = inject(TranslationService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly xpCategory = input(true);
+  /** False inside another card. */
+  readonly componentStandAlone = input(true);
+  /** An empty value leaves the record on show. */
+  readonly xpProgress = input<XpScore | null>();
+
+  protected readonly formatXp = formatXp;
+  protected readonly xpProgressData = signal<XpScore | undefined>(undefined);
+  protected readonly gainedXpPercentage = computed(() => {
+    const score = this.xpProgressData();
+    return score?.tillDateMaxXp ? Math.round((score.tillDateAttainedXp * 100) / score.tillDateMaxXp) : 0;
+  });
+  private readonly userCategoryXPClass = computed(() => this.xpProgressData()?.levelCategory?.toLowerCase() ?? '');
+  protected readonly rankColor = computed(() => `var(--${this.userCategoryXPClass().replace('_', '-')})`);
+  protected readonly userCategoryXPName = computed(() => {
+    const rank = this.userCategoryXPClass();
+    return rank && this.translate.instant(rank.replace('_', ' '));
+  });
+
+  constructor() {
+    for (const source of [this.experiencePointsService.latestScore, this.xpProgress]) {
+      effect(() => this.xpProgressData.update((shown) => source() ?? shown));
+    }
+  }
+
+  ngOnInit(): void {
+    if (this.xpProgress()) return;
+    this.experiencePointsService.getWeekXP().pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
+  }
+}
