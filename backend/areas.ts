@@ -1,6 +1,7 @@
 import { accountArea } from './account/account.area.ts';
 import { coachingArea } from './coaching/coaching.area.ts';
 import { devicesArea } from './devices/devices.area.ts';
+import { gamificationArea } from './gamification/gamification.area.ts';
 import type { Area } from './kit/area.ts';
 import { notificationsArea } from './notifications/notifications.area.ts';
 import { preferencesArea } from './preferences/preferences.area.ts';
@@ -17,3 +18,6 @@ export const AREAS: Area[] = [
   preferencesArea,
   coachingArea,
 ];
+
+// Always last: its seed settles the points of all the sessions that the others have seeded.
+AREAS.push(gamificationArea);

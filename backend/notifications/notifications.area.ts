@@ -1,3 +1,4 @@
+import { announceRewards } from '../gamification/announcements.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { numberIn, optional, textIn } from '../kit/fields.ts';
@@ -11,7 +12,10 @@ export const notificationsArea: Area = {
   routes(router, context) {
     const { store } = context;
 
-    router.athlete('GET', PATH, ({ caller }) => success(store.ownedBy(notifications, caller.id)));
+    router.athlete('GET', PATH, ({ caller }) => {
+      announceRewards(context, caller.id);
+      return success(store.ownedBy(notifications, caller.id));
+    });
 
     router.athlete('GET', `${PATH}/all`, ({ caller, query }) => {
       const types = optional(textIn, query, 'notificationTypes')?.split(',');

@@ -4,6 +4,7 @@ import { provideRouter, withComponentInputBinding, withInMemoryScrolling } from 
 import { ROOT_ROUTES } from './app.routes';
 import { provideCore } from './core/core.providers';
 import { authInterceptor, languageInterceptor, onboardErrorInterceptor } from './core/http/interceptors';
+import { notificationPopupInterceptor } from './gamification/notification-popup.interceptor';
 
 export const appConfig: ApplicationConfig = {
   providers: [
@@ -14,7 +15,9 @@ export const appConfig: ApplicationConfig = {
       withInMemoryScrolling({ scrollPositionRestoration: 'enabled' }),
     ),
     // Outermost first.
-    provideHttpClient(withInterceptors([onboardErrorInterceptor, authInterceptor, languageInterceptor])),
+    provideHttpClient(
+      withInterceptors([onboardErrorInterceptor, authInterceptor, notificationPopupInterceptor, languageInterceptor]),
+    ),
     provideCore(),
   ],
 };

@@ -18,6 +18,9 @@ const HOME = SINGLE_DAY_ROUTE.slice(1);
 /** An area's prefix by itself is no page. */
 const hasPageBelow: CanMatchFn = (_route, segments) => segments.length > 1;
 
+const latestReward = () =>
+  import('./gamification/screens/latest-reward/latest-reward.component').then((m) => m.LatestRewardComponent);
+
 /** The frame reads its flags from these routes only, not from routes inside an area. */
 const FRAMED_ROUTES: Routes = [
   upcoming('dev/style-guide', 'developers', { nosidebar }),
@@ -55,9 +58,16 @@ const FRAMED_ROUTES: Routes = [
     ],
   ),
 
-  upcoming('level-up', 'soon', { mobileUx, nosidebar }),
-  upcoming('xp-bonus-notification', 'soon', { nosidebar }),
-  upcoming('xp-bonuses/description', 'soon', { mobileUx }),
+  { path: 'level-up', data: { mobileUx, nosidebar, rewardType: 'XP_LEVEL_UP' }, loadComponent: latestReward },
+  { path: 'xp-bonus-notification', data: { nosidebar, rewardType: 'TAVRIN_XP_BONUS' }, loadComponent: latestReward },
+  {
+    path: 'xp-bonuses/description',
+    data: { mobileUx },
+    loadComponent: () =>
+      import('./gamification/screens/description-bonuses/description-bonuses.component').then(
+        (m) => m.DescriptionBonusesComponent,
+      ),
+  },
 
   { path: 'sign-in', pathMatch: 'full', redirectTo: '/login' },
   { path: '', pathMatch: 'full', redirectTo: HOME },

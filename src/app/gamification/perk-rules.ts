@@ -7,6 +7,8 @@ export function isUnlockable(perk: MemberFeaturePerk, perks: readonly MemberFeat
 }
 
 export function getPerkSrc(perkType: string): string {
-  const picture = perkType.includes('KORVID_STORE_DISCOUNT') ? 'KORVID_STORE_DISCOUNT' : perkType.replace('DOUBLE_', '');
+  const picture = perkType.includes('KORVID_STORE_DISCOUNT')
+    ? 'KORVID_STORE_DISCOUNT'
+    : perkType.replace('DOUBLE_', '');
   return `assets/img/svg/${picture}.svg`;
 }

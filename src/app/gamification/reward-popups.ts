@@ -2,7 +2,21 @@ import { Dialog } from '@angular/cdk/dialog';
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { catchError, debounceTime, EMPTY, filter, first, forkJoin, from, map, type Observable, pairwise, Subject, switchMap, timer } from 'rxjs';
+import {
+  catchError,
+  debounceTime,
+  EMPTY,
+  filter,
+  first,
+  forkJoin,
+  from,
+  map,
+  type Observable,
+  pairwise,
+  Subject,
+  switchMap,
+  timer,
+} from 'rxjs';
 import { CommonUtils } from '../core/common-utils';
 import { DialogService } from '../core/dialogs/dialog.service';
 import { LocalstorageService } from '../core/session/localstorage.service';
@@ -79,7 +93,12 @@ export class RewardPopups {
     return due.filter((one) => one === due.find((other) => other.notificationType === one.notificationType));
   }
 
-  private isDue({ notificationId, notificationType, notificationStatus, notificationData }: MemberNotification): boolean {
+  private isDue({
+    notificationId,
+    notificationType,
+    notificationStatus,
+    notificationData,
+  }: MemberNotification): boolean {
     const shown = this.shown();
     if (notificationStatus !== 'UNREAD' || shown.some((one) => one.notificationId === notificationId)) return false;
 

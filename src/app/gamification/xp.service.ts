@@ -21,7 +21,9 @@ export class XpService {
 
   /** Monday to Sunday of the week that holds the day. */
   getWeekXP(day: Day = today()): Observable<XpScore | undefined> {
-    return this.getXpScoreByInterval(mondayOf(day), sundayOf(day)).pipe(tap((score) => score && this.latestScore.set(score)));
+    return this.getXpScoreByInterval(mondayOf(day), sundayOf(day)).pipe(
+      tap((score) => score && this.latestScore.set(score)),
+    );
   }
 
   getXpLeaderboardList(filter: XpLeaderboardFilter, season: boolean): Observable<XpLeaderboardSet> {

@@ -18,7 +18,11 @@ export interface GlossaryEntry {
 const creature = (type: XpBonusType) => ({ name: XpBonusLabels[type], picture: CREATURES[type].picture });
 
 const GLOSSARY: GlossaryEntry[] = [
-  { ...creature('BONUS_UNICORN'), kind: 'unicorn', paragraphs: [['termUnicorn', 'termUnicornSwim'], ['unicornKorvidXP']] },
+  {
+    ...creature('BONUS_UNICORN'),
+    kind: 'unicorn',
+    paragraphs: [['termUnicorn', 'termUnicornSwim'], ['unicornKorvidXP']],
+  },
   { ...creature('BONUS_PEGASUS'), kind: 'pegasus', paragraphs: [['pegasusDescription']] },
   { ...creature('BONUS_PEGACORN'), kind: 'pegacorn', paragraphs: [['pegacornDescription']] },
   { heading: 'fourOrMoreUnicorns', kind: 'unicorn', paragraphs: [['fourOrMoreDescription']] },
@@ -26,7 +30,12 @@ const GLOSSARY: GlossaryEntry[] = [
   { ...creature('PONICORN'), kind: 'ponicorn', paragraphs: [['ponicornDescription']] },
   {
     heading: 'theLegendOfTheUnicorn',
-    paragraphs: [['theLegendOfTheUnicornPart1'], ['theLegendOfTheUnicornPart2'], ['theLegendOfTheUnicornPart3'], ['ifYouNew']],
+    paragraphs: [
+      ['theLegendOfTheUnicornPart1'],
+      ['theLegendOfTheUnicornPart2'],
+      ['theLegendOfTheUnicornPart3'],
+      ['ifYouNew'],
+    ],
   },
 ];
 

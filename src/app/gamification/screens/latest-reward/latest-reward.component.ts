@@ -18,7 +18,12 @@ import { XpBonusNotificationComponent } from '../xp-bonus/xp-bonus-notification.
   template: `
     @if (latest(); as reward) {
       @if (rewardType() === 'XP_LEVEL_UP') {
-        <app-level-up-notification class="dialog" [notification]="reward.notification" [xpScore]="reward.score" [displayModal]="wayHome" />
+        <app-level-up-notification
+          class="dialog"
+          [notification]="reward.notification"
+          [xpScore]="reward.score"
+          [displayModal]="wayHome"
+        />
       } @else {
         <app-xp-bonus-notification class="dialog" [notification]="reward.notification" [displayModal]="wayHome" />
       }
@@ -27,7 +32,9 @@ import { XpBonusNotificationComponent } from '../xp-bonus/xp-bonus-notification.
         <svg appIcon="trophy" />
         @if (answers.error()) {
           <h1>{{ 'error.somethingWrongTryAgain' | translate }}</h1>
-          <button type="button" class="btn btn-default" (click)="answers.reload()">{{ 'error.tryAgain' | translate }}</button>
+          <button type="button" class="btn btn-default" (click)="answers.reload()">
+            {{ 'error.tryAgain' | translate }}
+          </button>
         } @else {
           <h1>{{ 'notificationPopups.nothingYet' | translate }}</h1>
         }

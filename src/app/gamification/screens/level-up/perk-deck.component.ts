@@ -39,7 +39,9 @@ function deal(count: number): Observable<Step> {
         <u>{{ perk.title }}</u>
       </div>
     }
-    <div class="tile" [class.is-turned]="turned" [class.is-top]="now?.top === 'unlock'"><svg appIcon="lock-open" /></div>
+    <div class="tile" [class.is-turned]="turned" [class.is-top]="now?.top === 'unlock'">
+      <svg appIcon="lock-open" />
+    </div>
     <div class="tile" [class.is-turned]="turned"><svg appIcon="lock" /></div>
   `,
   styleUrl: './perk-deck.component.css',

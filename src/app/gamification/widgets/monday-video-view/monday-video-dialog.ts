@@ -7,7 +7,10 @@ import type { MondayVideoViewComponent } from './monday-video-view.component';
 export class MondayVideoDialog {
   private readonly dialogs = inject(DialogService);
 
-  async open(inputs: Inputs<MondayVideoViewComponent>, options?: DialogOptions<MondayVideoViewComponent>): Promise<void> {
+  async open(
+    inputs: Inputs<MondayVideoViewComponent>,
+    options?: DialogOptions<MondayVideoViewComponent>,
+  ): Promise<void> {
     const view = await import('./monday-video-view.component');
     this.dialogs.open(view.MondayVideoViewComponent, { ...options, inputs });
   }

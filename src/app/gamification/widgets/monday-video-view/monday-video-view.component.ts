@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '../../../core/dialogs/dialog.service';
 import { IconComponent } from '../../../core/icons/icon.component';
-import { KorvidVideoComponent } from 'VIDEO';
+import { KorvidVideoComponent } from '../../../library/video/korvid-video.component';
 import type { MondayMotivationVideo } from '../../notification.records';
 import { NotificationsService } from '../../notifications.service';
 

@@ -6,7 +6,7 @@ import { IconComponent } from '../../../core/icons/icon.component';
 import { TranslationService } from '../../../core/language/translation.service';
 import { SisterAppService } from '../../../core/outside/sister-app.service';
 import { browserWindow } from '../../../core/platform/browser-window';
-import { KorvidVideoComponent } from 'VIDEO';
+import { KorvidVideoComponent } from '../../../library/video/korvid-video.component';
 import { NotificationsService } from '../../notifications.service';
 
 @Component({

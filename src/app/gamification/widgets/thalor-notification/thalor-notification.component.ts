@@ -3,16 +3,23 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../../../environments/environment';
 import { DialogService } from '../../../core/dialogs/dialog.service';
 import { IconComponent } from '../../../core/icons/icon.component';
-import { TooltipDirective } from 'TOOLTIP';
+import { CustomTooltipDirective } from '../../../library/tooltip/custom-tooltip.directive';
 import type { MemberNotification } from '../../notification.records';
 
 /** The card that leads to the introduction of the partner athlete. */
 @Component({
   selector: 'app-thalor-notification',
-  imports: [IconComponent, TooltipDirective, TranslatePipe],
+  imports: [IconComponent, CustomTooltipDirective, TranslatePipe],
   template: `
     @if (isCollapsed()) {
-      <button type="button" class="tile" [attr.aria-label]="invitation" TOOLTIPATTR (click)="showThalorBanner()">
+      <button
+        type="button"
+        class="tile"
+        [attr.aria-label]="invitation"
+        [customTooltip]="invitation"
+        placement="left"
+        (click)="showThalorBanner()"
+      >
         <svg appIcon="player-play" />
       </button>
     } @else {

@@ -1,0 +1,58 @@
+import { addDays, mondayOf } from '../../src/app/core/time/days.ts';
+import { athleteOf } from '../account/members.ts';
+import type { Context } from '../kit/area.ts';
+import { markRead, type News, notify } from '../notifications/notifications.ts';
+import { type Ledger, ledgerOf, ledgers } from './ledgers.ts';
+import { BONUS_CHIME, SAMPLE_CLIP, videoOf } from './media.ts';
+import type { Bonus } from './points.ts';
+import { type Standing, standingOf } from './standing.ts';
+
+export const INTRODUCTION: News = { notificationType: 'ABOUT_THALOR', notificationData: { url: SAMPLE_CLIP } };
+
+/** Older ones count, but are no news. */
+function recentBonuses({ bonuses }: Standing, { today }: Context): Bonus[] {
+  const lastWeek = addDays(mondayOf(today()), -7);
+  return bonuses.filter(({ day }) => day >= lastWeek);
+}
+
+/** The ledger's entry once the athlete has been told of everything. Undoing and redoing a session earns no second cheer. */
+export function allAnnounced(context: Context, standing: Standing, before?: Ledger['announced']): Ledger['announced'] {
+  const bonusKeys = recentBonuses(standing, context).map(({ key }) => key);
+  return {
+    level: Math.max(standing.level, before?.level ?? 1),
+    bonusKeys: [...new Set([...(before?.bonusKeys ?? []), ...bonusKeys])],
+    monday: mondayOf(context.today()),
+  };
+}
+
+/** Leaves a notification for everything that an athlete in training has earned since the last call. */
+export function announceRewards(context: Context, athleteId: number): void {
+  const { store } = context;
+  if (!athleteOf(store, athleteId).thresholds) return;
+
+  const ledger = ledgerOf(store, athleteId);
+  const { announced } = ledger;
+  const standing = standingOf(context, athleteId);
+  const monday = mondayOf(context.today());
+
+  /** Only the latest level and the latest video are worth a pop-up. */
+  function supersede(news: News): void {
+    markRead(store, athleteId, ({ notificationType }) => notificationType === news.notificationType);
+    notify(context, athleteId, news);
+  }
+
+  // The last one opened lies on top: the bonus is seen first, then the level that it helped to reach.
+  if (!announced.monday) notify(context, athleteId, INTRODUCTION);
+  else if (announced.monday < monday) {
+    supersede({ notificationType: 'MONDAY_MOTIVATIONAL_VIDEO', notificationData: { ...videoOf(monday, monday) } });
+  }
+  if (standing.level > announced.level) {
+    supersede({ notificationType: 'XP_LEVEL_UP', notificationData: { xpLeveledUp: standing.level } });
+  }
+  for (const { key, type, points } of recentBonuses(standing, context)) {
+    if (announced.bonusKeys.includes(key)) continue;
+    const notificationData = { bonusType: type, tavrinXpBonus: points, url: points ? BONUS_CHIME : undefined };
+    notify(context, athleteId, { notificationType: 'TAVRIN_XP_BONUS', notificationData });
+  }
+  store.put(ledgers, { ...ledger, announced: allAnnounced(context, standing, announced) });
+}

@@ -1,0 +1,71 @@
+import { daysBetween, mondayOf, sundayOf } from '../../src/app/core/time/days.ts';
+import type { WeeklyXpBonusDetails } from '../../src/app/gamification/xp.records.ts';
+import { refuse, success } from '../kit/answers.ts';
+import type { Area } from '../kit/area.ts';
+import { dayIn, optional, textIn } from '../kit/fields.ts';
+import type { Call } from '../kit/router.ts';
+import { sum } from '../prescriptions/workout.ts';
+import { leaderboardOf } from './leaderboard.ts';
+import { videoOf } from './media.ts';
+import { perkIn, perksOf, unlockPerk } from './perks.ts';
+import { seedLedgers } from './seed.ts';
+import { earningsBetween, standingOf, xpScoreOf } from './standing.ts';
+
+const PERKS_PATH = '/athletesvcs/member-feature-perk/';
+const LONGEST_INTERVAL_DAYS = 731;
+
+export const gamificationArea: Area = {
+  name: 'gamification',
+  seed: seedLedgers,
+
+  routes(router, context) {
+    router.athlete('GET', '/athletesvcs/athlete/sessions/xp-score', ({ caller, query }) => {
+      const from = dayIn(query, 'startDate');
+      const to = optional(dayIn, query, 'endDate') ?? from;
+      if (to < from || daysBetween(from, to) > LONGEST_INTERVAL_DAYS) refuse('Ask for two years at most, in order.');
+      return success(xpScoreOf(standingOf(context, caller.id), from, to));
+    });
+
+    router.athlete('GET', '/athletesvcs/xp-details/weekly-bonus-details', ({ caller, query }) => {
+      const day = dayIn(query, 'dateOfWeek');
+      const { bonuses } = earningsBetween(standingOf(context, caller.id), mondayOf(day), sundayOf(day));
+      return success<WeeklyXpBonusDetails>({
+        xpBonuses: bonuses.map((bonus) => ({
+          earnedType: bonus.type,
+          earnedDate: bonus.day,
+          earnedPoints: bonus.points,
+        })),
+        earnedXPBonusTotal: sum(bonuses.map(({ points }) => points)),
+      });
+    });
+
+    router.athlete('GET', '/athletesvcs/xp-leaderboard', ({ caller, query }) => {
+      const filter = (['ageGroup', 'likeMe'] as const).find((name) => query[name] === 'true') ?? '';
+      return success(leaderboardOf(context, caller.id, filter, query['season'] === 'true'));
+    });
+
+    router.member('GET', '/athletesvcs/monday-motivational-videos', ({ query }) => {
+      const videoFor = (mondayDate: unknown) => videoOf(dayIn({ mondayDate }, 'mondayDate'), context.today());
+      if (!('mondayDates' in query)) return success(videoFor(query['mondayDate']) ?? null);
+      const mondays = optional(textIn, query, 'mondayDates')?.split(',') ?? [];
+      return success(mondays.flatMap((monday) => videoFor(monday) ?? []));
+    });
+
+    function perksFor({ caller, request }: Call) {
+      const language = (['es', 'de'] as const).find((code) => code === request.headers['x-desired-language']);
+      return perksOf(context, caller.id, language);
+    }
+
+    router.athlete('GET', PERKS_PATH, perksFor);
+
+    router.athlete('GET', `${PERKS_PATH}:memberId/:perkType`, (call) =>
+      perkIn(perksFor(call), textIn(call.params, 'perkType')),
+    );
+
+    router.athlete('POST', `${PERKS_PATH}:memberId/:perkType/unlock`, (call) => {
+      const type = textIn(call.params, 'perkType');
+      unlockPerk(context, call.caller.id, type);
+      return perkIn(perksFor(call), type);
+    });
+  },
+};

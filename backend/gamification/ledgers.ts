@@ -1,0 +1,25 @@
+import type { Day } from '../../src/app/core/time/days.ts';
+import type { FeaturePerkType } from '../../src/app/gamification/perk.records.ts';
+import type { Store, Table } from '../kit/store.ts';
+
+/** What cannot be worked out from an athlete's sessions. */
+export interface Ledger {
+  athleteId: number;
+  /** From the time before the stored sessions. */
+  carried: { attained: number; max: number };
+  unlockedPerks: FeaturePerkType[];
+  /** What the athlete has been told of. `monday` is missing until the welcome. */
+  announced: { level: number; bonusKeys: string[]; monday?: Day };
+}
+
+export const ledgers: Table<Ledger> = { name: 'xp-ledgers', id: (ledger) => ledger.athleteId };
+
+export function ledgerOf(store: Store, athleteId: number): Ledger {
+  const fresh = {
+    athleteId,
+    carried: { attained: 0, max: 0 },
+    unlockedPerks: [],
+    announced: { level: 1, bonusKeys: [] },
+  };
+  return store.get(ledgers, athleteId) ?? fresh;
+}

@@ -1,0 +1,14 @@
+import type { XpLevelCategory } from '../../src/app/gamification/xp.records.ts';
+
+const RANKS: XpLevelCategory[] = ['COPPER', 'BRONZE', 'SILVER', 'GOLD', 'PLATINUM', 'DIAMOND', 'DOUBLE_DIAMOND'];
+
+/** Level 2 takes 100 points, and each further one 50 more than the one before. */
+export const xpForLevel = (level: number): number => 25 * (level - 1) * (level + 2);
+
+export function levelOf(points: number): number {
+  let level = 1;
+  while (xpForLevel(level + 1) <= points) level++;
+  return level;
+}
+
+export const rankOf = (level: number): XpLevelCategory => RANKS[Math.floor(level / 10)] ?? 'DOUBLE_DIAMOND';

@@ -1,0 +1,78 @@
+import { type Day, mondayOf, sundayOf } from '../../src/app/core/time/days.ts';
+import type { XpBonusType, XpSessionScore } from '../../src/app/gamification/xp.records.ts';
+import { isScored, plannedStressOf, type Session } from '../schedule/sessions.ts';
+
+const DISCIPLINES = ['swim', 'bike', 'run'];
+const TOP_PRIORITY_SESSIONS = 2;
+
+type Rung = [XpBonusType, number];
+const ON_LAND: Rung[] = [
+  ['BONUS_UNICORN', 5],
+  ['BONUS_PEGASUS', 10],
+  ['BONUS_PEGACORN', 20],
+];
+const IN_WATER: Rung[] = [
+  ['BONUS_NARWHAL', 5],
+  ['BONUS_NARWHAL', 10],
+];
+
+export interface SessionPoints extends XpSessionScore {
+  /** The execution score, once it is completed. */
+  score?: number;
+}
+
+export interface Bonus {
+  /** A rung keeps its key when another session of the week comes to stand on it. */
+  key: string;
+  type: XpBonusType;
+  points: number;
+  day: Day;
+}
+
+export const earnsXp = (session: Session): boolean => isScored(session) && DISCIPLINES.includes(session.type);
+
+/** A session is worth its planned stress, and yields the share of it that its execution score says. */
+export function pointsOf(session: Session): SessionPoints {
+  const maxXp = plannedStressOf(session);
+  const score = session.completion?.score;
+  return {
+    sessionId: session.id,
+    sessionType: session.type,
+    date: session.day,
+    sessionZoneLabel: session.title,
+    attainedXp: Math.round((maxXp * (score ?? 0)) / 100),
+    maxXp,
+    score,
+  };
+}
+
+/** Of sessions in the order of their days. */
+export function bonusesOf(sessions: SessionPoints[]): Bonus[] {
+  const weeks = new Set(sessions.filter(isPerfect).map(({ date }) => mondayOf(date)));
+  return [...weeks].flatMap((monday) => {
+    const sunday = sundayOf(monday);
+    return bonusesOfWeek(
+      monday,
+      sessions.filter(({ date }) => date >= monday && date <= sunday),
+    );
+  });
+}
+
+const isPerfect = ({ score }: SessionPoints) => score === 100;
+
+function hasTopPriority(session: SessionPoints, week: SessionPoints[]): boolean {
+  const byWorth = week
+    .filter(({ sessionType }) => sessionType === session.sessionType)
+    .sort((a, b) => b.maxXp - a.maxXp);
+  return byWorth.indexOf(session) < TOP_PRIORITY_SESSIONS;
+}
+
+function bonusesOfWeek(monday: Day, week: SessionPoints[]): Bonus[] {
+  const [onLand, inWater] = [[...ON_LAND], [...IN_WATER]];
+  return week.filter(isPerfect).flatMap((session): Bonus[] => {
+    const { sessionId, sessionType, date: day } = session;
+    if (!hasTopPriority(session, week)) return [{ key: String(sessionId), type: 'PONICORN', points: 0, day }];
+    const rung = (sessionType === 'swim' ? inWater : onLand).shift();
+    return rung ? [{ key: [monday, ...rung].join(), type: rung[0], points: rung[1], day }] : [];
+  });
+}
