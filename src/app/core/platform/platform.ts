@@ -12,6 +12,9 @@ export const isIOS = (): boolean =>
 
 export const isTouchDevice = (): boolean => navigator.maxTouchPoints > 0;
 
+/** For movement made by scripts; the style sheets see to their own. */
+export const prefersReducedMotion = (): boolean => !!window.matchMedia?.('(prefers-reduced-motion: reduce)').matches;
+
 /** Inside the packaged app, told by the host name of its web view. */
 export const isiOSApp = (): boolean => location.hostname === environment.SHELL_HOST && phoneShell.isPresent;
 

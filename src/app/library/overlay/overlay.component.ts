@@ -1,0 +1,77 @@
+import { Component, computed, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** Up and down, then across. */
+const PLACES = {
+  center: 'center',
+  'top-center': 'start center',
+  'bottom-center': 'end center',
+  'left-center': 'center start',
+  'right-center': 'center end',
+  'top-left': 'start',
+  'top-right': 'start end',
+  'bottom-left': 'end start',
+  'bottom-right': 'end',
+};
+
+export type OverlayPosition = keyof typeof PLACES;
+
+/** Blurs its content and lays a message over it: data that is missing, or a feature still to unlock. */
+@Component({
+  selector: 'lib-overlay',
+  imports: [TranslatePipe],
+  template: `
+    <div class="content" [inert]="visible()"><ng-content /></div>
+    @if (visible()) {
+      <div class="cover" [style.place-content]="place()" [style.place-items]="place()">
+        @if (descriptionText()) {
+          <b>{{ descriptionText() }}</b>
+        }
+        <button
+          type="button"
+          class="btn"
+          [class]="isUnlockBtn() ? 'btn-primary' : 'btn-default'"
+          (click)="unlockClick.emit($event)"
+        >
+          {{ label() ?? ('overlay.dataNotAvailable' | translate) }}
+        </button>
+      </div>
+    }
+  `,
+  // Both share one cell, so that content lower than the message makes room for it.
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+    }
+    .content,
+    .cover {
+      grid-area: 1 / 1;
+    }
+    .content[inert] {
+      filter: blur(4px);
+      opacity: 0.5;
+    }
+    .cover {
+      position: relative;
+      display: grid;
+      gap: var(--s3);
+      padding: var(--s3);
+      text-align: center;
+    }
+    .btn {
+      white-space: normal;
+    }
+  `,
+})
+export class OverlayComponent {
+  readonly visible = input(false);
+  /** The texts are already translated. */
+  readonly label = input<string>();
+  readonly descriptionText = input('');
+  readonly isUnlockBtn = input(false);
+  readonly labelPosition = input<OverlayPosition>('center');
+  readonly unlockClick = output<MouseEvent>();
+
+  protected readonly place = computed(() => PLACES[this.labelPosition()]);
+}

@@ -1,0 +1,81 @@
+import { Component, computed, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../../core/icons/icon.component';
+import { pageLinks } from './page-links';
+
+/** Asks for pages; the host turns them. Its buttons are never taken away, so the focus stays where it is. */
+@Component({
+  selector: 'lib-pagination',
+  imports: [IconComponent, TranslatePipe],
+  template: `
+    <nav class="pager" [style.justify-content]="position()" [attr.aria-label]="'pagination.pages' | translate">
+      <button
+        type="button"
+        class="btn btn-icon"
+        [attr.aria-label]="'pagination.previous' | translate"
+        [attr.aria-disabled]="currentPage() <= 1"
+        (click)="askFor(currentPage() - 1)"
+      >
+        <svg appIcon="chevron-left" />
+      </button>
+      @for (link of links(); track link.page) {
+        <button
+          type="button"
+          class="btn page-link"
+          [attr.aria-label]="'pagination.page' | translate: link"
+          [attr.aria-current]="link.page === currentPage() ? 'page' : null"
+          (click)="askFor(link.page)"
+        >
+          {{ link.label }}
+        </button>
+      }
+      <button
+        type="button"
+        class="btn btn-icon"
+        [attr.aria-label]="'pagination.next' | translate"
+        [attr.aria-disabled]="currentPage() >= pageCount()"
+        (click)="askFor(currentPage() + 1)"
+      >
+        <svg appIcon="chevron-right" />
+      </button>
+    </nav>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    .page-link {
+      padding: 0;
+    }
+    .page-link:not([aria-current]) {
+      font-weight: 400;
+    }
+    .btn:is([aria-current], [aria-disabled='true']) {
+      background: none;
+      cursor: default;
+    }
+    [aria-disabled='true'] {
+      color: var(--line-strong);
+    }
+    @media (max-width: 576px) {
+      .page-link:not([aria-current]) {
+        display: none;
+      }
+    }
+  `,
+})
+export class PaginationComponent {
+  /** Counted from 1. */
+  readonly currentPage = input.required<number>();
+  readonly totalItems = input.required<number>();
+  readonly itemsPerPage = input.required<number>();
+  readonly position = input<'start' | 'center' | 'end'>('end');
+  readonly pageChange = output<number>();
+
+  protected readonly pageCount = computed(() => Math.max(1, Math.ceil(this.totalItems() / this.itemsPerPage())));
+  protected readonly links = computed(() => pageLinks(this.currentPage(), this.pageCount()));
+
+  protected askFor(page: number): void {
+    if (page >= 1 && page <= this.pageCount() && page !== this.currentPage()) this.pageChange.emit(page);
+  }
+}

@@ -1,0 +1,70 @@
+import { Component, ElementRef, inject, input, linkedSignal, model, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { fromEvent } from 'rxjs';
+import { TipBubbleComponent } from '../speech-bubble/tip-bubble.component';
+
+export interface ToolTipHighlighterConfig {
+  /** A message key. */
+  content: string;
+  position?: 'top' | 'bottom';
+  class?: string;
+  translationArgs?: Record<string, unknown>;
+}
+
+/** With less room than this above the content, the card opens below it. */
+const ROOM_ABOVE_PX = 170;
+
+/** Points at its content with a tip when that is pressed. The content brings the button for the keyboard. */
+@Component({
+  selector: 'lib-tool-tip-highlighter',
+  imports: [TipBubbleComponent, TranslatePipe],
+  template: `
+    <ng-content />
+    <div #card role="status">
+      @if (toggle()) {
+        <div class="pointer open" [class.bottom]="position() === 'bottom'">
+          <i class="connector"></i>
+          <lib-tip-bubble (gotIt)="toggle.set(false)">
+            <p>{{ config().content | translate: config().translationArgs }}</p>
+          </lib-tip-bubble>
+        </div>
+      }
+    </div>
+  `,
+  styleUrls: ['./connector.css', './tool-tip-highlighter.component.css'],
+  host: {
+    '[class]': 'config().class ?? ""',
+    '(click)': 'onClick($event)',
+    '(keydown.escape)': 'onEscape($event)',
+  },
+})
+export class ToolTipHighlighterComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly card = viewChild.required<ElementRef<HTMLElement>>('card');
+
+  readonly config = input<ToolTipHighlighterConfig>({ content: '' });
+  /** True while the card is open. */
+  readonly toggle = model(false);
+
+  protected readonly position = linkedSignal(() => this.config().position ?? 'top');
+
+  constructor() {
+    // Captured, since another highlighter keeps its clicks to itself.
+    fromEvent(document, 'click', { capture: true })
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ target }) => this.host.contains(target as Node) || this.toggle.set(false));
+  }
+
+  protected onClick(event: Event): void {
+    event.stopPropagation();
+    if (event.composedPath().includes(this.card().nativeElement)) return;
+    this.toggle.update((open) => !open);
+    this.position.set(this.host.getBoundingClientRect().top < ROOM_ABOVE_PX ? 'bottom' : 'top');
+  }
+
+  protected onEscape(event: Event): void {
+    if (this.toggle()) event.preventDefault();
+    this.toggle.set(false);
+  }
+}
