@@ -1,5 +1,6 @@
 import { accountArea } from './account/account.area.ts';
 import { coachingArea } from './coaching/coaching.area.ts';
+import { communityArea } from './community/community.area.ts';
 import { devicesArea } from './devices/devices.area.ts';
 import { gamificationArea } from './gamification/gamification.area.ts';
 import type { Area } from './kit/area.ts';
@@ -12,7 +13,7 @@ import { signInArea } from './sign-in/sign-in.area.ts';
 export const AREAS: Area[] = [
   accountArea,
   signInArea,
-  onboardingArea,
+  onboardingArea, communityArea,
   devicesArea,
   notificationsArea,
   preferencesArea,

@@ -81,6 +81,7 @@ export const ADDRESSES: Address[] = [
     `${PLANNER}/weekly-summary/weekly-xp-progress-mobile`,
     `${PLANNER}/weekly-summary/weekly-xp-progress-mobile/fit-profile`,
     `${PLANNER}/weekly-summary/weekly-progress-mobile`,
+    '/season-planner/add-race',
     '/season-planner/advance-schedule',
     '/coach/training-phase/weekly-summary',
     '/leaderboard',

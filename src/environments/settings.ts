@@ -16,6 +16,12 @@ export const DEFAULT_SETTINGS = {
   TRUSTED_HOSTS: '',
   COMMUNITY_URL: '',
   COMMUNITY_STAGING_URL: '',
+  STORE_URL: '',
+  /** The help desk's own site, with its knowledge base. */
+  HELP_DESK_URL: '',
+  POOL_SCHOOL_URL: '',
+  WELCOME_VIDEO_URL: '',
+  WELCOME_VIDEO_PHONE_URL: '',
   COACH_CONNECT_URL: '/coaches',
   COMPANY_NAME: 'Korvid',
   TERMS_URL: '/pages/terms-and-conditions',

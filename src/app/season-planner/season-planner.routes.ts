@@ -12,5 +12,6 @@ export const SeasonPlannerRoutes: Routes = guarded(ATHLETE_GUARDS, [
   upcoming('training-phase/weekly-summary/daily-workout', 'soon'),
   upcoming('training-phase/weekly-calendar/single-day', 'soon'),
   upcoming('training-phase/weekly-summary/weekly-progress-mobile', 'progress'),
+  upcoming('add-race', 'addRace'),
   upcoming('advance-schedule', 'schedule'),
 ]);

@@ -5,6 +5,8 @@ import type { LanguageCode, SegmentType } from '../profile/profile.records';
 export const MOBILE_BREAKPOINT = 576;
 /** A narrower window is a phone or a tablet. */
 export const TABLET_BREAKPOINT = 1240;
+/** A narrower window has no room for the side bar. */
+export const SIDEBAR_BREAKPOINT = 768;
 export const SIDEBAR_COLLAPSE_WIDTH = 1600;
 
 export const DEBOUNCE_MS = 750;

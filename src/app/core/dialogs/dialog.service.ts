@@ -27,7 +27,8 @@ export interface DialogOptions<C> {
   /** False: Escape does not close it. */
   keyboard?: boolean;
   animated?: boolean;
-  kind?: 'dialog' | 'sheet';
+  /** A drawer stands at the window's side. */
+  kind?: 'dialog' | 'sheet' | 'drawer';
   /** As a rule a dialog closes when another page opens; a change of the query alone leaves it. */
   outlivesPage?: boolean;
 }

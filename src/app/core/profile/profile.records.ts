@@ -44,6 +44,7 @@ export interface AthleteProfile {
   isEmailConfirmed?: boolean;
   /** Host and path, without a scheme. */
   nextVersionUrl?: string;
+  currentVersionLabel?: string;
   assessmentChecked?: number;
 
   deviceConnected?: boolean;

@@ -1,8 +1,8 @@
 import { frameFor, type Situation } from './frame';
 
-const PIECES = ['sidebar', 'coachSidebar', 'header', 'settingsHeader', 'footerMenu', 'mobileSidebar'] as const;
+const PIECES = ['sidebar', 'coachSidebar', 'header', 'settingsHeader', 'footerMenu'] as const;
 const DAY: Situation = { path: '/day', flags: { mobileUx: true }, signedIn: true, coach: false, narrow: false };
-const WIDE = ['sidebar', 'header', 'mobileSidebar'];
+const WIDE = ['sidebar', 'header'];
 const bare = { nosidebar: true, mobileUx: true };
 
 it.each<[string, Partial<Situation>, boolean, string[]]>([
@@ -11,12 +11,12 @@ it.each<[string, Partial<Situation>, boolean, string[]]>([
   ['a widened window that began as a phone', {}, true, ['footerMenu']],
   ['the same on a page without a phone frame', { flags: {} }, true, WIDE],
   ['a coach', { coach: true }, false, ['coachSidebar', 'header']],
-  ['a coach on a phone', { coach: true, narrow: true }, false, ['coachSidebar', 'footerMenu']],
+  ['a coach on a phone', { coach: true, narrow: true }, false, ['coachSidebar', 'header']],
   [
     'settings on a phone',
     { path: '/user/devices', flags: {}, narrow: true },
     false,
-    ['sidebar', 'settingsHeader', 'footerMenu', 'mobileSidebar'],
+    ['sidebar', 'settingsHeader', 'footerMenu'],
   ],
   ['the checklist on a phone', { path: '/onboard/landing-page', flags: bare, narrow: true }, false, ['footerMenu']],
   ['the checklist on a wide screen', { path: '/onboard/getting-started', flags: bare }, false, WIDE],

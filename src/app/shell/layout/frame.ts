@@ -31,28 +31,25 @@ export interface Frame {
   header: boolean;
   settingsHeader: boolean;
   footerMenu: boolean;
-  mobileSidebar: boolean;
 }
 
 const SETTINGS_PATHS = [MOBILE_SETTINGS_ROUTE, ...USER_SETTINGS_MENU.map(({ url }) => url)];
 
 export function frameFor({ path, flags, signedIn, coach, narrow }: Situation, startedInMobile = false): Frame {
   const navigation = signedIn && (!flags.nosidebar || path === ONBOARD_GETTING_STARTED_ROUTE);
-  const mobile = narrow || (startedInMobile && !!flags.mobileUx);
+  // The phone's frame leads to an athlete's pages only, so a coach keeps the header and its panels.
+  const mobile = !coach && (narrow || (startedInMobile && !!flags.mobileUx));
   const mobileUx = !!flags.mobileUx && mobile;
   const settingsHeader = signedIn && mobile && SETTINGS_PATHS.includes(path);
   const onboardLanding = signedIn && mobile && path === ONBOARD_LANDING_ROUTE;
-  const noMenu = !!flags.nomenu;
-  const athleteBars = navigation && !coach && !mobileUx;
   return {
     navigation,
     mobileUx,
-    noMenu,
-    sidebar: athleteBars,
+    noMenu: !!flags.nomenu,
+    sidebar: navigation && !coach && !mobileUx,
     coachSidebar: navigation && coach,
     header: navigation && !mobileUx && !settingsHeader,
     settingsHeader,
     footerMenu: (navigation && mobileUx) || settingsHeader || onboardLanding,
-    mobileSidebar: athleteBars && !noMenu,
   };
 }

@@ -1,19 +1,48 @@
-import { Component, computed, inject, linkedSignal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, NavigationEnd, Router, RouterOutlet } from '@angular/router';
-import { filter, map, startWith } from 'rxjs';
+import { Component, computed, DestroyRef, effect, inject, linkedSignal, untracked } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, RouterOutlet } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { TranslationService } from '../../core/language/translation.service';
+import { helpDesk } from '../../core/outside/help-desk';
 import { ViewportService } from '../../core/platform/viewport.service';
+import { UserProfileService } from '../../core/profile/user-profile.service';
 import { LocalstorageService } from '../../core/session/localstorage.service';
 import { SidebarService } from '../../core/session/sidebar.service';
+import { FooterMenuComponent } from '../footer-menu/footer-menu.component';
+import { HeaderComponent } from '../header/header.component';
+import { NavigationService } from '../navigation/navigation.service';
+import { UserSettingsMobileHeaderComponent } from '../settings-header/user-settings-mobile-header.component';
+import { CoachSidebarComponent } from '../sidebar/coach-sidebar.component';
+import { SidebarComponent } from '../sidebar/sidebar.component';
 import { type Frame, frameFor, type RouteFlags, type Situation } from './frame';
 
 @Component({
   selector: 'app-layout',
-  imports: [RouterOutlet],
-  template: `<main canvas="canvas-wrap" [class.page]="frame().navigation" [class.nosidebar]="!frame().navigation">
-    <router-outlet />
-  </main>`,
-  styles: ':host { display: block; min-height: 100dvh; }',
+  imports: [CoachSidebarComponent, FooterMenuComponent, HeaderComponent, RouterOutlet, SidebarComponent, TranslatePipe, UserSettingsMobileHeaderComponent],
+  template: `
+    @if (frame().header) {
+      <button type="button" class="btn btn-primary skip" (click)="main.focus()">
+        {{ 'sidebar.skipToContent' | translate }}
+      </button>
+    }
+    @if (frame().sidebar) {
+      <app-sidebar [noMenu]="frame().noMenu" />
+    } @else if (frame().coachSidebar) {
+      <app-coach-sidebar />
+    }
+    @if (frame().header) {
+      <app-header [noMenu]="frame().noMenu" />
+    } @else if (frame().settingsHeader) {
+      <app-user-settings-mobile-header />
+    }
+    <main #main tabindex="-1" canvas="canvas-wrap" [class.page]="frame().navigation" [class.nosidebar]="!frame().navigation">
+      <router-outlet />
+    </main>
+    @if (frame().footerMenu) {
+      <app-footer-menu />
+    }
+  `,
+  styles: ':host { display: block; min-height: 100dvh; } main { outline: 0; }',
   host: {
     '[class.shell]': 'frame().sidebar || frame().coachSidebar',
     '[class.toggled]': 'sidebar.toggled',
@@ -21,26 +50,16 @@ import { type Frame, frameFor, type RouteFlags, type Situation } from './frame';
   },
 })
 export class LayoutComponent {
-  private readonly router = inject(Router);
+  private readonly navigation = inject(NavigationService);
   private readonly route = inject(ActivatedRoute);
   private readonly session = inject(LocalstorageService);
   private readonly viewport = inject(ViewportService);
   protected readonly sidebar = inject(SidebarService);
 
-  private readonly page = toSignal(
-    this.router.events.pipe(
-      filter((event) => event instanceof NavigationEnd),
-      startWith(null),
-      map(() => ({
-        path: this.router.url.split(/[?#]/)[0]!,
-        flags: (this.route.snapshot.firstChild?.data ?? {}) as RouteFlags,
-      })),
-    ),
-    { requireSync: true },
-  );
-
   private readonly situation = computed<Situation>(() => ({
-    ...this.page(),
+    // The flags change only with the path.
+    path: this.navigation.path(),
+    flags: (this.route.snapshot.firstChild?.data ?? {}) as RouteFlags,
     signedIn: this.session.hasUserSignedIn(),
     coach: this.session.isCoachLogin(),
     narrow: this.viewport.isMobile(),
@@ -50,4 +69,27 @@ export class LayoutComponent {
     source: this.situation,
     computation: (situation, previous) => frameFor(situation, previous?.value.mobileUx),
   });
+
+  private readonly hasBars = computed(() => this.frame().navigation || this.frame().footerMenu);
+  private readonly athleteInFrame = computed(() =>
+    this.hasBars() && !this.session.isCoachLogin() ? this.session.memberId() : undefined,
+  );
+  private readonly wishedLanguage = computed(() => this.session.athlete().defaultLanguageCode);
+
+  constructor() {
+    const userProfile = inject(UserProfileService);
+    const translation = inject(TranslationService);
+
+    // Renews the cached profile; should that fail, the cached one goes on serving.
+    rxResource({ params: this.athleteInFrame, stream: () => userProfile.profile() });
+
+    effect(() => {
+      const language = this.wishedLanguage();
+      if (this.hasBars()) untracked(() => void translation.setCurrentLanguage(language));
+    });
+
+    // The athlete's menus offer help themselves.
+    effect(() => helpDesk.showLauncher(this.athleteInFrame() === undefined));
+    inject(DestroyRef).onDestroy(() => helpDesk.showLauncher(true));
+  }
 }

@@ -1,0 +1,23 @@
+import { inject, Service } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { ApiService } from '../core/http/api.service';
+
+const PATH = '/athletesvcs/social/circle';
+
+/** Has the back end invite a member to the community. */
+@Service()
+export class CircleCommunityService {
+  private readonly api = inject(ApiService);
+
+  inviteDuringOnBoard(memberId: number, resend = false): Observable<unknown> {
+    return this.api.request('POST', `${PATH}/invite/onboard`, { memberId, resend });
+  }
+
+  invite(memberId: number, resend = false): Observable<unknown> {
+    return this.api.request('POST', `${PATH}/invite/single`, { memberId, resend });
+  }
+
+  checkInvitationStatus(memberId: number): Observable<unknown> {
+    return this.api.read(`${PATH}/invitation-status/${memberId}`);
+  }
+}

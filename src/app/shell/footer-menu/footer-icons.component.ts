@@ -1,0 +1,38 @@
+import { Component, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../../core/icons/icon.component';
+import { FOOTER_OPTIONS, type FooterOption } from './footer-menus';
+
+/** The four icons, in the bar and on top of its sheet. */
+@Component({
+  selector: 'nav[appFooterIcons]',
+  imports: [IconComponent, TranslatePipe],
+  template: `
+    @for (menu of options; track menu.option) {
+      @let rings = menu.option === 'user' && unread() > 0;
+      <button
+        type="button"
+        class="nav-item menu-icon"
+        [class.is-active]="menu.option === active()"
+        [attr.aria-current]="menu.option === active() || null"
+        [attr.aria-disabled]="(locked() && menu.option !== 'user') || null"
+        (click)="picked.emit(menu.option)"
+      >
+        <svg [appIcon]="rings ? 'bell' : menu.icon" />
+        <span class="visually-hidden">{{ 'sidebar.' + menu.option | translate }}</span>
+        @if (rings) {
+          <i class="dot"></i>
+          <span class="visually-hidden">{{ 'coachNotes.unreadCount' | translate: { count: unread() } }}</span>
+        }
+      </button>
+    }
+  `,
+})
+export class FooterIconsComponent {
+  readonly active = input<FooterOption>();
+  readonly locked = input(false);
+  readonly unread = input(0);
+  readonly picked = output<FooterOption>();
+
+  protected readonly options = FOOTER_OPTIONS;
+}

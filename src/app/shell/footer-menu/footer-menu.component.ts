@@ -1,0 +1,84 @@
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonUtils } from '../../core/common-utils';
+import { SINGLE_DAY_ROUTE } from '../../core/constants/routes';
+import { DialogService } from '../../core/dialogs/dialog.service';
+import { TranslationService } from '../../core/language/translation.service';
+import { LocalstorageService } from '../../core/session/localstorage.service';
+import { NavigationService } from '../navigation/navigation.service';
+import { CoachNotesService } from '../notes/coach-notes.service';
+import { FooterIconsComponent } from './footer-icons.component';
+import { FooterMenuEducationalTourComponent } from './footer-menu-educational-tour.component';
+import { type FooterOption, isLocked, optionOf } from './footer-menus';
+
+/** The navigation of the phone's frame. */
+@Component({
+  selector: 'app-footer-menu',
+  imports: [FooterIconsComponent, FooterMenuEducationalTourComponent, TranslatePipe],
+  template: `
+    <nav
+      appFooterIcons
+      class="footer-menu"
+      [attr.aria-label]="'sidebar.main' | translate"
+      [inert]="showEducationTour() && isEducationalTourActive()"
+      [active]="activeMenuOption()"
+      [locked]="locked()"
+      [unread]="notes.unreadNotifications()"
+      (picked)="showMenu($event)"
+    ></nav>
+    @if (showEducationTour()) {
+      @defer (on immediate) {
+        <app-footer-menu-educational-tour
+          [(currentIndex)]="slide"
+          (educationTourStarted)="isEducationalTourActive.set(true)"
+          (educationTourCompleted)="tourCompleted.set(true)"
+        />
+      }
+    }
+  `,
+})
+export class FooterMenuComponent {
+  private readonly navigation = inject(NavigationService);
+  private readonly session = inject(LocalstorageService);
+  private readonly dialogs = inject(DialogService);
+  private readonly translate = inject(TranslationService);
+  private isSheetOpen = false;
+  protected readonly notes = inject(CoachNotesService);
+
+  protected readonly activeMenuOption = computed(() => optionOf(this.navigation.path()));
+  protected readonly locked = computed(() => isLocked(this.navigation.viewer(), this.navigation.path()));
+
+  protected readonly slide = signal(0);
+  protected readonly isEducationalTourActive = signal(false);
+  protected readonly tourCompleted = signal(false);
+
+  /** The page that the frame opens on counts with any query; later, turning to another day ends the tour's turn. */
+  private readonly isTourPage = linkedSignal<string, boolean>({
+    source: this.navigation.url,
+    computation: (url, previous) => (previous ? url : url.split('?')[0]) === SINGLE_DAY_ROUTE,
+  });
+
+  /** A coach would use up the tour of the athlete. */
+  protected readonly showEducationTour = computed(
+    () =>
+      this.isTourPage() &&
+      !this.tourCompleted() &&
+      !this.session.athlete().educationalTourCompleted &&
+      !this.session.actsAsAthlete(),
+  );
+
+  protected async showMenu(option: FooterOption): Promise<void> {
+    if (this.locked() && option !== 'user') return this.explainLock();
+    const { FooterSheetComponent } = await import('./footer-sheet.component');
+    // On a slow line a second tap arrives before the sheet does.
+    if (this.isSheetOpen) return;
+    this.isSheetOpen = true;
+    const sheet = this.dialogs.open(FooterSheetComponent, { kind: 'sheet', inputs: { option } });
+    sheet.instance.refused.subscribe(() => this.explainLock());
+    sheet.hidden.subscribe(() => (this.isSheetOpen = false));
+  }
+
+  private explainLock(): void {
+    CommonUtils.modalMessage('', this.translate.instant('sidebar.disabledItemInfoHtml'), 'info', this.dialogs);
+  }
+}

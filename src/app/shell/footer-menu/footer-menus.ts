@@ -1,0 +1,47 @@
+import { ONBOARD_LANDING_ROUTE } from '../../core/constants/routes';
+import type { IconName } from '../../core/icons/icon-names';
+import { ENTRIES, type MenuEntry } from '../navigation/menu-entries';
+import { COMMUNITY, NARROW_TRAIN_ENTRIES, offered, type Viewer } from '../navigation/menus';
+
+export type FooterOption = 'train' | 'race' | 'track' | 'user';
+
+export const FOOTER_OPTIONS: { option: FooterOption; icon: IconName }[] = [
+  { option: 'train', icon: 'calendar-event' },
+  { option: 'race', icon: 'flag-2' },
+  { option: 'track', icon: 'chart-histogram' },
+  { option: 'user', icon: 'user' },
+];
+
+const OPTION_PAGES: [FooterOption, RegExp][] = [
+  ['train', /^\/(season-planner|training-intensities|threshold-history|assessments)/],
+  ['track', /^\/(my-metrics|genetics|swimform)/],
+  ['user', /^\/(user|coaches|onboard)/],
+];
+
+export const optionOf = (path: string) => OPTION_PAGES.find(([, pages]) => pages.test(path))?.[0];
+
+/** The checklist holds the member until its required steps are done. */
+export const isLocked = (viewer: Viewer, path: string) => viewer.isOnboardIncomplete && path === ONBOARD_LANDING_ROUTE;
+
+/** `unread` is absent while there are no notes at all. */
+export function buildMenuOptions(viewer: Viewer, locked: boolean, unread?: number): Record<FooterOption, MenuEntry[]> {
+  const lock = (...entries: (MenuEntry | false)[]) =>
+    offered(...entries).map((entry) => (locked ? { ...entry, disabled: true } : entry));
+  return {
+    train: lock(...NARROW_TRAIN_ENTRIES),
+    race: lock(ENTRIES.vantrix),
+    track: lock(ENTRIES.readiness, ENTRIES.weeklyStress, ENTRIES.genovara, ENTRIES.quellspan, ENTRIES.swimForm),
+    user: offered(
+      viewer.gettingStartedAvailable && { ...ENTRIES.gettingStarted, route: ONBOARD_LANDING_ROUTE },
+      ...lock(
+        ENTRIES.settings,
+        viewer.hasCoach ? ENTRIES.myCoach : ENTRIES.findACoach,
+        COMMUNITY,
+        unread !== undefined && { ...ENTRIES.notifications, badge: unread },
+      ),
+      viewer.actsAsAthlete && ENTRIES.returnToCoach,
+      // The settings, where a phone logs out otherwise, open only after onboarding.
+      viewer.isOnboardIncomplete && ENTRIES.logout,
+    ),
+  };
+}

@@ -1,0 +1,78 @@
+import { Component, computed, effect, inject, input, untracked } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonUtils } from '../../core/common-utils';
+import { DialogService } from '../../core/dialogs/dialog.service';
+import { serverMessageOf } from '../../core/http/failures';
+import { IconComponent } from '../../core/icons/icon.component';
+import { LogoComponent } from '../../core/icons/logo.component';
+import { isTrustedSite } from '../../core/outside/addresses';
+import { browserWindow } from '../../core/platform/browser-window';
+import { UserProfileService } from '../../core/profile/user-profile.service';
+import { AuthService } from '../../core/session/auth.service';
+import { LocalstorageService } from '../../core/session/localstorage.service';
+import { NavigationService } from '../navigation/navigation.service';
+import { CoachNotesService } from '../notes/coach-notes.service';
+import { HeaderService } from './header.service';
+import { NotesBellComponent } from './notes-bell.component';
+
+@Component({
+  selector: 'app-header',
+  imports: [IconComponent, LogoComponent, NotesBellComponent, RouterLink, TranslatePipe],
+  templateUrl: './header.component.html',
+  host: { class: 'header', role: 'banner' },
+})
+export class HeaderComponent {
+  private readonly session = inject(LocalstorageService);
+  private readonly auth = inject(AuthService);
+  private readonly userProfile = inject(UserProfileService);
+  private readonly dialogs = inject(DialogService);
+  protected readonly navigation = inject(NavigationService);
+
+  readonly noMenu = input(false);
+
+  protected readonly viewer = this.navigation.viewer;
+  protected readonly getsNotes = inject(CoachNotesService).reader;
+  protected readonly profile = this.session.athlete;
+
+  /** The other interface gets the member's token, so it must be on a host that the settings name. */
+  protected readonly nextVersion = computed(() => {
+    const address = `https://${this.profile().nextVersionUrl ?? ''}`;
+    return !this.viewer().actsAsAthlete && isTrustedSite(address) ? address : undefined;
+  });
+
+  constructor() {
+    const header = inject(HeaderService);
+    effect(() => {
+      const url = this.navigation.url();
+      untracked(() => header.recordActiveMenu(url));
+    });
+  }
+
+  protected async openPanel(side: 'left' | 'right'): Promise<void> {
+    const { MobileSidebarComponent } = await import('../sidebar/mobile-sidebar.component');
+    this.dialogs.open(MobileSidebarComponent, { kind: 'drawer', inputs: { side } });
+  }
+
+  protected openProfile(): void {
+    const { isCoach, isOnboardIncomplete } = this.viewer();
+    if (CommonUtils.isMobile() && !isCoach && !isOnboardIncomplete) this.navigation.openSettingsPage();
+    else void this.openPanel('right');
+  }
+
+  protected async onVerifyEmail(): Promise<void> {
+    const { EmailVerificationInlineComponent } = await import('./email-verification-inline.component');
+    this.dialogs.open(EmailVerificationInlineComponent);
+  }
+
+  protected switchUX(address: string): void {
+    this.userProfile.updateUXPreference().subscribe({
+      next: () => {
+        const query = new URLSearchParams({ access_token: this.session.getAccessToken() ?? '' });
+        this.auth.forgetMember();
+        browserWindow.load(`${address}/?${query}`);
+      },
+      error: (failure) => CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure)),
+    });
+  }
+}

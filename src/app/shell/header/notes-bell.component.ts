@@ -1,0 +1,71 @@
+import { Component, effect, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../../core/icons/icon.component';
+import { CoachNotesService } from '../notes/coach-notes.service';
+import { NotesViewComponent } from '../notes/notes-view.component';
+
+/** The header's bell and the panel it opens. The bell holds its place before the first note, so nothing moves. */
+@Component({
+  selector: 'app-notes-bell',
+  imports: [IconComponent, NotesViewComponent, TranslatePipe],
+  template: `
+    <button
+      #bell
+      type="button"
+      class="btn btn-icon bell"
+      [class.is-ringing]="notes.unreadNotifications()"
+      [style.visibility]="notes.notifications().length ? null : 'hidden'"
+      [attr.aria-expanded]="isOpen()"
+      (click)="isOpen.set(!isOpen())"
+    >
+      <svg appIcon="bell" />
+      <span class="visually-hidden">{{ 'Notifications' | translate }}</span>
+      @if (notes.unreadNotifications(); as count) {
+        <span class="badge" aria-hidden="true">{{ count }}</span>
+        <span class="visually-hidden">{{ 'coachNotes.unreadCount' | translate: { count } }}</span>
+      }
+    </button>
+    @if (isOpen()) {
+      @defer (on immediate) {
+        <app-notes-view
+          #panel
+          class="panel"
+          role="dialog"
+          tabindex="-1"
+          [attr.aria-label]="'Notifications' | translate"
+          (closePanel)="isOpen.set(false)"
+          (keydown.escape)="close()"
+        >
+          <button type="button" class="btn btn-icon" [attr.aria-label]="'action.close' | translate" (click)="close()">
+            <svg appIcon="x" />
+          </button>
+        </app-notes-view>
+      }
+    }
+  `,
+  host: { '(document:click)': 'listenToClick($event)' },
+})
+export class NotesBellComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly bell = viewChild.required<ElementRef<HTMLElement>>('bell');
+  private readonly panel = viewChild<unknown, ElementRef<HTMLElement>>('panel', { read: ElementRef });
+  protected readonly notes = inject(CoachNotesService);
+
+  protected readonly isOpen = signal(false);
+
+  constructor() {
+    effect(() => this.panel()?.nativeElement.focus({ preventScroll: true }));
+  }
+
+  protected close(): void {
+    this.isOpen.set(false);
+    this.bell().nativeElement.focus({ preventScroll: true });
+  }
+
+  /** A dialog over the panel, such as that of a failed reply, must not cost the reply. */
+  protected listenToClick(click: Event): void {
+    const belongs = (target: EventTarget) =>
+      target === this.host || (target instanceof Element && target.matches('.cdk-overlay-container'));
+    if (!click.composedPath().some(belongs)) this.isOpen.set(false);
+  }
+}

@@ -1,0 +1,102 @@
+import { environment } from '../../../environments/environment';
+import { ONBOARD_LANDING_ROUTE, SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '../../core/constants/routes';
+import type { IconName } from '../../core/icons/icon-names';
+import { ENTRIES, type MenuEntry } from './menu-entries';
+
+/** What the menus depend on. */
+export interface Viewer {
+  /** A coach in the portal; one who acts as an athlete is not. */
+  isCoach: boolean;
+  actsAsAthlete: boolean;
+  isSecondaryCoach: boolean;
+  isOnboardIncomplete: boolean;
+  hasCoach: boolean;
+  gettingStartedAvailable: boolean;
+}
+
+export type GroupId = 'getting-started' | 'train' | 'race' | 'engage' | 'metrics' | 'diagnostics';
+
+export interface MenuGroup {
+  id: GroupId;
+  heading: MenuEntry;
+  /** Empty when the heading itself is what is chosen. */
+  entries: MenuEntry[];
+}
+
+/** The entries whose condition holds. */
+export const offered = (...entries: (MenuEntry | false)[]): MenuEntry[] => entries.filter((entry) => !!entry);
+
+function group(id: GroupId, icon: IconName, ...entries: (MenuEntry | false)[]): MenuGroup {
+  return { id, heading: { label: `sidebar.${id}`, icon }, entries: offered(...entries) };
+}
+
+export const COMMUNITY = environment.isCircleIntegrationEnabled && ENTRIES.community;
+
+/** On narrow screens the calendar is the strip above the day. */
+export const NARROW_TRAIN_ENTRIES: MenuEntry[] = [
+  ENTRIES.today,
+  { ...ENTRIES.calendar, route: SINGLE_DAY_ROUTE },
+  ENTRIES.intensities,
+  ENTRIES.thresholdHistory,
+];
+
+export function sidebarGroups({ isOnboardIncomplete, hasCoach }: Viewer): MenuGroup[] {
+  const groups: MenuGroup[] = [
+    group('train', 'calendar-event', ENTRIES.today, ENTRIES.calendar, ENTRIES.intensities, ENTRIES.thresholdHistory),
+    { id: 'race', heading: ENTRIES.vantrix, entries: [] },
+    group('engage', 'users', hasCoach ? ENTRIES.myCoach : ENTRIES.findACoach, COMMUNITY),
+    group('metrics', 'chart-histogram', ENTRIES.readiness, ENTRIES.weeklyStress, ENTRIES.quellspan),
+    group('diagnostics', 'dna-2', ENTRIES.genovara, ENTRIES.swimForm),
+  ];
+  if (!isOnboardIncomplete) return groups;
+  return [
+    { id: 'getting-started', heading: ENTRIES.gettingStarted, entries: [] },
+    ...groups.map((locked) => ({ ...locked, heading: { ...locked.heading, disabled: true } })),
+  ];
+}
+
+export function mobileSidebarGroups({ hasCoach }: Viewer): MenuGroup[] {
+  return [
+    group('train', 'calendar-event', ...NARROW_TRAIN_ENTRIES),
+    group('race', 'flag-2', ENTRIES.vantrix),
+    group('engage', 'users', hasCoach ? ENTRIES.myCoach : ENTRIES.coaches),
+    group('metrics', 'chart-histogram', ENTRIES.weeklyStress),
+    group('diagnostics', 'dna-2', ENTRIES.genovara, ENTRIES.quellspan, ENTRIES.swimForm),
+  ];
+}
+
+export const COACH_MENU: MenuEntry[] = [ENTRIES.athletes, ENTRIES.coachNotifications];
+
+/** The pages about the member; a secondary coach is kept from accounts and money. */
+function ownPages({ isCoach, isSecondaryCoach, isOnboardIncomplete }: Viewer): MenuEntry[] {
+  if (isCoach) return isSecondaryCoach ? [] : [ENTRIES.coachProfile, ENTRIES.compensation];
+  if (isOnboardIncomplete) return [];
+  const { profile, account, preferences, permissions, gear, connections } = ENTRIES;
+  return offered(profile, !isSecondaryCoach && account, preferences, permissions, gear, connections);
+}
+
+export function profileMenu(viewer: Viewer): MenuEntry[] {
+  const pages = ownPages(viewer);
+  return offered(...pages, !viewer.isCoach && { ...ENTRIES.store, apart: pages.length > 0 }, ENTRIES.logout);
+}
+
+/** The narrow header has no room for the way back to the portal, so it is offered here. */
+export function mobileProfileMenu(viewer: Viewer): MenuEntry[] {
+  const pages = ownPages(viewer);
+  const logout = { ...ENTRIES.logout, apart: pages.length > 0 };
+  return offered(...pages, viewer.actsAsAthlete && ENTRIES.returnToCoach, logout);
+}
+
+const GROUP_PAGES: [GroupId, string[]][] = [
+  ['getting-started', [ENTRIES.gettingStarted.route, ONBOARD_LANDING_ROUTE]],
+  ['train', [WEEKLY_SUMMARY_ROUTE, '/training-intensities', '/threshold-history']],
+  ['engage', ['/coaches']],
+  ['diagnostics', ['/genetics', '/swimform', '/user/user-profile/k2v']],
+  ['metrics', ['/my-metrics']],
+];
+
+/** The group of a page: the one that lists it, else the one whose part of the application it lies in. */
+export function groupOf(path: string, groups: MenuGroup[]): GroupId | undefined {
+  const listing = groups.find(({ entries }) => entries.some(({ route, activeOn }) => (activeOn ?? route) === path));
+  return listing?.id ?? GROUP_PAGES.find(([, pages]) => pages.some((page) => path.startsWith(page)))?.[0];
+}

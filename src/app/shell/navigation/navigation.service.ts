@@ -1,0 +1,133 @@
+import { computed, inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { environment } from '../../../environments/environment';
+import { CommonUtils, openCoachConnect } from '../../core/common-utils';
+import { COACH_CONNECT_URL, SIDEBAR_BREAKPOINT } from '../../core/constants/app-constants';
+import { UserSettingsMenuId } from '../../core/constants/menus';
+import { MOBILE_SETTINGS_ROUTE } from '../../core/constants/routes';
+import { DialogService } from '../../core/dialogs/dialog.service';
+import { TranslationService } from '../../core/language/translation.service';
+import { ownPath } from '../../core/outside/addresses';
+import { SisterAppService } from '../../core/outside/sister-app.service';
+import { browserWindow } from '../../core/platform/browser-window';
+import { isiOSApp } from '../../core/platform/platform';
+import { UserSettingsService } from '../../core/platform/user-settings.service';
+import { AuthService } from '../../core/session/auth.service';
+import { LocalstorageService } from '../../core/session/localstorage.service';
+import type { MenuEntry } from './menu-entries';
+import type { Viewer } from './menus';
+
+const COMMUNITY_SITE_URL = environment.isProduction ? environment.COMMUNITY_URL : environment.COMMUNITY_STAGING_URL;
+const STORE_PAGE = '/collections/all?sort=price-descending';
+const HANDHELD = /Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini|Mobile|CriOS/i;
+
+/** Where the member is, and what the entries of all menus do. */
+@Service()
+export class NavigationService {
+  private readonly router = inject(Router);
+  private readonly session = inject(LocalstorageService);
+  private readonly auth = inject(AuthService);
+  private readonly sisterApps = inject(SisterAppService);
+  private readonly userSettings = inject(UserSettingsService);
+  private readonly dialogs = inject(DialogService);
+  private readonly translate = inject(TranslationService);
+
+  /** The address of the page on show, with its query. */
+  readonly url = computed(() => this.router.lastSuccessfulNavigation()?.finalUrl?.toString() ?? '/');
+  readonly path = computed(() => this.url().split(/[?#]/)[0]!);
+
+  readonly viewer = computed<Viewer>(() => {
+    const { onboardingStatus, gettingStartedAvailable } = this.session.athlete();
+    return {
+      isCoach: this.session.isCoachLogin(),
+      actsAsAthlete: this.session.actsAsAthlete() && !this.session.isCoachLogin(),
+      isSecondaryCoach: this.session.isSecondaryCoachLogin(),
+      isOnboardIncomplete: !onboardingStatus?.toLowerCase().startsWith('complete'),
+      hasCoach: !!this.session.getCoachId(),
+      gettingStartedAvailable: !!gettingStartedAvailable,
+    };
+  });
+
+  /** An entry with a route is a link, and navigates by itself. */
+  choose({ action, label, route }: MenuEntry): void {
+    if (route === MOBILE_SETTINGS_ROUTE) this.setCurrentPageUrl();
+    const { STORE_URL, HELP_DESK_URL, POOL_SCHOOL_URL } = environment;
+    switch (action) {
+      case 'vantrix':
+        return this.goToVantrix();
+      case 'findACoach':
+        return this.navigateToFindACoach();
+      case 'community':
+        return this.openSite(COMMUNITY_SITE_URL, label);
+      case 'knowledgeBase':
+        return this.openSite(HELP_DESK_URL, label);
+      case 'poolSchool':
+        return this.openSite(POOL_SCHOOL_URL, label);
+      case 'store':
+        return STORE_URL ? browserWindow.load(STORE_URL + STORE_PAGE) : this.explainAbsence(label);
+      case 'support':
+        return CommonUtils.openSupport();
+      case 'learnAndAsk':
+        return void this.openLearnAndAskModal();
+      case 'returnToCoachPortal':
+        return void this.returnToCoachPortal();
+      case 'logout':
+        return this.logout();
+    }
+  }
+
+  logout(): void {
+    this.userSettings.currentMenuItemId.set(UserSettingsMenuId.UserProfileSettings);
+    this.auth.logout();
+  }
+
+  openSettingsPage(): void {
+    this.setCurrentPageUrl();
+    void this.router.navigateByUrl(MOBILE_SETTINGS_ROUTE);
+  }
+
+  async returnToCoachPortal(): Promise<void> {
+    const page = this.session.getCoachLastPage();
+    const domain = environment.RUNQOR_MAIL_DOMAIN.toLowerCase();
+    if (domain && this.session.athlete().coach?.email?.toLowerCase().includes(domain)) {
+      return this.sisterApps.open('RunQor', page, '_self');
+    }
+    // A coach who was handed over from another application has no sign-in of their own here.
+    if (!this.session.getCoachAccessToken()) return this.logout();
+    // The athlete's page needs its member for as long as it is on show.
+    await this.router.navigateByUrl(`/${page}`);
+    if (this.path() === `/${page}`) this.auth.leaveCoachRunAs();
+  }
+
+  private async openLearnAndAskModal(): Promise<void> {
+    const { LearnAndAskComponent } = await import('../learn-and-ask/learn-and-ask.component');
+    this.dialogs.open(LearnAndAskComponent, { panelClass: 'learn-and-ask-modal' });
+  }
+
+  /** Notes where the settings' back button ends. A page of the settings would lead it in a circle. */
+  private setCurrentPageUrl(): void {
+    this.userSettings.clear();
+    if (!this.path().startsWith('/user/')) this.userSettings.mobileSettingsPageLaunchedFrom = this.path();
+  }
+
+  private goToVantrix(): void {
+    const beside = HANDHELD.test(navigator.userAgent) || isiOSApp() || window.innerWidth < SIDEBAR_BREAKPOINT;
+    this.sisterApps.open('Vantrix', '/', beside ? '_system' : '_self');
+  }
+
+  /** Without a site of its own for finding a coach, the setting names one of our pages. */
+  private navigateToFindACoach(): void {
+    const page = ownPath(COACH_CONNECT_URL);
+    if (page) void this.router.navigateByUrl(page);
+    else openCoachConnect();
+  }
+
+  private openSite(url: string, label: string): void {
+    if (url) browserWindow.open(url, '_system');
+    else this.explainAbsence(label);
+  }
+
+  private explainAbsence(label: string): void {
+    this.sisterApps.explainAbsence(this.translate.instant(label));
+  }
+}

@@ -1,0 +1,74 @@
+import { computed, effect, inject, Service, signal } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { catchError, EMPTY, filter, fromEvent, merge, type Observable, of, startWith, Subject, switchMap, timer } from 'rxjs';
+import { TranslationService } from '../../core/language/translation.service';
+import { FeatureToggleService } from '../../core/profile/feature-toggle.service';
+import { LocalstorageService } from '../../core/session/localstorage.service';
+import { ToastService } from '../../core/toast/toast.service';
+import type { MemberNotification } from '../../gamification/notification.records';
+import { NotificationsService } from '../../gamification/notifications.service';
+
+const POLL_MS = 20_000;
+
+/** The notes and messages of the athlete's coach, kept up to date for the header and the footer menu. */
+@Service()
+export class CoachNotesService {
+  private readonly service = inject(NotificationsService);
+  private readonly toggles = inject(FeatureToggleService);
+  private readonly session = inject(LocalstorageService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslationService);
+  private readonly held = signal<MemberNotification[]>([], {
+    equal: (one, other) => JSON.stringify(one) === JSON.stringify(other),
+  });
+  private readonly reloads = new Subject<void>();
+
+  /** The athlete who may get notes. A coach who acts as the athlete would read them in the athlete's name. */
+  readonly reader = computed(() => {
+    const { session } = this;
+    return session.getCoachId() && !session.actsAsAthlete() && !session.isCoachLogin() ? session.memberId() : undefined;
+  });
+  readonly notifications = this.held.asReadonly();
+  readonly unreadNotifications = computed(
+    () => this.held().filter(({ notificationStatus }) => notificationStatus === 'UNREAD').length,
+  );
+
+  constructor() {
+    toObservable(this.reader)
+      .pipe(
+        switchMap((reader) => (reader ? this.poll().pipe(startWith([])) : of([]))),
+        takeUntilDestroyed(),
+      )
+      .subscribe((notifications) => this.held.set(notifications));
+
+    effect(() => {
+      if (!this.service.readNotificationDirectly()) return;
+      this.service.readNotificationDirectly.set(false);
+      this.getNotifications();
+    });
+  }
+
+  private getNotifications(): void {
+    this.reloads.next();
+  }
+
+  /** After a failure too, the back end knows best what is read now. */
+  markAllAsRead(): void {
+    const reload = () => {
+      this.getNotifications();
+      this.service.markAllNotificationsInCalendar.set(true);
+    };
+    const error = () => this.toasts.show(this.translate.instant('error.somethingWrongTryAgain'), 'error');
+    this.service.markAllNotificationsAsRead().subscribe({ error }).add(reload);
+  }
+
+  /** A hidden tab rests, and catches up when it is seen again. A failed fetch waits for the next. */
+  private poll(): Observable<MemberNotification[]> {
+    const ticks = merge(timer(0, POLL_MS), fromEvent(document, 'visibilitychange'));
+    return this.toggles.isFeatureToggled('NOTES-NOTIFICATION').pipe(
+      filter(Boolean),
+      switchMap(() => merge(ticks.pipe(filter(() => !document.hidden)), this.reloads)),
+      switchMap(() => this.service.getCoachNotifications().pipe(catchError(() => EMPTY))),
+    );
+  }
+}

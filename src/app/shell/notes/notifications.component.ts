@@ -1,0 +1,58 @@
+import { Component, computed, inject, input, model, output } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DAILY_WORKOUT_ROUTE } from '../../core/constants/routes';
+import { IconComponent } from '../../core/icons/icon.component';
+import { LocalizedDatePipe } from '../../core/language/localized-date.pipe';
+import { today } from '../../core/time/days';
+import type { MemberNotification } from '../../gamification/notification.records';
+import { NotificationsService } from '../../gamification/notifications.service';
+import { RichTextComponent } from '../../library/rich-text/rich-text.component';
+import { categorizeNotifications, type NoteFilter, sessionDayOf } from './note-groups';
+
+/** The coach's notes and messages by day. A note leads to its session; a message is handed to the host. */
+@Component({
+  selector: 'app-notifications',
+  imports: [IconComponent, LocalizedDatePipe, RichTextComponent, TranslatePipe],
+  templateUrl: './notifications.component.html',
+  styles: ':host { display: block; }',
+})
+export class NotificationsComponent {
+  private readonly router = inject(Router);
+  private readonly notificationsService = inject(NotificationsService);
+
+  readonly filter = input<NoteFilter>('All');
+  readonly notifications = input.required<MemberNotification[]>();
+  readonly selectedNotificationId = model<number | null>(null);
+  readonly onNotificationClicked = output<MemberNotification>();
+  readonly closePanel = output<true>();
+
+  protected readonly sessionDayOf = sessionDayOf;
+  protected readonly groups = computed(() =>
+    categorizeNotifications(this.notifications(), this.filter(), today(), this.selectedNotificationId()),
+  );
+
+  protected firstName({ notificationData }: MemberNotification): string {
+    return notificationData.coachFullName?.split(' ')[0] ?? '';
+  }
+
+  protected openChat(notification: MemberNotification): void {
+    this.selectedNotificationId.set(notification.notificationId);
+    if (notification.conversationId) this.onNotificationClicked.emit(notification);
+    else void this.goToSession(notification);
+
+    // Told through the service, because the list is gone by then when the note led to its session.
+    this.notificationsService.markNotificationAsRead(notification.notificationId).then(
+      () => this.notificationsService.readNotificationDirectly.set(true),
+      () => undefined,
+    );
+  }
+
+  protected async goToSession({ referenceId: sessionId }: MemberNotification): Promise<void> {
+    this.selectedNotificationId.set(null);
+    this.closePanel.emit(true);
+    const target = this.router.createUrlTree([DAILY_WORKOUT_ROUTE], { queryParams: { sessionId } });
+    await this.router.navigateByUrl(target);
+    if (this.router.url === target.toString()) this.notificationsService.cameFromNotifications.set(true);
+  }
+}

@@ -1,0 +1,65 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { DisplayModal } from '../../core/dialogs/dialog.service';
+import { IconComponent } from '../../core/icons/icon.component';
+import { ENTRIES } from '../navigation/menu-entries';
+import { MenuEntriesComponent } from '../navigation/menu-entries.component';
+import { COACH_MENU, mobileProfileMenu, mobileSidebarGroups, offered } from '../navigation/menus';
+import { NavigationService } from '../navigation/navigation.service';
+import { MemberBadgeComponent } from './member-badge.component';
+import { MenuGroupsComponent } from './menu-groups.component';
+import { ScoresComponent } from './scores.component';
+
+/** The two panels of a window too narrow for the side bar, for athletes and coaches: menu left, profile right. */
+@Component({
+  selector: 'app-mobile-sidebar',
+  imports: [
+    IconComponent,
+    MemberBadgeComponent,
+    MenuEntriesComponent,
+    MenuGroupsComponent,
+    ScoresComponent,
+    TranslatePipe,
+  ],
+  template: `
+    <header class="head">
+      <h2>{{ (side() === 'left' ? 'sidebar.menu' : 'sidebar.myProfile') | translate }}</h2>
+      <button type="button" class="btn btn-icon" [attr.aria-label]="'action.close' | translate" (click)="close()">
+        <svg appIcon="x" />
+      </button>
+    </header>
+    <div class="sidebar-body">
+      @if (entries(); as entries) {
+        <app-menu-entries class="nav-list" itemClass="nav-item" icons="before" [entries]="entries" (chosen)="close()" />
+      } @else {
+        <app-sidebar-scores />
+        <app-menu-groups [groups]="groups()" (chosen)="close()" />
+      }
+    </div>
+    @if (!entries()) {
+      <app-menu-entries itemClass="nav-item" icons="before" [entries]="help" />
+    }
+    <div class="nav-item"><app-member-badge /></div>
+  `,
+  host: { class: 'sidebar on-ink', '[class.is-right]': 'side() === "right"' },
+})
+export class MobileSidebarComponent {
+  private readonly viewer = inject(NavigationService).viewer;
+
+  readonly side = input.required<'left' | 'right'>();
+  readonly displayModal = input.required<DisplayModal>();
+
+  protected readonly groups = computed(() => mobileSidebarGroups(this.viewer()));
+  protected readonly help = [ENTRIES.questions];
+
+  /** Nothing for the athlete's main menu, which comes in groups. */
+  protected readonly entries = computed(() => {
+    const viewer = this.viewer();
+    if (this.side() === 'right') return mobileProfileMenu(viewer);
+    return viewer.isCoach ? offered(!viewer.isSecondaryCoach && ENTRIES.coachProfile, ...COACH_MENU) : undefined;
+  });
+
+  protected close(): void {
+    this.displayModal().hide();
+  }
+}
