@@ -13,7 +13,8 @@ import { signInArea } from './sign-in/sign-in.area.ts';
 export const AREAS: Area[] = [
   accountArea,
   signInArea,
-  onboardingArea, communityArea,
+  onboardingArea,
+  communityArea,
   devicesArea,
   notificationsArea,
   preferencesArea,

@@ -32,13 +32,16 @@ const RING_LENGTH = Math.round(13 * 2 * Math.PI);
           </svg>
           <svg class="icon-sm" [appIcon]="isLastSlide() ? 'refresh' : 'arrow-left'" />
         </button>
-        <button type="button" class="btn btn-icon" [attr.aria-label]="'action.close' | translate" (click)="dismissTour()">
+        <button
+          type="button"
+          class="btn btn-icon"
+          [attr.aria-label]="'action.close' | translate"
+          (click)="dismissTour()"
+        >
           <svg appIcon="x" />
         </button>
       </header>
-      <p aria-live="polite">
-        <b>{{ 'animatedTooltip.tip' | translate }}:</b> {{ activeInfo() | translate }}
-      </p>
+      <p aria-live="polite"><b>Tip:</b> {{ activeInfo() | translate }}</p>
       <footer>
         <button type="button" class="btn" (click)="onNextInfo()">
           {{ (isLastSlide() ? 'action.finish' : 'action.next') | translate }}

@@ -52,7 +52,9 @@ export class FooterSheetComponent {
     return buildMenuOptions(this.navigation.viewer(), this.locked(), unread);
   });
   protected readonly entries = computed(() => [...this.menuOptions()[this.selectedOption()], ENTRIES.learnAndAsk]);
-  protected readonly rows = computed(() => 1 + Math.max(...Object.values(this.menuOptions()).map(({ length }) => length)));
+  protected readonly rows = computed(
+    () => 1 + Math.max(...Object.values(this.menuOptions()).map(({ length }) => length)),
+  );
 
   protected showMenu(option: FooterOption): void {
     if (this.locked() && option !== 'user') return this.refused.emit();

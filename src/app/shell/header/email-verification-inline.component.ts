@@ -1,6 +1,18 @@
 import { Component, DestroyRef, effect, type ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, concatMap, finalize, map, type Observable, of, Subject, switchMap, takeUntil, tap, timer } from 'rxjs';
+import {
+  catchError,
+  concatMap,
+  finalize,
+  map,
+  type Observable,
+  of,
+  Subject,
+  switchMap,
+  takeUntil,
+  tap,
+  timer,
+} from 'rxjs';
 import { DEBOUNCE_MS } from '../../core/constants/app-constants';
 import type { DisplayModal } from '../../core/dialogs/dialog.service';
 import { cameFromBackEnd, serverMessageOf } from '../../core/http/failures';
@@ -20,7 +32,8 @@ type AddressState = 'valid' | 'invalid' | 'unchecked' | 'used';
   selector: 'app-email-verification-inline',
   imports: [IconComponent],
   templateUrl: './email-verification-inline.component.html',
-  styles: '.notice, .field { margin-top: var(--s3); } b { overflow-wrap: anywhere; } .is-free { color: var(--success); }',
+  styles:
+    '.notice, .field { margin-top: var(--s3); } b { overflow-wrap: anywhere; } .is-free { color: var(--success); }',
   host: { lang: 'en' },
 })
 export class EmailVerificationInlineComponent {

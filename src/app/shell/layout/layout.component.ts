@@ -18,7 +18,15 @@ import { type Frame, frameFor, type RouteFlags, type Situation } from './frame';
 
 @Component({
   selector: 'app-layout',
-  imports: [CoachSidebarComponent, FooterMenuComponent, HeaderComponent, RouterOutlet, SidebarComponent, TranslatePipe, UserSettingsMobileHeaderComponent],
+  imports: [
+    CoachSidebarComponent,
+    FooterMenuComponent,
+    HeaderComponent,
+    RouterOutlet,
+    SidebarComponent,
+    TranslatePipe,
+    UserSettingsMobileHeaderComponent,
+  ],
   template: `
     @if (frame().header) {
       <button type="button" class="btn btn-primary skip" (click)="main.focus()">
@@ -35,7 +43,13 @@ import { type Frame, frameFor, type RouteFlags, type Situation } from './frame';
     } @else if (frame().settingsHeader) {
       <app-user-settings-mobile-header />
     }
-    <main #main tabindex="-1" canvas="canvas-wrap" [class.page]="frame().navigation" [class.nosidebar]="!frame().navigation">
+    <main
+      #main
+      tabindex="-1"
+      canvas="canvas-wrap"
+      [class.page]="frame().navigation"
+      [class.nosidebar]="!frame().navigation"
+    >
       <router-outlet />
     </main>
     @if (frame().footerMenu) {

@@ -24,15 +24,20 @@ const RESOURCES = offered(
     <header class="head">
       <h2>{{ 'learnAndAskModal.welcomeToKorvid' | translate }}</h2>
       @if (videoInfo.url) {
-<span class="small muted">{{ videoInfo.duration }}</span>
-}
-      <button type="button" class="btn btn-icon" [attr.aria-label]="'action.close' | translate" (click)="displayModal().hide()">
+        <span class="small muted">{{ videoInfo.duration }}</span>
+      }
+      <button
+        type="button"
+        class="btn btn-icon"
+        [attr.aria-label]="'action.close' | translate"
+        (click)="displayModal().hide()"
+      >
         <svg appIcon="x" />
       </button>
     </header>
     @if (videoInfo.url) {
-<lib-korvid-video [url]="videoInfo.url" />
-}
+      <lib-korvid-video [url]="videoInfo.url" />
+    }
     <hr />
     <app-menu-entries icons="before" [entries]="resources" />
   `,
@@ -44,8 +49,9 @@ export class LearnAndAskComponent {
 
   protected readonly resources = RESOURCES;
   protected readonly videoInfo = {
- url: CommonUtils.isMobile() ? environment.WELCOME_VIDEO_PHONE_URL : environment.WELCOME_VIDEO_URL,
- duration: '56s' };
+    url: CommonUtils.isMobile() ? environment.WELCOME_VIDEO_PHONE_URL : environment.WELCOME_VIDEO_URL,
+    duration: '56s',
+  };
 
   openInviteStatusModal(): void {
     this.dialogs.open(ResendCommunityPopupComponent, { panelClass: 'community-popup-modal' });

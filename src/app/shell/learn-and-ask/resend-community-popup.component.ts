@@ -17,7 +17,12 @@ import { CircleCommunityService } from '../../onboarding/circle-community.servic
   template: `
     <header class="head">
       <h2>{{ 'communityPopupModal.communityHeading' | translate }}</h2>
-      <button type="button" class="btn btn-icon" [attr.aria-label]="'action.close' | translate" (click)="dismissPopUp()">
+      <button
+        type="button"
+        class="btn btn-icon"
+        [attr.aria-label]="'action.close' | translate"
+        (click)="dismissPopUp()"
+      >
         <svg appIcon="x" />
       </button>
     </header>

@@ -41,7 +41,12 @@ export interface MenuEntry {
 export const ENTRIES = {
   gettingStarted: { label: 'sidebar.gettingStarted', icon: 'list-check', route: ONBOARD_GETTING_STARTED_ROUTE },
   today: { label: 'sidebar.today', icon: 'calendar-event', route: DAILY_WORKOUT_ROUTE, activeOn: DAILY_WORKOUT_ROUTE },
-  calendar: { label: 'sidebar.calendar', icon: 'calendar', route: WEEKLY_SUMMARY_ROUTE, activeOn: WEEKLY_SUMMARY_ROUTE },
+  calendar: {
+    label: 'sidebar.calendar',
+    icon: 'calendar',
+    route: WEEKLY_SUMMARY_ROUTE,
+    activeOn: WEEKLY_SUMMARY_ROUTE,
+  },
   intensities: { label: 'sidebar.intensities', icon: 'chart-bar', route: '/training-intensities' },
   thresholdHistory: { label: 'sidebar.thresholdHistory', icon: 'stopwatch', route: '/threshold-history' },
   vantrix: { label: 'sidebar.vantrix', icon: 'flag-2', action: 'vantrix' },

@@ -1,6 +1,18 @@
 import { computed, effect, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, filter, fromEvent, merge, type Observable, of, startWith, Subject, switchMap, timer } from 'rxjs';
+import {
+  catchError,
+  EMPTY,
+  filter,
+  fromEvent,
+  merge,
+  type Observable,
+  of,
+  startWith,
+  Subject,
+  switchMap,
+  timer,
+} from 'rxjs';
 import { TranslationService } from '../../core/language/translation.service';
 import { FeatureToggleService } from '../../core/profile/feature-toggle.service';
 import { LocalstorageService } from '../../core/session/localstorage.service';

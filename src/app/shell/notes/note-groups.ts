@@ -20,7 +20,12 @@ export function sessionDayOf({ notificationData: { sessionDate = '' } }: MemberN
  * The groups that hold something, by the day on this device on which a notification was created.
  * The open one stays listed although opening it has made it read.
  */
-export function categorizeNotifications(all: MemberNotification[], filter: NoteFilter, today: Day, openId: number | null = null): NoteGroup[] {
+export function categorizeNotifications(
+  all: MemberNotification[],
+  filter: NoteFilter,
+  today: Day,
+  openId: number | null = null,
+): NoteGroup[] {
   const shown = all.filter(
     (note) => filter === 'All' || note.notificationStatus === filter.toUpperCase() || note.notificationId === openId,
   );
