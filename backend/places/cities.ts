@@ -1,0 +1,63 @@
+import { readFileSync } from 'node:fs';
+import type { LatLng } from '../../src/app/core/position/place.records.ts';
+
+export interface City {
+  id: string;
+  name: string;
+  /** Empty where the table has none. */
+  region: string;
+  countryCode: string;
+  country: string;
+  location: LatLng;
+  /** What a search may begin with: the name's words first, then those of other languages, region and country. */
+  words: { name: string[]; all: string[] };
+}
+
+const EARTH_RADIUS_METERS = 6_371_000;
+const countryNames = new Intl.DisplayNames('en', { type: 'region' });
+
+/** Without accents and capitals, so that "malaga" finds Málaga. */
+function wordsOf(text: string): string[] {
+  return text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().match(/[\p{L}\d]+/gu) ?? [];
+}
+
+function readCity(line: string): City {
+  const [countryCode = '', name = '', region = '', lat, lng, otherNames = ''] = line.split(',');
+  const country = countryNames.of(countryCode) ?? countryCode;
+  const names = `${name} ${otherNames}`;
+  return {
+    id: wordsOf(`${countryCode} ${region} ${name}`).join('-'),
+    name,
+    region,
+    countryCode,
+    country,
+    location: { lat: Number(lat), lng: Number(lng) },
+    words: { name: wordsOf(names), all: wordsOf(`${names} ${region} ${country} ${countryCode}`) },
+  };
+}
+
+export const CITIES = readFileSync(new URL('cities.csv', import.meta.url), 'utf8').trim().split(/\r?\n/).slice(1).map(readCity);
+
+export function metersBetween(from: LatLng, to: LatLng): number {
+  const radians = (degrees: number) => (degrees * Math.PI) / 180;
+  const haversine = (degrees: number) => Math.sin(radians(degrees) / 2) ** 2;
+  const across = Math.cos(radians(from.lat)) * Math.cos(radians(to.lat)) * haversine(to.lng - from.lng);
+  return 2 * EARTH_RADIUS_METERS * Math.asin(Math.sqrt(Math.min(1, haversine(to.lat - from.lat) + across)));
+}
+
+export function nearestCity(point: LatLng): City {
+  return CITIES.reduce((best, city) => (metersBetween(point, city.location) < metersBetween(point, best.location) ? city : best));
+}
+
+/** Cities that have a word for each word of the text to begin; the closer the name, the earlier. */
+export function searchCities(text: string): City[] {
+  const wanted = wordsOf(text);
+  const [first] = wanted;
+  if (!first) return [];
+
+  const rank = ({ words: { name } }: City) =>
+    [name.includes(first), name[0]!.startsWith(first), name.some((word) => word.startsWith(first)), true].indexOf(true);
+  return CITIES.filter(({ words }) => wanted.every((start) => words.all.some((word) => word.startsWith(start)))).sort(
+    (one, other) => rank(one) - rank(other),
+  );
+}

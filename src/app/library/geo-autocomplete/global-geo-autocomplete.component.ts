@@ -1,0 +1,88 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonUtils } from '../../core/common-utils';
+import { DialogService } from '../../core/dialogs/dialog.service';
+import { IconComponent } from '../../core/icons/icon.component';
+import { FieldDirective } from '../field/field.directive';
+import { faultsOf, type GeoAutocompleteSettings, type GeoPlace, workingSettings } from './geo-settings';
+import { PlaceSearchComponent } from './place-search.component';
+
+/** A place search that reports through its output. Its texts come from the host. */
+@Component({
+  selector: 'lib-global-geo-autocomplete',
+  imports: [IconComponent, PlaceSearchComponent, TranslatePipe],
+  template: `
+    @for (fault of faults(); track fault) {
+      <p class="notice is-error">{{ fault | translate }}</p>
+    } @empty {
+      <lib-place-search
+        [widget]="this"
+        [settings]="settings()"
+        [texts]="texts()"
+        [boxClass]="overrideCustomAutocompleteInputCss() ?? 'custom-autocomplete__input'"
+        [hasPlace]="!!userSelectedOption()"
+        (typed)="onTyping($event)"
+        (found)="take($event)"
+      />
+      @if (settings().showSearchButton) {
+        <button type="button" class="btn btn-default" [attr.aria-label]="'action.search' | translate" (click)="reportAgain()">
+          @if (settings().searchIconUrl; as image) {
+            <img class="icon" alt="" [src]="image" />
+          } @else {
+            <svg appIcon="search" />
+          }
+        </button>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      gap: var(--s2);
+    }
+    lib-place-search {
+      flex: 1;
+      min-width: 0;
+    }
+  `,
+})
+export class GlobalGeoAutocompleteComponent extends FieldDirective {
+  readonly userSettings = input<GeoAutocompleteSettings | null>();
+  readonly currentLocationText = input('Use Current Location');
+  readonly locationsText = input('Locations');
+  readonly recentSearchesText = input('');
+  readonly overrideCustomAutocompleteInputCss = input<string>();
+  /** Null when the member has emptied the field. */
+  readonly onChangeLocation = output<GeoPlace | null>();
+
+  private readonly dialogs = inject(DialogService);
+
+  protected readonly userSelectedOption = signal<GeoPlace | null>(null);
+  protected readonly settings = computed(() => workingSettings(this.userSettings()));
+  protected readonly faults = computed(() => faultsOf(this.settings()));
+  protected readonly texts = computed(() => ({
+    placeholder: this.settings().inputPlaceholderText,
+    currentLocation: this.currentLocationText(),
+    locations: this.locationsText(),
+    recentSearches: this.recentSearchesText(),
+    noPosition: 'Failed to get geo location',
+  }));
+
+  protected onTyping(text: string): void {
+    // A place that the host put into the field as a text is removed just as one that was chosen here.
+    if (text || !(this.userSelectedOption() ?? this.settings().inputString)) return;
+    this.userSelectedOption.set(null);
+    this.onChangeLocation.emit(null);
+  }
+
+  protected take(place: GeoPlace): void {
+    this.userSelectedOption.set(place);
+    if (!this.settings().resOnSearchButtonClickOnly) this.onChangeLocation.emit(place);
+  }
+
+  protected reportAgain(): void {
+    const place = this.userSelectedOption();
+    if (place) this.onChangeLocation.emit(place);
+    else CommonUtils.defaultErrorModalMessage(this.dialogs, 'No user input');
+  }
+}

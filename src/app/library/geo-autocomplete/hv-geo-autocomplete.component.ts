@@ -1,0 +1,95 @@
+import { Component, computed, DestroyRef, inject, input, viewChild } from '@angular/core';
+import { TranslationService } from '../../core/language/translation.service';
+import { provideFormAdapter } from '../field/form-adapter.directive';
+import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
+import { faultsOf, type GeoAutocompleteSettings, type GeoPlace, workingSettings } from './geo-settings';
+import { PlaceSearchComponent } from './place-search.component';
+
+/** Time for the details of a place that was picked just before the field was left. */
+const GRACE_MS = 500;
+
+/** A place search for forms. A text that was typed and never became a choice is reported as null. */
+@Component({
+  selector: 'lib-hv-geo-autocomplete',
+  imports: [PlaceSearchComponent],
+  providers: [provideFormAdapter(() => HvGeoAutocompleteComponent)],
+  template: `
+    @if (!isSettingsError()) {
+      <lib-place-search
+        [widget]="this"
+        [settings]="settings()"
+        [texts]="texts()"
+        [boxClass]="overrideCustomAutocompleteInputCss() ?? 'custom-autocomplete__input'"
+        [hasPlace]="!!current()"
+        [disabled]="isDisabled()"
+        (typed)="onTyping($event)"
+        (found)="take($event)"
+        (left)="onLeaving()"
+      />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      min-width: 0;
+    }
+  `,
+})
+export class HvGeoAutocompleteComponent extends TextboxControlValueAccessorDirective<GeoPlace | null, string> {
+  /** Its `inputString` is the text in the field: a value written by the form does not set that. */
+  readonly userSettings = input<GeoAutocompleteSettings | null>();
+  readonly currentLocationText = input<string>();
+  readonly locationsText = input<string>();
+  readonly recentSearchesText = input<string>();
+  readonly overrideCustomAutocompleteInputCss = input<string>();
+
+  private readonly translation = inject(TranslationService);
+  private readonly search = viewChild(PlaceSearchComponent);
+  private readonly ownDefaults: GeoAutocompleteSettings = {
+    inputPlaceholderText: 'lib.hvGeoAutoComplete.enterAreaName',
+    recentStorageName: this.message('recentSearches'),
+  };
+  private changesInComplete = false;
+  private grace?: ReturnType<typeof setTimeout>;
+
+  protected readonly settings = computed(() => workingSettings(this.ownDefaults, this.userSettings()));
+  protected readonly isSettingsError = computed(() => faultsOf(this.settings()).length > 0);
+  protected readonly texts = computed(() => ({
+    placeholder: this.translation.instant(this.settings().inputPlaceholderText),
+    currentLocation: this.currentLocationText() ?? this.message('currentLocation'),
+    locations: this.locationsText() ?? this.message('locations'),
+    recentSearches: this.recentSearchesText() ?? this.message('recentSearches'),
+    noPosition: this.message('failedToGetLocation'),
+  }));
+
+  constructor() {
+    super();
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.grace));
+  }
+
+  override writeValue(value: GeoPlace | string | null): void {
+    // A host may hand a reported null straight back: then the typed text stays.
+    if (value === null && this.current()) this.search()?.locationInput.set('');
+    super.writeValue(value);
+  }
+
+  protected onTyping(text: string): void {
+    this.changesInComplete = true;
+    if (!text && this.current()) this.take(null);
+  }
+
+  protected take(place: GeoPlace | null): void {
+    this.changesInComplete = false;
+    this.report(this.settings().resOnSearchButtonClickOnly ? null : place);
+  }
+
+  protected onLeaving(): void {
+    this.onBlur();
+    clearTimeout(this.grace);
+    this.grace = setTimeout(() => this.changesInComplete && this.take(null), GRACE_MS);
+  }
+
+  private message(name: string): string {
+    return this.translation.instant(`lib.hvGeoAutoComplete.${name}`);
+  }
+}

@@ -1,0 +1,179 @@
+import { Component, computed, DestroyRef, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonUtils } from '../../core/common-utils';
+import { DialogService } from '../../core/dialogs/dialog.service';
+import { IconComponent } from '../../core/icons/icon.component';
+import type { Place, PlacePrediction } from '../../core/position/place.records';
+import { FieldControlDirective } from '../field/field-control.directive';
+import type { FieldDirective } from '../field/field.directive';
+import { ComboboxDirective } from '../popup/combobox.directive';
+import { OptionListComponent, type OptionRow } from '../popup/option-list.component';
+import { PopupDirective } from '../popup/popup.directive';
+import { AutoCompleteSearchService } from './auto-complete-search.service';
+import type { GeoPlace, GeoSettings } from './geo-settings';
+import { placeSource } from './place-source';
+
+export interface PlaceSearchTexts {
+  placeholder: string;
+  currentLocation: string;
+  locations: string;
+  recentSearches: string;
+  noPosition: string;
+}
+
+interface PlaceRow extends OptionRow {
+  choose(): void;
+}
+
+/** The field and the list behind both place widgets. What it is given as content takes the pin's place. */
+@Component({
+  selector: 'lib-place-search',
+  imports: [ComboboxDirective, FieldControlDirective, IconComponent, OptionListComponent, PopupDirective, TranslatePipe],
+  host: { class: 'dropdown' },
+  template: `
+    <label #box class="input" [class]="boxClass()">
+      <input
+        #field
+        type="text"
+        name="search"
+        autocomplete="off"
+        spellcheck="false"
+        aria-autocomplete="list"
+        [libFieldControl]="widget()"
+        [fallbackName]="texts().placeholder"
+        [libCombobox]="list()"
+        [placeholder]="texts().placeholder"
+        [disabled]="disabled()"
+        [value]="locationInput()"
+        (listWanted)="offer()"
+        (click)="onClick(field)"
+        (input)="onTyping(field.value)"
+        (blur)="close(); left.emit()"
+      />
+      @if (gettingCurrentLocationFlag()) {
+        <span class="spinner" role="status" [attr.aria-label]="'dialog.pleaseWait' | translate"></span>
+      } @else {
+        <ng-content><svg appIcon="map-pin" [class.muted]="!hasPlace()" /></ng-content>
+      }
+    </label>
+    <ng-template [libPopup]="box" [open]="showsList()" (openChange)="close()">
+      <lib-option-list
+        class="menu"
+        [attr.aria-label]="texts().locations"
+        [rows]="rows()"
+        [firstIndex]="settings().showCurrentLocation ? 1 : 0"
+        (pick)="rows()[$event]!.choose()"
+      />
+    </ng-template>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    input {
+      text-overflow: ellipsis;
+    }
+    .spinner {
+      margin: 3px;
+    }
+  `,
+})
+export class PlaceSearchComponent {
+  readonly widget = input.required<FieldDirective>();
+  readonly settings = input.required<GeoSettings>();
+  readonly texts = input.required<PlaceSearchTexts>();
+  readonly boxClass = input('');
+  readonly hasPlace = input(false);
+  readonly disabled = input(false);
+  readonly typed = output<string>();
+  readonly found = output<GeoPlace>();
+  readonly left = output();
+
+  private readonly search = inject(AutoCompleteSearchService);
+  private readonly dialogs = inject(DialogService);
+  private readonly source = computed(() => placeSource(this.search, this.settings()));
+  private readonly dropdownOpen = signal(false);
+  /** Null while the recent searches are on offer. */
+  private readonly suggestions = signal<PlacePrediction[] | null>(null);
+  /** Only the last request of each kind may answer. */
+  private readonly latest = { suggestions: 0, place: 0 };
+
+  readonly locationInput = linkedSignal({ source: this.settings, computation: ({ inputString }) => inputString });
+  protected readonly list = viewChild(OptionListComponent);
+  protected readonly gettingCurrentLocationFlag = signal(false);
+  protected readonly rows = computed(() => [...this.currentLocationRow(), ...this.placeRows()]);
+  protected readonly showsList = computed(() => this.dropdownOpen() && this.rows().length > 0);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.latest.place++);
+  }
+
+  protected onClick(field: HTMLInputElement): void {
+    if (this.dropdownOpen()) return;
+    field.select();
+    void this.offer();
+  }
+
+  protected onTyping(text: string): void {
+    this.latest.place++;
+    this.locationInput.set(text);
+    this.typed.emit(text);
+    void this.offer();
+  }
+
+  protected async offer(): Promise<void> {
+    const request = ++this.latest.suggestions;
+    const text = this.locationInput();
+    const suggestions = text ? (await this.source().suggest(text)) || [] : null;
+    if (request !== this.latest.suggestions) return;
+    this.suggestions.set(suggestions);
+    this.dropdownOpen.set(!!text || this.settings().showRecentSearch);
+  }
+
+  protected close(): void {
+    this.latest.suggestions++;
+    this.dropdownOpen.set(false);
+  }
+
+  private currentLocationRow(): PlaceRow[] {
+    const { showCurrentLocation, currentLocIconUrl: image } = this.settings();
+    const choose = () => this.take(() => this.placeOfDevice());
+    return showCurrentLocation ? [{ text: this.texts().currentLocation, icon: 'current-location', image, choose }] : [];
+  }
+
+  private placeRows(): PlaceRow[] {
+    const { recentStorageName, locationIconUrl: image } = this.settings();
+    const suggestions = this.suggestions();
+    const rows: PlaceRow[] =
+      suggestions?.map(({ place_id, description, structured_formatting: parts }) => ({
+        text: parts?.main_text ?? description,
+        detail: parts?.secondary_text,
+        choose: () => this.take(() => this.source().details(place_id)),
+      })) ?? this.search.getRecentList(recentStorageName).map((place) => ({ text: place.description, choose: () => this.take(() => place) }));
+    const heading = suggestions ? this.texts().locations : this.texts().recentSearches;
+    return rows.map((row, index) => ({ ...row, icon: 'map-pin', image, heading: index ? undefined : heading }));
+  }
+
+  private async placeOfDevice(): Promise<Place | false> {
+    this.gettingCurrentLocationFlag.set(true);
+    const request = this.latest.place;
+    const position = await this.search.getGeoCurrentLocation();
+    if (!position && request === this.latest.place) CommonUtils.defaultErrorModalMessage(this.dialogs, this.texts().noPosition);
+    const place = position && (await this.source().placeAt(position));
+    this.gettingCurrentLocationFlag.set(false);
+    return place;
+  }
+
+  private async take(find: () => Promise<Place | false> | Place): Promise<void> {
+    this.close();
+    const request = ++this.latest.place;
+    const found: (Place & Partial<GeoPlace>) | false = await find();
+    if (!found || request !== this.latest.place) return;
+
+    const place: GeoPlace = { ...found, description: found.description || found.formatted_address, active: false };
+    const { showRecentSearch, recentStorageName, noOfRecentSearchSave } = this.settings();
+    if (showRecentSearch) this.search.addRecentList(recentStorageName, place, noOfRecentSearchSave);
+    this.locationInput.set(place.description);
+    this.found.emit(place);
+  }
+}
