@@ -5,6 +5,7 @@ import { devicesArea } from './devices/devices.area.ts';
 import { gamificationArea } from './gamification/gamification.area.ts';
 import type { Area } from './kit/area.ts';
 import { notificationsArea } from './notifications/notifications.area.ts';
+import { placesArea } from './places/places.area.ts';
 import { preferencesArea } from './preferences/preferences.area.ts';
 import { onboardingArea } from './onboarding/onboarding.area.ts';
 import { signInArea } from './sign-in/sign-in.area.ts';
@@ -13,6 +14,7 @@ import { signInArea } from './sign-in/sign-in.area.ts';
 export const AREAS: Area[] = [
   accountArea,
   signInArea,
+  placesArea,
   onboardingArea,
   communityArea,
   devicesArea,

@@ -18,7 +18,13 @@ const countryNames = new Intl.DisplayNames('en', { type: 'region' });
 
 /** Without accents and capitals, so that "malaga" finds Málaga. */
 function wordsOf(text: string): string[] {
-  return text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().match(/[\p{L}\d]+/gu) ?? [];
+  return (
+    text
+      .normalize('NFD')
+      .replace(/\p{M}/gu, '')
+      .toLowerCase()
+      .match(/[\p{L}\d]+/gu) ?? []
+  );
 }
 
 function readCity(line: string): City {
@@ -36,7 +42,11 @@ function readCity(line: string): City {
   };
 }
 
-export const CITIES = readFileSync(new URL('cities.csv', import.meta.url), 'utf8').trim().split(/\r?\n/).slice(1).map(readCity);
+export const CITIES = readFileSync(new URL('cities.csv', import.meta.url), 'utf8')
+  .trim()
+  .split(/\r?\n/)
+  .slice(1)
+  .map(readCity);
 
 export function metersBetween(from: LatLng, to: LatLng): number {
   const radians = (degrees: number) => (degrees * Math.PI) / 180;
@@ -46,7 +56,9 @@ export function metersBetween(from: LatLng, to: LatLng): number {
 }
 
 export function nearestCity(point: LatLng): City {
-  return CITIES.reduce((best, city) => (metersBetween(point, city.location) < metersBetween(point, best.location) ? city : best));
+  return CITIES.reduce((best, city) =>
+    metersBetween(point, city.location) < metersBetween(point, best.location) ? city : best,
+  );
 }
 
 /** Cities that have a word for each word of the text to begin; the closer the name, the earlier. */

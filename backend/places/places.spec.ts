@@ -28,14 +28,18 @@ describe('the table of cities', () => {
     const { as, context } = await startBackend();
     for (const { id } of [MARTA, TOM, LUCIA, JONAS, PRIYA, SAM]) {
       const { city, region, countryCode, latitude, longitude } = context.store.get(athletes, id)!.home!;
-      const [place] = await as().payloadOf<Place[]>('GET', `/athletesvcs/places/geocode?lat=${latitude}&lng=${longitude}`);
+      const [place] = await as().payloadOf<Place[]>(
+        'GET',
+        `/athletesvcs/places/geocode?lat=${latitude}&lng=${longitude}`,
+      );
       expect(place?.address_components.map(({ short_name }) => short_name)).toEqual([city, region, countryCode]);
     }
   });
 
   it('keeps to the countries asked for, favours a centre, and has the details of what it suggests', async () => {
     const { payloadOf } = (await startBackend()).as();
-    const suggest = (query: string) => payloadOf<PlacePrediction[]>('GET', `/athletesvcs/places/suggestions?input=birm&${query}`);
+    const suggest = (query: string) =>
+      payloadOf<PlacePrediction[]>('GET', `/athletesvcs/places/suggestions?input=birm&${query}`);
 
     const english = await suggest('countries=gb');
     expect(english.map(({ description }) => description)).toEqual(['Birmingham, England, United Kingdom']);

@@ -1,17 +1,27 @@
 import type { Type } from '@angular/core';
 import { CardsSection } from './sections/cards.section';
-import { TipsSection } from './sections/tips.section';
-import { WizardSection } from './sections/wizard.section';
+import { ChoicesSection } from './sections/choices.section';
 import { CoverSection } from './sections/cover.section';
-import { PagingSection } from './sections/paging.section';
+import { DatesSection } from './sections/dates.section';
 import { DialogsSection } from './sections/dialogs.section';
+import { DropdownsSection } from './sections/dropdowns.section';
 import { LoadersSection } from './sections/loaders.section';
+import { PagingSection } from './sections/paging.section';
+import { PlacesSection } from './sections/places.section';
 import { RichTextSection } from './sections/rich-text.section';
 import { SmallWidgetsSection } from './sections/small-widgets.section';
+import { TextFieldsSection } from './sections/text-fields.section';
+import { TipsSection } from './sections/tips.section';
 import { TooltipSection } from './sections/tooltip.section';
+import { WizardSection } from './sections/wizard.section';
 
 export const SECTIONS: { title: string; component: Type<unknown> }[] = [
   // Fields
+  { title: 'Choices', component: ChoicesSection },
+  { title: 'Dropdowns', component: DropdownsSection },
+  { title: 'Text fields', component: TextFieldsSection },
+  { title: 'Dates', component: DatesSection },
+  { title: 'Places', component: PlacesSection },
 
   // Everything else
   { title: 'Dialogs and toast', component: DialogsSection },

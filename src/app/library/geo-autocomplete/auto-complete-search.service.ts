@@ -24,7 +24,13 @@ export class AutoCompleteSearchService {
   private readonly http = inject(HttpClient);
   private readonly storage = inject(LocalstorageService);
 
-  async getGeoPrediction({ query, countryRestriction, geoTypes, geoLocation = [], radius }: PredictionQuery): Promise<PlacePrediction[] | false> {
+  async getGeoPrediction({
+    query,
+    countryRestriction,
+    geoTypes,
+    geoLocation = [],
+    radius,
+  }: PredictionQuery): Promise<PlacePrediction[] | false> {
     const [lat, lng] = geoLocation;
     const request: PredictionRequest = {
       input: query,
@@ -39,7 +45,9 @@ export class AutoCompleteSearchService {
   }
 
   getUniqueResults(predictions: PlacePrediction[]): PlacePrediction[] {
-    return predictions.filter(({ place_id }, index) => predictions.findIndex((other) => other.place_id === place_id) === index);
+    return predictions.filter(
+      ({ place_id }, index) => predictions.findIndex((other) => other.place_id === place_id) === index,
+    );
   }
 
   getGeoPlaceDetail(placeId: string): Promise<Place | false> {
@@ -47,7 +55,12 @@ export class AutoCompleteSearchService {
   }
 
   getGeoLatLngDetail(location: LatLng): Promise<Place | false> {
-    return this.maps.geocode({ location }).then<Place | false, false>(({ results: [first] }) => (first ? this.getGeoPlaceDetail(first.place_id) : false), nothing);
+    return this.maps
+      .geocode({ location })
+      .then<Place | false, false>(
+        ({ results: [first] }) => (first ? this.getGeoPlaceDetail(first.place_id) : false),
+        nothing,
+      );
   }
 
   /** The member asked for it and sees a loader, so there is no time limit. */

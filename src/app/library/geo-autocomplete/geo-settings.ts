@@ -47,7 +47,9 @@ export function workingSettings(...records: (GeoAutocompleteSettings | null | un
     if (value !== undefined) settings[key] = value ?? (Array.isArray(settings[key]) ? [] : '');
   }
   const working = settings as GeoSettings;
-  return working.geoLocation.length === 2 ? { ...working, geoRadius: working.geoRadius || WHOLE_WORLD_METERS } : working;
+  return working.geoLocation.length === 2
+    ? { ...working, geoRadius: working.geoRadius || WHOLE_WORLD_METERS }
+    : working;
 }
 
 /** The message keys of what is wrong with the settings. */

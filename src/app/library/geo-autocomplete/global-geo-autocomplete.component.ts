@@ -25,7 +25,12 @@ import { PlaceSearchComponent } from './place-search.component';
         (found)="take($event)"
       />
       @if (settings().showSearchButton) {
-        <button type="button" class="btn btn-default" [attr.aria-label]="'action.search' | translate" (click)="reportAgain()">
+        <button
+          type="button"
+          class="btn btn-default"
+          [attr.aria-label]="'action.search' | translate"
+          (click)="reportAgain()"
+        >
           @if (settings().searchIconUrl; as image) {
             <img class="icon" alt="" [src]="image" />
           } @else {

@@ -28,7 +28,14 @@ interface PlaceRow extends OptionRow {
 /** The field and the list behind both place widgets. What it is given as content takes the pin's place. */
 @Component({
   selector: 'lib-place-search',
-  imports: [ComboboxDirective, FieldControlDirective, IconComponent, OptionListComponent, PopupDirective, TranslatePipe],
+  imports: [
+    ComboboxDirective,
+    FieldControlDirective,
+    IconComponent,
+    OptionListComponent,
+    PopupDirective,
+    TranslatePipe,
+  ],
   host: { class: 'dropdown' },
   template: `
     <label #box class="input" [class]="boxClass()">
@@ -149,7 +156,10 @@ export class PlaceSearchComponent {
         text: parts?.main_text ?? description,
         detail: parts?.secondary_text,
         choose: () => this.take(() => this.source().details(place_id)),
-      })) ?? this.search.getRecentList(recentStorageName).map((place) => ({ text: place.description, choose: () => this.take(() => place) }));
+      })) ??
+      this.search
+        .getRecentList(recentStorageName)
+        .map((place) => ({ text: place.description, choose: () => this.take(() => place) }));
     const heading = suggestions ? this.texts().locations : this.texts().recentSearches;
     return rows.map((row, index) => ({ ...row, icon: 'map-pin', image, heading: index ? undefined : heading }));
   }
@@ -158,7 +168,8 @@ export class PlaceSearchComponent {
     this.gettingCurrentLocationFlag.set(true);
     const request = this.latest.place;
     const position = await this.search.getGeoCurrentLocation();
-    if (!position && request === this.latest.place) CommonUtils.defaultErrorModalMessage(this.dialogs, this.texts().noPosition);
+    if (!position && request === this.latest.place)
+      CommonUtils.defaultErrorModalMessage(this.dialogs, this.texts().noPosition);
     const place = position && (await this.source().placeAt(position));
     this.gettingCurrentLocationFlag.set(false);
     return place;

@@ -24,8 +24,11 @@ export function placeSource(search: AutoCompleteSearchService, settings: GeoSett
     };
   }
   return {
-    suggest: (text) => follow(search.getPredictions(settings.geoPredictionServerUrl, text), settings.serverResponseListHierarchy),
-    details: (placeId) => follow(search.getPlaceDetails(settings.geoLocDetailServerUrl, placeId), settings.serverResponseDetailHierarchy),
-    placeAt: ({ lat, lng }) => follow(search.getLatLngDetail(settings.geoLatLangServiceUrl, lat, lng), settings.serverResponseatLangHierarchy),
+    suggest: (text) =>
+      follow(search.getPredictions(settings.geoPredictionServerUrl, text), settings.serverResponseListHierarchy),
+    details: (placeId) =>
+      follow(search.getPlaceDetails(settings.geoLocDetailServerUrl, placeId), settings.serverResponseDetailHierarchy),
+    placeAt: ({ lat, lng }) =>
+      follow(search.getLatLngDetail(settings.geoLatLangServiceUrl, lat, lng), settings.serverResponseatLangHierarchy),
   };
 }

@@ -22,7 +22,12 @@ import type { SwitchOption } from '../../choice/switch.directive';
     <lib-segmented-control-toggle ariaLabel="Segmented" [options]="sports" [(selectedOption)]="sport" />
     <lib-segmented-control-toggle ariaLabel="Small, nothing chosen" size="small" [options]="sports" />
     <lib-segmented-control-toggle ariaLabel="Extra small" size="xs" [options]="sports" [(selectedOption)]="sport" />
-    <lib-segmented-control-toggle ariaLabel="Responsive" size="responsive" [options]="sports" [(selectedOption)]="sport" />
+    <lib-segmented-control-toggle
+      ariaLabel="Responsive"
+      size="responsive"
+      [options]="sports"
+      [(selectedOption)]="sport"
+    />
   `,
   host: { class: 'stack' },
 })

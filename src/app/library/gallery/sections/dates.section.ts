@@ -8,7 +8,13 @@ import { type DayMark, MonthCalendarComponent } from '../../month-calendar/month
   imports: [HvDatePickerComponent, MonthCalendarComponent],
   template: `
     <hv-date-picker ariaLabel="From today" />
-    <hv-date-picker ariaLabel="Until today, invalid" [minDate]="null" [maxDate]="today" [value]="today" [isValid]="false" />
+    <hv-date-picker
+      ariaLabel="Until today, invalid"
+      [minDate]="null"
+      [maxDate]="today"
+      [value]="today"
+      [isValid]="false"
+    />
     <lib-month-calendar [min]="earliest" [(value)]="day" />
     <lib-month-calendar class="vantrix" [showHeader]="false" [marks]="marks" [(value)]="day" />
   `,

@@ -3,7 +3,12 @@ import { DropdownMenuComponent } from '../../dropdown/dropdown-menu.component';
 import { SearchDropdownMenuComponent } from '../../dropdown/search-dropdown-menu.component';
 import { SearchDropdownComponent } from '../../dropdown/search-dropdown.component';
 
-const RACES = ['Annapolis 10k', 'Boston Marathon', 'Savannah 5k', 'Leipziger Triathlon am Kulkwitzer See, Mitteldistanz'];
+const RACES = [
+  'Annapolis 10k',
+  'Boston Marathon',
+  'Savannah 5k',
+  'Leipziger Triathlon am Kulkwitzer See, Mitteldistanz',
+];
 
 @Component({
   selector: 'lib-dropdowns-section',

@@ -11,12 +11,26 @@ import { KorvidTimepickerComponent } from '../../timepicker/korvid-timepicker.co
 
 @Component({
   selector: 'lib-text-fields-section',
-  imports: [InputDropdownComponent, InputWithSuffixComponent, JsonPipe, KorvidTimepickerComponent, OnlyNumbersDirective, ReactiveFormsModule, TimeFormatMaskDirective],
+  imports: [
+    InputDropdownComponent,
+    InputWithSuffixComponent,
+    JsonPipe,
+    KorvidTimepickerComponent,
+    OnlyNumbersDirective,
+    ReactiveFormsModule,
+    TimeFormatMaskDirective,
+  ],
   template: `
     <form class="split can-wrap" [formGroup]="form">
       <div class="field">
         <label for="sample-power">Power</label>
-        <lib-input-with-suffix inputId="sample-power" formControlName="power" type="wholeNumbers" suffix="w" textPlaceHolder="000" />
+        <lib-input-with-suffix
+          inputId="sample-power"
+          formControlName="power"
+          type="wholeNumbers"
+          suffix="w"
+          textPlaceHolder="000"
+        />
       </div>
       <div class="field">
         <label for="sample-pace">Pace</label>
@@ -36,14 +50,29 @@ import { KorvidTimepickerComponent } from '../../timepicker/korvid-timepicker.co
       </div>
       <div class="field">
         <label for="sample-start">Start</label>
-        <lib-input-dropdown inputId="sample-start" formControlName="start" inputType="timeInHoursAndMinutes" textPlaceHolder="HH:MM" [dropDownOptions]="halves" />
+        <lib-input-dropdown
+          inputId="sample-start"
+          formControlName="start"
+          inputType="timeInHoursAndMinutes"
+          textPlaceHolder="HH:MM"
+          [dropDownOptions]="halves"
+        />
       </div>
       <lib-korvid-timepicker [takesFocus]="false" [(value)]="time" />
-      <lib-input-with-suffix ariaLabel="Invalid" value="140" suffix="%" rightJustifiedType="icon" rightJustifiedValue="warning" [isValid]="false" />
+      <lib-input-with-suffix
+        ariaLabel="Invalid"
+        value="140"
+        suffix="%"
+        rightJustifiedType="icon"
+        rightJustifiedValue="warning"
+        [isValid]="false"
+      />
     </form>
     <div class="samples">
       <button type="button" class="btn btn-default" (click)="form.reset()">Empty all</button>
-      <button type="button" class="btn btn-default" (click)="form.enabled ? form.disable() : form.enable()">Disable or enable</button>
+      <button type="button" class="btn btn-default" (click)="form.enabled ? form.disable() : form.enable()">
+        Disable or enable
+      </button>
     </div>
     <output class="label" aria-live="off">{{ values() | json }}</output>
   `,
