@@ -58,3 +58,10 @@ export interface Summary {
   calories?: number;
   pool?: Recording['pool'];
 }
+
+export const momentOfSample = ({ start, seconds }: Recording, index: number): Date =>
+  new Date(start + seconds[index]! * 1000);
+
+/** For each lap, its first sample and the one after its last. */
+export const lapRangesOf = ({ laps, seconds }: Recording): [from: number, to: number][] =>
+  laps.map((from, index) => [from, laps[index + 1] ?? seconds.length]);

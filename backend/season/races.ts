@@ -13,7 +13,6 @@ export interface Race {
   priority: (typeof PRIORITIES)[number];
   distanceId: number;
   location: string;
-  resultSeconds?: number;
 }
 
 export const races: Table<Race> = {

@@ -1,0 +1,40 @@
+import { type Day, toDate, writeDay } from '../../src/app/core/time/days.ts';
+import { refuse } from './answers.ts';
+import type { Fields } from './fields.ts';
+
+const pad = (value: number) => String(Math.floor(value)).padStart(2, '0');
+
+export const wireDay = (day: Day): string => writeDay(day, 'MM/DD/YYYY');
+
+/** "HH:MM:SS" */
+export function clock(seconds: number): string {
+  const whole = Math.round(seconds);
+  return `${pad(whole / 3600)}:${pad((whole % 3600) / 60)}:${pad(whole % 60)}`;
+}
+
+/** "HH:MM" */
+export const hoursAndMinutes = (seconds: number): string => clock(Math.round(seconds / 60) * 60).slice(0, -3);
+
+/** Minutes after midnight as "06:30PM". */
+export function timeOfDay(minute: number): string {
+  const hour = Math.floor(minute / 60) % 24;
+  return `${pad(hour % 12 || 12)}:${pad(minute % 60)}${hour < 12 ? 'AM' : 'PM'}`;
+}
+
+/** "06:30PM" as minutes after midnight. */
+export function timeOfDayIn(fields: Fields, name: string): number {
+  const [, hour, minute, half] =
+    /^(0?\d|1[0-2]):([0-5]\d) ?([AP])M$/i.exec(String(fields[name])) ?? refuse(`"${name}" must be a time of day.`);
+  return ((Number(hour) % 12) + (half!.toUpperCase() === 'P' ? 12 : 0)) * 60 + Number(minute);
+}
+
+export const minuteOf = (moment: Date): number => moment.getHours() * 60 + moment.getMinutes();
+
+export function momentOf(day: Day, minute: number): Date {
+  const moment = toDate(day);
+  moment.setMinutes(minute);
+  return moment;
+}
+
+/** A day and a time without a zone, which every device shows as it stands. */
+export const wallTime = (day: Day, minute: number): string => `${day}T${clock(minute * 60)}`;

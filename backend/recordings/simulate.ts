@@ -1,0 +1,142 @@
+import { YARD_TO_METER } from '../../src/app/core/constants/units.ts';
+import { randomFor } from '../kit/random.ts';
+import { prescribe, type Recipe, sourceOf } from '../prescriptions/prescribe.ts';
+import { secondsOf, type Step, stepsOf } from '../prescriptions/workout.ts';
+import { type Fitness, rangeOf, type Sport } from '../prescriptions/zones.ts';
+import type { Position } from '../schedule/weather.ts';
+import type { Recording } from './recording.ts';
+import { costOfGrade, hillsOf, loopFrom } from './terrain.ts';
+
+/** How an athlete of the seed did a session. The same simulation always gives the same recording. */
+export interface Simulation {
+  seed: string;
+  start: number;
+  recipe: Recipe;
+  fitness: Fitness;
+  /** 1 is on target. */
+  effort: number;
+  /** How much of the session was done, up to 1. */
+  share: number;
+  /** Missing indoors. */
+  outdoors?: Position & { elevationMeters: number; celsius: number };
+  heartRateOnly?: boolean;
+}
+
+/** One second of it, as the sport moves the athlete. */
+interface Motion {
+  speed: number;
+  watts: number;
+  cadence: number;
+}
+
+type Mover = (motion: Motion, intensity: number, grade: number, fitness: Fitness) => void;
+
+const BIKE_KILOGRAMS = 9;
+
+const MOVERS: Record<Sport, Mover> = {
+  swim(motion, intensity, _grade, { speed = 1 }) {
+    motion.speed = speed * intensity;
+    motion.cadence = 33 * intensity;
+  },
+  bike(motion, intensity, grade, { watts = 0, kilograms }) {
+    const mass = kilograms + BIKE_KILOGRAMS;
+    const { speed } = motion;
+    motion.watts = watts * intensity;
+    const force = motion.watts / Math.max(2, speed) - mass * 9.81 * (grade + 0.005) - 0.19 * speed * speed;
+    motion.speed = Math.max(1, speed + force / mass);
+    motion.cadence = 76 + 16 * intensity - 180 * grade;
+  },
+  run(motion, intensity, grade, { speed = 1, watts = 0 }) {
+    motion.speed = (speed * intensity) / costOfGrade(grade);
+    motion.watts = watts * intensity;
+    motion.cadence = 140 + 40 * intensity;
+  },
+};
+
+/** How unevenly each sport is paced, and the metres after which the watch takes a lap by itself. */
+const HABITS: Record<Sport, { wobble: number; lapMeters: number }> = {
+  swim: { wobble: 0.004, lapMeters: Infinity },
+  bike: { wobble: 0.045, lapMeters: 10_000 },
+  run: { wobble: 0.011, lapMeters: 1000 },
+};
+
+const USUAL_BIKE_SPEED = 8.3;
+const POOL_LENGTH = 25;
+const STOP_SECONDS = 45;
+const HEART_RATE_LAG_SECONDS = 22;
+
+/** Everything but the positions, which no total depends on. */
+export function simulateSensors(simulation: Simulation): Recording {
+  const { seed, start, recipe, fitness, effort, share, outdoors } = simulation;
+  const sport = sourceOf(recipe.stackId).discipline as Sport;
+  const steps = stepsOf(prescribe(recipe).workout);
+  const seconds = Math.round(secondsOf(steps) * share);
+  const random = randomFor(seed);
+  const { wobble, lapMeters } = HABITS[sport];
+  const move = MOVERS[sport];
+  const hills = outdoors && hillsOf(seed, seconds * (fitness.speed ? fitness.speed * 0.83 : USUAL_BIKE_SPEED));
+  const stopAt = outdoors ? Math.floor(seconds * random()) : Infinity;
+
+  const channel = () => new Float64Array(Math.ceil(seconds * 1.3) + 1);
+  const [time, meters, speed, heartRate] = [channel(), channel(), channel(), channel()];
+  const [watts, cadence, altitude] = [channel(), channel(), channel()];
+  const motion: Motion = { speed: 0, watts: 0, cadence: 0 };
+  const laps: number[] = [];
+  let [count, distance, height, grade, intensity, drift, pulse] = [1, 0, hills?.(0) ?? 0, 0, 0.6, 0, 0.55];
+
+  function perform({ zone, isRest, seconds: stepSeconds, meters: stepMeters }: Step): void {
+    const target = rangeOf(sport, zone).target * (1 + (effort - 1) * (sport === 'bike' ? 2 : 1));
+    const targetPulse = isRest ? 0.68 : rangeOf('heartRate', zone).target * effort;
+    const [lastSample, lastMeter] = stepMeters ? [Infinity, distance + stepMeters] : [count + stepSeconds, Infinity];
+    let lapEnd = isRest ? Infinity : 0;
+    for (; count < Math.min(lastSample, time.length) && distance < lastMeter; count++) {
+      if (distance >= lapEnd) {
+        laps.push(laps.length ? count : 0);
+        lapEnd = distance + lapMeters;
+      }
+      drift = 0.9 * drift + (random() - 0.5) * 2 * wobble;
+      intensity += (target - intensity) / 2.5;
+      move(motion, intensity * (1 + drift), grade, fitness);
+      if (isRest) motion.speed = motion.cadence = 0;
+      distance = Math.min(lastMeter, distance + motion.speed);
+      if (hills && count % 4 === 0) {
+        height = hills(distance);
+        grade = (hills(distance + 10) - height) / 10;
+      }
+      // The heart follows late, and creeps up as the hours pass.
+      pulse += (targetPulse + drift * 0.3 + grade * 0.4 + count * 2.5e-6 - pulse) / HEART_RATE_LAG_SECONDS;
+
+      time[count] = count + (count > stopAt ? STOP_SECONDS : 0);
+      meters[count] = distance;
+      speed[count] = motion.speed;
+      heartRate[count] = Math.round(pulse * (fitness.heartRate ?? 0));
+      watts[count] = Math.round(motion.watts);
+      cadence[count] = Math.round(motion.cadence);
+      altitude[count] = height + (outdoors?.elevationMeters ?? 0);
+    }
+  }
+
+  for (const step of steps) if (share === 1 || count < seconds) perform(step);
+  for (const each of [heartRate, altitude]) each[0] = each[1]!;
+
+  const used = (values: Float64Array) => values.subarray(0, count);
+  const recording: Recording = { discipline: sport, start, seconds: used(time), laps };
+  if (fitness.heartRate) recording.heartRate = used(heartRate);
+  if (simulation.heartRateOnly) return { ...recording, laps: [0] };
+  return {
+    ...recording,
+    meters: used(meters),
+    speed: used(speed),
+    cadence: used(cadence),
+    ...(outdoors && { altitude: used(altitude), celsius: new Float64Array(count).fill(outdoors.celsius) }),
+    ...(sport === 'swim'
+      ? { pool: { meters: POOL_LENGTH * (recipe.inYards ? YARD_TO_METER : 1), inYards: !!recipe.inYards } }
+      : { watts: used(watts) }),
+  };
+}
+
+export function simulate(simulation: Simulation): Recording {
+  const recording = simulateSensors(simulation);
+  const { outdoors, seed } = simulation;
+  return outdoors && recording.meters ? { ...recording, ...loopFrom(outdoors, seed, recording.meters) } : recording;
+}

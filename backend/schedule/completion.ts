@@ -1,0 +1,110 @@
+import type { Athlete } from '../account/members.ts';
+import type { Store } from '../kit/store.ts';
+import { sum, unrolled, zoneSecondsOf } from '../prescriptions/workout.ts';
+import { isSport, rangeOf, zoneOf, type ZoneSeconds } from '../prescriptions/zones.ts';
+import { analyse, joined, summarise, timeInZones } from '../recordings/analysis.ts';
+import { type DataFile, dataFileOf, dataFiles } from '../recordings/data-files.ts';
+import type { Recording } from '../recordings/recording.ts';
+import { rememberOriginal } from './originals.ts';
+import { executionScore, stressOf } from './scores.ts';
+import {
+  type Completion,
+  fitnessIn,
+  isScored,
+  type Measure,
+  type Session,
+  sessions,
+  weatherOf,
+  workoutOf,
+} from './sessions.ts';
+
+export type HandCodes = NonNullable<Completion['byHand']>;
+
+export const WARM_UP_SKIPPED = 3;
+export const DIFFERENT_SESSION = 14;
+
+const ALL_EASY = [0, 1, 0, 0, 0, 0];
+const ALL_AT_RACE_PACE = [0, 0, 1, 0, 0, 0];
+
+function stretched(zoneSeconds: ZoneSeconds, seconds: number): ZoneSeconds {
+  return zoneSeconds.map((each) => Math.round((each * seconds) / sum(zoneSeconds)));
+}
+
+function assumedZones({ type, recipe, plannedZoneSeconds }: Session): ZoneSeconds {
+  if (type === 'race') return ALL_AT_RACE_PACE;
+  return recipe ? plannedZoneSeconds : ALL_EASY;
+}
+
+function completed(athlete: Athlete, session: Session, facts: Omit<Completion, 'stress' | 'score'>): Session {
+  const { zoneSeconds } = facts;
+  const score = isScored(session) ? executionScore(session.plannedZoneSeconds, zoneSeconds) : undefined;
+  const completion = { ...facts, stress: stressOf(session.type, zoneSeconds), score };
+  return { ...session, weather: weatherOf(athlete, session), completion };
+}
+
+/** The prescription as the athlete says it went. Main-set code 3 is on target; each step is a tenth of the intensity. */
+function reportedZones(session: Session, { warmUp, mainSet }: HandCodes): ZoneSeconds {
+  const workout = workoutOf(session);
+  if (mainSet === DIFFERENT_SESSION) return ALL_EASY;
+  if (!workout) return assumedZones(session);
+  const intensity = 1 + (3 - mainSet) / 10;
+  const main = unrolled(workout.mainSet).map((step) => ({
+    ...step,
+    zone: zoneOf('bike', rangeOf('bike', step.zone).target * intensity),
+  }));
+  return zoneSecondsOf([
+    ...(warmUp === WARM_UP_SKIPPED ? [] : unrolled(workout.warmUp)),
+    ...main,
+    ...unrolled(workout.coolDown),
+  ]);
+}
+
+export function completeByHand(athlete: Athlete, session: Session, seconds: number, byHand: HandCodes): Session {
+  const zoneSeconds = stretched(reportedZones(session, byHand), seconds);
+  return completed(athlete, session, { seconds, measure: 'PERCEIVED_EXERTION', zoneSeconds, byHand });
+}
+
+/** What a session is best judged by, the best first. */
+export function measuresFor({ preferences }: Athlete, type: Session['type']): Measure[] {
+  if (type === 'bike') return ['POWER', 'HR'];
+  if (type === 'run' && preferences.runIntensityMetric === 'Power') return ['POWER', 'PACE', 'HR'];
+  return isSport(type) ? ['PACE', 'HR'] : ['HR'];
+}
+
+export function completeByFiles(athlete: Athlete, session: Session, fileIds: number[], recordings: Recording[]): Session {
+  const analysis = analyse(joined(recordings));
+  const fitness = fitnessIn(athlete, session);
+  const summary = summarise(analysis, fitness.kilograms);
+  const { type } = session;
+  const byMeasure: Partial<Record<Measure, ZoneSeconds>> = {
+    HR: timeInZones(analysis, analysis.heartRate, 'heartRate', fitness.heartRate),
+    // The pace of a ride says nothing about the zones of a run.
+    ...(isSport(type) &&
+      type === analysis.discipline && {
+        POWER: timeInZones(analysis, analysis.watts, type, fitness.watts),
+        PACE: timeInZones(analysis, analysis.levelSpeed ?? analysis.speed, type, fitness.speed),
+      }),
+  };
+  const measure = measuresFor(athlete, type).find((each) => byMeasure[each]) ?? 'PERCEIVED_EXERTION';
+  return completed(athlete, session, {
+    seconds: summary.seconds,
+    measure,
+    zoneSeconds: byMeasure[measure] ?? stretched(assumedZones(session), summary.seconds),
+    recorded: { fileIds, summary, zoneSeconds: byMeasure },
+  });
+}
+
+export function filesOf(store: Store, { athleteId, completion }: Session): DataFile[] {
+  return (completion?.recorded?.fileIds ?? []).map((id) => dataFileOf(store, athleteId, id));
+}
+
+/** Takes the completion away. Its files stay, as unlinked files of their day. */
+export function reopen(store: Store, session: Session): Session {
+  for (const file of filesOf(store, session)) store.put(dataFiles, { ...file, sessionId: undefined });
+  return { ...session, completion: undefined, weather: undefined };
+}
+
+export function removeSession(store: Store, session: Session): void {
+  rememberOriginal(store, reopen(store, session));
+  store.remove(sessions, session.id);
+}

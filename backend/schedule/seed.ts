@@ -1,0 +1,114 @@
+import { addDays, type Day, daysBetween, mondayOf } from '../../src/app/core/time/days.ts';
+import { type Athlete, athleteOf } from '../account/members.ts';
+import { MARTA } from '../account/people.ts';
+import type { Context } from '../kit/area.ts';
+import { minuteOf, momentOf } from '../kit/clock.ts';
+import { randomFor } from '../kit/random.ts';
+import type { Store } from '../kit/store.ts';
+import { recipeFor, sourceOf } from '../prescriptions/prescribe.ts';
+import { isSport } from '../prescriptions/zones.ts';
+import { type DataFile, dataFiles } from '../recordings/data-files.ts';
+import { type Simulation, simulateSensors } from '../recordings/simulate.ts';
+import { seasons } from '../season/seasons.ts';
+import { completeByFiles, completeByHand } from './completion.ts';
+import { fitnessIn, fromRecipe, newSession, type Session, sessions, sessionsBetween, weatherOf } from './sessions.ts';
+
+const NOON = 12 * 60;
+const SHARE_MISSED = 0.07;
+const SHARE_BY_HAND = 0.06;
+const SHARE_BY_HAND_WITHOUT_DEVICE = 0.7;
+const SHARE_CUT_SHORT = 0.12;
+
+/** Lets the athletes live through the part of their season that lies behind them. */
+export function seedTraining({ store, now, today }: Context): void {
+  fillDay(store, athleteOf(store, MARTA.id), today());
+  for (const { athleteId, start } of store.all(seasons)) {
+    const athlete = athleteOf(store, athleteId);
+    // The day's last session is always still to do.
+    const doneToday = sessionsBetween(store, athleteId, today(), today())
+      .slice(0, -1)
+      .filter(({ startMinute, plannedSeconds }) => startMinute < NOON && startMinute + plannedSeconds / 60 < minuteOf(now()));
+    for (const session of [...sessionsBetween(store, athleteId, start, addDays(today(), -1)), ...doneToday]) {
+      if (session.type !== 'race') store.put(sessions, lived(store, athlete, session, daysBetween(session.day, today())));
+    }
+    if (athlete.connections.length > 0) addStrayFiles(store, athlete, today());
+  }
+}
+
+function extraSession(store: Store, athlete: Athlete, day: Day, hour: number, stackId: string, minutes: number) {
+  const prescribed = fromRecipe(recipeFor(athlete, stackId, 3, { seconds: minutes * 60 }));
+  const type = sourceOf(stackId).discipline;
+  return newSession(store, { athleteId: athlete.id, day, startMinute: hour * 60, type, origin: 'coach', ...prescribed });
+}
+
+/** The coach sees to it that the first day anybody looks at has a morning and an evening. */
+function fillDay(store: Store, athlete: Athlete, day: Day): void {
+  const starts = sessionsBetween(store, athlete.id, day, day).map(({ startMinute }) => startMinute);
+  if (!starts.some((minute) => minute < 8 * 60)) {
+    store.put(sessions, extraSession(store, athlete, day, 6.5, 'S.Technique', 40));
+  }
+  if (!starts.some((minute) => minute >= 8 * 60)) {
+    store.put(sessions, extraSession(store, athlete, day, 18, 'B.Easy', 50));
+  }
+}
+
+function lived(store: Store, athlete: Athlete, session: Session, daysAgo: number): Session {
+  const random = randomFor(`${athlete.id} ${daysAgo} ${session.title}`);
+  const luck = daysAgo <= 7 ? 0.5 + random() / 2 : random();
+  const isSecondLastWeek = session.slot?.week === mondayOf(addDays(session.day, daysAgo - 14));
+  const heartRateOnly = isSecondLastWeek && session.slot?.name === 'bike easy';
+  if (luck < SHARE_MISSED && !heartRateOnly) return session;
+
+  const shareByHand = athlete.connections.length > 0 ? SHARE_BY_HAND : SHARE_BY_HAND_WITHOUT_DEVICE;
+  if (!isSport(session.type) || (luck < SHARE_MISSED + shareByHand && !heartRateOnly)) {
+    const seconds = session.plannedSeconds - 300 * Math.floor(random() * 2);
+    return completeByHand(athlete, session, seconds, { warmUp: 1, mainSet: random() < 0.8 ? 3 : 4 });
+  }
+
+  const started = { ...session, startMinute: session.startMinute + (daysAgo ? Math.floor(random() * 15) : 0) };
+  const { file, recording } = record(store, athlete, started, {
+    effort: 0.96 + random() * 0.065,
+    share: daysAgo > 7 && random() < SHARE_CUT_SHORT ? 0.6 + random() * 0.25 : 1,
+    heartRateOnly,
+  });
+  store.put(dataFiles, { ...file, sessionId: session.id });
+  return completeByFiles(athlete, started, [file.id], [recording]);
+}
+
+type Manner = Pick<Simulation, 'effort' | 'share' | 'heartRateOnly'>;
+
+function record(store: Store, athlete: Athlete, session: Session, manner: Manner) {
+  const { day, startMinute, title, indoor } = session;
+  const { latitude = 0, longitude = 0 } = athlete.home ?? {};
+  const { celsius, elevationMeters } = weatherOf(athlete, session);
+  const simulation: Simulation = {
+    ...manner,
+    seed: `${athlete.id} ${day} ${title}`,
+    start: momentOf(day, startMinute).getTime(),
+    recipe: session.recipe!,
+    fitness: fitnessIn(athlete, session),
+    outdoors: indoor ? undefined : { latitude, longitude, elevationMeters, celsius },
+  };
+  const recording = simulateSensors(simulation);
+  const file: DataFile = {
+    id: store.nextId('data-files'),
+    athleteId: athlete.id,
+    day,
+    startMinute,
+    discipline: recording.discipline,
+    seconds: recording.seconds.length - 1,
+    kind: 'fit',
+    simulation,
+  };
+  return { file, recording };
+}
+
+/** A ride to work and a jog that no session asked for. */
+function addStrayFiles(store: Store, athlete: Athlete, today: Day): void {
+  const monday = mondayOf(today);
+  const strays = [
+    extraSession(store, athlete, monday, 7.75, 'B.Recovery', 35),
+    extraSession(store, athlete, today === monday ? monday : addDays(monday, 1), 8.5, 'R.Recovery', 15),
+  ];
+  for (const stray of strays) store.put(dataFiles, record(store, athlete, stray, { effort: 1, share: 1 }).file);
+}

@@ -1,0 +1,127 @@
+import { METER_TO_FEET } from '../../src/app/core/constants/units.ts';
+import { type Day, mondayOf, weekdayOf } from '../../src/app/core/time/days.ts';
+import type {
+  Flag,
+  ScheduledSession,
+  SessionNote,
+  SessionWeather,
+} from '../../src/app/season-planner/schedule.records.ts';
+import type { Athlete } from '../account/members.ts';
+import { timeOfDay, wallTime, wireDay } from '../kit/clock.ts';
+import type { Store } from '../kit/store.ts';
+import { sourceOf } from '../prescriptions/prescribe.ts';
+import { fitnessOf } from '../prescriptions/zones.ts';
+import { activityStatsOf } from '../recordings/stats-wire.ts';
+import { races } from '../season/races.ts';
+import { filesOf, measuresFor } from './completion.ts';
+import { executionScore } from './scores.ts';
+import { isScored, plannedStressOf, type Session, textsOf, weatherOf } from './sessions.ts';
+import { toFahrenheit, type Weather } from './weather.ts';
+import { zonesToWire } from './zones-wire.ts';
+
+const DAY_NAMES = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'];
+
+export const dayNameOf = (day: Day): string => DAY_NAMES[weekdayOf(day)]!;
+
+const flag = (value: unknown): Flag => (value ? 'true' : 'false');
+
+export function weatherToWire({ celsius, humidity, elevationMeters }: Weather): SessionWeather {
+  return {
+    tempC: Math.round(celsius),
+    tempF: Math.round(toFahrenheit(celsius)),
+    humidity,
+    elevationMeters: Math.round(elevationMeters),
+    elevationFt: Math.round(elevationMeters * METER_TO_FEET),
+  };
+}
+
+/** The coach's note first, then the advice that comes with the prescription. */
+export function notesOf({ coachNote, recipe }: Session): SessionNote[] {
+  return [
+    ...(coachNote ? [{ title: 'Coach Notes', content: coachNote }] : []),
+    ...(recipe ? [sourceOf(recipe.stackId).guidance] : []),
+  ];
+}
+
+export function sessionToWire(store: Store, athlete: Athlete, session: Session, phaseId?: number): ScheduledSession {
+  const { type, day, origin, recipe, slot } = session;
+  const place = session.position ?? athlete.home;
+  const isInOtherWeek = flag(slot && slot.week !== mondayOf(day));
+  return {
+    sessionId: String(session.id),
+    athleteId: athlete.id,
+    date: wireDay(day),
+    dayName: dayNameOf(day),
+    phaseId,
+    sessionType: type,
+    sessionName: session.title,
+    sessionZoneLabel: session.title,
+    image: `images/${type}-new.png`,
+
+    sessionTime: timeOfDay(session.startMinute),
+    plannedTotal: String(session.plannedSeconds),
+    sessionDetail: textsOf(session),
+    zones: zonesToWire(athlete, session),
+    sessionLevel: recipe?.level ?? 0,
+    sessionStackId: recipe?.stackId,
+    sessionStackName: recipe && sourceOf(recipe.stackId).name,
+    warmUpDuration: recipe?.warmUpMinutes ?? null,
+    warmUpImpact: recipe?.warmUpImpact ?? null,
+    plannedULV: { intensityType: measuresFor(athlete, type)[0]!, ulv: plannedStressOf(session) },
+    location: session.location,
+    latitude: place?.latitude ?? null,
+    longitude: place?.longitude ?? null,
+    indoor: flag(session.indoor),
+    weatherData: weatherToWire(weatherOf(athlete, session)),
+    bikeId: session.bikeId ?? null,
+
+    isSystemGenerated: flag(origin === 'plan'),
+    isCoachCreated: flag(origin === 'coach'),
+    isCoachAdjusted: flag(session.isCoachAdjusted),
+    isAthleteCreated: flag(origin === 'athlete' || origin === 'file'),
+    isMovedToDifferentWeek: isInOtherWeek,
+    isFromDifferentWeek: isInOtherWeek,
+    autoCreated: origin === 'file',
+    isSessionAutoCreated: origin === 'file',
+    autoCreationReviewed: !session.awaitsReview,
+
+    ...completionToWire(store, athlete, session),
+    ...(session.raceId && {
+      otherRaceId: session.raceId,
+      racePriority: store.get(races, session.raceId)?.priority,
+      raceCompleted: !!session.completion,
+    }),
+
+    myNotes: session.athleteNote ? ['', session.athleteNote] : [],
+    sessionNotes: notesOf(session),
+  };
+}
+
+function completionToWire(store: Store, athlete: Athlete, session: Session) {
+  const { completion, type } = session;
+  const { recorded, byHand } = completion ?? {};
+  const byHeartRate = isScored(session) ? recorded?.zoneSeconds.HR : undefined;
+  const isMetric = athlete.profile.measurementSystem !== 'standard';
+  const files = filesOf(store, session);
+  const subject = { discipline: type, kilograms: fitnessOf(athlete, type).kilograms };
+  return {
+    actualTotal: completion ? String(completion.seconds) : '',
+    wuCompletion: byHand?.warmUp ?? null,
+    msCompletion: byHand?.mainSet ?? null,
+    interference: session.interference ?? [0],
+    achievement: isScored(session) ? (completion?.score ?? null) : ('na' as const),
+    achievementHr: byHeartRate ? executionScore(session.plannedZoneSeconds, byHeartRate) : null,
+    actualULV: completion && { intensityType: completion.measure, ulv: completion.stress },
+    activityStats: recorded && activityStatsOf(recorded.summary, subject, isMetric),
+    isLinkedFile: flag(recorded),
+    linkedFiles: files.map((file) => ({
+      internalId: file.id,
+      trainingsessionFileMetaId: file.id,
+      fileExtention: file.kind,
+      isLinkedSession: true,
+      // The athlete has agreed that the file is this session, whatever the device took it for.
+      sessionType: type,
+      dateTime: wallTime(file.day, file.startMinute),
+    })),
+  };
+}

@@ -1,0 +1,34 @@
+import { type Day, sundayOf } from '../../src/app/core/time/days.ts';
+import type { WeekWorkload } from '../../src/app/season-planner/schedule.records.ts';
+import { hoursAndMinutes, wireDay } from '../kit/clock.ts';
+import { sum } from '../prescriptions/workout.ts';
+import { isScored, plannedStressOf, type Session } from './sessions.ts';
+
+/** Training only: a race is no part of the week's hours. */
+export function plannedSecondsOf(week: Session[]) {
+  const of = (...types: Session['type'][]) =>
+    sum(week.filter(({ type }) => types.includes(type)).map(({ plannedSeconds }) => plannedSeconds));
+  const seconds = { swim: of('swim'), bike: of('bike'), run: of('run'), other: of('strength', 'other') };
+  return { ...seconds, total: sum(Object.values(seconds)) };
+}
+
+/** The mean score of what was due so far, the harder sessions weighing more. A missed one scores nothing. */
+export function weekScoreOf(week: Session[], today: Day): number {
+  const due = week.filter((session) => isScored(session) && (session.completion || session.day < today));
+  const earned = sum(due.map((session) => plannedStressOf(session) * (session.completion?.score ?? 0)));
+  return Math.round(earned / sum(due.map(plannedStressOf))) || 0;
+}
+
+export function workloadOf(monday: Day, week: Session[], today: Day): WeekWorkload {
+  const { swim, bike, run, other, total } = plannedSecondsOf(week);
+  return {
+    achievements: weekScoreOf(week, today),
+    weekStart: wireDay(monday),
+    weekEnd: wireDay(sundayOf(monday)),
+    totalPlannedTime: hoursAndMinutes(total),
+    swim: { planned: hoursAndMinutes(swim) },
+    bike: { planned: hoursAndMinutes(bike) },
+    run: { planned: hoursAndMinutes(run) },
+    other: { planned: hoursAndMinutes(other) },
+  };
+}

@@ -1,0 +1,42 @@
+import type { Day } from '../../src/app/core/time/days.ts';
+import type { PhasePreferences } from '../../src/app/season-planner/season.records.ts';
+import type { Athlete } from '../account/members.ts';
+import type { Store, Table } from '../kit/store.ts';
+import { layPhases, type Phase } from './phases.ts';
+import { races } from './races.ts';
+
+export type TrainingPreferences = Omit<PhasePreferences, 'phaseId' | 'raceId' | 'seasonPlanId' | 'athleteId'>;
+
+/** Each athlete has one, which runs on for as long as the athlete trains. */
+export interface Season {
+  id: number;
+  athleteId: number;
+  name: string;
+  start: Day;
+  plannedUntil: Day;
+  /** By phase id, where they differ from the profile's. */
+  preferences: Record<number, TrainingPreferences>;
+}
+
+export const seasons: Table<Season> = { name: 'seasons', id: (season) => season.athleteId };
+
+export function phasesOf(store: Store, athleteId: number): Phase[] {
+  const season = store.get(seasons, athleteId);
+  return season ? layPhases(season.start, season.plannedUntil, store.ownedBy(races, athleteId)) : [];
+}
+
+export function preferencesIn({ profile }: Athlete, season: Season, phase: Phase): TrainingPreferences {
+  return (
+    season.preferences[phase.id] ?? {
+      phaseTrainingPreferences: profile.phaseTrainingPreferences ?? 'sbr',
+      trainingDaysPerWeek: profile.trainingDaysPerWeek ?? 0,
+      k2vFactor: profile.k2vFactor ?? 'false',
+      dayOff: profile.dayOff ?? 'mon',
+      bikeLongSessionDay: profile.bikeLongSessionDay ?? 'sat',
+      runLongSessionDay: profile.runLongSessionDay ?? 'sun',
+      swimVolumePreference: 'standard',
+      bikeVolumnPreferece: 'standard',
+      runVolumePreference: 'standard',
+    }
+  );
+}
