@@ -8,6 +8,8 @@ import { notificationsArea } from './notifications/notifications.area.ts';
 import { placesArea } from './places/places.area.ts';
 import { preferencesArea } from './preferences/preferences.area.ts';
 import { onboardingArea } from './onboarding/onboarding.area.ts';
+import { scheduleArea } from './schedule/schedule.area.ts';
+import { seasonArea } from './season/season.area.ts';
 import { signInArea } from './sign-in/sign-in.area.ts';
 
 /** In the order of their seeds: an area may build on those before it. */
@@ -20,6 +22,8 @@ export const AREAS: Area[] = [
   devicesArea,
   notificationsArea,
   preferencesArea,
+  seasonArea,
+  scheduleArea,
   coachingArea,
 ];
 

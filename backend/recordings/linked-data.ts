@@ -33,6 +33,8 @@ function trackpointOf(analysis: Analysis, index: number, kilograms: number): Tra
     gaPower: runPowerOf(analysis.levelSpeed?.[index], kilograms),
     heartRateBpm: figure(analysis.heartRate?.[index]),
     watts: figure(analysis.watts?.[index]),
-    ...(analysis.discipline === 'swim' ? { movingTime, totalStrokes: figure(cadence, movingTime / 60, 3) } : { cadence }),
+    ...(analysis.discipline === 'swim'
+      ? { movingTime, totalStrokes: figure(cadence, movingTime / 60, 3) }
+      : { cadence }),
   };
 }

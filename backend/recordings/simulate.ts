@@ -53,14 +53,15 @@ const MOVERS: Record<Sport, Mover> = {
   },
 };
 
-/** How unevenly each sport is paced, and the metres after which the watch takes a lap by itself. */
-const HABITS: Record<Sport, { wobble: number; lapMeters: number }> = {
-  swim: { wobble: 0.004, lapMeters: Infinity },
-  bike: { wobble: 0.045, lapMeters: 10_000 },
-  run: { wobble: 0.011, lapMeters: 1000 },
+/** How unevenly each sport is paced, how far off target it gets, and the metres after which the watch takes a lap by itself. */
+const HABITS: Record<Sport, { wobble: number; leeway: number; lapMeters: number }> = {
+  swim: { wobble: 0.004, leeway: 0.6, lapMeters: Infinity },
+  bike: { wobble: 0.045, leeway: 2, lapMeters: 10_000 },
+  run: { wobble: 0.014, leeway: 1, lapMeters: 1000 },
 };
 
 const USUAL_BIKE_SPEED = 8.3;
+const STEP_SPREAD = 0.05;
 const POOL_LENGTH = 25;
 const STOP_SECONDS = 45;
 const HEART_RATE_LAG_SECONDS = 22;
@@ -72,7 +73,7 @@ export function simulateSensors(simulation: Simulation): Recording {
   const steps = stepsOf(prescribe(recipe).workout);
   const seconds = Math.round(secondsOf(steps) * share);
   const random = randomFor(seed);
-  const { wobble, lapMeters } = HABITS[sport];
+  const { wobble, leeway, lapMeters } = HABITS[sport];
   const move = MOVERS[sport];
   const hills = outdoors && hillsOf(seed, seconds * (fitness.speed ? fitness.speed * 0.83 : USUAL_BIKE_SPEED));
   const stopAt = outdoors ? Math.floor(seconds * random()) : Infinity;
@@ -85,8 +86,9 @@ export function simulateSensors(simulation: Simulation): Recording {
   let [count, distance, height, grade, intensity, drift, pulse] = [1, 0, hills?.(0) ?? 0, 0, 0.6, 0, 0.55];
 
   function perform({ zone, isRest, seconds: stepSeconds, meters: stepMeters }: Step): void {
-    const target = rangeOf(sport, zone).target * (1 + (effort - 1) * (sport === 'bike' ? 2 : 1));
-    const targetPulse = isRest ? 0.68 : rangeOf('heartRate', zone).target * effort;
+    const stepEffort = effort + (random() - 0.5) * STEP_SPREAD;
+    const target = rangeOf(sport, zone).target * (1 + (stepEffort - 1) * leeway);
+    const targetPulse = isRest ? 0.68 : rangeOf('heartRate', zone).target * stepEffort;
     const [lastSample, lastMeter] = stepMeters ? [Infinity, distance + stepMeters] : [count + stepSeconds, Infinity];
     let lapEnd = isRest ? Infinity : 0;
     for (; count < Math.min(lastSample, time.length) && distance < lastMeter; count++) {

@@ -51,12 +51,20 @@ function unitlessStats(summary: Summary, discipline: string) {
     poolLength: figure(pool?.meters, pool?.inYards ? 1 / YARD_TO_METER : 1),
     poolLengthUnits: pool && (pool.inYards ? 'yards' : 'meters'),
     ...(discipline === 'swim'
-      ? { avgStrokeRate: cadence, maxStrokeRate: maxCadence, avgStrokes: figure(strokesOf(summary) / lengthsOf(summary)) }
+      ? {
+          avgStrokeRate: cadence,
+          maxStrokeRate: maxCadence,
+          avgStrokes: figure(strokesOf(summary) / lengthsOf(summary)),
+        }
       : { avgcadence: cadence, maxcadence: maxCadence }),
   };
 }
 
-export function activityStatsOf(summary: Summary, { discipline, kilograms }: Subject, isMetric: boolean): ActivityStats {
+export function activityStatsOf(
+  summary: Summary,
+  { discipline, kilograms }: Subject,
+  isMetric: boolean,
+): ActivityStats {
   const isSwim = discipline === 'swim';
   const speeds = speedsOf(summary);
   const roadUnit = isMetric ? 1000 : 1000 / KM_TO_MILE;

@@ -14,7 +14,8 @@ export function hillsOf(seed: string, loopMeters: number): (meters: number) => n
   });
   return (meters) => {
     let altitude = 0;
-    for (const { length, height, shift } of waves) altitude += height * (1 - Math.cos(TURN * (meters / length + shift)));
+    for (const { length, height, shift } of waves)
+      altitude += height * (1 - Math.cos(TURN * (meters / length + shift)));
     return altitude;
   };
 }
@@ -24,11 +25,18 @@ const CORNERS = 600;
 /** Lays the distances of a recording along a winding loop that starts and ends at home. */
 export function loopFrom(home: Position, seed: string, meters: Channel): { latitude: Channel; longitude: Channel } {
   const random = randomFor(`${seed} loop`);
-  const bends = [2, 3, 5, 9, 17, 31].map((count) => ({ count, depth: (0.2 + 0.35 * random()) / count, shift: random() }));
+  const bends = [2, 3, 5, 9, 17, 31].map((count) => ({
+    count,
+    depth: (0.2 + 0.35 * random()) / count,
+    shift: random(),
+  }));
   const heading = random() * TURN;
   const corners = Array.from({ length: CORNERS + 1 }, (_, index) => {
     const share = index / CORNERS;
-    const radius = bends.reduce((r, { count, depth, shift }) => r + depth * Math.sin(TURN * (count * share + shift)), 1);
+    const radius = bends.reduce(
+      (r, { count, depth, shift }) => r + depth * Math.sin(TURN * (count * share + shift)),
+      1,
+    );
     return { east: radius * Math.cos(heading + TURN * share), north: radius * Math.sin(heading + TURN * share), at: 0 };
   });
   corners.reduce((before, corner) => {

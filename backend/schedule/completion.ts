@@ -71,7 +71,12 @@ export function measuresFor({ preferences }: Athlete, type: Session['type']): Me
   return isSport(type) ? ['PACE', 'HR'] : ['HR'];
 }
 
-export function completeByFiles(athlete: Athlete, session: Session, fileIds: number[], recordings: Recording[]): Session {
+export function completeByFiles(
+  athlete: Athlete,
+  session: Session,
+  fileIds: number[],
+  recordings: Recording[],
+): Session {
   const analysis = analyse(joined(recordings));
   const fitness = fitnessIn(athlete, session);
   const summary = summarise(analysis, fitness.kilograms);

@@ -49,7 +49,9 @@ export function readingRoutes(router: Router, context: Context): void {
   router.athlete('POST', `${SCHEDULE}/weekworkload`, ({ caller, body }) => {
     keepPlanned(context, athleteOf(store, caller.id));
     const monday = mondayOf(dayIn(body, 'weekStartDate'));
-    return success({ weeks: [workloadOf(monday, sessionsBetween(store, caller.id, monday, sundayOf(monday)), today())] });
+    return success({
+      weeks: [workloadOf(monday, sessionsBetween(store, caller.id, monday, sundayOf(monday)), today())],
+    });
   });
 
   router.athlete('POST', `${SCHEDULE}/sessionvids`, ({ caller, body }) =>

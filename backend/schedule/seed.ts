@@ -27,9 +27,12 @@ export function seedTraining({ store, now, today }: Context): void {
     // The day's last session is always still to do.
     const doneToday = sessionsBetween(store, athleteId, today(), today())
       .slice(0, -1)
-      .filter(({ startMinute, plannedSeconds }) => startMinute < NOON && startMinute + plannedSeconds / 60 < minuteOf(now()));
+      .filter(
+        ({ startMinute, plannedSeconds }) => startMinute < NOON && startMinute + plannedSeconds / 60 < minuteOf(now()),
+      );
     for (const session of [...sessionsBetween(store, athleteId, start, addDays(today(), -1)), ...doneToday]) {
-      if (session.type !== 'race') store.put(sessions, lived(store, athlete, session, daysBetween(session.day, today())));
+      if (session.type !== 'race')
+        store.put(sessions, lived(store, athlete, session, daysBetween(session.day, today())));
     }
     if (athlete.connections.length > 0) addStrayFiles(store, athlete, today());
   }
@@ -38,7 +41,14 @@ export function seedTraining({ store, now, today }: Context): void {
 function extraSession(store: Store, athlete: Athlete, day: Day, hour: number, stackId: string, minutes: number) {
   const prescribed = fromRecipe(recipeFor(athlete, stackId, 3, { seconds: minutes * 60 }));
   const type = sourceOf(stackId).discipline;
-  return newSession(store, { athleteId: athlete.id, day, startMinute: hour * 60, type, origin: 'coach', ...prescribed });
+  return newSession(store, {
+    athleteId: athlete.id,
+    day,
+    startMinute: hour * 60,
+    type,
+    origin: 'coach',
+    ...prescribed,
+  });
 }
 
 /** The coach sees to it that the first day anybody looks at has a morning and an evening. */

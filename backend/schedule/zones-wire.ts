@@ -35,7 +35,8 @@ export function zonesToWire(athlete: Athlete, session: Session): SessionZone[] {
   return ZONES.map((zone, index) => {
     const planned = plannedZoneSeconds[index] ?? 0;
     const actual = completion?.zoneSeconds[index];
-    const by = (measure: Measure) => (completion?.recorded ? completion.recorded.zoneSeconds[measure]?.[index] : actual);
+    const by = (measure: Measure) =>
+      completion?.recorded ? completion.recorded.zoneSeconds[measure]?.[index] : actual;
     return {
       zoneType: `z${zone}`,
       zoneLabel: ZONE_NAMES[zone],

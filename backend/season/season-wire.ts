@@ -34,20 +34,18 @@ function phaseToWire(phase: Phase, ownRaces: Race[]): TrainingPhase {
   };
   const inside = ownRaces
     .filter(({ day }) => phase.start <= day && day <= phase.end)
-    .map(
-      (race): PhaseRace => ({
-        raceId: race.id,
-        raceName: race.name,
-        raceType,
-        raceCategory: race.priority,
-        raceDistanceId: String(race.distanceId),
-        raceDistanceName: distanceOf(race)?.name ?? 'Other',
-        raceLocation: race.location,
-        raceDate: wireDay(race.day),
-        raceEventTypeName: raceType,
-        athleteId: race.athleteId,
-      }),
-    );
+    .map((race): PhaseRace => ({
+      raceId: race.id,
+      raceName: race.name,
+      raceType,
+      raceCategory: race.priority,
+      raceDistanceId: String(race.distanceId),
+      raceDistanceName: distanceOf(race)?.name ?? 'Other',
+      raceLocation: race.location,
+      raceDate: wireDay(race.day),
+      raceEventTypeName: raceType,
+      athleteId: race.athleteId,
+    }));
   return {
     phaseId: String(phase.id),
     phaseStartDate: wireDay(phase.start),

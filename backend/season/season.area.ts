@@ -115,9 +115,7 @@ function raceRoutes(router: Router, context: Context): void {
   router.member('GET', `${MY_PLAN}/:memberId`, ({ params, query }) => {
     const wanted = query['pastOrFuture'];
     const ownRaces = store.ownedBy(races, numberIn(params, 'memberId'));
-    return success(
-      ownRaces.filter(({ day }) => !wanted || wanted === (day < today() ? 'past' : 'future')).map(toWire),
-    );
+    return success(ownRaces.filter(({ day }) => !wanted || wanted === (day < today() ? 'past' : 'future')).map(toWire));
   });
 
   for (const path of [`${SEASON}/listedraces`, '/athletesvcs/athlete/dash/myraces']) {

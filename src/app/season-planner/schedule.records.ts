@@ -100,6 +100,7 @@ export interface ScheduledSession {
   linkedFiles?: LinkedDataFile[];
   /** Made from a synced file that no planned session matched. */
   autoCreated?: boolean;
+  isSessionAutoCreated?: boolean;
   autoCreationReviewed?: boolean;
   raceCompleted?: boolean;
   /** The race's plan in Vantrix. */
@@ -129,6 +130,7 @@ export interface SessionDetail {
 }
 
 export interface SessionNote {
+  title?: string;
   content: string;
 }
 
@@ -162,7 +164,7 @@ export interface SessionZone {
 
 /** Training stress, and the measure it was computed from. */
 export interface UlvMeasure {
-  intensityType: IntensityMetric;
+  intensityType: IntensityMetric | 'PERCEIVED_EXERTION';
   ulv: number;
 }
 
