@@ -1,0 +1,155 @@
+import { describe, expect, it } from 'vitest';
+import type { MemberNotification, MondayMotivationVideo } from '../../src/app/gamification/notification.records.ts';
+import type { MemberFeaturePerkList } from '../../src/app/gamification/perk.records.ts';
+import type { WeeklyXpBonusDetails, XpLeaderboardSet, XpScore } from '../../src/app/gamification/xp.records.ts';
+import { JONAS, LUCIA, MARTA, NORA, PRIYA, SAM, TOM } from '../account/people.ts';
+import { startBackend } from '../kit/testing.ts';
+import { notify } from '../notifications/notifications.ts';
+import { sessions, sessionsBetween } from '../schedule/sessions.ts';
+import { levelOf, rankOf } from './levels.ts';
+import { bonusesOf, earnsXp, type SessionPoints } from './points.ts';
+
+const NOTIFICATIONS = '/athletesvcs/athlete/member-notifications';
+const PERKS = '/athletesvcs/member-feature-perk/';
+
+async function athlete({ id } = MARTA) {
+  const backend = await startBackend();
+  const { store } = backend.context;
+  const member = backend.as(id);
+  return {
+    ...backend,
+    ...member,
+    score: (query = 'startDate=2026-05-11&endDate=2026-05-17') =>
+      member.payloadOf<XpScore>('GET', `/athletesvcs/athlete/sessions/xp-score?${query}`),
+    async unread(type?: string) {
+      const all = await member.payloadOf<MemberNotification[]>('GET', NOTIFICATIONS);
+      return all.filter((one) => one.notificationStatus === 'UNREAD' && (!type || one.notificationType === type));
+    },
+    completeNext(score: number) {
+      const session = sessionsBetween(store, id, '2026-05-13', '2026-05-17').find((one) => earnsXp(one) && !one.completion)!;
+      store.put(sessions, { ...session, completion: { seconds: 1, measure: 'HR', zoneSeconds: [], stress: 1, score } });
+      return session;
+    },
+  };
+}
+
+describe('the rules', () => {
+  it.each([
+    [99, 1, 'COPPER'],
+    [100, 2, 'COPPER'],
+    [2700, 10, 'BRONZE'],
+    [500_000, 140, 'DOUBLE_DIAMOND'],
+  ])('%i points are level %i, %s', (points, level, rank) => {
+    expect([levelOf(points), rankOf(levelOf(points))]).toEqual([level, rank]);
+  });
+
+  // A session is "discipline worth score day-in-May".
+  it.each([
+    ['bike 90 99 11', ''],
+    ['bike 90 100 11, run 80 100 12, run 70 100 13, bike 60 100 14', 'BONUS_UNICORN 5, BONUS_PEGASUS 10, BONUS_PEGACORN 20'],
+    ['run 30 100 11, run 80 0 12, run 70 100 13', 'PONICORN 0, BONUS_UNICORN 5'],
+    ['swim 50 100 11, bike 90 100 12, swim 40 100 13', 'BONUS_NARWHAL 5, BONUS_UNICORN 5, BONUS_NARWHAL 10'],
+    ['bike 90 100 17, bike 90 100 18', 'BONUS_UNICORN 5, BONUS_UNICORN 5'],
+  ])('%s earns "%s"', (week, expected) => {
+    const done = week.split(', ').map((line, sessionId) => {
+      const [sessionType, maxXp, score, date] = line.split(' ');
+      return { sessionId, sessionType, maxXp: Number(maxXp), score: Number(score), date: `2026-05-${date}` } as SessionPoints;
+    });
+    expect(bonusesOf(done).map(({ type, points }) => `${type} ${points}`).join(', ')).toBe(expected);
+  });
+});
+
+describe('points and announcements', () => {
+  it('leaves no pop-up pending in the seed', async () => {
+    const { as } = await startBackend();
+    for (const { id } of [MARTA, TOM, LUCIA, JONAS, PRIYA, SAM, NORA]) {
+      const all = await as(id).payloadOf<MemberNotification[]>('GET', NOTIFICATIONS);
+      expect(all.filter(({ notificationType }) => /XP|MONDAY/.test(notificationType))).toEqual([]);
+    }
+  });
+
+  it('counts a completed session for its day, its week and the total', async () => {
+    const marta = await athlete();
+    const before = await marta.score();
+    const { id, day } = marta.completeNext(50);
+
+    const after = await marta.score(`startDate=${day}`);
+    const { attainedXp, maxXp } = after.dayScore!.sessionXp!.find(({ sessionId }) => sessionId === id)!;
+    expect(attainedXp).toBeGreaterThan(0);
+    expect(attainedXp).toBe(Math.round(maxXp / 2));
+    expect(after.tillDateAttainedXp).toBe(before.tillDateAttainedXp + attainedXp);
+    expect(after.week.map((week) => week.attained_xp)).toEqual([before.week[0]!.attained_xp + attainedXp]);
+    expect(await marta.unread('XP_LEVEL_UP')).toEqual([]);
+    expect((await marta.score('startDate=2026-05-10&endDate=2026-05-18')).week).toHaveLength(3);
+  });
+
+  it('announces a level and a bonus once, also when the session is undone and done again', async () => {
+    const sam = await athlete(SAM);
+    const { levelNumber } = await sam.score();
+    const session = sam.completeNext(100);
+    const announced = await sam.unread();
+    expect(announced.slice(-2)).toMatchObject([
+      { notificationData: { xpLeveledUp: levelNumber + 1 } },
+      { notificationType: 'TAVRIN_XP_BONUS' },
+    ]);
+    const week = await sam.payloadOf<WeeklyXpBonusDetails>('GET', '/athletesvcs/xp-details/weekly-bonus-details?dateOfWeek=2026-05-11');
+    expect(week.xpBonuses.at(-1)).toMatchObject({ earnedType: announced.at(-1)!.notificationData.bonusType, earnedDate: session.day });
+
+    sam.context.store.put(sessions, session);
+    await sam.unread();
+    sam.completeNext(100);
+    expect(await sam.unread()).toEqual(announced);
+  });
+
+  it("announces each new week's video in place of an unseen one, and has none for weeks to come", async () => {
+    const marta = await athlete();
+    const path = '/athletesvcs/monday-motivational-videos?mondayDates=2026-05-11,2026-05-12,2026-05-18';
+    expect(await marta.payloadOf<MondayMotivationVideo[]>('GET', path)).toMatchObject([{ mondayDate: '2026-05-11' }]);
+
+    for (const mondayDate of ['2026-05-18', '2026-05-25']) {
+      marta.context.today = () => mondayDate;
+      expect(await marta.unread('MONDAY_MOTIVATIONAL_VIDEO')).toMatchObject([{ notificationData: { mondayDate } }]);
+    }
+  });
+
+  it("marks one's own notifications read, and with \"all\" the coach's alone", async () => {
+    const sam = await athlete(SAM);
+    const note = notify(sam.context, SAM.id, { notificationType: 'SESSION_COACH_NOTE', notificationData: {} });
+    const page = await sam.payloadOf('GET', `${NOTIFICATIONS}/all?pageSize=200&notificationTypes=SESSION_COACH_NOTE`);
+    expect(page).toEqual({ result: [note] });
+
+    await sam.payloadOf('POST', `${NOTIFICATIONS}/all/mark-as-read`, {});
+    const left = await sam.unread();
+    expect(left).toMatchObject([{ notificationType: 'ABOUT_THALOR' }]);
+
+    const path = `${NOTIFICATIONS}/${left[0]!.notificationId}/mark-as-read`;
+    expect((await sam.as(MARTA.id).send('POST', path, {})).statusCode).toBe(404);
+    await sam.payloadOf('POST', path, {});
+    expect(await sam.unread()).toEqual([]);
+  });
+});
+
+it('spends one unlock on a perk that is open to the athlete', async () => {
+  const marta = await athlete();
+  const unlock = async (type: string) => (await marta.send('POST', `${PERKS}${MARTA.id}/${type}/unlock`, { header: {} })).statusCode;
+  const available = async () => (await marta.send('GET', PERKS)).json<MemberFeaturePerkList>().featurePerkUnlocksAvailable;
+
+  expect(await available()).toBe(1);
+  for (const closed of ['KORVID_STORE_DISCOUNT_15', 'KORVID_GEAR_DIAMOND', 'GENOVARA']) expect(await unlock(closed)).toBe(400);
+  expect(await unlock('KORVID_STORE_DISCOUNT_10')).toBe(200);
+  expect(await available()).toBe(0);
+  expect((await marta.send('GET', `${PERKS}${MARTA.id}/KORVID_STORE_DISCOUNT_15`)).json()).toMatchObject({ memberFeaturePerkStatus: 'LOCKED' });
+  expect(await unlock('KORVID_STORE_DISCOUNT_15')).toBe(400);
+});
+
+it('ranks the athletes in training by their points', async () => {
+  const marta = await athlete();
+  const board = (query: string) => marta.payloadOf<XpLeaderboardSet>('GET', `/athletesvcs/xp-leaderboard?${query}`);
+
+  const allTime = await board('season=false');
+  expect(allTime.leaderboard.map(({ memberId }) => memberId).slice(0, 3)).toEqual([TOM.id, JONAS.id, MARTA.id]);
+  expect(allTime.member).toMatchObject({ rank: 3, points: (await marta.score()).tillDateAttainedXp });
+  const likeMe = await board('season=true&likeMe=true');
+  expect(likeMe.leaderboard).toMatchObject([{ memberId: MARTA.id, rank: 1 }]);
+  expect(likeMe.member.points).toBeLessThan(allTime.member.points);
+});
