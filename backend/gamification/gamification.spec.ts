@@ -26,7 +26,9 @@ async function athlete({ id } = MARTA) {
       return all.filter((one) => one.notificationStatus === 'UNREAD' && (!type || one.notificationType === type));
     },
     completeNext(score: number) {
-      const session = sessionsBetween(store, id, '2026-05-13', '2026-05-17').find((one) => earnsXp(one) && !one.completion)!;
+      const session = sessionsBetween(store, id, '2026-05-13', '2026-05-17').find(
+        (one) => earnsXp(one) && !one.completion,
+      )!;
       store.put(sessions, { ...session, completion: { seconds: 1, measure: 'HR', zoneSeconds: [], stress: 1, score } });
       return session;
     },
@@ -46,16 +48,29 @@ describe('the rules', () => {
   // A session is "discipline worth score day-in-May".
   it.each([
     ['bike 90 99 11', ''],
-    ['bike 90 100 11, run 80 100 12, run 70 100 13, bike 60 100 14', 'BONUS_UNICORN 5, BONUS_PEGASUS 10, BONUS_PEGACORN 20'],
+    [
+      'bike 90 100 11, run 80 100 12, run 70 100 13, bike 60 100 14',
+      'BONUS_UNICORN 5, BONUS_PEGASUS 10, BONUS_PEGACORN 20',
+    ],
     ['run 30 100 11, run 80 0 12, run 70 100 13', 'PONICORN 0, BONUS_UNICORN 5'],
     ['swim 50 100 11, bike 90 100 12, swim 40 100 13', 'BONUS_NARWHAL 5, BONUS_UNICORN 5, BONUS_NARWHAL 10'],
     ['bike 90 100 17, bike 90 100 18', 'BONUS_UNICORN 5, BONUS_UNICORN 5'],
   ])('%s earns "%s"', (week, expected) => {
     const done = week.split(', ').map((line, sessionId) => {
       const [sessionType, maxXp, score, date] = line.split(' ');
-      return { sessionId, sessionType, maxXp: Number(maxXp), score: Number(score), date: `2026-05-${date}` } as SessionPoints;
+      return {
+        sessionId,
+        sessionType,
+        maxXp: Number(maxXp),
+        score: Number(score),
+        date: `2026-05-${date}`,
+      } as SessionPoints;
     });
-    expect(bonusesOf(done).map(({ type, points }) => `${type} ${points}`).join(', ')).toBe(expected);
+    expect(
+      bonusesOf(done)
+        .map(({ type, points }) => `${type} ${points}`)
+        .join(', '),
+    ).toBe(expected);
   });
 });
 
@@ -92,8 +107,14 @@ describe('points and announcements', () => {
       { notificationData: { xpLeveledUp: levelNumber + 1 } },
       { notificationType: 'TAVRIN_XP_BONUS' },
     ]);
-    const week = await sam.payloadOf<WeeklyXpBonusDetails>('GET', '/athletesvcs/xp-details/weekly-bonus-details?dateOfWeek=2026-05-11');
-    expect(week.xpBonuses.at(-1)).toMatchObject({ earnedType: announced.at(-1)!.notificationData.bonusType, earnedDate: session.day });
+    const week = await sam.payloadOf<WeeklyXpBonusDetails>(
+      'GET',
+      '/athletesvcs/xp-details/weekly-bonus-details?dateOfWeek=2026-05-11',
+    );
+    expect(week.xpBonuses.at(-1)).toMatchObject({
+      earnedType: announced.at(-1)!.notificationData.bonusType,
+      earnedDate: session.day,
+    });
 
     sam.context.store.put(sessions, session);
     await sam.unread();
@@ -112,7 +133,7 @@ describe('points and announcements', () => {
     }
   });
 
-  it("marks one's own notifications read, and with \"all\" the coach's alone", async () => {
+  it('marks one\'s own notifications read, and with "all" the coach\'s alone', async () => {
     const sam = await athlete(SAM);
     const note = notify(sam.context, SAM.id, { notificationType: 'SESSION_COACH_NOTE', notificationData: {} });
     const page = await sam.payloadOf('GET', `${NOTIFICATIONS}/all?pageSize=200&notificationTypes=SESSION_COACH_NOTE`);
@@ -131,14 +152,19 @@ describe('points and announcements', () => {
 
 it('spends one unlock on a perk that is open to the athlete', async () => {
   const marta = await athlete();
-  const unlock = async (type: string) => (await marta.send('POST', `${PERKS}${MARTA.id}/${type}/unlock`, { header: {} })).statusCode;
-  const available = async () => (await marta.send('GET', PERKS)).json<MemberFeaturePerkList>().featurePerkUnlocksAvailable;
+  const unlock = async (type: string) =>
+    (await marta.send('POST', `${PERKS}${MARTA.id}/${type}/unlock`, { header: {} })).statusCode;
+  const available = async () =>
+    (await marta.send('GET', PERKS)).json<MemberFeaturePerkList>().featurePerkUnlocksAvailable;
 
   expect(await available()).toBe(1);
-  for (const closed of ['KORVID_STORE_DISCOUNT_15', 'KORVID_GEAR_DIAMOND', 'GENOVARA']) expect(await unlock(closed)).toBe(400);
+  for (const closed of ['KORVID_STORE_DISCOUNT_15', 'KORVID_GEAR_DIAMOND', 'GENOVARA'])
+    expect(await unlock(closed)).toBe(400);
   expect(await unlock('KORVID_STORE_DISCOUNT_10')).toBe(200);
   expect(await available()).toBe(0);
-  expect((await marta.send('GET', `${PERKS}${MARTA.id}/KORVID_STORE_DISCOUNT_15`)).json()).toMatchObject({ memberFeaturePerkStatus: 'LOCKED' });
+  expect((await marta.send('GET', `${PERKS}${MARTA.id}/KORVID_STORE_DISCOUNT_15`)).json()).toMatchObject({
+    memberFeaturePerkStatus: 'LOCKED',
+  });
   expect(await unlock('KORVID_STORE_DISCOUNT_15')).toBe(400);
 });
 

@@ -1,3 +1,4 @@
+import { toDate } from '../../src/app/core/time/days.ts';
 import type { FeaturePerkType } from '../../src/app/gamification/perk.records.ts';
 import { JONAS, LUCIA, MARTA, type Person, PRIYA, SAM, TOM } from '../account/people.ts';
 import type { Context } from '../kit/area.ts';
@@ -27,5 +28,5 @@ export function seedLedgers(context: Context): void {
   place(JONAS, 25, TRAINING_PERKS);
   place(PRIYA, 11, ['STRENGTH_SESSIONS']);
   place(SAM, 15, TRAINING_PERKS, -1);
-  notify(context, SAM.id, INTRODUCTION);
+  notify(context, SAM.id, { ...INTRODUCTION, dateCreated: toDate(context.today()).toISOString() });
 }

@@ -16,7 +16,11 @@ import './screens/popups';
 const SAVE = '/athletesvcs/athlete/schedule/save';
 const LIST = '/athletesvcs/athlete/member-notifications';
 
-function unread(notificationId: number, notificationType: MemberNotificationType, notificationData: MemberNotificationData = {}): MemberNotification {
+function unread(
+  notificationId: number,
+  notificationType: MemberNotificationType,
+  notificationData: MemberNotificationData = {},
+): MemberNotification {
   return { notificationId, notificationType, notificationData, notificationStatus: 'UNREAD', dateCreated: '' };
 }
 const level = (id: number, xpLeveledUp: number) => unread(id, 'XP_LEVEL_UP', { xpLeveledUp });
@@ -39,7 +43,9 @@ describe('the pop-ups after a save', () => {
   }
 
   function send(path = SAVE, method: 'POST' | 'GET' = 'POST', status = 200, options?: RequestOptions): void {
-    TestBed.inject(ApiService).request(method, path, {}, options).subscribe({ error: () => undefined });
+    TestBed.inject(ApiService)
+      .request(method, path, {}, options)
+      .subscribe({ error: () => undefined });
     app.http.expectOne(path).flush(answer({}), { status, statusText: 'Any' });
   }
 

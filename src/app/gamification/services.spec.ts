@@ -12,7 +12,10 @@ describe("the game layer's services", () => {
   it('files the points of each day by session', async () => {
     const { http } = setUp();
     const asked = firstValueFrom(TestBed.inject(XpService).getXpScoreByInterval('2026-05-13', ''));
-    const sessionXp = [{ sessionId: 7, maxXp: 1 }, { sessionId: 7, maxXp: 2 }];
+    const sessionXp = [
+      { sessionId: 7, maxXp: 1 },
+      { sessionId: 7, maxXp: 2 },
+    ];
     http
       .expectOne('/athletesvcs/athlete/sessions/xp-score?startDate=2026-05-13')
       .flush(answer({ dayScore: {}, week: [null, { days: [{}, { sessionXp }] }] }));
@@ -29,7 +32,9 @@ describe("the game layer's services", () => {
     const video = (mondayDate: string) => ({ mondayDate, title: '', url: '' });
     function listAfterLoading(...mondays: string[]) {
       videos.getNewMondayVideos(mondays);
-      http.expectOne(`/athletesvcs/monday-motivational-videos?mondayDates=${mondays}`).flush(answer(mondays.map(video)));
+      http
+        .expectOne(`/athletesvcs/monday-motivational-videos?mondayDates=${mondays}`)
+        .flush(answer(mondays.map(video)));
       return videos.$mondayVideos().map(({ mondayDate }) => mondayDate);
     }
 

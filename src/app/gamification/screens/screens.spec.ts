@@ -22,7 +22,10 @@ function show<C>(component: Type<C>, inputs: object = {}) {
   set(inputs);
   const all = (selector: string) => [...host.querySelectorAll<HTMLElement>(selector)];
   const texts = (selector: string) => all(selector).map(({ textContent }) => textContent.replace(/\s+/g, ' ').trim());
-  const press = (name: string) => all('button').find((button) => button.textContent.includes(name))!.click();
+  const press = (name: string) =>
+    all('button')
+      .find((button) => button.textContent.includes(name))!
+      .click();
   return { http, fixture, set, all, texts, press };
 }
 
@@ -36,7 +39,9 @@ describe('the level-up pop-up', () => {
     [4, 1, 'Unlock Perk', 'You have a perk available to unlock!'],
     [5, 2, 'Unlock Perks 2', 'You have perks available to unlock!'],
   ])('at level %i with %i unlocks offers "%s"', async (xpLeveledUp, featurePerkUnlocksAvailable, button, message) => {
-    const { http, fixture, texts } = show(LevelUpNotificationComponent, { notification: { notificationData: { xpLeveledUp } } });
+    const { http, fixture, texts } = show(LevelUpNotificationComponent, {
+      notification: { notificationData: { xpLeveledUp } },
+    });
     http.expectOne('/athletesvcs/member-feature-perk/').flush({ featurePerkUnlocksAvailable, memberFeaturePerks: [] });
     await fixture.whenStable();
     expect([texts('footer button')[0], texts('.figure ~ p')[0]]).toEqual([button, message]);
@@ -44,7 +49,10 @@ describe('the level-up pop-up', () => {
 
   it('deals the perks in their order, 2.6 seconds each', () => {
     vi.useFakeTimers();
-    const perks = ['KORVID_STORE_DISCOUNT_10', 'KORVID_GEAR_DOUBLE_DIAMOND'].map((featurePerkType, id) => ({ id, featurePerkType }));
+    const perks = ['KORVID_STORE_DISCOUNT_10', 'KORVID_GEAR_DOUBLE_DIAMOND'].map((featurePerkType, id) => ({
+      id,
+      featurePerkType,
+    }));
     const { all } = show(PerkDeckComponent, { perks });
     const onTop = [1400, 1200, 2600, 2600].map((wait) => {
       vi.advanceTimersByTime(wait);
@@ -57,7 +65,11 @@ describe('the level-up pop-up', () => {
 
 describe('the bonus pop-up', () => {
   it.each([
-    [{ bonusType: 'BONUS_UNICORN', tavrinXpBonus: '5', url: 'a.mp3' }, ['Bonus XP + 5', 'Keep it up and earn a Pegasus'], 2],
+    [
+      { bonusType: 'BONUS_UNICORN', tavrinXpBonus: '5', url: 'a.mp3' },
+      ['Bonus XP + 5', 'Keep it up and earn a Pegasus'],
+      2,
+    ],
     [{ bonusType: 'BONUS_PEGACORN', tavrinXpBonus: 20 }, ['Bonus XP + 20', 'Great job! You trained like a Pro!'], 1],
     [{ bonusType: 'PONICORN', tavrinXpBonus: '0' }, ['Keep it up and earn a Unicorn'], 1],
     [{ bonusType: 'DRAGON' }, [], 0],
@@ -74,14 +86,24 @@ it.each([
   ['ponicorn', 'Narwhal,Ponicorn'],
   ['PEGASUS', 'Narwhal'],
 ])('the glossary for %s lists %s', (kind, expected) => {
-  expect(glossaryFor(kind).map(({ name, heading }) => name ?? heading).join()).toBe(expected);
+  expect(
+    glossaryFor(kind)
+      .map(({ name, heading }) => name ?? heading)
+      .join(),
+  ).toBe(expected);
 });
 
 describe('the progress card', () => {
-  const score = (tillDateAttainedXp: number, tillDateMaxXp: number, levelCategory: string) => ({ tillDateAttainedXp, tillDateMaxXp, levelCategory });
+  const score = (tillDateAttainedXp: number, tillDateMaxXp: number, levelCategory: string) => ({
+    tillDateAttainedXp,
+    tillDateMaxXp,
+    levelCategory,
+  });
 
   it('follows every record with figures, bar and rank, and asks for none when it is given one', () => {
-    const { http, set, all, texts } = show(XpProgressMobileComponent, { xpProgress: score(12345, 20000, 'DOUBLE_DIAMOND') });
+    const { http, set, all, texts } = show(XpProgressMobileComponent, {
+      xpProgress: score(12345, 20000, 'DOUBLE_DIAMOND'),
+    });
     const card = () => [...texts('.push > *, .rank'), all('.progress > span')[0]!.style.width];
     expect(card()).toEqual(['Double Diamond', '12,345', '/ 20,000 XP', '62%']);
     set({ xpProgress: score(5, 0, 'copper') });
@@ -98,7 +120,10 @@ describe('the progress card', () => {
   });
 });
 
-it.each([[4, 1], [undefined, 0]])('"Watch Later" with the notification %s marks %i read', (notificationId, count) => {
+it.each([
+  [4, 1],
+  [undefined, 0],
+])('"Watch Later" with the notification %s marks %i read', (notificationId, count) => {
   const displayModal = { hide: vi.fn() };
   const { http, press } = show(MondayVideoViewComponent, { videoData: { url: 'a.mp4' }, notificationId, displayModal });
   press('Watch Later');
