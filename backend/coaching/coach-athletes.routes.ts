@@ -1,8 +1,8 @@
 import type { CoachRacePlan } from '../../src/app/coaching/coach.records.ts';
-import { writeDay } from '../../src/app/core/time/days.ts';
 import { athleteOf } from '../account/members.ts';
 import { success } from '../kit/answers.ts';
 import type { Context } from '../kit/area.ts';
+import { wireDay } from '../kit/clock.ts';
 import { choiceIn, numberIn, optional, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
 import { type Race, races } from '../season/races.ts';
@@ -37,7 +37,7 @@ export function coachAthleteRoutes(router: Router, context: Context): void {
     const plans: CoachRacePlan[] = entered
       .filter((race) => entered.find((first) => isSameEvent(first, race)) === race)
       .sort((one, other) => one.day.localeCompare(other.day))
-      .map(({ id, name, day }) => ({ raceInstanceId: id, racePlanName: name, raceDate: writeDay(day, 'MM/DD/YYYY') }));
+      .map(({ id, name, day }) => ({ raceInstanceId: id, racePlanName: name, raceDate: wireDay(day) }));
     return success(plans);
   });
 

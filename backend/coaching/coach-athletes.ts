@@ -1,10 +1,11 @@
 import type { CoachAthlete } from '../../src/app/coaching/coach.records.ts';
-import { addDays, type Day, readDay, writeDay } from '../../src/app/core/time/days.ts';
+import { addDays, type Day, readDay } from '../../src/app/core/time/days.ts';
 import { type Athlete, athleteProfileOf, athletes, coachesAthlete, weightInKg } from '../account/members.ts';
 import type { Context } from '../kit/area.ts';
+import { wireDay } from '../kit/clock.ts';
 import type { Store } from '../kit/store.ts';
-import { sum } from '../prescriptions/workout.ts';
 import { isScored, sessionsBetween } from '../schedule/sessions.ts';
+import { weekScoreOf } from '../schedule/workload.ts';
 import { type Race, races } from '../season/races.ts';
 import { fullNameOf, interestsIn } from './coaches.ts';
 
@@ -22,10 +23,10 @@ export function athletesOf(store: Store, coachId: number): Athlete[] {
 export const upcomingRacesOf = ({ store, today }: Context, athleteId: number): Race[] =>
   store.ownedBy(races, athleteId).filter(({ day }) => day >= today());
 
-/** Over the days before today; a session that was missed counts as 0. */
+/** Over the days before today, by the rule of the athlete's own weekly score. */
 function averageScore({ store, today }: Context, athleteId: number, days: number): number | undefined {
   const due = sessionsBetween(store, athleteId, addDays(today(), -days), addDays(today(), -1)).filter(isScored);
-  return due.length ? sum(due.map(({ completion }) => completion?.score ?? 0)) / due.length : undefined;
+  return due.length ? weekScoreOf(due, today()) : undefined;
 }
 
 function ageOn(day: Day, birth: Day): number {
@@ -61,7 +62,7 @@ export function coachAthleteOf(context: Context, athlete: Athlete): CoachAthlete
     upcomingRaces: upcomingRacesOf(context, id).map(({ name, location, day }) => ({
       raceName: name,
       city: location,
-      raceDate: writeDay(day, 'MM/DD/YYYY'),
+      raceDate: wireDay(day),
     })),
     age: birth ? ageOn(context.today(), birth) : undefined,
     height: Number(profile.height) || undefined,

@@ -6,6 +6,7 @@ import type {
 import { dayOf } from '../../src/app/core/time/days.ts';
 import { accountOf, athleteOf } from '../account/members.ts';
 import type { Context } from '../kit/area.ts';
+import { minuteOf, timeOfDay } from '../kit/clock.ts';
 import type { Store, Table } from '../kit/store.ts';
 import { coachOf, fullNameOf, interestsIn } from './coaches.ts';
 import { conversationAbout } from './conversations.ts';
@@ -75,10 +76,7 @@ export function inboxOf(store: Store, coachId: number): StoredCoachNotification[
 }
 
 function dateTimeText(moment: Date): string {
-  const [hours, minutes] = [moment.getHours() % 12 || 12, moment.getMinutes()].map((part) =>
-    String(part).padStart(2, '0'),
-  );
-  return `${dayOf(moment)} ${hours}:${minutes} ${moment.getHours() < 12 ? 'am' : 'pm'}`;
+  return `${dayOf(moment)} ${timeOfDay(minuteOf(moment)).replace(/[AP]M/, ' $&').toLowerCase()}`;
 }
 
 export function coachNotificationOnWire(store: Store, stored: StoredCoachNotification): CoachNotification {

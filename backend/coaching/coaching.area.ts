@@ -3,9 +3,11 @@ import { coachAccountRoutes } from './coach-account.routes.ts';
 import { coachAthleteRoutes } from './coach-athletes.routes.ts';
 import { coachNotificationRoutes } from './coach-notifications.routes.ts';
 import { conversationRoutes } from './conversations.routes.ts';
+import { seedCoaching } from './seed.ts';
 
 export const coachingArea: Area = {
   name: 'coaching',
+  seed: seedCoaching,
 
   routes(router, context) {
     coachAccountRoutes(router, context);

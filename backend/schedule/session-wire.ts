@@ -7,6 +7,7 @@ import type {
   SessionWeather,
 } from '../../src/app/season-planner/schedule.records.ts';
 import type { Athlete } from '../account/members.ts';
+import { coachingMarksOf } from '../coaching/session-news.ts';
 import { timeOfDay, wallTime, wireDay } from '../kit/clock.ts';
 import type { Store } from '../kit/store.ts';
 import { sourceOf } from '../prescriptions/prescribe.ts';
@@ -94,6 +95,7 @@ export function sessionToWire(store: Store, athlete: Athlete, session: Session, 
 
     myNotes: session.athleteNote ? ['', session.athleteNote] : [],
     sessionNotes: notesOf(session),
+    ...coachingMarksOf(store, session),
   };
 }
 
