@@ -9,9 +9,12 @@ export interface MetricSelection {
 export interface TrackableMetric {
   metricId: Id;
   metricsName: string;
+  tracked: boolean;
+  /** Among the favourites. */
+  displayed: boolean;
 }
 
-export interface DailyMetric extends TrackableMetric {
+export interface DailyMetric extends Pick<TrackableMetric, 'metricId' | 'metricsName'> {
   /** The texts of the options. */
   values: string[];
   /** What was recorded for the day. */

@@ -1,4 +1,4 @@
-import type { Coordinates } from '../core/platform/device-position';
+import type { Coordinates } from '../core/position/geolocation.service';
 import { type Day, readDay, writeDay } from '../core/time/days';
 import type { DailyMetric, DisplayedMetric, MetricSelection } from './metrics.records';
 import type { FileUploadMetadata, ScheduleScope, SessionPatch } from './schedule-request.records';

@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import type { HttpResponse } from '@angular/common/http';
-import { defer, forkJoin, map, type Observable, of, switchMap } from 'rxjs';
+import { catchError, defer, forkJoin, map, type Observable, of, switchMap, timeout } from 'rxjs';
 import { ApiService, payload } from '../core/http/api.service';
 import type { ServiceEnvelope } from '../core/http/envelope.records';
 import { GlobalService } from '../core/http/global.service';
-import { type Coordinates, devicePosition } from '../core/platform/device-position';
+import { type Coordinates, GeolocationService } from '../core/position/geolocation.service';
 import { LocalstorageService } from '../core/session/localstorage.service';
 import { addDays, type Day, readDay, writeDay } from '../core/time/days';
 import type { LegacyActivityStats, LinkedSessionData } from '../session-data/session-data.records';
@@ -50,6 +50,7 @@ import {
 const ATHLETE = '/athletesvcs/athlete';
 const SCHEDULE = `${ATHLETE}/schedule`;
 const FILES = '/dipsvc/file';
+const POSITION_TIMEOUT_MS = 5000;
 
 const segments = (...parts: Id[]) => parts.map(encodeURIComponent).join('/');
 
@@ -58,6 +59,7 @@ const segments = (...parts: Id[]) => parts.map(encodeURIComponent).join('/');
 export class WeeklyService {
   private readonly api = inject(ApiService);
   private readonly global = inject(GlobalService);
+  private readonly geolocation = inject(GeolocationService);
   private readonly session = inject(LocalstorageService);
 
   // Days and weeks
@@ -138,7 +140,7 @@ export class WeeklyService {
   updateDayData(patch: SessionPatch, sessionId: Id, point?: MapPoint | null): Observable<unknown> {
     let place: Observable<Pick<SessionPatch, 'latitude' | 'longitude'>> = of({});
     if (point) place = of({ latitude: point.lat, longitude: point.lng });
-    else if (asksForDevicePosition(patch)) place = defer(devicePosition).pipe(map(coordinatesOrNull));
+    else if (asksForDevicePosition(patch)) place = this.devicePosition().pipe(map(coordinatesOrNull));
     const ids = { athleteId: this.memberId, sessionId };
     return place.pipe(switchMap((coordinates) => this.updateDayPartialData({ ...patch, ...ids, ...coordinates })));
   }
@@ -322,6 +324,15 @@ export class WeeklyService {
 
   private post<Payload>(name: string, body?: object): Observable<Payload> {
     return this.global.httpPost(`${SCHEDULE}/${name}`, body);
+  }
+
+  /** The browser's own time-out does not run while it waits for the member's permission. */
+  private devicePosition(): Observable<Coordinates | undefined> {
+    return defer(() => this.geolocation.getCurrentPosition()).pipe(
+      map((position) => position?.coords),
+      timeout(POSITION_TIMEOUT_MS),
+      catchError(() => of(undefined)),
+    );
   }
 
   private dayDetails(which: { date: Day } | { sessionId: Id }, position?: Coordinates | null) {

@@ -1,0 +1,40 @@
+import { addDays } from '../../src/app/core/time/days.ts';
+import { athleteOf } from '../account/members.ts';
+import { JONAS, LUCIA, MARTA } from '../account/people.ts';
+import type { Context } from '../kit/area.ts';
+import { randomFor } from '../kit/random.ts';
+import { sum } from '../prescriptions/workout.ts';
+import { sessionsBetween } from '../schedule/sessions.ts';
+import { FATIGUE, RESTING_HEART_RATE, SLEEP_HOURS, SORENESS, VARIABILITY } from './catalogue.ts';
+import { readings, selections, sharesHealthData } from './metrics.ts';
+
+const DAYS_OF_HISTORY = 90;
+/** The training time of a day after which the body shows it most. */
+const HARD_DAY_SECONDS = 3 * 3600;
+
+/** Each morning follows from the training of the day before. Today's own entries are still to be made. */
+export function seedMetrics({ store, today }: Context): void {
+  const trackList = [SLEEP_HOURS, RESTING_HEART_RATE, VARIABILITY, FATIGUE, SORENESS].map(({ id }) => id);
+  for (const { id: athleteId } of [MARTA, LUCIA, JONAS]) {
+    store.put(selections, { athleteId, trackList, displayList: [SLEEP_HOURS.id, FATIGUE.id] });
+    const hasWatch = sharesHealthData(athleteOf(store, athleteId));
+
+    for (let daysAgo = 0; daysAgo < DAYS_OF_HISTORY; daysAgo++) {
+      const [day, eve] = [addDays(today(), -daysAgo), addDays(today(), -daysAgo - 1)];
+      const random = randomFor(`metrics ${athleteId} ${day}`);
+      const trained = sum(sessionsBetween(store, athleteId, eve, eve).map(({ completion }) => completion?.seconds ?? 0));
+      const strain = Math.min(1, trained / HARD_DAY_SECONDS);
+      const body = {
+        [SLEEP_HOURS.id]: (6.6 + random() * 1.6).toFixed(1),
+        [RESTING_HEART_RATE.id]: (46 + strain * 6 + random() * 3).toFixed(0),
+        [VARIABILITY.id]: (76 - strain * 20 + random() * 8).toFixed(0),
+      };
+      const feeling = {
+        [FATIGUE.id]: (1 + strain * 2.5 + random()).toFixed(0),
+        [SORENESS.id]: (1 + strain * 2 + random()).toFixed(0),
+      };
+      const entered = daysAgo === 0 ? {} : { ...feeling, ...(!hasWatch && body) };
+      store.put(readings, { athleteId, day, entered, measured: hasWatch ? body : {} });
+    }
+  }
+}

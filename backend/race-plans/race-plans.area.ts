@@ -1,0 +1,55 @@
+import { writeDay } from '../../src/app/core/time/days.ts';
+import { refuse, success } from '../kit/answers.ts';
+import type { Area } from '../kit/area.ts';
+import { type Fields, numberIn } from '../kit/fields.ts';
+import type { Call } from '../kit/router.ts';
+import type { Table } from '../kit/store.ts';
+import { raceOf } from '../season/races.ts';
+
+const BASE = '/athletesvcs/athlete/vantrix';
+
+interface RacePlan {
+  raceId: number;
+  /** As the race-planning application sent them; only `nutrition` means anything here. */
+  fields: Fields;
+}
+
+const racePlans: Table<RacePlan> = { name: 'racePlans', id: ({ raceId }) => raceId };
+
+/** Keeps what the race-planning application has worked out for a race of the season. */
+export const racePlansArea: Area = {
+  name: 'race-plans',
+
+  routes(router, { store }) {
+    function planIn({ caller, body }: Call, name = 'raceId') {
+      const race = raceOf(store, caller.id, numberIn(body, name));
+      return { race, fields: store.get(racePlans, race.id)?.fields ?? {} };
+    }
+    const keep = (raceId: number, fields: Fields) => success(store.put(racePlans, { raceId, fields }).fields);
+
+    router.athlete('POST', `${BASE}/lookupdetails`, (call) => {
+      const { race, fields } = planIn(call);
+      return success({
+        ...fields,
+        raceId: race.id,
+        raceName: race.name,
+        raceDate: writeDay(race.day, 'MM/DD/YYYY'),
+        racePriority: race.priority,
+        raceDistanceId: String(race.distanceId),
+        raceLocation: race.location,
+      });
+    });
+    router.athlete('POST', `${BASE}/save`, (call) => keep(planIn(call).race.id, call.body));
+    router.athlete('PATCH', `${BASE}/update`, (call) => {
+      const { race, fields } = planIn(call);
+      return keep(race.id, { ...fields, ...call.body });
+    });
+
+    router.athlete('POST', `${BASE}/getnutrition`, (call) => success(planIn(call).fields['nutrition'] ?? null));
+    router.athlete('POST', `${BASE}/importnutrition`, (call) => {
+      const { race, fields } = planIn(call, 'toRaceId');
+      const nutrition = planIn(call, 'fromRaceId').fields['nutrition'] ?? refuse('That race has no nutrition plan.');
+      return keep(race.id, { ...fields, nutrition });
+    });
+  },
+};

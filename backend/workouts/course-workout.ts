@@ -1,0 +1,27 @@
+import { refuse } from '../kit/answers.ts';
+import { stepsOf } from '../prescriptions/workout.ts';
+import { rangeOf } from '../prescriptions/zones.ts';
+import type { DeviceWorkout } from './device-workout.ts';
+
+/** An ERG file, in watts, or an MRC file, in per cent of the threshold: each step is a level line between two points. */
+export function courseFile({ title, sport, workout, fitness }: DeviceWorkout, fileName: string, inWatts: boolean): string {
+  const threshold = fitness.watts ?? refuse('This workout has no power targets. Please export it as a FIT file.');
+  let elapsed = 0;
+  const points = stepsOf(workout).flatMap(({ zone, seconds }) => {
+    const value = Math.round(rangeOf(sport, zone, inWatts ? threshold : 100).target);
+    return [elapsed, (elapsed += seconds)].map((moment) => `${(moment / 60).toFixed(2)}\t${value}`);
+  });
+  return [
+    '[COURSE HEADER]',
+    'VERSION = 2',
+    'UNITS = ENGLISH',
+    `DESCRIPTION = ${title.replace(/\s+/g, ' ')}`,
+    `FILE NAME = ${fileName}`,
+    ...(inWatts ? [`FTP = ${Math.round(threshold)}`, 'MINUTES WATTS'] : ['MINUTES PERCENT']),
+    '[END COURSE HEADER]',
+    '[COURSE DATA]',
+    ...points,
+    '[END COURSE DATA]',
+    '',
+  ].join('\r\n');
+}

@@ -1,0 +1,61 @@
+import { YARD_TO_METER } from '../../src/app/core/constants/units.ts';
+import type { WorkoutExportOptions } from '../../src/app/season-planner/workout-export.records.ts';
+import { athleteOf } from '../account/members.ts';
+import { refuse } from '../kit/answers.ts';
+import type { Store } from '../kit/store.ts';
+import { timed } from '../prescriptions/lines.ts';
+import { type Block, once, type Workout } from '../prescriptions/workout.ts';
+import { type Fitness, isSport, type Sport } from '../prescriptions/zones.ts';
+import { fitnessIn, type Session, workoutOf } from '../schedule/sessions.ts';
+import { preferencesFor } from './export-preferences.ts';
+
+export interface Pool {
+  /** In the pool's own unit. */
+  length: number;
+  inYards: boolean;
+}
+
+/** All that a workout file is written from. */
+export interface DeviceWorkout {
+  title: string;
+  sport: Sport;
+  /** With the time that the options add. */
+  workout: Workout;
+  /** The thresholds in the session's weather, as the screens show them. */
+  fitness: Fitness;
+  options: WorkoutExportOptions;
+  /** Swims: the unit that the prescription is written in, and the pool that the watch is set to. */
+  inYards: boolean;
+  pool: Pool;
+}
+
+export const NO_WORKOUT = 'This session has no structured workout to download or send.';
+
+/** Added time has this label. */
+export const FREE_CHOICE = 'Choice';
+
+const USUAL_POOL_LENGTH = 25;
+
+export const metersPerUnit = (inYards: boolean): number => (inYards ? YARD_TO_METER : 1);
+
+export const hasDeviceWorkout = ({ type, recipe }: Session): boolean => isSport(type) && !!recipe;
+
+export function deviceWorkoutOf(store: Store, session: Session, options: WorkoutExportOptions): DeviceWorkout {
+  const { warmUp, mainSet, coolDown } = workoutOf(session) ?? refuse(NO_WORKOUT);
+  const easy = (minutes: number): Block[] => (minutes ? [once(timed(FREE_CHOICE, 1, minutes * 60))] : []);
+  const inYards = !!session.recipe?.inYards;
+  const { poolLength, poolUnits } = preferencesFor(store, session);
+  return {
+    title: session.title,
+    sport: isSport(session.type) ? session.type : refuse(NO_WORKOUT),
+    workout: {
+      warmUp: [...easy(options.defaultPrependWUTime), ...warmUp, ...easy(options.defaultWUMSInsertTime)],
+      mainSet,
+      coolDown: [...easy(options.defaultAppendMSTime), ...coolDown],
+    },
+    fitness: fitnessIn(athleteOf(store, session.athleteId), session),
+    options,
+    inYards,
+    pool: poolLength ? { length: poolLength, inYards: poolUnits === 'STANDARD' } : { length: USUAL_POOL_LENGTH, inYards },
+  };
+}

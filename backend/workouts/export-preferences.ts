@@ -1,0 +1,80 @@
+import { defaultExportPreferences, readMinutes } from '../../src/app/preferences/workout-export-preferences.ts';
+import type {
+  ExportDiscipline,
+  WorkoutExportPreferences,
+} from '../../src/app/preferences/workout-export-preferences.records.ts';
+import type { WorkoutExportOptions } from '../../src/app/season-planner/workout-export.records.ts';
+import { refuse } from '../kit/answers.ts';
+import { choiceIn, type Fields, isAbsent } from '../kit/fields.ts';
+import type { Store, Table } from '../kit/store.ts';
+import type { Session } from '../schedule/sessions.ts';
+
+export const EXPORT_DISCIPLINES = ['bike', 'run', 'SWIM'] as const;
+
+/** Nobody adds more than a day, and a file's durations have to fit their fields. */
+const MOST_MINUTES = 1440;
+
+interface Stored {
+  athleteId: number;
+  discipline: ExportDiscipline;
+  preferences: WorkoutExportPreferences;
+}
+
+const exportPreferences: Table<Stored> = {
+  name: 'exportPreferences',
+  id: ({ athleteId, discipline }) => `${athleteId}/${discipline}`,
+  owner: ({ athleteId }) => athleteId,
+};
+
+export function preferencesOf(store: Store, athleteId: number, discipline: ExportDiscipline): WorkoutExportPreferences {
+  const stored = store.get(exportPreferences, `${athleteId}/${discipline}`);
+  return { ...defaultExportPreferences(discipline), ...stored?.preferences };
+}
+
+/** A discipline without preferences of its own gets the defaults. */
+export function preferencesFor(store: Store, { athleteId, type }: Session): WorkoutExportPreferences {
+  const discipline = EXPORT_DISCIPLINES.find((name) => name.toLowerCase() === type);
+  return discipline ? preferencesOf(store, athleteId, discipline) : defaultExportPreferences('run');
+}
+
+function minutesIn(fields: Fields, name: string): number {
+  const minutes = readMinutes(fields[name]);
+  return minutes !== null && minutes <= MOST_MINUTES
+    ? minutes
+    : refuse(`Additional time must be a whole number of minutes, at most ${MOST_MINUTES}.`);
+}
+
+const switchIn = (fields: Fields, name: string) => !isAbsent(fields[name]) && choiceIn(fields, name, [true, false]);
+
+export function optionsIn(fields: Fields): WorkoutExportOptions {
+  return {
+    prefExportFileType: choiceIn(fields, 'prefExportFileType', ['FIT', 'ERG', 'MRC', 'ZWO']),
+    ...(!isAbsent(fields['prefIntensityMetric']) && {
+      prefIntensityMetric: choiceIn(fields, 'prefIntensityMetric', ['POWER', 'HR', 'PACE', 'VARIABLE']),
+    }),
+    defaultPrependWUTime: minutesIn(fields, 'defaultPrependWUTime'),
+    defaultWUMSInsertTime: minutesIn(fields, 'defaultWUMSInsertTime'),
+    defaultAppendMSTime: minutesIn(fields, 'defaultAppendMSTime'),
+    exportHrForLowIntensity: switchIn(fields, 'exportHrForLowIntensity'),
+  };
+}
+
+/** What the request leaves out stays as it was. */
+export function savePreferences(store: Store, athleteId: number, discipline: ExportDiscipline, sent: Fields) {
+  const before = preferencesOf(store, athleteId, discipline);
+  const fields: Fields = { ...before, ...sent };
+  const preferences: WorkoutExportPreferences = {
+    ...before,
+    ...optionsIn(fields),
+    autoPushToGarmin: switchIn(fields, 'autoPushToGarmin'),
+    autoPushToZwift: switchIn(fields, 'autoPushToZwift'),
+    autoPushToCoros: switchIn(fields, 'autoPushToCoros'),
+    autoPushToWahoo: switchIn(fields, 'autoPushToWahoo'),
+    ...(discipline === 'SWIM' && {
+      poolLength: choiceIn({ poolLength: Number(fields['poolLength']) }, 'poolLength', [0, 25, 50]),
+      poolUnits: choiceIn(fields, 'poolUnits', ['STANDARD', 'METRIC']),
+    }),
+  };
+  if (preferences.prefExportFileType !== 'FIT') preferences.prefIntensityMetric = 'POWER';
+  return store.put(exportPreferences, { athleteId, discipline, preferences }).preferences;
+}

@@ -1,0 +1,94 @@
+import { Encoder, type FileIdMesg, Profile, type WorkoutMesg, type WorkoutStepMesg } from '@garmin/fitsdk';
+import { type Part, PARTS, type Step } from '../prescriptions/workout.ts';
+import { targetsOf, type ZoneTargets } from '../prescriptions/zones.ts';
+import { type DeviceWorkout, metersPerUnit } from './device-workout.ts';
+
+const SPORTS = { swim: 'swimming', bike: 'cycling', run: 'running' } as const;
+const INTENSITIES = { warmUp: 'warmup', mainSet: 'active', coolDown: 'cooldown' } as const;
+const MEASURES = { POWER: 'watts', HR: 'heartRate', PACE: 'speed' } as const;
+const HIGHEST_EASY_ZONE = 2;
+/** A text field holds 255 bytes, and a character takes up to four. */
+const LONGEST_NAME = 60;
+
+/** The format tells absolute targets from percentages by an offset, and keeps speeds in millimetres. */
+const TARGETS = {
+  watts: { targetType: 'power', encode: (watts: number) => watts + 1000 },
+  heartRate: { targetType: 'heartRate', encode: (beats: number) => beats + 100 },
+  speed: { targetType: 'speed', encode: (speed: number) => speed * 1000 },
+} as const;
+
+/** Best first: a measure that the sport or the athlete lacks gives way to the next. */
+function measuresFor({ sport, options }: DeviceWorkout, { zone }: Step): (keyof ZoneTargets)[] {
+  const { prefIntensityMetric: metric = 'PACE', exportHrForLowIntensity } = options;
+  if (sport === 'swim') return ['speed'];
+  const byHeart = zone <= HIGHEST_EASY_ZONE && (exportHrForLowIntensity || metric === 'VARIABLE');
+  const chosen = byHeart ? 'HR' : metric === 'VARIABLE' ? 'PACE' : metric;
+  return [MEASURES[chosen], 'speed', 'watts'];
+}
+
+function targetOf(source: DeviceWorkout, step: Step): WorkoutStepMesg {
+  const targets = targetsOf(source.sport, source.fitness, step.zone);
+  const measure = measuresFor(source, step).find((name) => targets[name]);
+  if (step.isRest || !measure) return { targetType: 'open', targetValue: 0 };
+  const { targetType, encode } = TARGETS[measure];
+  const { low, high } = targets[measure]!;
+  return {
+    targetType,
+    targetValue: 0,
+    customTargetValueLow: Math.round(encode(low)),
+    customTargetValueHigh: Math.round(encode(high)),
+  };
+}
+
+/** A swim step ends at a wall, whatever pool it was written for. */
+function metersOf({ sport, inYards, pool }: DeviceWorkout, meters: number): number {
+  if (sport !== 'swim') return meters;
+  const lengths = Math.max(1, Math.round(meters / metersPerUnit(inYards) / pool.length));
+  return lengths * pool.length * metersPerUnit(pool.inYards);
+}
+
+function stepMessage(source: DeviceWorkout, step: Step, part: Part): WorkoutStepMesg {
+  const isRecovery = part === 'mainSet' && step.label === 'Recover';
+  return {
+    wktStepName: step.label,
+    intensity: step.isRest ? 'rest' : isRecovery ? 'recovery' : INTENSITIES[part],
+    ...(step.meters
+      ? { durationType: 'distance', durationValue: Math.round(metersOf(source, step.meters) * 100) }
+      : { durationType: 'time', durationValue: Math.round(step.seconds * 1000) }),
+    ...targetOf(source, step),
+  };
+}
+
+function stepMessages(source: DeviceWorkout): WorkoutStepMesg[] {
+  const messages: WorkoutStepMesg[] = [];
+  for (const part of PARTS) {
+    for (const { repeats, steps } of source.workout[part]) {
+      const first = messages.length;
+      messages.push(...steps.map((step) => stepMessage(source, step, part)));
+      if (repeats > 1)
+        messages.push({ durationType: 'repeatUntilStepsCmplt', durationValue: first, targetValue: repeats });
+    }
+  }
+  return messages.map((message, messageIndex) => ({ ...message, messageIndex }));
+}
+
+/** Devices tell workouts apart by serial number and time of creation. */
+export function fitFile(source: DeviceWorkout, serialNumber: number, timeCreated: Date): Buffer {
+  const { title, sport, pool } = source;
+  const steps = stepMessages(source);
+  const fileId: FileIdMesg = { type: 'workout', manufacturer: 'development', product: 1, serialNumber, timeCreated };
+  const workout: WorkoutMesg = {
+    wktName: [...title].slice(0, LONGEST_NAME).join(''),
+    sport: SPORTS[sport],
+    numValidSteps: steps.length,
+    ...(sport === 'swim' && {
+      subSport: 'lapSwimming',
+      poolLength: pool.length * metersPerUnit(pool.inYards),
+      poolLengthUnit: pool.inYards ? 'statute' : 'metric',
+    }),
+  };
+
+  const encoder = new Encoder().onMesg(Profile.MesgNum['FILE_ID']!, fileId).onMesg(Profile.MesgNum['WORKOUT']!, workout);
+  for (const step of steps) encoder.onMesg(Profile.MesgNum['WORKOUT_STEP']!, step);
+  return Buffer.from(encoder.close());
+}

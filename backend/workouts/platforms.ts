@@ -1,0 +1,57 @@
+import type {
+  WorkoutDataAvailability,
+  WorkoutFileType,
+  WorkoutPushVendor,
+} from '../../src/app/season-planner/workout-export.records.ts';
+import { type Athlete, athleteOf } from '../account/members.ts';
+import { refuse } from '../kit/answers.ts';
+import type { Context } from '../kit/area.ts';
+import type { Session } from '../schedule/sessions.ts';
+import { hasDeviceWorkout, NO_WORKOUT } from './device-workout.ts';
+import { preferencesFor } from './export-preferences.ts';
+import { workoutFile } from './workout-file.ts';
+
+export const VENDORS = ['ZWIFT', 'GARMIN', 'COROS', 'WAHOO'] as const;
+
+const PLATFORMS: Record<WorkoutPushVendor, { name: string; fileType: WorkoutFileType; takesSwims: boolean }> = {
+  ZWIFT: { name: 'Zwift', fileType: 'ZWO', takesSwims: false },
+  GARMIN: { name: 'Garmin', fileType: 'FIT', takesSwims: true },
+  COROS: { name: 'COROS', fileType: 'FIT', takesSwims: true },
+  WAHOO: { name: 'Wahoo', fileType: 'FIT', takesSwims: false },
+};
+
+function isConnected({ connections }: Athlete, vendor: WorkoutPushVendor): boolean {
+  const devices = connections.find((connection) => connection.vendor.name.toUpperCase() === vendor)?.devices ?? [];
+  return devices.some(({ permissions }) => vendor !== 'GARMIN' || permissions.includes('WORKOUT_IMPORT'));
+}
+
+const takes = (vendor: WorkoutPushVendor, { type }: Session) => type !== 'swim' || PLATFORMS[vendor].takesSwims;
+
+/** Garmin is listed without a connection too: clients answer its button with an invitation to connect. */
+export function availabilityOf({ store }: Context, session: Session): WorkoutDataAvailability {
+  const athlete = athleteOf(store, session.athleteId);
+  const allowed = hasDeviceWorkout(session);
+  return {
+    isWorkoutDownloadAllowed: `${allowed}`,
+    isWorkoutPushAllowed: `${allowed}`,
+    pushDownloadErrorMessage: allowed ? '' : NO_WORKOUT,
+    workoutPushVendors: VENDORS.filter(
+      (vendor) => allowed && takes(vendor, session) && (vendor === 'GARMIN' || isConnected(athlete, vendor)),
+    ),
+  };
+}
+
+/** Stands in for the platform's inbox: the stored file that it would have received. */
+export const pushedFileName = (vendor: WorkoutPushVendor, sessionId: number) => `pushed/${vendor}/${sessionId}`;
+
+export function pushWorkout(context: Context, session: Session, vendor: WorkoutPushVendor): string {
+  const { store, today } = context;
+  const { name, fileType } = PLATFORMS[vendor];
+  if (!isConnected(athleteOf(store, session.athleteId), vendor)) refuse(`Please connect ${name} first.`);
+  if (!takes(vendor, session)) refuse(`${name} does not take swim workouts.`);
+  if (vendor !== 'GARMIN' && session.day < today()) refuse(`${name} does not take workouts of past days.`);
+
+  const { bytes } = workoutFile(context, session, { ...preferencesFor(store, session), prefExportFileType: fileType });
+  store.putFile(pushedFileName(vendor, session.id), bytes);
+  return `The workout was sent to ${name}.`;
+}

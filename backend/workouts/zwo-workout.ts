@@ -1,0 +1,45 @@
+import { type Step, stepsOf } from '../prescriptions/workout.ts';
+import { rangeOf } from '../prescriptions/zones.ts';
+import { type DeviceWorkout, metersPerUnit } from './device-workout.ts';
+
+/** Shares of the threshold for zones 1 to 6. Clients tell a step's zone by these very texts. */
+const POWER = {
+  bike: ['0.55', '0.68', '0.83', '1.0', '1.13', '1.3'],
+  run: ['0.73', '0.8', '0.93', '1.0', '1.09', '1.15'],
+};
+
+/** XML has no way to write a control character. */
+const escaped = (text: string) =>
+  text.replace(/\p{Cc}/gu, ' ').replace(/[&<>"]/g, (character) => `&#${character.charCodeAt(0)};`);
+
+/** Swims are drawn by distance, so a step that ends by time gets the distance that the time stands for. */
+function swimAttributes({ fitness, inYards }: DeviceWorkout, { zone, seconds, meters, isRest }: Step): string {
+  const distance = (meters ?? seconds * rangeOf('swim', zone, fitness.speed).target) / metersPerUnit(inYards);
+  const power = isRest ? 0 : rangeOf('swim', zone).target;
+  return `Power="${power}" Zone="${zone}" Distance="${Math.round(distance)}"`;
+}
+
+/** Every repeat is written out, because clients draw one bar per element. */
+export function zwoFile(source: DeviceWorkout): string {
+  const { title, sport, workout } = source;
+  const steps = stepsOf(workout).flatMap((step) => [
+    `    <SteadyState Duration="${Math.round(step.seconds)}" ${
+      sport === 'swim' ? swimAttributes(source, step) : `Power="${POWER[sport][step.zone - 1]}"`
+    }>`,
+    `      <textevent timeoffset="0" message="${escaped(step.label)}"/>`,
+    '    </SteadyState>',
+  ]);
+  return [
+    '<?xml version="1.0" encoding="UTF-8"?>',
+    '<workout_file>',
+    '  <author>Korvid</author>',
+    `  <name>${escaped(title)}</name>`,
+    `  <sportType>${sport}</sportType>`,
+    '  <durationType>time</durationType>',
+    '  <workout>',
+    ...steps,
+    '  </workout>',
+    '</workout_file>',
+    '',
+  ].join('\n');
+}
