@@ -4,13 +4,16 @@ import { communityArea } from './community/community.area.ts';
 import { devicesArea } from './devices/devices.area.ts';
 import { gamificationArea } from './gamification/gamification.area.ts';
 import type { Area } from './kit/area.ts';
+import { metricsArea } from './metrics/metrics.area.ts';
 import { notificationsArea } from './notifications/notifications.area.ts';
+import { onboardingArea } from './onboarding/onboarding.area.ts';
 import { placesArea } from './places/places.area.ts';
 import { preferencesArea } from './preferences/preferences.area.ts';
-import { onboardingArea } from './onboarding/onboarding.area.ts';
+import { racePlansArea } from './race-plans/race-plans.area.ts';
 import { scheduleArea } from './schedule/schedule.area.ts';
 import { seasonArea } from './season/season.area.ts';
 import { signInArea } from './sign-in/sign-in.area.ts';
+import { workoutsArea } from './workouts/workouts.area.ts';
 
 /** In the order of their seeds: an area may build on those before it. */
 export const AREAS: Area[] = [
@@ -25,6 +28,9 @@ export const AREAS: Area[] = [
   seasonArea,
   scheduleArea,
   coachingArea,
+  workoutsArea,
+  metricsArea,
+  racePlansArea,
 ];
 
 // Always last: its seed settles the points of all the sessions that the others have seeded.

@@ -11,7 +11,11 @@ export const SLEEP_HOURS: Metric = { id: 1, name: 'Sleep Hours', isMeasured: tru
 export const RESTING_HEART_RATE: Metric = { id: 2, name: 'Resting Heart Rate', isMeasured: true };
 export const VARIABILITY: Metric = { id: 3, name: 'Heart Rate Variability', isMeasured: true };
 export const FATIGUE: Metric = { id: 5, name: 'Fatigue', options: ['None', 'Low', 'Moderate', 'High', 'Extreme'] };
-export const SORENESS: Metric = { id: 6, name: 'Soreness', options: ['None', 'Slight', 'Moderate', 'Strong', 'Severe'] };
+export const SORENESS: Metric = {
+  id: 6,
+  name: 'Soreness',
+  options: ['None', 'Slight', 'Moderate', 'Strong', 'Severe'],
+};
 
 const POOR_TO_GREAT = ['Very Poor', 'Poor', 'Okay', 'Good', 'Great'];
 

@@ -17,7 +17,9 @@ export const metricsArea: Area = {
     router.athlete('POST', `${SCHEDULE}/savemetricstotrack`, ({ caller, body }) =>
       success(saveSelection(store, caller.id, body)),
     );
-    router.athlete('GET', `${SCHEDULE}/getConnectedMetrics`, ({ caller }) => success(connectedMetrics(store, caller.id)));
+    router.athlete('GET', `${SCHEDULE}/getConnectedMetrics`, ({ caller }) =>
+      success(connectedMetrics(store, caller.id)),
+    );
 
     router.athlete('GET', `${SCHEDULE}/getMetricsDetails`, ({ caller, query }) =>
       success({ metrics: metricsOfDay(store, caller.id, dayIn(query, 'date')) }),

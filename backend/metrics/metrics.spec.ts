@@ -13,7 +13,10 @@ async function start(memberId: number) {
     save: (metrics: object) =>
       send('POST', `${SCHEDULE}/savemetricsvalues`, { body: { metrics, metricsDate: '05/13/2026' } }),
     async read(date = '05/13/2026') {
-      const { metrics } = await payloadOf<{ metrics: DailyMetric[] }>('GET', `${SCHEDULE}/getMetricsDetails?date=${date}`);
+      const { metrics } = await payloadOf<{ metrics: DailyMetric[] }>(
+        'GET',
+        `${SCHEDULE}/getMetricsDetails?date=${date}`,
+      );
       return Object.fromEntries(metrics.flatMap((m) => (m.selectedValue ? [[m.metricId, m.selectedValue]] : [])));
     },
   };

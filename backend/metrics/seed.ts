@@ -22,7 +22,9 @@ export function seedMetrics({ store, today }: Context): void {
     for (let daysAgo = 0; daysAgo < DAYS_OF_HISTORY; daysAgo++) {
       const [day, eve] = [addDays(today(), -daysAgo), addDays(today(), -daysAgo - 1)];
       const random = randomFor(`metrics ${athleteId} ${day}`);
-      const trained = sum(sessionsBetween(store, athleteId, eve, eve).map(({ completion }) => completion?.seconds ?? 0));
+      const trained = sum(
+        sessionsBetween(store, athleteId, eve, eve).map(({ completion }) => completion?.seconds ?? 0),
+      );
       const strain = Math.min(1, trained / HARD_DAY_SECONDS);
       const body = {
         [SLEEP_HOURS.id]: (6.6 + random() * 1.6).toFixed(1),

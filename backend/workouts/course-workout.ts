@@ -4,7 +4,11 @@ import { rangeOf } from '../prescriptions/zones.ts';
 import type { DeviceWorkout } from './device-workout.ts';
 
 /** An ERG file, in watts, or an MRC file, in per cent of the threshold: each step is a level line between two points. */
-export function courseFile({ title, sport, workout, fitness }: DeviceWorkout, fileName: string, inWatts: boolean): string {
+export function courseFile(
+  { title, sport, workout, fitness }: DeviceWorkout,
+  fileName: string,
+  inWatts: boolean,
+): string {
   const threshold = fitness.watts ?? refuse('This workout has no power targets. Please export it as a FIT file.');
   let elapsed = 0;
   const points = stepsOf(workout).flatMap(({ zone, seconds }) => {

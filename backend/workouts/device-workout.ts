@@ -56,6 +56,8 @@ export function deviceWorkoutOf(store: Store, session: Session, options: Workout
     fitness: fitnessIn(athleteOf(store, session.athleteId), session),
     options,
     inYards,
-    pool: poolLength ? { length: poolLength, inYards: poolUnits === 'STANDARD' } : { length: USUAL_POOL_LENGTH, inYards },
+    pool: poolLength
+      ? { length: poolLength, inYards: poolUnits === 'STANDARD' }
+      : { length: USUAL_POOL_LENGTH, inYards },
   };
 }

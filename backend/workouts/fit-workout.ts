@@ -88,7 +88,9 @@ export function fitFile(source: DeviceWorkout, serialNumber: number, timeCreated
     }),
   };
 
-  const encoder = new Encoder().onMesg(Profile.MesgNum['FILE_ID']!, fileId).onMesg(Profile.MesgNum['WORKOUT']!, workout);
+  const encoder = new Encoder()
+    .onMesg(Profile.MesgNum['FILE_ID']!, fileId)
+    .onMesg(Profile.MesgNum['WORKOUT']!, workout);
   for (const step of steps) encoder.onMesg(Profile.MesgNum['WORKOUT_STEP']!, step);
   return Buffer.from(encoder.close());
 }

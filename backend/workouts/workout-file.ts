@@ -14,7 +14,12 @@ export interface WorkoutFile {
 
 /** Letters and digits only: the title is typed by a member and ends up in a header and on a disk. */
 function nameOf({ day, title }: Session, extension: string): string {
-  const words = title.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase().match(/[a-z\d]+/g) ?? ['workout'];
+  const words = title
+    .normalize('NFD')
+    .replace(/\p{M}/gu, '')
+    .replaceAll('ß', 'ss')
+    .toLowerCase()
+    .match(/[a-z\d]+/g) ?? ['workout'];
   return `${day}-${words.join('-').slice(0, 60)}.${extension.toLowerCase()}`;
 }
 
@@ -29,6 +34,10 @@ export function workoutFile({ store, now }: Context, session: Session, options: 
       return { name, mediaType: 'application/xml; charset=utf-8', bytes: Buffer.from(zwoFile(source)) };
     case 'ERG':
     case 'MRC':
-      return { name, mediaType: 'text/plain; charset=utf-8', bytes: Buffer.from(courseFile(source, name, type === 'ERG')) };
+      return {
+        name,
+        mediaType: 'text/plain; charset=utf-8',
+        bytes: Buffer.from(courseFile(source, name, type === 'ERG')),
+      };
   }
 }

@@ -32,7 +32,9 @@ export const workoutsArea: Area = {
     router.athlete('POST', `${PREFERENCES}/:discipline`, (call) =>
       success(savePreferences(store, call.caller.id, disciplineIn(call), call.body)),
     );
-    router.athlete('GET', `${PREFERENCES}/session/:sessionId`, (call) => success(preferencesFor(store, sessionIn(call))));
+    router.athlete('GET', `${PREFERENCES}/session/:sessionId`, (call) =>
+      success(preferencesFor(store, sessionIn(call))),
+    );
 
     router.athlete('GET', `${SESSIONS}/:sessionId/workouts`, (call) => availabilityOf(context, sessionIn(call)));
     router.athlete('POST', `${SESSIONS}/:sessionId/workout/export`, (call) => download(call, optionsIn(call.body)));
