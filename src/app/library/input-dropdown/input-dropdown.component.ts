@@ -108,11 +108,11 @@ export class InputDropdownComponent<Value> extends FormAdapterDirective<InputDro
     super();
     effect(() => {
       const text = this.textValue();
-      if (text !== undefined && text !== this.text.value) untracked(() => this.show(text));
+      if (text !== undefined && text !== this.joined().textValue) untracked(() => this.show(text));
     });
-    this.text.valueChanges.pipe(takeUntilDestroyed()).subscribe((text) => {
+    this.text.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       this.tellForm(this.joined());
-      this.textValueChange.emit(text);
+      this.textValueChange.emit(this.joined().textValue);
     });
     afterNextRender(() => {
       const first = this.dropDownOptions()[0];
@@ -142,6 +142,7 @@ export class InputDropdownComponent<Value> extends FormAdapterDirective<InputDro
   }
 
   private joined(): InputDropdownValue<Value> {
-    return { textValue: this.text.value, dropDownValue: this.chosen() };
+    // The decimal mask hands over a number.
+    return { textValue: String(this.text.value ?? ''), dropDownValue: this.chosen() };
   }
 }

@@ -90,7 +90,7 @@ export interface OptionRow {
   `,
 })
 export class OptionListComponent {
-  readonly rows = input.required<readonly OptionRow[]>();
+  readonly rows = input<readonly OptionRow[]>([]);
   readonly chosenIndex = input(-1);
   /** Where the down arrow starts, and what Enter takes while no row is highlighted. */
   readonly firstIndex = input(0);

@@ -1,0 +1,135 @@
+import type { Locator, Page } from '@playwright/test';
+import { MARTA } from '../backend/account/people.ts';
+import { accessibilityFindings, expect, PHONE, test } from './test.ts';
+
+test.use({ application: 'development', ...PHONE });
+
+test.beforeEach(async ({ page, signIn }) => {
+  await signIn(MARTA);
+  await page.goto('/dev/gallery');
+});
+
+const combobox = (page: Page, name: string) => page.getByRole('combobox', { name, exact: true });
+const textbox = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
+
+async function press(page: Page, ...keys: string[]): Promise<void> {
+  for (const key of keys) await page.keyboard.press(key);
+}
+
+function paste(field: Locator, text: string): Promise<void> {
+  return field.evaluate((element, text) => {
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/plain', text);
+    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, cancelable: true }));
+  }, text);
+}
+
+test('durations and numbers are typed and pasted, and follow their form', async ({ page }) => {
+  const values = page.getByRole('region', { name: 'Text fields' }).getByRole('status');
+  const [power, pace, weight] = [textbox(page, 'Power'), textbox(page, 'Pace'), textbox(page, 'Weight')];
+
+  // As a phone's keyboard does it: text arrives, and no key has a name.
+  await pace.focus();
+  for (const [typed, shown] of [
+    ['1', '00:01'],
+    ['2', '00:12'],
+    ['x', '00:12'],
+    ['3', '01:23'],
+    ['4', '12:34'],
+    ['5', '23:45'],
+  ] as const) {
+    await page.keyboard.insertText(typed);
+    await expect(pace).toHaveValue(shown);
+  }
+  await expect(values).toContainText('"pace": "23:45"');
+  await press(page, 'Backspace', 'Tab', '7');
+  await expect(values).toContainText('"pace": "02:34", "duration": "00:00:07"');
+
+  await press(page, 'Tab', '7', '.', 'Backspace', '1', '.', 'a', '.', '5', 'Tab');
+  await expect(weight).toHaveValue('71.5');
+  await page.keyboard.type('1.1234567');
+  await expect(values).toContainText('"textValue": "1.123456", "dropDownValue": "MILES"');
+
+  for (const text of ['abc', '-5', '1,5', '1.5']) await paste(power, text);
+  await expect(power).toHaveValue('268');
+  await paste(power, ' 300 ');
+  await expect(values).toContainText('"power": "300"');
+
+  await page.getByRole('button', { name: 'Empty all' }).click();
+  await page.getByRole('button', { name: 'Disable or enable' }).click();
+  for (const name of ['Power', 'Pace', 'Duration', 'Distance', 'Start']) {
+    await expect(textbox(page, name)).toHaveValue('');
+    await expect(textbox(page, name)).toBeDisabled();
+  }
+});
+
+test('the dropdowns work by keyboard alone', async ({ page }) => {
+  const options = page.getByRole('listbox').getByRole('option');
+  const race = combobox(page, 'Race');
+  await race.press('ArrowDown');
+  await expect(options).toHaveCount(4);
+  await press(page, 'ArrowDown', 'ArrowDown', 'Space');
+  await expect(race).toHaveText('Boston Marathon');
+  await expect(options).toHaveCount(0);
+
+  const narrow = combobox(page, 'Type to narrow');
+  await narrow.pressSequentially('ANN');
+  await expect(options).toHaveText(['Annapolis 10k', 'Savannah 5k']);
+  await press(page, 'Enter', 'Tab');
+  await expect(narrow).toHaveValue('Annapolis 10k');
+  await narrow.fill('nowhere');
+  await expect(options).toHaveText(['There are no items']);
+  await press(page, 'Tab');
+  await expect(narrow).toHaveValue('');
+
+  await press(page, 'Enter');
+  await expect(combobox(page, 'Search')).toBeFocused();
+  await page.keyboard.type('5');
+  await expect(options).toHaveText(['Savannah 5k']);
+  await press(page, 'Enter');
+  await expect(combobox(page, 'Search inside')).toHaveText('Savannah 5k');
+  await expect(combobox(page, 'Search inside')).toBeFocused();
+});
+
+test('a day is picked within its bounds, and shown in the order that the member prefers', async ({ page }) => {
+  const field = combobox(page, 'From today');
+  const day = (name: string) => page.getByRole('dialog').getByRole('button', { name });
+  await field.press('Enter');
+  await expect(day('May 13, 2026')).toBeFocused();
+  await expect(day('May 12, 2026')).toBeDisabled();
+  await press(page, 'PageDown');
+  await expect(day('June 13, 2026')).toBeFocused();
+  await press(page, 'ArrowUp', 'Enter');
+  await expect(field).toHaveValue('06/06/2026');
+  await expect(field).toBeFocused();
+
+  await field.tap();
+  await day('Next month').tap();
+  await day('July 2, 2026').tap();
+  await expect(field).toHaveValue('07/02/2026');
+  await expect(page.getByRole('dialog')).toBeHidden();
+});
+
+test('a place is searched, found by the position, and taken from the recent ones', async ({ page, context }) => {
+  const field = combobox(page, 'Place');
+  const options = page.getByRole('listbox').getByRole('option');
+  const reported = page.getByText('Reported:');
+
+  await field.fill('bould');
+  await expect(options).toHaveText([/Current Location/, /Boulder CO/, /Boulder City/]);
+  expect(await accessibilityFindings(page)).toEqual([]);
+  await press(page, 'ArrowDown', 'Enter');
+  await expect(reported).toContainText('Boulder, CO, United States');
+
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation({ latitude: 48.05, longitude: 7.8 });
+  await field.fill('');
+  await expect(reported).toContainText('nothing');
+  await options.first().tap();
+  await expect(field).toHaveValue('Freiburg, BW, Germany');
+
+  await field.fill('');
+  await expect(options).toHaveText([/Current Location/, /Freiburg/, /Boulder/]);
+  await options.last().tap();
+  await expect(reported).toContainText('Boulder');
+});

@@ -1,0 +1,44 @@
+import { inputBinding, signal, twoWayBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { describe, expect, it } from 'vitest';
+import { setUp } from '../../core/testing';
+import { KorvidTimepickerComponent } from './korvid-timepicker.component';
+
+const at = (hours: number, minutes: number) => new Date(2024, 2, 5, hours, minutes);
+
+function show(start: Date) {
+  setUp();
+  const value = signal(start);
+  const bindings = [twoWayBinding('value', value), inputBinding('takesFocus', () => false)];
+  const host: HTMLElement = TestBed.createComponent(KorvidTimepickerComponent, { bindings }).nativeElement;
+  TestBed.tick();
+  return { value, field: host.querySelector('input')!, toggle: host.querySelector('button')! };
+}
+
+describe('the time picker', () => {
+  it.each([
+    ['0845', '08:45', at(20, 45), false],
+    ['1:05', '1:05', at(13, 5), false],
+    ['12:00', '12:00', at(12, 0), false],
+    ['13:00', '13:00', at(19, 30), true],
+    ['00:30', '00:30', at(19, 30), true],
+    ['8x', '8', at(19, 30), true],
+  ])('takes "%s" on an evening long ago, and keeps its date', (typed, shown, expected, isRed) => {
+    const { value, field } = show(at(19, 30));
+    field.value = typed;
+    field.dispatchEvent(new Event('input'));
+    TestBed.tick();
+    expect([field.value, value(), field.classList.contains('error')]).toEqual([shown, expected, isRed]);
+  });
+
+  it.each([
+    [at(19, 30), at(7, 30), 'AM'],
+    [at(0, 15), at(12, 15), 'PM'],
+    [at(12, 15), at(0, 15), 'AM'],
+  ])('switches the half of the day without leaving the day (%#)', (start, expected, half) => {
+    const { value, toggle } = show(start);
+    toggle.click();
+    TestBed.tick();
+    expect([value(), toggle.textContent.trim().slice(0, 2)]).toEqual([expected, half]);
+  });
+});
