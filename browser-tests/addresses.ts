@@ -21,6 +21,7 @@ function group(audience: Audience, framed: boolean, paths: string[]): Address[] 
 export const ADDRESSES: Address[] = [
   { path: '/', audience: 'athlete', framed: true, leadsTo: /single-day$/ },
   { path: '/dashboard', audience: 'athlete', framed: true, leadsTo: /single-day$/ },
+  { path: '/auth-redirect', audience: 'athlete', framed: true, leadsTo: /single-day$/ },
   { path: '/sign-in', audience: 'everybody', framed: false, leadsTo: /^\/login$/ },
 
   ...group('everybody', false, [
@@ -49,7 +50,6 @@ export const ADDRESSES: Address[] = [
     '/onboard/sign-up',
   ]),
   ...group('everybody', false, [
-    '/auth-redirect',
     '/regconfirm',
     '/device-redirect',
     '/coach-athlete-login',

@@ -5,6 +5,7 @@ import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { choiceIn, numberIn, optional } from '../kit/fields.ts';
 import type { Store } from '../kit/store.ts';
+import { races } from '../season/races.ts';
 import { issueToken } from '../sign-in/tokens.ts';
 import { bikeScore, bikeWatts, runScore, runSecondsPerKm, swimScore, swimSecondsPer100m } from './performance.ts';
 import { finishOnboarding, noteThresholds } from './progress.ts';
@@ -26,7 +27,7 @@ function landingPageStatusOf(store: Store, id: number): LandingPageStatus {
     emailVerificationCompleted: !!profile.isEmailConfirmed,
     deviceConnected: !!profile.deviceConnected,
     coachAdded: !!profile.coach,
-    raceAdded: false,
+    raceAdded: store.ownedBy(races, id).length > 0,
     canBeReferredByCoach: true,
     swimQorScore: profile.equalizedSwimQor ?? null,
     bikeQorScore: profile.equalizedBikeQor ?? null,

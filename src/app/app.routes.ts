@@ -20,17 +20,20 @@ const hasPageBelow: CanMatchFn = (_route, segments) => segments.length > 1;
 
 const latestReward = () =>
   import('./gamification/screens/latest-reward/latest-reward.component').then((m) => m.LatestRewardComponent);
+const terms = () => import('./pages/screens/legal/terms-and-conditions.component').then((m) => m.TermsAndConditionsComponent);
+const privacy = () => import('./pages/screens/legal/privacy-policy.component').then((m) => m.PrivacyPolicyComponent);
+const notFound = () => import('./pages/screens/page-not-found/page-not-found.component').then((m) => m.PageNotFoundComponent);
 
 /** The frame reads its flags from these routes only, not from routes inside an area. */
 const FRAMED_ROUTES: Routes = [
   upcoming('dev/style-guide', 'developers', { nosidebar }),
   upcoming('wattrell', 'developers'),
 
-  upcoming('auth-redirect', 'soon', { nosidebar }),
-  upcoming('regconfirm', 'soon', { nosidebar }),
-  upcoming('device-redirect', 'soon', { nosidebar }),
-  upcoming('coach-athlete-login', 'soon', { nosidebar }),
-  upcoming('email-sent', 'soon', { nosidebar }),
+  { path: 'auth-redirect', data: { nosidebar }, loadComponent: () => import('./onboarding/screens/hand-over/auth-redirect.component').then((m) => m.AuthRedirectComponent) },
+  { path: 'regconfirm', data: { nosidebar }, loadComponent: () => import('./onboarding/screens/email/email-confirm.component').then((m) => m.EmailConfirmComponent) },
+  { path: 'device-redirect', data: { nosidebar }, loadComponent: () => import('./onboarding/screens/hand-over/device-redirect.component').then((m) => m.DeviceRedirectComponent) },
+  { path: 'coach-athlete-login', data: { nosidebar }, loadComponent: () => import('./onboarding/screens/hand-over/coach-athlete-login.component').then((m) => m.CoachAthleteLoginComponent) },
+  { path: 'email-sent', data: { nosidebar }, loadComponent: () => import('./onboarding/screens/email/email-sent.component').then((m) => m.EmailSentComponent) },
 
   ...guarded(ATHLETE_GUARDS, [
     upcoming('leaderboard/:sessionId', 'leaderboard', { mobileUx }),
@@ -44,10 +47,10 @@ const FRAMED_ROUTES: Routes = [
     upcoming('graph', 'developers'),
   ]),
 
-  upcoming('pages/terms-and-conditions', 'soon'),
-  upcoming('pages/privacy-policy', 'soon'),
-  upcoming('coach/pages/terms-and-conditions', 'soon', { nosidebar }),
-  upcoming('coach/pages/privacy-policy', 'soon', { nosidebar }),
+  { path: 'pages/terms-and-conditions', loadComponent: terms },
+  { path: 'pages/privacy-policy', loadComponent: privacy },
+  { path: 'coach/pages/terms-and-conditions', data: { nosidebar }, loadComponent: terms },
+  { path: 'coach/pages/privacy-policy', data: { nosidebar }, loadComponent: privacy },
 
   ...guarded(
     [loginGuard],
@@ -92,8 +95,8 @@ const FRAMED_ROUTES: Routes = [
   { path: 'my-metrics', data: { mobileUx }, canMatch: [hasPageBelow], children: METRICS_ROUTES },
   { path: 'onboard', data: { mobileUx, nosidebar }, children: ONBOARD_ROUTES },
 
-  upcoming('page-not-found', 'soon', { nosidebar }),
-  upcoming('**', 'soon', { nosidebar }),
+  { path: 'page-not-found', data: { nosidebar }, loadComponent: notFound },
+  { path: '**', data: { nosidebar }, loadComponent: notFound },
 ];
 
 export const ROOT_ROUTES: Routes = [

@@ -29,6 +29,11 @@ export const DEFAULT_SETTINGS = {
   /** The article about the partner athlete on the public web site, and his picture. */
   THALOR_ARTICLE_URL: '',
   THALOR_PICTURE_URL: 'assets/img/svg/thalor.svg',
+  /** The operator's postal address, for the privacy policy. */
+  COMPANY_STREET: '1 Example Street',
+  COMPANY_CITY: 'Example City, ST 00000',
+  /** Where the folders "video" and "img/banners" of the onboarding pages are. Empty: those pages draw their own. */
+  ARTWORK_URL: '',
   SUPPORT_EMAIL: 'support@korvid.example',
   /** The host name under which the phone app's web view serves the page. */
   SHELL_HOST: 'localhost',

@@ -1,0 +1,13 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import { YARD_TO_METER } from '../core/constants/units';
+import { formatDuration } from '../core/time/format-duration';
+
+/** A time over so many metres as the time over as many yards or metres: "mm:ss" within the hour, or "0" for none. */
+@Pipe({ name: 'swimTimeTransform' })
+export class SwimTimeTransformPipe implements PipeTransform {
+  transform(time: string, unit: string): string {
+    const parts = time.split(':').map(Number);
+    const seconds = parts.reduce((sum, part) => sum * 60 + part) * (unit === 'yards' ? YARD_TO_METER : 1);
+    return parts.length <= 3 && seconds && Number.isFinite(seconds) ? formatDuration(seconds % 3600, 'mm:ss') : '0';
+  }
+}
