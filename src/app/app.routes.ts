@@ -20,20 +20,46 @@ const hasPageBelow: CanMatchFn = (_route, segments) => segments.length > 1;
 
 const latestReward = () =>
   import('./gamification/screens/latest-reward/latest-reward.component').then((m) => m.LatestRewardComponent);
-const terms = () => import('./pages/screens/legal/terms-and-conditions.component').then((m) => m.TermsAndConditionsComponent);
+const terms = () =>
+  import('./pages/screens/legal/terms-and-conditions.component').then((m) => m.TermsAndConditionsComponent);
 const privacy = () => import('./pages/screens/legal/privacy-policy.component').then((m) => m.PrivacyPolicyComponent);
-const notFound = () => import('./pages/screens/page-not-found/page-not-found.component').then((m) => m.PageNotFoundComponent);
+const notFound = () =>
+  import('./pages/screens/page-not-found/page-not-found.component').then((m) => m.PageNotFoundComponent);
 
 /** The frame reads its flags from these routes only, not from routes inside an area. */
 const FRAMED_ROUTES: Routes = [
   upcoming('dev/style-guide', 'developers', { nosidebar }),
   upcoming('wattrell', 'developers'),
 
-  { path: 'auth-redirect', data: { nosidebar }, loadComponent: () => import('./onboarding/screens/hand-over/auth-redirect.component').then((m) => m.AuthRedirectComponent) },
-  { path: 'regconfirm', data: { nosidebar }, loadComponent: () => import('./onboarding/screens/email/email-confirm.component').then((m) => m.EmailConfirmComponent) },
-  { path: 'device-redirect', data: { nosidebar }, loadComponent: () => import('./onboarding/screens/hand-over/device-redirect.component').then((m) => m.DeviceRedirectComponent) },
-  { path: 'coach-athlete-login', data: { nosidebar }, loadComponent: () => import('./onboarding/screens/hand-over/coach-athlete-login.component').then((m) => m.CoachAthleteLoginComponent) },
-  { path: 'email-sent', data: { nosidebar }, loadComponent: () => import('./onboarding/screens/email/email-sent.component').then((m) => m.EmailSentComponent) },
+  {
+    path: 'auth-redirect',
+    data: { nosidebar },
+    loadComponent: () =>
+      import('./onboarding/screens/hand-over/auth-redirect.component').then((m) => m.AuthRedirectComponent),
+  },
+  {
+    path: 'regconfirm',
+    data: { nosidebar },
+    loadComponent: () =>
+      import('./onboarding/screens/email/email-confirm.component').then((m) => m.EmailConfirmComponent),
+  },
+  {
+    path: 'device-redirect',
+    data: { nosidebar },
+    loadComponent: () =>
+      import('./onboarding/screens/hand-over/device-redirect.component').then((m) => m.DeviceRedirectComponent),
+  },
+  {
+    path: 'coach-athlete-login',
+    data: { nosidebar },
+    loadComponent: () =>
+      import('./onboarding/screens/hand-over/coach-athlete-login.component').then((m) => m.CoachAthleteLoginComponent),
+  },
+  {
+    path: 'email-sent',
+    data: { nosidebar },
+    loadComponent: () => import('./onboarding/screens/email/email-sent.component').then((m) => m.EmailSentComponent),
+  },
 
   ...guarded(ATHLETE_GUARDS, [
     upcoming('leaderboard/:sessionId', 'leaderboard', { mobileUx }),

@@ -4,11 +4,19 @@ import { upcoming } from '../pages/widgets/upcoming-page/upcoming';
 /** Mounted twice: at the root without the frame, and below "onboard" inside it. */
 export const ONBOARD_ROUTES: Routes = [
   upcoming('onboard', 'onboarding'),
-  { path: 'get-started', loadComponent: () => import('./screens/get-started/get-started-page.component').then((m) => m.GetStartedPageComponent) },
+  {
+    path: 'get-started',
+    loadComponent: () =>
+      import('./screens/get-started/get-started-page.component').then((m) => m.GetStartedPageComponent),
+  },
   upcoming('landing-page', 'onboarding'),
   upcoming('sign-up', 'signUp'),
   { path: 'login', loadComponent: () => import('./screens/login/login.component').then((m) => m.LoginComponent) },
-  { path: 'forgot-password', loadComponent: () => import('./screens/forgot-password/forgot-password-page.component').then((m) => m.ForgotPasswordPageComponent) },
+  {
+    path: 'forgot-password',
+    loadComponent: () =>
+      import('./screens/forgot-password/forgot-password-page.component').then((m) => m.ForgotPasswordPageComponent),
+  },
   upcoming('education-slider', 'onboarding'),
   upcoming('education-slider/:specialLink', 'onboarding'),
   upcoming('basic-personal-info', 'onboarding'),

@@ -21,7 +21,12 @@ import { OnboardService } from '../../onboard.service';
     } @else if (refusal(); as message) {
       <app-notice-page icon="alert-triangle" [heading]="message | translate">
         <p>{{ 'emailConfirm.sorry' | translate }}</p>
-        <button type="button" class="btn btn-primary" [attr.aria-disabled]="emailSent() === 'sending'" (click)="resend()">
+        <button
+          type="button"
+          class="btn btn-primary"
+          [attr.aria-disabled]="emailSent() === 'sending'"
+          (click)="resend()"
+        >
           {{ 'emailConfirm.resend' | translate }}
         </button>
         @if (emailSent() === 'sent') {
@@ -59,7 +64,8 @@ export class EmailConfirmComponent {
       .subscribe({
         next: () => {
           this.verified.set(true);
-          if (this.session.athlete().email === this.email) this.session.updateAthleteProfile({ isEmailConfirmed: true });
+          if (this.session.athlete().email === this.email)
+            this.session.updateAthleteProfile({ isEmailConfirmed: true });
         },
         error: (failure) => this.refusal.set(serverMessageOf(failure) ?? 'emailConfirm.notVerified'),
       });

@@ -63,7 +63,8 @@ export class AuthRedirectComponent {
   }
 
   private enter(token: string, profile: AthleteProfile): void {
-    if (this.query.get('CoachRunAs')) this.handOver.enterAsCoach(token, profile, this.query.get('coachLastPage') ?? undefined);
+    if (this.query.get('CoachRunAs'))
+      this.handOver.enterAsCoach(token, profile, this.query.get('coachLastPage') ?? undefined);
     else this.handOver.enterAsAthlete(token, profile);
     this.moveOn();
   }

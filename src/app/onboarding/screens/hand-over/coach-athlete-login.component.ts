@@ -41,7 +41,10 @@ export class CoachAthleteLoginComponent {
       .subscribe({
         next: ({ header, body }) => {
           this.handOver.enterAsCoach(header.accessToken, body.response);
-          void this.router.navigate([DAILY_WORKOUT_ROUTE], { queryParams: { day: writeDay(today(), 'M/D/YYYY') }, replaceUrl: true });
+          void this.router.navigate([DAILY_WORKOUT_ROUTE], {
+            queryParams: { day: writeDay(today(), 'M/D/YYYY') },
+            replaceUrl: true,
+          });
         },
         error: (failure) => this.failure.set({ refused: cameFromBackEnd(failure) }),
       });

@@ -9,7 +9,7 @@ import { coachLandingPage } from '../../../core/guards/guards';
 import { cameFromBackEnd, ErrorCode, errorCodeOf, serverMessageOf } from '../../../core/http/failures';
 import { IconComponent } from '../../../core/icons/icon.component';
 import { TranslationService } from '../../../core/language/translation.service';
-import { GeolocationService } from '../../../core/platform/geolocation.service';
+import { GeolocationService } from '../../../core/position/geolocation.service';
 import { NavigationStateService } from '../../../core/platform/navigation-state.service';
 import type { AthleteProfile, LoginResponse } from '../../../core/profile/profile.records';
 import { AuthService } from '../../../core/session/auth.service';
@@ -44,10 +44,13 @@ export class LoginComponent {
   protected readonly errorMessage = signal('');
   protected readonly resendSuccess = signal(false);
   protected readonly showPassword = signal(false);
-  protected readonly showSplashAnimation = toSignal(inject(NavigationStateService).isInitialLoad, { requireSync: true });
+  protected readonly showSplashAnimation = toSignal(inject(NavigationStateService).isInitialLoad, {
+    requireSync: true,
+  });
 
   constructor() {
-    if (inject(ActivatedRoute).snapshot.queryParamMap.get('isSessionExpired')) this.errorMessage.set('login.sessionExpired');
+    if (inject(ActivatedRoute).snapshot.queryParamMap.get('isSessionExpired'))
+      this.errorMessage.set('login.sessionExpired');
     this.onboardService.clear();
     void this.translation.setCurrentLanguagePreLogin();
     // Sent along if it is there in time. A login never waits for it.
@@ -79,12 +82,19 @@ export class LoginComponent {
 
   private send(request: Observable<unknown>): void {
     this.loading.set(true);
-    request.pipe(finalize(() => this.loading.set(false)), takeUntilDestroyed(this.destroyRef)).subscribe({
-      error: (failure) => {
-        this.errorCode.set(errorCodeOf(failure));
-        this.errorMessage.set((cameFromBackEnd(failure) && serverMessageOf(failure)) || 'error.somethingWrongTryAgain');
-      },
-    });
+    request
+      .pipe(
+        finalize(() => this.loading.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({
+        error: (failure) => {
+          this.errorCode.set(errorCodeOf(failure));
+          this.errorMessage.set(
+            (cameFromBackEnd(failure) && serverMessageOf(failure)) || 'error.somethingWrongTryAgain',
+          );
+        },
+      });
   }
 
   private enter(token: string, member: LoginResponse): Promise<boolean> {

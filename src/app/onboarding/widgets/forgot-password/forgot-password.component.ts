@@ -25,11 +25,25 @@ import { TeamLogoComponent } from '../page-frame/team-logo.component';
         @let label = 'forgotPassword.emailAddress' | translate;
         <div class="field">
           <div class="input">
-            <input type="email" formControlName="email" autocomplete="username" aria-describedby="email-error" [placeholder]="label" [attr.aria-label]="label" [attr.aria-invalid]="malformed" />
+            <input
+              type="email"
+              formControlName="email"
+              autocomplete="username"
+              aria-describedby="email-error"
+              [placeholder]="label"
+              [attr.aria-label]="label"
+              [attr.aria-invalid]="malformed"
+            />
           </div>
           <span id="email-error" class="error">{{ malformed ? ('login.verifyEmail' | translate) : '' }}</span>
         </div>
-        <button type="submit" class="btn btn-danger btn-block" [class]="appType() + '-btn'" [class.is-busy]="loading()" [disabled]="forgotPasswordForm.invalid || loading()">
+        <button
+          type="submit"
+          class="btn btn-danger btn-block"
+          [class]="appType() + '-btn'"
+          [class.is-busy]="loading()"
+          [disabled]="forgotPasswordForm.invalid || loading()"
+        >
           {{ 'action.Submit' | translate }}
           @if (loading()) {
             <span class="spinner"></span>
@@ -70,13 +84,17 @@ export class ForgotPasswordComponent {
     this.loading.set(true);
     this.onboardService
       .resetPassword(this.forgotPasswordForm.getRawValue().email)
-      .pipe(finalize(() => this.loading.set(false)), takeUntilDestroyed(this.destroyRef))
+      .pipe(
+        finalize(() => this.loading.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
       .subscribe({
         next: () => {
           this.message.set('forgotPassword.sentAPassword');
           this.componentState.set('success');
         },
-        error: (failure) => this.message.set((cameFromBackEnd(failure) && serverMessageOf(failure)) || 'error.somethingWrongTryAgain'),
+        error: (failure) =>
+          this.message.set((cameFromBackEnd(failure) && serverMessageOf(failure)) || 'error.somethingWrongTryAgain'),
       });
   }
 }

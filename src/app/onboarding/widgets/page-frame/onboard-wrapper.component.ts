@@ -83,5 +83,7 @@ export class OnboardWrapperComponent {
     const type = this.performanceType() === 'review' ? this.additionalType() : this.performanceType();
     return DISCIPLINES.find(({ name }) => name === type);
   });
-  protected readonly picture = computed(() => artwork(`img/banners/onboarding-${this.discipline()?.name ?? 'img'}.png`));
+  protected readonly picture = computed(() =>
+    artwork(`img/banners/onboarding-${this.discipline()?.name ?? 'img'}.png`),
+  );
 }

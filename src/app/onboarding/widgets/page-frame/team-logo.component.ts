@@ -57,6 +57,8 @@ export class TeamLogoComponent {
   readonly logoEditionType = input<string>();
   readonly showSplashAnimation = input(false);
 
-  protected readonly header = computed(() => this.specialCoachSettings()?.isTeam && teamOf(this.specialCoachSettings())?.header);
+  protected readonly header = computed(
+    () => this.specialCoachSettings()?.isTeam && teamOf(this.specialCoachSettings())?.header,
+  );
   protected readonly edition = computed(() => ['valkor', 'solvane'].find((name) => name === this.logoEditionType()));
 }

@@ -19,6 +19,7 @@ import { LogoComponent } from '../../../core/icons/logo.component';
     :host {
       display: grid;
       gap: var(--s5);
+      width: 100%;
       max-width: 560px;
       margin: 0 auto;
       padding: 14vh var(--gutter) var(--s5);

@@ -1,0 +1,63 @@
+import { expect, it } from 'vitest';
+import { athleteOf } from '../account/members.ts';
+import { DANIEL, MARTA, NORA } from '../account/people.ts';
+import { startBackend } from '../kit/testing.ts';
+import { bikeWatts, runSecondsPerKm, swimSecondsPer100m } from './performance.ts';
+
+const ONBOARD = '/athletesvcs/onboard/user';
+
+it('leads a visitor from registering to an athlete with thresholds and a coach', async () => {
+  const { server, as, context, mails } = await startBackend();
+  const register = (email: string, password: string) =>
+    server.inject({ method: 'POST', url: `${ONBOARD}/register`, payload: { body: { email, password } } });
+  expect((await register(MARTA.email, 'Chosen-123')).statusCode).toBe(409);
+  expect((await register('kim@example.com', 'weak')).statusCode).toBe(400);
+  const id: number = (await register('kim@example.com', 'Chosen-123')).json().body.response.newlyGeneratedId;
+  expect(mails.map(({ to }) => to)).toEqual(['kim@example.com']);
+
+  const kim = as(id);
+  const post = (path: string, body = {}) => kim.payloadOf('POST', `${ONBOARD}/${path}`, { body });
+  const status = async () => (await kim.send('GET', `${ONBOARD}/${id}/landing-page-status`)).json();
+  await post('save-basic-profile', { firstName: 'Kim', lastName: 'Lee', paymentDetails: { country: 'NO' } });
+  expect(await status()).toMatchObject({
+    onboardingStatus: 'REGISTRATION',
+    country: 'NO',
+    basicInformationCompleted: true,
+    physicalInformationCompleted: false,
+  });
+
+  await post('save-basic-profile', {
+    height: 170,
+    weight: 60,
+    gender: 'F',
+    birthDate: '04/07/1990',
+    preferredMeasurementSystem: 'metric',
+  });
+  await post('complete-basic-profile', { memberId: id });
+  await post('saveswim', { swimDistance: '100 meters', thresholdValue: '1:44' });
+  expect(await status()).toMatchObject({ onboardingStatus: 'BASIC_PROFILE', swimQorScore: 44, runQorScore: null });
+  expect(athleteOf(context.store, id).thresholds).toBeUndefined();
+
+  await post(`complete-registration/${id}?coachId=${DANIEL.id}`);
+  expect(athleteOf(context.store, id)).toMatchObject({
+    coachId: DANIEL.id,
+    thresholds: { swimSecondsPer100m: 104 },
+    profile: { firstName: 'Kim', dob: '07/04/1990', gender: 'f', onboardingStatus: 'complete' },
+  });
+});
+
+it('takes the member of a performance from the token, not from the e-mail address', async () => {
+  const { server, as, context } = await startBackend();
+  const payload = { body: { email: MARTA.email, bikeDistance: 'manual', thresholdValue: 99 } };
+  expect((await server.inject({ method: 'POST', url: `${ONBOARD}/savebike`, payload })).statusCode).toBe(401);
+  await as(NORA.id).payloadOf('POST', `${ONBOARD}/savebike`, payload);
+  expect([MARTA, NORA].map(({ id }) => athleteOf(context.store, id).profile.bikeFtp)).toEqual([228, 99]);
+});
+
+it('works thresholds out of every kind of answer', () => {
+  expect(swimSecondsPer100m({ swimDistance: '400 yards', thresholdValue: '06:00' })).toBe(98);
+  expect(bikeWatts({ bikeDistance: '25 kilometers', bikeDistanceTime: '00:45:00' }, 70)).toBe(195);
+  expect(runSecondsPerKm({ runDistance: '1 mile', thresholdValue: '8:00' })).toBe(298);
+  expect(runSecondsPerKm({ runDistance: '10 kilometers', runDistanceTime: '00:40:00' })).toBe(246);
+  expect(() => runSecondsPerKm({ runDistance: '1 mile', thresholdValue: '0:00' })).toThrow('must be a time');
+});

@@ -1,0 +1,149 @@
+import type { Page } from '@playwright/test';
+import { DANIEL, INES, JONAS, MARTA, NORA, type Person, SAM, TOM, UMA } from '../backend/account/people.ts';
+import { type Backend, DEFAULT_DEMO_PASSWORD } from '../backend/server.ts';
+import { issueToken, revokeTokens } from '../backend/sign-in/tokens.ts';
+import { HOME } from './addresses.ts';
+import { expect, test } from './test.ts';
+
+async function logIn(page: Page, { email }: Person, password = DEFAULT_DEMO_PASSWORD): Promise<void> {
+  await page.getByRole('textbox', { name: 'Email' }).fill(email);
+  await page.getByRole('textbox', { name: 'Password' }).fill(password);
+  await page.getByRole('button', { name: 'Login' }).click();
+}
+
+const stored = (page: Page) => page.evaluate<Record<string, string>>('({ ...localStorage })');
+const mailedLink = ({ mails }: Backend) => /http\S+/.exec(mails.at(-1)!.text)![0];
+const handOver = (query: Record<string, string>) => `/auth-redirect?${new URLSearchParams(query)}`;
+
+test('an athlete mistypes, gets the page asked for, and stays signed in until the session expires', async ({
+  page,
+  backend,
+}) => {
+  await page.goto('/swimform?from=mail');
+  await logIn(page, MARTA, 'Wrong-1234');
+  await expect(page.getByRole('alert')).toContainText('you may have forgotten your password.');
+
+  await page.route('**/user/login', (route) => route.abort(), { times: 1 });
+  await logIn(page, MARTA);
+  await expect(page.getByRole('alert')).toHaveText('Something went wrong. Please try again later.');
+
+  await logIn(page, MARTA);
+  await expect(page).toHaveURL('/swimform?from=mail');
+  await page.reload({ waitUntil: 'networkidle' });
+  await expect(page).toHaveURL('/swimform?from=mail');
+  expect(JSON.stringify(await stored(page))).not.toContain(DEFAULT_DEMO_PASSWORD);
+
+  revokeTokens(backend.context.store, MARTA.id);
+  await page.reload();
+  await expect(page.getByRole('alert')).toHaveText('Session Expired. Please Login Again.');
+});
+
+test('each member lands on their own first page, and finds nothing of the one before', async ({ page }) => {
+  const firstPages = [
+    [JONAS, HOME],
+    [INES, '/coach/coachAthletes'],
+    [NORA, '/onboard/getting-started'],
+  ] as const;
+  for (const [member, firstPage] of firstPages) {
+    await page.goto('/login');
+    await logIn(page, member);
+    await expect(page).toHaveURL((url) => url.pathname === firstPage);
+    await expect(page.locator('html')).toHaveAttribute('lang', member === JONAS ? 'de' : 'en');
+    expect(JSON.stringify(await stored(page)).includes(JONAS.lastName)).toBe(member === JONAS);
+  }
+});
+
+test('an unverified member has the link sent again, confirms and signs in', async ({ page, backend }) => {
+  await page.goto('/onboard/login');
+  await logIn(page, UMA);
+  await page.getByRole('button', { name: 'Resend verification link' }).click();
+  await expect(page.getByRole('alert')).toContainText('Link sent');
+
+  await page.route('**/confirmemail', (route) => route.abort(), { times: 1 });
+  await page.goto(mailedLink(backend));
+  await page.getByRole('button', { name: 'Resend Verification Email' }).click();
+  await expect(page.getByText('Sent!')).toBeVisible();
+
+  await page.goto(mailedLink(backend));
+  await expect(page.getByRole('heading', { name: 'Email Verified!' })).toBeVisible();
+  await page.getByRole('link', { name: 'Login' }).click();
+  await logIn(page, UMA);
+  await expect(page).toHaveURL('/onboard/getting-started');
+});
+
+test('a member who forgot the password gets a new one', async ({ page, backend }) => {
+  await page.goto('/forgot-password');
+  await page.getByRole('textbox', { name: 'Email Address' }).fill(DANIEL.email);
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(page.getByRole('alert')).toContainText('We’ve sent a password reset request.');
+
+  await page.goto(mailedLink(backend));
+  await page.getByLabel('New password').fill('Brand-new-1');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('link', { name: 'Login' }).click();
+  await logIn(page, DANIEL, 'Brand-new-1');
+  await expect(page).toHaveURL('/coach');
+});
+
+test('a forged link neither replaces the member nor leads to another site', async ({ page, signIn }) => {
+  await signIn(MARTA);
+  const { accessToken } = await stored(page);
+  const forged = { CoachRunAs: String(TOM.id), targetUrl: 'https://elsewhere.example/' };
+
+  for (const link of [
+    handOver({ ...forged, accesstoken: 'forged' }),
+    `/coach-athlete-login?athleteId=${TOM.id}&accessToken=forged`,
+  ]) {
+    await page.goto(link);
+    await expect(page.getByText('You are still signed in as Marta Rieger.')).toBeVisible();
+    await expect(page).toHaveURL(link.split('?')[0]!);
+  }
+
+  await page.goto(handOver(forged), { waitUntil: 'commit' });
+  await expect(page).toHaveURL((url) => url.pathname === HOME);
+  await page.locator('main').waitFor();
+  const after = await stored(page);
+  expect([after['accessToken'], after['isCoachAccess'], after['CoachRunAs']]).toEqual([
+    accessToken,
+    undefined,
+    undefined,
+  ]);
+});
+
+test('links take a coach into an athlete and back, and hand over to another member', async ({
+  page,
+  signIn,
+  backend,
+}) => {
+  await signIn(DANIEL);
+  const { coachAccessToken } = await stored(page);
+  await page.goto(`/coach-athlete-login?athleteId=${TOM.id}&accessToken=${coachAccessToken}`);
+  await expect(page).toHaveURL(
+    (url) => url.pathname.endsWith('/daily-workout') && url.searchParams.get('day') === '5/13/2026',
+  );
+  const acting = await stored(page);
+  expect(acting).toMatchObject({ coachAccessToken, isCoachAccess: 'true', CoachRunAs: String(TOM.id) });
+
+  await page.goto(handOver({ accesstoken: acting['accessToken']!, targetUrl: 'coach/coachAthletes' }), {
+    waitUntil: 'commit',
+  });
+  await expect(page).toHaveURL('/coach/coachAthletes');
+
+  const accesstoken = issueToken(backend.context, SAM.id);
+  await page.goto(handOver({ accesstoken, targetUrl: encodeURIComponent('/swimform?a=1'), appshellflag: 'true' }), {
+    waitUntil: 'commit',
+  });
+  await expect(page).toHaveURL('/swimform?a=1');
+  await page.locator('main').waitFor();
+  const handedOver = await stored(page);
+  expect(handedOver).toMatchObject({ accessToken: accesstoken, isFromAppShell: 'true' });
+  expect(handedOver).not.toHaveProperty('coachAccessToken');
+});
+
+test('the help desk’s sign-on passes the login page and ends at the back end', async ({ page, context }) => {
+  await page.goto('/athletesvcs/zendesk/sso?return_to=a:/b&locale=1');
+  await logIn(page, MARTA);
+  await expect(page.getByText(`You are signed in as ${MARTA.email}`)).toBeVisible();
+  await expect(page).toHaveURL('/athletesvcs/zendesk/sso?return_to=a%253A%252Fb&locale=1');
+  expect(await context.cookies()).toEqual([]);
+});
