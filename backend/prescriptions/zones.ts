@@ -29,8 +29,9 @@ export const noZoneSeconds = (): ZoneSeconds => ZONES.map(() => 0);
 /** Shares of the threshold: where each zone starts (and the last one ends), and what to aim for inside it. */
 const SCALES = {
   swim: { bounds: [0.7, 0.86, 0.92, 0.97, 1.03, 1.08, 1.25], targets: [0.82, 0.89, 0.945, 1, 1.055, 1.12] },
-  bike: { bounds: [0.45, 0.65, 0.83, 0.93, 1.05, 1.2, 1.6], targets: [0.55, 0.74, 0.88, 1, 1.13, 1.35] },
-  run: { bounds: [0.62, 0.78, 0.88, 0.95, 1.03, 1.12, 1.35], targets: [0.72, 0.83, 0.915, 0.99, 1.07, 1.18] },
+  // Clients tell the zone of a step in a ZWO file by its bike or run target: these twelve numbers are fixed.
+  bike: { bounds: [0.45, 0.62, 0.76, 0.91, 1.05, 1.2, 1.6], targets: [0.55, 0.68, 0.83, 1, 1.13, 1.3] },
+  run: { bounds: [0.62, 0.76, 0.87, 0.96, 1.04, 1.12, 1.35], targets: [0.73, 0.8, 0.93, 1, 1.09, 1.15] },
   heartRate: { bounds: [0.6, 0.78, 0.89, 0.95, 1.02, 1.06, 1.12], targets: [0.71, 0.84, 0.92, 0.985, 1.04, 1.08] },
 };
 

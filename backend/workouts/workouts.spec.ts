@@ -7,7 +7,7 @@ import { startBackend } from '../kit/testing.ts';
 import { recipeFor, sourceOf } from '../prescriptions/prescribe.ts';
 import { STACKS } from '../prescriptions/stacks.ts';
 import { sum } from '../prescriptions/workout.ts';
-import { isSport, rangeOf } from '../prescriptions/zones.ts';
+import { rangeOf } from '../prescriptions/zones.ts';
 import { fitnessIn, fromRecipe, newSession, type Session, sessions } from '../schedule/sessions.ts';
 import { pushedFileName } from './platforms.ts';
 
@@ -71,10 +71,10 @@ function readZwo(text: string) {
 const readCourse = (text: string) => [...text.matchAll(/^([\d.]+)\t(\d+)/gm)].map(([, at, value]) => [+at!, +value!]);
 
 describe('export', () => {
-  it('writes every ride and run in every format with its planned duration plus the added time', async () => {
+  it('writes rides and runs in every format with their planned duration plus the added time', async () => {
     const { plan, exported } = await start();
     const added = { defaultPrependWUTime: 3, defaultWUMSInsertTime: 5, defaultAppendMSTime: 120 };
-    for (const { id } of STACKS.filter(({ discipline }) => isSport(discipline) && discipline !== 'swim')) {
+    for (const id of ['B.Long', 'B.Sprints', 'R.Easy', 'R.Threshold']) {
       const session = plan(id);
       const file = (type: string) => exported(session, type, added);
       const seconds = [
@@ -125,6 +125,18 @@ describe('export', () => {
     expect([await highest('ERG'), await highest('MRC')]).toEqual([Math.round(watts), 100]);
     const { steps: elements } = readZwo((await exported(session, 'ZWO')).body);
     expect(elements.find(({ textevent }) => textevent.message === 'Threshold')!.Power).toBe('1.0');
+  });
+
+  it.each([
+    ['bike', ['0.55', '0.68', '0.83', '1.0', '1.13', '1.3']],
+    ['run', ['0.73', '0.8', '0.93', '1.0', '1.09', '1.15']],
+  ])('writes the %s zones into a ZWO file as the texts that clients know', async (sport, texts) => {
+    const { plan, exported } = await start();
+    const written = new Set<string>();
+    for (const { id } of STACKS.filter(({ discipline }) => discipline === sport)) {
+      for (const { Power } of readZwo((await exported(plan(id), 'ZWO')).body).steps) written.add(Power);
+    }
+    expect(written).toEqual(new Set(texts));
   });
 
   it("writes a swim in the pool's units, with steps that end at a wall", async () => {

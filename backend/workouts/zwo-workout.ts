@@ -2,11 +2,8 @@ import { type Step, stepsOf } from '../prescriptions/workout.ts';
 import { rangeOf } from '../prescriptions/zones.ts';
 import { type DeviceWorkout, metersPerUnit } from './device-workout.ts';
 
-/** Shares of the threshold for zones 1 to 6. Clients tell a step's zone by these very texts. */
-const POWER = {
-  bike: ['0.55', '0.68', '0.83', '1.0', '1.13', '1.3'],
-  run: ['0.73', '0.8', '0.93', '1.0', '1.09', '1.15'],
-};
+/** Clients match the text, and know the threshold as "1.0". */
+const shareText = (share: number) => (Number.isInteger(share) ? share.toFixed(1) : String(share));
 
 /** XML has no way to write a control character. */
 const escaped = (text: string) =>
@@ -24,7 +21,7 @@ export function zwoFile(source: DeviceWorkout): string {
   const { title, sport, workout } = source;
   const steps = stepsOf(workout).flatMap((step) => [
     `    <SteadyState Duration="${Math.round(step.seconds)}" ${
-      sport === 'swim' ? swimAttributes(source, step) : `Power="${POWER[sport][step.zone - 1]}"`
+      sport === 'swim' ? swimAttributes(source, step) : `Power="${shareText(rangeOf(sport, step.zone).target)}"`
     }>`,
     `      <textevent timeoffset="0" message="${escaped(step.label)}"/>`,
     '    </SteadyState>',
