@@ -43,14 +43,13 @@ export function withPreferences(athlete: Athlete, sent: Fields): Athlete {
 /** A profile keeps height and weight in its own system, so they change with it. */
 function measuredIn(measurementSystem: MeasurementSystem, profile: AthleteProfile): AthleteProfile {
   if (measurementSystem === profile.measurementSystem) return profile;
-  const convert = (value: unknown, toMetric: number) =>
-    value
-      ? Math.round(Number(value) * (measurementSystem === 'metric' ? toMetric : 1 / toMetric) * 10) / 10
-      : undefined;
+  const toMetric = measurementSystem === 'metric';
+  const convert = (value: unknown, factor: number, decimals: number) =>
+    value ? Number((toMetric ? Number(value) * factor : Number(value) / factor).toFixed(decimals)) : undefined;
   return {
     ...profile,
     measurementSystem,
-    height: convert(profile.height, INCH_TO_CM),
-    weight: convert(profile.weight, LB_TO_KG),
+    height: convert(profile.height, INCH_TO_CM, toMetric ? 0 : 1),
+    weight: convert(profile.weight, LB_TO_KG, 1),
   };
 }

@@ -1,0 +1,55 @@
+import { describe, expect, it } from 'vitest';
+import type { MemberPreferences } from '../../src/app/core/profile/profile.records.ts';
+import { athleteProfileOf } from '../account/members.ts';
+import { MARTA, TOM } from '../account/people.ts';
+import { startBackend } from '../kit/testing.ts';
+import { deletionRequests } from './preferences.area.ts';
+
+const PREFERENCES = `/athletesvcs/athlete/member-preferences/${MARTA.id}`;
+const SCORES = '/athletesvcs/athlete/tavrin-score-preferences';
+
+describe('preferences', () => {
+  it('changes the fields that were sent, and nothing when one is wrong', async () => {
+    const marta = (await startBackend()).as();
+    const before = await marta.payloadOf<MemberPreferences>('GET', PREFERENCES);
+
+    await marta.payloadOf('POST', PREFERENCES, { sessionView: 'EXPANDED', indoorElevation: 0 });
+    const refused = await marta.send('POST', PREFERENCES, { runIntensityMetric: 'Power', indoorHumidity: 101 });
+
+    expect(refused.statusCode).toBe(400);
+    expect(await marta.payloadOf('GET', PREFERENCES)).toEqual({ ...before, sessionView: 'EXPANDED', indoorElevation: 0 });
+  });
+
+  it("converts the profile's height and weight with the measurement system", async () => {
+    const { as, context } = await startBackend();
+    const profileIn = async (measurementSystem: string) => {
+      await as().payloadOf('POST', PREFERENCES, { measurementSystem });
+      return athleteProfileOf(context.store, MARTA.id);
+    };
+
+    expect(await profileIn('standard')).toMatchObject({ measurementSystem: 'standard', height: 67.3, weight: 136.7 });
+    expect(await profileIn('metric')).toMatchObject({ height: 171, weight: 62 });
+  });
+
+  it('keeps minimum scores from 60 to 90 per discipline', async () => {
+    const marta = (await startBackend()).as();
+
+    await marta.payloadOf('POST', SCORES, { SWIM: 60, RUN: '80' });
+
+    expect((await marta.send('POST', SCORES, { SWIM: 70, BIKE: 91 })).statusCode).toBe(400);
+    expect((await marta.send('GET', SCORES)).json()).toEqual([
+      { segmentTypeEnum: 'SWIM', minimumTavrinScore: 60 },
+      { segmentTypeEnum: 'BIKE', minimumTavrinScore: 75 },
+      { segmentTypeEnum: 'RUN', minimumTavrinScore: 80 },
+    ]);
+  });
+
+  it("takes a request to delete one's own account only", async () => {
+    const { as, context } = await startBackend();
+    const ask = (id: number) => as().send('POST', `/korvidSvcs/admin/member/requestAccountDeletion/${id}`);
+
+    expect((await ask(TOM.id)).statusCode).toBe(403);
+    expect((await ask(MARTA.id)).json().body.response).toBe('success');
+    expect(context.store.all(deletionRequests).map(({ memberId }) => memberId)).toEqual([MARTA.id]);
+  });
+});

@@ -1,0 +1,45 @@
+import { TestBed } from '@angular/core/testing';
+import type { AthleteProfile } from '../../core/profile/profile.records';
+import { answer, refusal, setUp } from '../../core/testing';
+import { ToastService } from '../../core/toast/toast.service';
+import { InstallPopupComponent } from './install-popup.component';
+
+function visit(): () => HTMLButtonElement | null {
+  const { nativeElement } = TestBed.createComponent(InstallPopupComponent);
+  return () => {
+    TestBed.tick();
+    return nativeElement.querySelector('button');
+  };
+}
+
+describe('the install hint', () => {
+  afterEach(() => vi.unstubAllGlobals());
+
+  it.each<[number, Partial<AthleteProfile>, boolean]>([
+    [575, { mobileFirstLogin: true }, true],
+    [576, { mobileFirstLogin: true }, false],
+    [390, { mobileFirstLogin: true, downloadMessageDismissed: true }, false],
+    [390, {}, false],
+  ])('at %d pixels, for %j, shows: %s', (width, profile, shows) => {
+    vi.stubGlobal('innerWidth', width);
+    setUp().signInAthlete(profile);
+    expect(!!visit()()).toBe(shows);
+  });
+
+  it('stays when its dismissal is refused, and is gone for good once it is taken', () => {
+    vi.stubGlobal('innerWidth', 390);
+    const { http, signInAthlete } = setUp();
+    signInAthlete({ mobileFirstLogin: true });
+    const button = visit();
+    const dismiss = (reply: object) => {
+      button()!.click();
+      http.expectOne(({ url }) => url.endsWith('/12/download-message-dismissed')).flush(reply);
+    };
+
+    dismiss(refusal('No'));
+    expect(TestBed.inject(ToastService).shown()?.kind).toBe('error');
+    dismiss(answer('success'));
+    expect(button()).toBeNull();
+    expect(visit()()).toBeNull();
+  });
+});
