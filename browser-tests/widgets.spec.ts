@@ -34,6 +34,7 @@ test.describe('in the gallery', () => {
 
   for (const animation of ['plays', 'is missing']) {
     test(`a speech bubble folds back by keyboard when its animation ${animation}`, async ({ page }) => {
+      await page.emulateMedia({ reducedMotion: 'no-preference' });
       if (animation === 'is missing') await page.route('**/thumbs-up.json', (route) => route.fulfill({ status: 404 }));
       const bubble = page.locator('lib-speech-bubble');
       const asked = page.waitForResponse('**/thumbs-up.json');
@@ -50,9 +51,8 @@ test.describe('in the gallery', () => {
   }
 
   test('tips open and close, and the focus is never lost', async ({ page }) => {
-    const gotIt = button(page, 'Got it!');
     await button(page, 'Why we ask').press('Enter');
-    await expect(gotIt.last()).toBeFocused();
+    await expect(button(page.locator('lib-animated-tool-tip'), 'Got it!')).toBeFocused();
     await page.keyboard.press('Enter');
     await expect(button(page, 'Why we ask')).toBeFocused();
 

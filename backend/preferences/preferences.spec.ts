@@ -17,7 +17,11 @@ describe('preferences', () => {
     const refused = await marta.send('POST', PREFERENCES, { runIntensityMetric: 'Power', indoorHumidity: 101 });
 
     expect(refused.statusCode).toBe(400);
-    expect(await marta.payloadOf('GET', PREFERENCES)).toEqual({ ...before, sessionView: 'EXPANDED', indoorElevation: 0 });
+    expect(await marta.payloadOf('GET', PREFERENCES)).toEqual({
+      ...before,
+      sessionView: 'EXPANDED',
+      indoorElevation: 0,
+    });
   });
 
   it("converts the profile's height and weight with the measurement system", async () => {

@@ -11,10 +11,12 @@ import { InstallPopupComponent } from './install-popup.component';
     <p>
       © {{ year }} {{ site.COMPANY_NAME }} {{ 'appFooter.allRightsReserved' | translate }}.
       {{ 'appFooter.readOur' | translate }}
-      <a [href]="site.PRIVACY_URL" (click)="open($event, site.PRIVACY_URL)">{{ 'Privacy Notice' | translate }}</a>
-      &amp;&nbsp;<a [href]="site.TERMS_URL" (click)="open($event, site.TERMS_URL)">{{
-        'appFooter.termsOfUse' | translate
-      }}</a>
+      <span>
+        <a [href]="site.PRIVACY_URL" (click)="open($event, site.PRIVACY_URL)">{{ 'Privacy Notice' | translate }}</a>
+        &amp;&nbsp;<a [href]="site.TERMS_URL" (click)="open($event, site.TERMS_URL)">{{
+          'appFooter.termsOfUse' | translate
+        }}</a>
+      </span>
     </p>
     <app-install-popup />
   `,
@@ -31,10 +33,12 @@ import { InstallPopupComponent } from './install-popup.component';
     :host-context(.on-ink) p {
       color: var(--on-ink-muted);
     }
-    /* Room for a finger that does not show in the line. */
+    /* The links share a line, so that the room they leave for a finger never overlaps. */
+    span {
+      white-space: nowrap;
+    }
     a {
       padding-block: var(--s4);
-      white-space: nowrap;
     }
   `,
 })

@@ -1,4 +1,5 @@
 import type { Type } from '@angular/core';
+import { AnimationsSection } from './sections/animations.section';
 import { CardsSection } from './sections/cards.section';
 import { ChoicesSection } from './sections/choices.section';
 import { CoverSection } from './sections/cover.section';
@@ -33,5 +34,6 @@ export const SECTIONS: { title: string; component: Type<unknown> }[] = [
   { title: 'Overlay and video', component: CoverSection },
   { title: 'Pages, copy and back', component: PagingSection },
   { title: 'Loaders', component: LoadersSection },
+  { title: 'Animations', component: AnimationsSection },
   { title: 'Small widgets', component: SmallWidgetsSection },
 ];

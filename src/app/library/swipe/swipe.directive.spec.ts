@@ -4,7 +4,13 @@ import { SwipeDirective } from './swipe.directive';
 
 @Component({
   imports: [SwipeDirective],
-  template: `<p swipe (next)="seen = 'next'" (previous)="seen = 'previous'" (up)="seen = 'up'" (down)="seen = 'down'"></p>`,
+  template: `<p
+    swipe
+    (next)="seen = 'next'"
+    (previous)="seen = 'previous'"
+    (up)="seen = 'up'"
+    (down)="seen = 'down'"
+  ></p>`,
 })
 class Host {
   seen = 'nothing';

@@ -45,10 +45,12 @@ export interface AnimatedToolTipConfig {
       white-space: normal;
     }
     .expandHeight {
-      transition-duration: 800ms, 800ms, 0s;
+      transition-duration: 800ms;
       transition-timing-function: ease-in-out;
     }
-    .collapsed {
+    /* Inert already; were it invisible too, its button could not take the focus as it opens. */
+    .expandHeight.collapsed {
+      visibility: visible;
       transition-duration: 300ms;
     }
   `,

@@ -25,7 +25,7 @@ const ROOM_ABOVE_PX = 170;
       @if (toggle()) {
         <div class="pointer open" [class.bottom]="position() === 'bottom'">
           <i class="connector"></i>
-          <lib-tip-bubble (gotIt)="toggle.set(false)">
+          <lib-tip-bubble (gotIt)="close()">
             <p>{{ config().content | translate: config().translationArgs }}</p>
           </lib-tip-bubble>
         </div>
@@ -64,7 +64,13 @@ export class ToolTipHighlighterComponent {
   }
 
   protected onEscape(event: Event): void {
-    if (this.toggle()) event.preventDefault();
+    if (!this.toggle()) return;
+    event.preventDefault();
+    this.close();
+  }
+
+  protected close(): void {
     this.toggle.set(false);
+    this.host.querySelector<HTMLElement>('button, a[href], [tabindex]')?.focus();
   }
 }
