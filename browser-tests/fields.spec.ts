@@ -133,3 +133,16 @@ test('a place is searched, found by the position, and taken from the recent ones
   await options.last().tap();
   await expect(reported).toContainText('Boulder');
 });
+
+test('in a dialog a list is not cut off, and Escape closes only the list', async ({ page }) => {
+  await page.getByRole('button', { name: 'Fields in a dialog' }).tap();
+  await combobox(page, 'Listed race').tap();
+  await page.getByRole('option', { name: 'Annapolis 10k' }).tap();
+  await expect(combobox(page, 'Listed race')).toHaveText('Annapolis 10k');
+
+  await combobox(page, 'Race day').tap();
+  await expect(page.getByRole('dialog').getByRole('button', { name: 'May 13, 2026' })).toBeFocused();
+  await press(page, 'Escape');
+  await expect(page.getByRole('dialog', { name: 'Choose a day' })).toBeHidden();
+  await expect(combobox(page, 'Race day')).toBeFocused();
+});

@@ -47,7 +47,7 @@ import { PopupDirective } from '../popup/popup.directive';
       />
       <svg appIcon="calendar" [class.muted]="!day()" />
     </label>
-    <ng-template [libPopup]="box" [(open)]="isOpen">
+    <ng-template [libPopup]="box" [open]="isOpen()" (openChange)="leave()">
       <div
         class="menu"
         role="dialog"
@@ -116,15 +116,17 @@ export class HvDatePickerComponent extends TextboxControlValueAccessorDirective<
 
   protected choose(day: Day): void {
     this.field().nativeElement.focus();
-    this.isOpen.set(false);
-    this.onBlur();
+    this.leave();
     this.report(day);
   }
 
   protected onFocusOut({ relatedTarget }: FocusEvent): void {
     // The focus goes nowhere for a moment when the calendar draws another month.
     const staysInside = relatedTarget ? this.host.contains(relatedTarget as Node) : this.isOpen();
-    if (staysInside) return;
+    if (!staysInside) this.leave();
+  }
+
+  protected leave(): void {
     this.isOpen.set(false);
     this.onBlur();
   }
