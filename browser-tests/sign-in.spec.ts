@@ -53,6 +53,19 @@ test('each member lands on their own first page, and finds nothing of the one be
   }
 });
 
+test('signing out leaves nothing on the device, and the back button does not undo it', async ({ page }) => {
+  await page.goto('/login');
+  await logIn(page, MARTA);
+  await page.getByRole('button', { name: 'Profile menu' }).click();
+  await page.getByText('Logout').click();
+  await expect(page).toHaveURL('/login');
+  expect(await stored(page)).toEqual({});
+
+  await page.goBack({ waitUntil: 'commit' });
+  await expect(page).toHaveURL('/login');
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+});
+
 test('an unverified member has the link sent again, confirms and signs in', async ({ page, backend }) => {
   await page.goto('/onboard/login');
   await logIn(page, UMA);
