@@ -1,0 +1,20 @@
+import { Directive, input, output } from '@angular/core';
+import type { AthleteProfile } from '../../../core/profile/profile.records';
+import type { XpDayScore } from '../../../gamification/xp.records';
+import type { ScheduledSession, TrainingDay } from '../../../season-planner/schedule.records';
+
+/** What the planned and the completed card both take from the screen, and report to it. */
+@Directive({ host: { class: 'stack' } })
+export abstract class SessionCardDirective {
+  readonly day = input<TrainingDay>();
+  readonly session = input.required<ScheduledSession>();
+  readonly profile = input.required<Partial<AthleteProfile>>();
+  readonly runIntensityMetric = input<string>();
+  readonly sessionXP = input<XpDayScore | null>();
+  /** In the coach's portal the screen shows the notes itself. */
+  readonly isCoachNotification = input(false);
+
+  readonly nextSession = output();
+  readonly prevSession = output();
+  readonly explainStress = output();
+}

@@ -1,0 +1,115 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { RouterLink, type UrlTree } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../../../core/icons/icon.component';
+import { isTouchDevice } from '../../../core/platform/platform';
+import { ViewportService } from '../../../core/platform/viewport.service';
+import type { XpDayScore } from '../../../gamification/xp.records';
+import { XpService } from '../../../gamification/xp.service';
+import { CustomTooltipDirective } from '../../../library/tooltip/custom-tooltip.directive';
+import type { ScheduledSession, TrainingDay, UlvMeasure } from '../../../season-planner/schedule.records';
+import {
+  calendarDayOf,
+  disciplineIconOf,
+  disciplineOf,
+  isCompleted,
+  zoneShares,
+} from '../../../season-planner/session-rules';
+import { VantrixAuthRedirect } from '../../../season-planner/vantrix-auth-redirect';
+import {
+  convertToHHMMmob,
+  convertToHHMMSS,
+  getScore,
+  getSessionTime,
+  getStressClass,
+  getStressString,
+  INTENSITY_ICONS,
+  intensityOf,
+  isEnduranceSession,
+} from '../../session-display';
+
+/** A session at a glance: a row in a day or a week, or the large heading of its own page. */
+@Component({
+  selector: 'app-session-title',
+  imports: [CustomTooltipDirective, IconComponent, NgTemplateOutlet, RouterLink, TranslatePipe],
+  templateUrl: './session-title.component.html',
+  styleUrl: './session-title.component.css',
+  host: {
+    class: 'session',
+    '[class]': 'discipline()',
+    '[class.is-title]': 'isLarge()',
+    '[class.is-done]': 'isDone() && !isLarge()',
+    '[class.weekly]': 'isWeeklyDesktop()',
+    '[class.hasNotifications]': 'session().sessionHasNotification',
+  },
+})
+export class SessionTitleComponent {
+  private readonly xpService = inject(XpService);
+  private readonly vantrix = inject(VantrixAuthRedirect);
+  protected readonly isMobile = inject(ViewportService).isMobile;
+
+  readonly session = input.required<ScheduledSession>();
+  readonly day = input<TrainingDay>();
+  readonly runIntensityMetric = input<string>();
+  /** Null while the host is loading the points. Without any, the title asks for them itself. */
+  readonly sessionXP = input<XpDayScore | null>();
+  readonly isWeekly = input(false, { transform: booleanAttribute });
+  readonly isLarge = input(false, { transform: booleanAttribute });
+  /** Makes the whole row a link, without putting its buttons inside one. */
+  readonly link = input<UrlTree | null>();
+  /** The stress label of the large form was pressed. */
+  readonly explainStress = output();
+
+  protected readonly discipline = computed(() => disciplineOf(this.session()));
+  protected readonly isRace = computed(() => this.discipline() === 'race');
+  protected readonly isEndurance = computed(() => isEnduranceSession(this.session()));
+  protected readonly isDone = computed(
+    () => isCompleted(this.session()) || (this.isRace() && !!this.session().raceCompleted),
+  );
+  protected readonly isWeeklyDesktop = computed(() => this.isWeekly() && !this.isMobile());
+  protected readonly hasZoneBar = computed(() => !this.isRace() && this.discipline() !== 'strength');
+  protected readonly hasZoneTooltip = computed(() => {
+    const { autoCreated, autoCreationReviewed } = this.session();
+    return this.isWeeklyDesktop() && !(autoCreated === true && autoCreationReviewed === false);
+  });
+
+  protected readonly icon = computed(() => {
+    if (this.isDone()) return 'check';
+    return this.isRace() ? 'trophy' : disciplineIconOf(this.session());
+  });
+  protected readonly iconPlan = computed(() => this.iconOf(this.session().plannedULV));
+  protected readonly iconActual = computed(() => this.iconOf(this.session().actualULV));
+  protected readonly time = computed(() => getSessionTime(this.session().sessionTime));
+  protected readonly stressClass = computed(() => getStressClass(this.session().plannedULV?.ulv));
+  protected readonly stress = computed(() => getStressString(this.session().plannedULV?.ulv));
+  protected readonly score = computed(() => getScore(this.session()));
+  protected readonly duration = computed(() =>
+    convertToHHMMmob(this.isDone() ? this.session().actualTotal : this.session().plannedTotal),
+  );
+  protected readonly actualTime = computed(() => convertToHHMMSS(this.session().actualTotal));
+  protected readonly plannedTime = computed(() => convertToHHMMSS(this.session().plannedTotal));
+  protected readonly shares = computed(() => zoneShares(this.session()));
+  protected readonly tooltipTrigger = isTouchDevice() ? 'click' : 'hover';
+
+  private readonly ownXp = rxResource({
+    params: () =>
+      this.sessionXP() === undefined && this.isEndurance() ? calendarDayOf(this.day() ?? this.session()) : undefined,
+    stream: ({ params: day }) => this.xpService.getXpScoreByInterval(day),
+  });
+  protected readonly points = computed(() => {
+    const day = this.sessionXP() ?? (this.ownXp.hasValue() ? this.ownXp.value().dayScore : undefined);
+    return day?.sessionXpMap?.get(Number(this.session().sessionId)) ?? { attainedXp: 0, maxXp: 0 };
+  });
+
+  protected navigateToRace(event: Event): void {
+    event.stopPropagation();
+    this.vantrix.openRaceOf(this.session());
+  }
+
+  private iconOf(stress: UlvMeasure | undefined) {
+    const measure = intensityOf(this.session(), stress, this.runIntensityMetric());
+    return measure && INTENSITY_ICONS[measure];
+  }
+}
