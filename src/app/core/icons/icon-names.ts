@@ -65,7 +65,6 @@ export const ICON_NAMES = [
   'pencil',
   'player-pause',
   'player-play',
-  'player-play-filled',
   'plus',
   'pool',
   'question-mark',

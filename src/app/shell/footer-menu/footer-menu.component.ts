@@ -1,6 +1,5 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonUtils } from '../../core/common-utils';
 import { SINGLE_DAY_ROUTE } from '../../core/constants/routes';
 import { DialogService } from '../../core/dialogs/dialog.service';
 import { TranslationService } from '../../core/language/translation.service';
@@ -78,7 +77,8 @@ export class FooterMenuComponent {
     sheet.hidden.subscribe(() => (this.isSheetOpen = false));
   }
 
-  private explainLock(): void {
-    CommonUtils.modalMessage('', this.translate.instant('sidebar.disabledItemInfoHtml'), 'info', this.dialogs);
+  private async explainLock(): Promise<void> {
+    const { speechBubbleModal } = await import('../../library/speech-bubble/speech-bubble-modal.component');
+    speechBubbleModal(this.dialogs, this.translate.instant('sidebar.disabledItemInfoHtml'));
   }
 }

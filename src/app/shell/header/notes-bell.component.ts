@@ -34,7 +34,7 @@ import { NotesViewComponent } from '../notes/notes-view.component';
           tabindex="-1"
           [attr.aria-label]="'Notifications' | translate"
           (closePanel)="isOpen.set(false)"
-          (keydown.escape)="close()"
+          (keydown.escape)="$event.defaultPrevented || close()"
         >
           <button type="button" class="btn btn-icon" [attr.aria-label]="'action.close' | translate" (click)="close()">
             <svg appIcon="x" />

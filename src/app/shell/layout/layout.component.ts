@@ -1,7 +1,8 @@
-import { Component, computed, DestroyRef, effect, inject, linkedSignal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { SIDEBAR_BREAKPOINT } from '../../core/constants/app-constants';
 import { TranslationService } from '../../core/language/translation.service';
 import { helpDesk } from '../../core/outside/help-desk';
 import { ViewportService } from '../../core/platform/viewport.service';
@@ -16,6 +17,7 @@ import { CoachSidebarComponent } from '../sidebar/coach-sidebar.component';
 import { SidebarComponent } from '../sidebar/sidebar.component';
 import { type Frame, frameFor, type RouteFlags, type Situation } from './frame';
 
+/** The frame around the pages. The bars of wide windows load on their own, so that a phone starts without them. */
 @Component({
   selector: 'app-layout',
   imports: [
@@ -33,13 +35,23 @@ import { type Frame, frameFor, type RouteFlags, type Situation } from './frame';
         {{ 'sidebar.skipToContent' | translate }}
       </button>
     }
-    @if (frame().sidebar) {
-      <app-sidebar [noMenu]="frame().noMenu" />
-    } @else if (frame().coachSidebar) {
-      <app-coach-sidebar />
+    @if (frame().sidebar || frame().coachSidebar) {
+      @defer (when hasRoomForSidebar()) {
+        @if (frame().coachSidebar) {
+          <app-coach-sidebar />
+        } @else {
+          <app-sidebar [noMenu]="frame().noMenu" />
+        }
+      } @placeholder {
+        <div class="sidebar"></div>
+      }
     }
     @if (frame().header) {
-      <app-header [noMenu]="frame().noMenu" />
+      @defer (on immediate) {
+        <app-header [noMenu]="frame().noMenu" />
+      } @placeholder {
+        <div class="header"></div>
+      }
     } @else if (frame().settingsHeader) {
       <app-user-settings-mobile-header />
     }
@@ -84,6 +96,7 @@ export class LayoutComponent {
     computation: (situation, previous) => frameFor(situation, previous?.value.mobileUx),
   });
 
+  protected readonly hasRoomForSidebar = computed(() => this.viewport.width() >= SIDEBAR_BREAKPOINT);
   private readonly hasBars = computed(() => this.frame().navigation || this.frame().footerMenu);
   private readonly athleteInFrame = computed(() =>
     this.hasBars() && !this.session.isCoachLogin() ? this.session.memberId() : undefined,
@@ -103,7 +116,10 @@ export class LayoutComponent {
     });
 
     // The athlete's menus offer help themselves.
-    effect(() => helpDesk.showLauncher(this.athleteInFrame() === undefined));
-    inject(DestroyRef).onDestroy(() => helpDesk.showLauncher(true));
+    effect((onCleanup) => {
+      if (!this.athleteInFrame()) return;
+      helpDesk.showLauncher(false);
+      onCleanup(() => helpDesk.showLauncher(true));
+    });
   }
 }

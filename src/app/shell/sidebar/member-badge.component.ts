@@ -13,7 +13,7 @@ import { displayName, initialsOf } from './person-name';
     } @else {
       <span class="avatar" aria-hidden="true">{{ initials() }}</span>
     }
-    <span class="wide">{{ name() }}</span>
+    <span class="wide one-line">{{ name() }}</span>
   `,
   styles: ':host { display: contents; } img { object-fit: cover; }',
 })

@@ -8,6 +8,7 @@ import { COACH_MENU, mobileProfileMenu, mobileSidebarGroups, offered } from '../
 import { NavigationService } from '../navigation/navigation.service';
 import { MemberBadgeComponent } from './member-badge.component';
 import { MenuGroupsComponent } from './menu-groups.component';
+import { PerksCardComponent } from './perks-card.component';
 import { ScoresComponent } from './scores.component';
 
 /** The two panels of a window too narrow for the side bar, for athletes and coaches: menu left, profile right. */
@@ -18,6 +19,7 @@ import { ScoresComponent } from './scores.component';
     MemberBadgeComponent,
     MenuEntriesComponent,
     MenuGroupsComponent,
+    PerksCardComponent,
     ScoresComponent,
     TranslatePipe,
   ],
@@ -34,6 +36,7 @@ import { ScoresComponent } from './scores.component';
       } @else {
         <app-sidebar-scores />
         <app-menu-groups [groups]="groups()" (chosen)="close()" />
+        <app-perks-card />
       }
     </div>
     @if (!entries()) {

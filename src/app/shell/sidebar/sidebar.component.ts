@@ -7,17 +7,21 @@ import { sidebarGroups } from '../navigation/menus';
 import { NavigationService } from '../navigation/navigation.service';
 import { MenuGroupsComponent } from './menu-groups.component';
 import { ScoresComponent } from './scores.component';
+import { SidebarExtrasComponent } from './sidebar-extras.component';
 import { SidebarFrameComponent } from './sidebar-frame.component';
 
 /** The athlete's navigation on wide screens. */
 @Component({
   selector: 'app-sidebar',
-  imports: [MenuEntriesComponent, MenuGroupsComponent, ScoresComponent, SidebarFrameComponent, TranslatePipe],
+  imports: [MenuEntriesComponent, MenuGroupsComponent, ScoresComponent, SidebarExtrasComponent, SidebarFrameComponent, TranslatePipe],
   template: `
     <nav appSidebarFrame [noMenu]="noMenu()" [attr.aria-label]="'sidebar.main' | translate">
       @if (!noMenu()) {
         <app-sidebar-scores />
         <app-menu-groups [groups]="groups()" [collapsed]="sidebar.toggled" />
+        @defer (on immediate) {
+          <app-sidebar-extras [collapsed]="sidebar.toggled" />
+        }
       }
       @if (!noMenu() || sidebar.toggled) {
         <app-menu-entries foot itemClass="nav-item" icons="before" [entries]="help" />

@@ -1,0 +1,44 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../../core/icons/icon.component';
+import { LocalstorageService } from '../../core/session/localstorage.service';
+import { isUnlockable } from '../../gamification/perk-rules';
+import { PerksService } from '../../gamification/perks.service';
+import { CustomTooltipDirective } from '../../library/tooltip/custom-tooltip.directive';
+
+/** Leads to the perks while the member has an unlock and something to spend it on. */
+@Component({
+  selector: 'app-perks-card',
+  imports: [CustomTooltipDirective, IconComponent, RouterLink, TranslatePipe],
+  template: `
+    @if (unlocks(); as count) {
+      <a
+        class="sidebar-card"
+        routerLink="/perks"
+        placement="right"
+        [customTooltip]="collapsed() ? ('sidebar.youHavePerks' | translate) : undefined"
+      >
+        <span class="badge">{{ count }}</span>
+        <span class="wide">{{ 'sidebar.availablePerks' | translate }}</span>
+        <svg appIcon="lock-open" />
+      </a>
+    }
+  `,
+  styles: ':host { display: contents; }',
+})
+export class PerksCardComponent {
+  private readonly perksService = inject(PerksService);
+  private readonly list = rxResource({
+    params: inject(LocalstorageService).memberId,
+    stream: ({ params }) => this.perksService.getPerks(params),
+  });
+
+  readonly collapsed = input(false);
+
+  protected readonly unlocks = computed(() => {
+    const perks = this.list.hasValue() ? this.list.value().memberFeaturePerks : [];
+    return perks.some((perk) => isUnlockable(perk, perks)) ? this.perksService.availablePerks() : 0;
+  });
+}

@@ -1,0 +1,83 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '../../core/icons/icon.component';
+import { LocalizedDatePipe } from '../../core/language/localized-date.pipe';
+import { FeatureToggleService } from '../../core/profile/feature-toggle.service';
+import { LocalstorageService } from '../../core/session/localstorage.service';
+import { mondayOf, today } from '../../core/time/days';
+import { MondayVideoService } from '../../gamification/monday-video.service';
+import type { MondayMotivationVideo } from '../../gamification/notification.records';
+import { NotificationsService } from '../../gamification/notifications.service';
+import { MondayVideoDialog } from '../../gamification/widgets/monday-video-view/monday-video-dialog';
+import { ThalorNotificationComponent } from '../../gamification/widgets/thalor-notification/thalor-notification.component';
+import { CustomTooltipDirective } from '../../library/tooltip/custom-tooltip.directive';
+import { PerksCardComponent } from './perks-card.component';
+
+/** Below the menu: the weeks' videos, the partner athlete's card and the perks. */
+@Component({
+  selector: 'app-sidebar-extras',
+  imports: [
+    CustomTooltipDirective,
+    IconComponent,
+    LocalizedDatePipe,
+    PerksCardComponent,
+    ThalorNotificationComponent,
+    TranslatePipe,
+  ],
+  template: `
+    @for (video of videos(); track video.mondayDate) {
+      @let date = video.mondayDate | localizedDate: ('sidebar.videoDateFormat' | translate);
+      <button
+        type="button"
+        class="sidebar-card"
+        placement="right"
+        [customTooltip]="video.title + ' ' + date"
+        (click)="openVideoModal(video)"
+      >
+        <svg appIcon="player-play" />
+        <span class="wide one-line">{{ video.title }}</span>
+        <span class="wide date">{{ date }}</span>
+      </button>
+    }
+    @if (thalorNotification(); as notification) {
+      <app-thalor-notification [notification]="notification" [isCollapsed]="collapsed()" />
+    }
+    <app-perks-card [collapsed]="collapsed()" />
+  `,
+  // Hidden until the first row is known, which would push the others down.
+  host: { class: 'sidebar-extras', '[hidden]': 'thisWeeksVideo.isLoading()' },
+})
+export class SidebarExtrasComponent {
+  private readonly mondayVideosService = inject(MondayVideoService);
+  private readonly videoDialog = inject(MondayVideoDialog);
+  private readonly toggles = inject(FeatureToggleService);
+  private readonly announced = inject(NotificationsService).showThalorNotification;
+
+  readonly collapsed = input(false);
+
+  protected readonly thisWeeksVideo = rxResource({
+    params: inject(LocalstorageService).memberId,
+    stream: () => this.mondayVideosService.getMondayMotivationVideo(mondayOf(today())),
+  });
+
+  /** Those of the weeks on show, newest first; without any, this week's. */
+  protected readonly videos = computed(() => {
+    const listed = this.mondayVideosService.$mondayVideos();
+    const standIn = this.thisWeeksVideo.hasValue() ? [this.thisWeeksVideo.value()] : [];
+    return (listed.length ? listed : standIn)
+      .filter(({ title }) => title)
+      .sort((one, other) => other.mondayDate.localeCompare(one.mondayDate));
+  });
+
+  private readonly isSolvaneEnabled = rxResource({
+    params: () => this.announced()?.notificationId,
+    stream: () => this.toggles.isFeatureToggled('SOLVANE-SUPPORT'),
+    defaultValue: true,
+  });
+  protected readonly thalorNotification = computed(() => (this.isSolvaneEnabled.value() ? null : this.announced()));
+
+  protected openVideoModal(videoData: MondayMotivationVideo): void {
+    void this.videoDialog.open({ videoData }, { backdrop: 'static' });
+  }
+}
