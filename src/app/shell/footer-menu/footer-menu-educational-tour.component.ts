@@ -41,7 +41,9 @@ const RING_LENGTH = Math.round(13 * 2 * Math.PI);
           <svg appIcon="x" />
         </button>
       </header>
-      <p aria-live="polite"><b>{{ 'animatedTooltip.tip' | translate }}:</b> {{ activeInfo() | translate }}</p>
+      <p aria-live="polite">
+        <b>{{ 'animatedTooltip.tip' | translate }}:</b> {{ activeInfo() | translate }}
+      </p>
       <footer>
         <button type="button" class="btn" (click)="onNextInfo()">
           {{ (isLastSlide() ? 'action.finish' : 'action.next') | translate }}

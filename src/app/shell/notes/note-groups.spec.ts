@@ -2,7 +2,13 @@ import type { MemberNotification, NotificationStatus } from '../../gamification/
 import { categorizeNotifications, type NoteFilter, sessionDayOf } from './note-groups';
 
 function note(notificationId: number, dateCreated: string, notificationStatus: NotificationStatus): MemberNotification {
-  return { notificationId, dateCreated, notificationStatus, notificationType: 'SESSION_COACH_NOTE', notificationData: {} };
+  return {
+    notificationId,
+    dateCreated,
+    notificationStatus,
+    notificationType: 'SESSION_COACH_NOTE',
+    notificationData: {},
+  };
 }
 
 const NOTES = [
@@ -19,7 +25,9 @@ it.each<[NoteFilter, number | null, string[]]>([
   ['Unread', 2, ['today 1', 'yesterday 2', 'older 3']],
 ])('groups the notes for "%s" with %s open', (filter, openId, expected) => {
   const groups = categorizeNotifications(NOTES, filter, '2026-01-01', openId);
-  expect(groups.map(({ key, notifications }) => `${key} ${notifications.map((n) => n.notificationId)}`)).toEqual(expected);
+  expect(groups.map(({ key, notifications }) => `${key} ${notifications.map((n) => n.notificationId)}`)).toEqual(
+    expected,
+  );
 });
 
 it.each([

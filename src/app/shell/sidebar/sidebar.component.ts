@@ -13,7 +13,14 @@ import { SidebarFrameComponent } from './sidebar-frame.component';
 /** The athlete's navigation on wide screens. */
 @Component({
   selector: 'app-sidebar',
-  imports: [MenuEntriesComponent, MenuGroupsComponent, ScoresComponent, SidebarExtrasComponent, SidebarFrameComponent, TranslatePipe],
+  imports: [
+    MenuEntriesComponent,
+    MenuGroupsComponent,
+    ScoresComponent,
+    SidebarExtrasComponent,
+    SidebarFrameComponent,
+    TranslatePipe,
+  ],
   template: `
     <nav appSidebarFrame [noMenu]="noMenu()" [attr.aria-label]="'sidebar.main' | translate">
       @if (!noMenu()) {
