@@ -51,6 +51,7 @@ import type { MemberNotification } from '../../notification.records';
       width: 70px;
       min-height: 44px;
       margin-inline: auto;
+      box-shadow: inset 0 0 0 1px var(--gold);
       color: var(--silver);
     }
     .full {
