@@ -1,7 +1,12 @@
 import type { Routes } from '@angular/router';
+import { environment } from '../../environments/environment';
 import { guarded } from '../core/guards/guarded';
 import { ATHLETE_GUARDS } from '../core/guards/guards';
+import { SingleDayWrapperComponent } from '../day-view/widgets/hosts/single-day-wrapper.component';
+import { wideHomeGuard } from '../day-view/widgets/hosts/wide-home.guard';
 import { upcoming } from '../pages/widgets/upcoming-page/upcoming';
+
+const SINGLE_DAY = 'training-phase/weekly-calendar/single-day';
 
 export const SeasonPlannerRoutes: Routes = guarded(ATHLETE_GUARDS, [
   upcoming('training-phase', 'trainingPhase'),
@@ -9,8 +14,14 @@ export const SeasonPlannerRoutes: Routes = guarded(ATHLETE_GUARDS, [
   upcoming('training-phase/weekly-summary/weekly-xp-progress-mobile', 'progress'),
   upcoming('training-phase/weekly-summary/weekly-xp-progress-mobile/fit-profile', 'progress'),
   upcoming('training-phase/weekly-summary-mobile', 'calendar'),
-  upcoming('training-phase/weekly-summary/daily-workout', 'soon'),
-  upcoming('training-phase/weekly-calendar/single-day', 'soon'),
+  {
+    path: 'training-phase/weekly-summary/daily-workout',
+    loadComponent: () =>
+      import('../day-view/widgets/hosts/daily-workout-wrapper.component').then((m) => m.DailyWorkoutWrapperComponent),
+  },
+  environment.isNewMobileUXEnabled
+    ? { path: SINGLE_DAY, canActivate: [wideHomeGuard], component: SingleDayWrapperComponent }
+    : upcoming(SINGLE_DAY, 'calendar'),
   upcoming('training-phase/weekly-summary/weekly-progress-mobile', 'progress'),
   upcoming('add-race', 'addRace'),
   upcoming('advance-schedule', 'schedule'),

@@ -1,0 +1,120 @@
+import { afterRenderEffect, Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { fromEvent, map, merge } from 'rxjs';
+import { isUnreadBy } from '../../../coaching/conversation-rules';
+import { ConversationService } from '../../../coaching/conversation.service';
+import { IconComponent } from '../../../core/icons/icon.component';
+import { LocalizedDatePipe } from '../../../core/language/localized-date.pipe';
+import { prefersReducedMotion } from '../../../core/platform/platform';
+import { LocalstorageService } from '../../../core/session/localstorage.service';
+import { NotificationsService } from '../../../gamification/notifications.service';
+import type { Id } from '../../../season-planner/schedule.records';
+import { DayStore } from './day-store';
+
+const SIGNS_OF_READING = ['wheel', 'touchend', 'keyup'];
+
+function isInView(element: HTMLElement): boolean {
+  const { top, bottom } = element.getBoundingClientRect();
+  return top >= 0 && bottom <= window.innerHeight;
+}
+
+/** Tells of an unread message on the session, until it is pressed or the member has come down to the conversation. */
+@Component({
+  selector: 'app-coach-comment',
+  imports: [IconComponent, LocalizedDatePipe, TranslatePipe],
+  template: `
+    @if (isDue()) {
+      <button type="button" class="notice" (click)="markAsRead(); scrollToComment()">
+        <svg appIcon="info-circle" />
+        <span>
+          {{ 'dayPage.coachAddedComment' | translate }}
+          <span class="muted">{{ lastCoachMessageDate() | localizedDate: 'MMM D @ h:mm A' }}</span>
+        </span>
+        <b class="push">{{ 'dayPage.viewComment' | translate }}</b>
+        <svg appIcon="chevron-right" />
+      </button>
+    }
+  `,
+  styles: `
+    .notice {
+      width: 100%;
+      margin-bottom: var(--gutter);
+      border: 0;
+      border-radius: var(--r3);
+      text-align: left;
+    }
+    .notice > b + .icon:last-child {
+      margin-left: calc(-1 * var(--s2));
+    }
+    .muted {
+      white-space: nowrap;
+    }
+    @media (max-width: 575px) {
+      .muted {
+        display: block;
+        min-height: 1lh;
+      }
+    }
+  `,
+})
+export class CoachCommentComponent {
+  private readonly store = inject(DayStore);
+  private readonly member = inject(LocalstorageService);
+  private readonly conversations = inject(ConversationService);
+  private readonly notifications = inject(NotificationsService);
+
+  /** Stands at the end of the session, below its conversation. */
+  readonly anchor = input.required<HTMLElement>();
+
+  /** Read since the day was loaded, which its records do not know yet. */
+  private readonly read = linkedSignal<unknown, Id[]>({ source: this.store.day, computation: () => [] });
+  private readonly conversationId = computed(() => {
+    const { conversationId, hasUnreadConversationMessages } = this.store.session() ?? {};
+    const isUnread = conversationId && hasUnreadConversationMessages && !this.read().includes(conversationId);
+    return isUnread && !this.member.actsAsAthlete() ? conversationId : undefined;
+  });
+  private readonly unread = rxResource({
+    params: this.conversationId,
+    stream: ({ params }) =>
+      this.conversations
+        .getConversation(params)
+        .pipe(map((messages) => messages.findLast((message) => isUnreadBy(message, this.member.athlete().athleteId)))),
+  });
+
+  protected readonly lastCoachMessageDate = computed(() =>
+    this.unread.hasValue() ? this.unread.value().messageCreatedDate : undefined,
+  );
+  /** There before its time is known, so that the session does not move down under the reader's eyes. */
+  protected readonly isDue = computed(() => this.unread.isLoading() || !!this.lastCoachMessageDate());
+
+  constructor() {
+    effect((onCleanup) => {
+      if (!this.lastCoachMessageDate()) return;
+      const signs = merge(...SIGNS_OF_READING.map((name) => fromEvent(document, name, { passive: true })));
+      const watching = signs.subscribe(() => isInView(this.anchor()) && this.markAsRead());
+      onCleanup(() => watching.unsubscribe());
+    });
+    afterRenderEffect(() => {
+      if (!this.notifications.cameFromNotifications() || this.store.loading()) return;
+      this.notifications.cameFromNotifications.set(false);
+      this.scrollToComment();
+    });
+  }
+
+  protected markAsRead(): void {
+    const id = this.conversationId();
+    if (!id) return;
+    this.notifications.markConversationAsRead.set(Number(id));
+    this.notifications.readNotificationDirectly.set(true);
+    this.read.update((ids) => [...ids, id]);
+  }
+
+  protected scrollToComment(): void {
+    const anchor = this.anchor();
+    const behavior = prefersReducedMotion() ? 'auto' : 'smooth';
+    anchor.focus({ preventScroll: true });
+    // By then the conversation has unfolded.
+    setTimeout(() => anchor.isConnected && anchor.scrollIntoView({ behavior, block: 'center' }), 100);
+  }
+}

@@ -1,0 +1,150 @@
+import { Component, computed, ElementRef, inject, input, type OnInit, output, signal } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonUtils } from '../../../core/common-utils';
+import { SIDEBAR_BREAKPOINT } from '../../../core/constants/app-constants';
+import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '../../../core/constants/routes';
+import { DialogService } from '../../../core/dialogs/dialog.service';
+import { serverMessageOf } from '../../../core/http/failures';
+import { IconComponent } from '../../../core/icons/icon.component';
+import { TranslationService } from '../../../core/language/translation.service';
+import { ViewportService } from '../../../core/platform/viewport.service';
+import { LocalstorageService } from '../../../core/session/localstorage.service';
+import { addDays, type Day, readDay, today } from '../../../core/time/days';
+import { LoadErrorComponent } from '../../../library/load-error/load-error.component';
+import { LoadingMobileComponent } from '../../../library/loaders/loading-mobile.component';
+import { SwipeDirective } from '../../../library/swipe/swipe.directive';
+import type { Id } from '../../../season-planner/schedule.records';
+import { isCompleted } from '../../../season-planner/session-rules';
+import { CoachCommentComponent } from './coach-comment.component';
+import { DayAddress, type DayDirection } from './day-address';
+import { DayHeaderComponent } from './day-header.component';
+import { type DayChoice, DayStore, SessionRemovedError } from './day-store';
+import { injectSlide } from './slide';
+
+/** One day of the schedule, one session at a time. */
+@Component({
+  selector: 'app-daily-workout-mobile',
+  imports: [
+    CoachCommentComponent,
+    DayHeaderComponent,
+    IconComponent,
+    LoadErrorComponent,
+    LoadingMobileComponent,
+    SwipeDirective,
+    TranslatePipe,
+  ],
+  providers: [DayStore, DayAddress],
+  templateUrl: './daily-workout-mobile.component.html',
+  styleUrl: './daily-workout-mobile.component.css',
+  host: { '(document:keydown)': 'switchByKey($event)' },
+})
+export class DailyWorkoutMobileComponent implements OnInit {
+  protected readonly store = inject(DayStore);
+  protected readonly member = inject(LocalstorageService);
+  private readonly address = inject(DayAddress);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly dialogs = inject(DialogService);
+  private readonly translate = inject(TranslationService);
+  private readonly viewport = inject(ViewportService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** Set by the coach's notification portal: the screen shows this session, and leaves the address alone. */
+  readonly coachNotificationSessionId = input<Id>();
+  readonly coachNotificationDay = input<string>();
+  /** A neighbouring day has arrived. */
+  readonly dataLoaded = output<DayDirection>();
+
+  protected readonly isCompleted = isCompleted;
+  protected readonly animTransition = injectSlide();
+  protected readonly isCoachNotification = signal(false);
+  protected readonly failedChoice = signal<DayChoice | undefined>(undefined);
+  protected readonly isSessionDeleted = computed(() => this.isCoachNotification() && !!this.failedChoice());
+  protected readonly hasSideColumn = computed(
+    () => !this.isCoachNotification() && this.viewport.width() >= SIDEBAR_BREAKPOINT,
+  );
+
+  ngOnInit(): void {
+    this.isCoachNotification.set(!!this.coachNotificationSessionId());
+    if (this.isCoachNotification()) void this.getDay(this.coachNotificationDay());
+    else this.address.connect().subscribe(({ choice, direction }) => void this.open(choice, direction));
+  }
+
+  /** Settles when the day is on show or its failure has been told. */
+  getDay(day?: string, sessionId?: Id): Promise<void> {
+    const notified = this.coachNotificationSessionId();
+    return this.open(notified ? { sessionId: notified } : { day: readDay(day) ?? today(), sessionId });
+  }
+
+  nextSession(): void {
+    if (this.store.step(1)) this.animTransition.play('next');
+  }
+
+  prevSession(): void {
+    if (this.store.step(-1)) this.animTransition.play('prev');
+  }
+
+  getNextDay(): void {
+    this.goTo(addDays(this.store.targetDate()!, 1), 'next');
+  }
+
+  getPrevDay(): void {
+    this.goTo(addDays(this.store.targetDate()!, -1), 'prev');
+  }
+
+  back(): void {
+    if (this.viewport.isMobile()) return this.openCarousel();
+    const { minDate = this.store.date(), weeks = 1, scrollYPosition = 0 } = this.route.snapshot.queryParams;
+    void this.router.navigate([WEEKLY_SUMMARY_ROUTE], { queryParams: { minDate, weeks, scrollYPosition } });
+  }
+
+  protected async open(choice: DayChoice, direction?: DayDirection): Promise<void> {
+    this.failedChoice.set(undefined);
+    try {
+      if ((await this.store.load(choice)) && direction) this.dataLoaded.emit(direction);
+    } catch (failure) {
+      this.failedChoice.set(choice);
+      if (this.isCoachNotification()) return;
+      this.tellFailure(failure);
+      if (failure instanceof SessionRemovedError && !this.store.day()) await this.open({ day: today() });
+    }
+  }
+
+  protected refresh(): void {
+    this.store.reload().catch((failure) => this.tellFailure(failure));
+  }
+
+  protected chooseDay(): void {
+    if (this.viewport.isMobile()) this.openCarousel();
+  }
+
+  /** The arrows lead through the days, with Shift through the sessions, unless the focus is in something that may need them. */
+  protected switchByKey(event: KeyboardEvent): void {
+    const isForward = event.key === 'ArrowRight';
+    if (!isForward && event.key !== 'ArrowLeft') return;
+    const target = event.target as HTMLElement;
+    const isFree = target.contains(this.host) || target.closest('app-day-header');
+    if (!isFree || event.altKey || event.ctrlKey || event.metaKey || !this.store.day() || this.isCoachNotification())
+      return;
+
+    event.preventDefault();
+    if (event.shiftKey) return isForward ? this.nextSession() : this.prevSession();
+    return isForward ? this.getNextDay() : this.getPrevDay();
+  }
+
+  private goTo(day: Day, direction?: DayDirection): void {
+    if (this.isCoachNotification()) return;
+    this.address.rememberPresent();
+    void this.open({ day }, direction);
+  }
+
+  private openCarousel(): void {
+    void this.router.navigate([SINGLE_DAY_ROUTE], { queryParams: { minDate: this.store.day()?.date } });
+  }
+
+  private tellFailure(failure: unknown): void {
+    const text = failure instanceof SessionRemovedError ? 'dayPage.sessionRemoved' : 'dayPage.dayNotLoaded';
+    CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure) ?? this.translate.instant(text));
+  }
+}

@@ -1,0 +1,71 @@
+import { DestroyRef, effect, inject, Injector, Service, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { filter, map, type Observable } from 'rxjs';
+import { readDay, today, writeDay } from '../../../core/time/days';
+import { sameId } from '../../../season-planner/session-rules';
+import { type DayChoice, DayStore } from './day-store';
+
+export type DayDirection = 'next' | 'prev';
+
+/** Keeps the address and the screen alike: the address follows what is on show, and a new address is opened. */
+@Service({ autoProvided: false })
+export class DayAddress {
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly store = inject(DayStore);
+  private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
+
+  /** Completing an address replaces it in the history, so that the back button never lands on it again. */
+  private followsAddress = true;
+
+  /** What the address asks for, at once and whenever somebody else changes it. */
+  connect(): Observable<{ choice: DayChoice; direction?: DayDirection }> {
+    effect(() => this.write(), { injector: this.injector });
+    return this.route.queryParamMap.pipe(
+      filter(() => this.router.currentNavigation()?.extras.info !== this),
+      map((query) => {
+        this.followsAddress = true;
+        const [day, sessionId, animate] = [readDay(query.get('day')), query.get('sessionId'), query.get('animate')];
+        return {
+          choice: !day && sessionId ? { sessionId } : { day: day ?? today(), sessionId: sessionId ?? undefined },
+          direction: animate ? (animate === 'prev' ? 'prev' : 'next') : undefined,
+        } as const;
+      }),
+      takeUntilDestroyed(this.destroyRef),
+    );
+  }
+
+  /** The next day that arrives can be left again with the browser's back button. */
+  rememberPresent(): void {
+    this.followsAddress = false;
+  }
+
+  private write(): void {
+    const [day, date, sessionId] = [this.store.day(), this.store.date(), this.store.sessionId()];
+    // Navigating now would cancel the member's way to another page.
+    if (!day || !date || this.store.loading() || this.router.currentNavigation()) return;
+
+    const query = this.route.snapshot.queryParamMap;
+    const goesWithoutSaying = sessionId === day.sessions[0]?.sessionId && !sameId(query.get('sessionId'), sessionId);
+    const queryParams = {
+      day: writeDay(date, 'M/D/YYYY'),
+      sessionId: goesWithoutSaying ? null : String(sessionId),
+      animate: null,
+    };
+    if (Object.entries(queryParams).every(([name, value]) => query.get(name) === value)) return;
+
+    const replaceUrl = this.followsAddress || query.get('day') === queryParams.day;
+    untracked(() => {
+      void this.router.navigate([], {
+        relativeTo: this.route,
+        queryParams,
+        queryParamsHandling: 'merge',
+        replaceUrl,
+        scroll: 'manual',
+        info: this,
+      });
+    });
+  }
+}

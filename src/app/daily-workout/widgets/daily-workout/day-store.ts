@@ -1,0 +1,150 @@
+import { computed, DestroyRef, effect, inject, linkedSignal, type Resource, Service, signal } from '@angular/core';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { firstValueFrom, type Observable, Subject, takeUntil } from 'rxjs';
+import { GeolocationService } from '../../../core/position/geolocation.service';
+import { MemberPreferencesService } from '../../../core/profile/member-preferences.service';
+import type { MemberPreferences } from '../../../core/profile/profile.records';
+import { LocalstorageService } from '../../../core/session/localstorage.service';
+import type { Day } from '../../../core/time/days';
+import { XpService } from '../../../gamification/xp.service';
+import type { Id, ScheduledSession, TrainingDay } from '../../../season-planner/schedule.records';
+import { calendarDayOf, isCompleted, sameId } from '../../../season-planner/session-rules';
+import { SessionService } from '../../../season-planner/session.service';
+import { WeeklyService } from '../../../season-planner/weekly.service';
+import type { WorkoutExportOptions } from '../../../season-planner/workout-export.records';
+import { zoneParameterFor, ZoneService } from '../../../season-planner/zone.service';
+
+/** What to show: a day, perhaps at one of its sessions, or the day that holds a session. */
+export type DayChoice = { day: Day; sessionId?: Id } | { day?: undefined; sessionId: Id };
+
+export type SessionView = MemberPreferences['sessionView'];
+
+export class SessionRemovedError extends Error {}
+
+/** What only adds to the page is left out when it cannot be read. */
+const answerOf = <Value>(resource: Resource<Value | undefined>) =>
+  computed(() => (resource.hasValue() ? resource.value() : undefined));
+
+/** The day and the session on show, and what belongs to them. Each screen has its own. */
+@Service({ autoProvided: false })
+export class DayStore {
+  private readonly weekly = inject(WeeklyService);
+  private readonly workouts = inject(SessionService);
+  private readonly xp = inject(XpService);
+  private readonly memberPreferences = inject(MemberPreferencesService);
+  private readonly geolocation = inject(GeolocationService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  private readonly shown = signal<TrainingDay | undefined>(undefined);
+  private readonly awaited = signal<DayChoice | undefined>(undefined);
+  private readonly selectedSessionId = signal<Id | undefined>(undefined);
+  private readonly superseded = new Subject<void>();
+
+  /** Stays until another day has arrived. */
+  readonly day = this.shown.asReadonly();
+  readonly date = computed(() => this.day() && calendarDayOf(this.day()!));
+  readonly loading = computed(() => !!this.awaited());
+  /** Where the member is heading: steps count from here, so that quick ones add up. */
+  readonly targetDate = computed(() => this.awaited()?.day ?? this.date());
+  readonly session = computed(() =>
+    this.day()?.sessions.find(({ sessionId }) => sameId(sessionId, this.selectedSessionId())),
+  );
+  readonly sessionId = computed(() => this.session()?.sessionId);
+
+  private readonly plannedId = computed(() => {
+    const session = this.session();
+    return session && !isCompleted(session) ? session.sessionId : undefined;
+  });
+  private readonly resourcesRead = rxResource({
+    params: this.plannedId,
+    stream: ({ params }) => this.weekly.getSessionVideos(params),
+  });
+  private readonly availabilityRead = rxResource({
+    params: this.sessionId,
+    stream: ({ params }) => this.workouts.isWorkoutDataAvailable(params),
+  });
+  private readonly xpRead = rxResource({
+    params: computed(() => (this.session() ? this.date() : undefined)),
+    stream: ({ params }) => this.xp.getXpScoreByInterval(params),
+  });
+  private readonly preferencesRead = rxResource({ stream: () => this.memberPreferences.getMemberPreferences() });
+
+  private readonly sessionResources = answerOf(this.resourcesRead);
+  private readonly score = answerOf(this.xpRead);
+  private readonly preferences = answerOf(this.preferencesRead);
+
+  readonly resources = computed(() => this.sessionResources() ?? []);
+  readonly availability = answerOf(this.availabilityRead);
+  readonly sessionXP = computed(() => this.score()?.dayScore);
+  readonly runIntensityMetric = computed(() => this.preferences()?.runIntensityMetric);
+  /** The prescription needs a view, and must not be missing because a preference is. */
+  readonly defaultSessionView = linkedSignal<SessionView | undefined>(() =>
+    this.preferencesRead.error() ? 'EXPANDED' : this.preferences()?.sessionView,
+  );
+  /** What was chosen in the export sheet lasts as long as the session is on show. */
+  readonly exportChoices = linkedSignal<unknown, WorkoutExportOptions | undefined>({
+    source: this.sessionId,
+    computation: () => undefined,
+  });
+
+  constructor() {
+    const zones = inject(ZoneService);
+    const member = inject(LocalstorageService);
+    const system = computed(() => member.athlete().measurementSystem);
+    effect(() => {
+      const session = this.session();
+      if (session) zones.setSelectedParam(zoneParameterFor(session, system()));
+    });
+  }
+
+  /** The latest choice wins: false when a later one came first. Fails when the day cannot be read. */
+  async load(choice: DayChoice): Promise<boolean> {
+    this.superseded.next();
+    this.awaited.set(choice);
+    const request = this.request(choice).pipe(takeUntil(this.superseded), takeUntilDestroyed(this.destroyRef));
+    try {
+      const day = await firstValueFrom(request, { defaultValue: undefined });
+      if (!day || this.awaited() !== choice) return false;
+      if (!day.date) throw new SessionRemovedError();
+      this.show(day, choice.sessionId ?? this.selectedSessionId());
+      return true;
+    } finally {
+      if (this.awaited() === choice) this.awaited.set(undefined);
+    }
+  }
+
+  /** After a change. A member who has moved on meanwhile is not brought back. */
+  async reload(): Promise<void> {
+    const day = this.date();
+    const choice = this.awaited() ?? (day && { day });
+    if (choice) await this.load({ ...choice });
+  }
+
+  select(session: ScheduledSession): void {
+    this.selectedSessionId.set(session.sessionId);
+  }
+
+  /** After the last session comes the first. False when the day has no other. */
+  step(direction: 1 | -1): boolean {
+    const sessions = this.day()?.sessions ?? [];
+    if (sessions.length < 2) return false;
+    this.select(sessions.at((sessions.indexOf(this.session()!) + direction) % sessions.length)!);
+    return true;
+  }
+
+  private request({ day, sessionId }: DayChoice): Observable<TrainingDay> {
+    const position = this.geolocation.lastKnownPosition();
+    return day === undefined ? this.weekly.getSession(sessionId, position) : this.weekly.getNextDate(day, position);
+  }
+
+  private show(day: TrainingDay, wanted: Id | undefined): void {
+    const [formerDate, formerId] = [this.date(), this.sessionId()];
+    const session = day.sessions.find(({ sessionId }) => sameId(sessionId, wanted)) ?? day.sessions[0];
+    this.shown.set(day);
+    this.selectedSessionId.set(session?.sessionId);
+
+    // Another day or session is read by itself; the same one may have changed.
+    if (this.date() === formerDate) this.xpRead.reload();
+    if (this.sessionId() === formerId) for (const read of [this.resourcesRead, this.availabilityRead]) read.reload();
+  }
+}

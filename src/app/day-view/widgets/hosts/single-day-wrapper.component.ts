@@ -1,0 +1,23 @@
+import { Component, inject } from '@angular/core';
+import { ViewportService } from '../../../core/platform/viewport.service';
+import { DailyWorkoutMobileComponent } from '../../../daily-workout/widgets/daily-workout/daily-workout-mobile.component';
+
+/** The home page. Only the screen for the window's width is fetched. */
+@Component({
+  selector: 'app-single-day-wrapper',
+  imports: [DailyWorkoutMobileComponent],
+  template: `
+    @if (isMobile()) {
+      @defer (on immediate) {
+        <app-daily-workout-mobile />
+      }
+    } @else {
+      @defer (on immediate) {
+        <app-daily-workout-mobile />
+      }
+    }
+  `,
+})
+export class SingleDayWrapperComponent {
+  protected readonly isMobile = inject(ViewportService).isMobile;
+}
