@@ -17,7 +17,7 @@ import { ZONE_NAMES, ZONES } from '../prescriptions/zones.ts';
 import { mondaysBetween, weeksBetween } from '../season/phases.ts';
 import { keepPlanned } from '../season/planner.ts';
 import { dayToWire, weekToWire } from './days-wire.ts';
-import { ATHLETE, positionIn, SCHEDULE } from './requests.ts';
+import { ATHLETE, namedSession, positionIn, SCHEDULE } from './requests.ts';
 import { weatherToWire } from './session-wire.ts';
 import { sessionOf, sessionsBetween, textsOf } from './sessions.ts';
 import { outdoorWeather } from './weather.ts';
@@ -54,14 +54,14 @@ export function readingRoutes(router: Router, context: Context): void {
     });
   });
 
-  router.athlete('POST', `${SCHEDULE}/sessionvids`, ({ caller, body }) =>
-    success<WorkoutResource[]>(resourcesFor(textsOf(sessionOf(store, caller.id, numberIn(body, 'sessionId'))))),
+  router.athlete('POST', `${SCHEDULE}/sessionvids`, (call) =>
+    success<WorkoutResource[]>(resourcesFor(textsOf(namedSession(store, call)))),
   );
 
   router.athlete(
     'GET',
     `${ATHLETE}/trainingsession_inference/:sessionId`,
-    ({ caller, params }) => sessionOf(store, caller.id, numberIn(params, 'sessionId')).interference ?? [0],
+    (call) => namedSession(store, call).interference ?? [0],
   );
 
   router.member('POST', `${SCHEDULE}/sessionzonesforadd`, () =>

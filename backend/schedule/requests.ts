@@ -1,6 +1,18 @@
+import type { Day } from '../../src/app/core/time/days.ts';
+import { athleteOf } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
-import { type Fields, numberIn, optional } from '../kit/fields.ts';
-import type { Position } from './weather.ts';
+import type { Context } from '../kit/area.ts';
+import { dayIn, type Fields, fieldsOf, numberIn, optional, textIn } from '../kit/fields.ts';
+import type { Call } from '../kit/router.ts';
+import type { Store } from '../kit/store.ts';
+import type { Wishes } from '../prescriptions/prescribe.ts';
+import { stackById } from '../prescriptions/stacks.ts';
+import type { WorkoutTexts } from '../prescriptions/workout.ts';
+import { phaseOn } from '../season/phases.ts';
+import { keepPlanned } from '../season/planner.ts';
+import type { Caller } from '../sign-in/tokens.ts';
+import { type Session, sessionOf } from './sessions.ts';
+import type { Position, Weather } from './weather.ts';
 
 export const ATHLETE = '/athletesvcs/athlete';
 export const SCHEDULE = `${ATHLETE}/schedule`;
@@ -19,4 +31,68 @@ export function positionIn(fields: Fields): Position | undefined {
   const longitude = optional(within(-180, 180), fields, 'longitude');
   if (latitude === undefined || longitude === undefined) return undefined;
   return latitude || longitude ? { latitude, longitude } : undefined;
+}
+
+export function plausibleWeather(weather: Weather): Weather {
+  within(-50, 60)({ temperature: weather.celsius }, 'temperature');
+  within(0, 100)({ humidity: weather.humidity }, 'humidity');
+  within(-450, 6000)({ elevation: weather.elevationMeters }, 'elevation');
+  return weather;
+}
+
+const LONGEST_TEXT = 20_000;
+
+/** Unlike `textIn`, it takes the empty text, which clears a note. */
+export function writingIn(fields: Fields, name: string): string {
+  const value = fields[name] ?? '';
+  return typeof value === 'string' && value.length <= LONGEST_TEXT ? value : refuse(`"${name}" must be a shorter text.`);
+}
+
+export function textsIn(fields: Fields, name: string): WorkoutTexts {
+  const texts = fieldsOf(fields[name]);
+  return {
+    warmUp: writingIn(texts, 'warmUp'),
+    mainSet: writingIn(texts, 'mainSet'),
+    coolDown: writingIn(texts, 'coolDown'),
+  };
+}
+
+export const flagIn = (fields: Fields, name: string): boolean => String(fields[name]) === 'true';
+
+export const secondsIn = (fields: Fields, name: string): number => Math.round(within(0, 86_400)(fields, name));
+
+export const levelIn = (fields: Fields, name: string): number => Math.round(within(0, 10)(fields, name));
+
+export function warmUpIn(fields: Fields, type: string): Pick<Wishes, 'warmUpMinutes' | 'warmUpImpact'> {
+  const warmUpMinutes = type === 'swim' ? optional(within(0, 15), fields, 'warmUpDuration') : undefined;
+  const warmUpImpact = type === 'run' ? optional(within(0, 6), fields, 'warmUpImpact') : undefined;
+  return { ...(warmUpMinutes !== undefined && { warmUpMinutes }), ...(warmUpImpact && { warmUpImpact }) };
+}
+
+/** The two places that are no names arrive in any case. */
+export function locationIn(fields: Fields, name: string): string {
+  const location = textIn(fields, name);
+  return /^(home|current)$/i.test(location) ? location.toUpperCase() : location;
+}
+
+export function requireCoach({ actingCoachId }: Caller): void {
+  if (!actingCoachId) refuse('Only your coach can do this.', 403);
+}
+
+/** The session that the path or the body names. */
+export function namedSession(store: Store, { caller, params, body }: Call): Session {
+  return sessionOf(store, caller.id, numberIn({ ...body, ...params }, 'sessionId'));
+}
+
+/** A day on which sessions can be placed. */
+export function seasonDayIn(context: Context, { caller, body }: Call, name: string): Day {
+  const day = dayIn(body, name);
+  const phases = keepPlanned(context, athleteOf(context.store, caller.id));
+  return phaseOn(phases, day) ? day : refuse('This day lies outside your season.');
+}
+
+/** The id of a stack of the given discipline. */
+export function stackIn(fields: Fields, name: string, type: string): string {
+  const stack = stackById(textIn(fields, name));
+  return stack?.discipline === type ? stack.id : refuse('There is no such session for this discipline.');
 }

@@ -1,0 +1,93 @@
+import type { NewlyGenerated } from '../../src/app/season-planner/schedule-request.records.ts';
+import { athleteOf } from '../account/members.ts';
+import { refuse, success } from '../kit/answers.ts';
+import type { Context } from '../kit/area.ts';
+import { timeOfDayIn } from '../kit/clock.ts';
+import { choiceIn, type Fields, fieldsOf, numberIn, optional, textIn } from '../kit/fields.ts';
+import type { Call, Router } from '../kit/router.ts';
+import { assessmentById } from '../prescriptions/assessments.ts';
+import { recipeFor } from '../prescriptions/prescribe.ts';
+import { DISCIPLINES } from '../prescriptions/zones.ts';
+import { removeSession } from './completion.ts';
+import {
+  flagIn,
+  levelIn,
+  locationIn,
+  requireCoach,
+  SCHEDULE,
+  seasonDayIn,
+  secondsIn,
+  stackIn,
+  textsIn,
+  warmUpIn,
+  writingIn,
+} from './requests.ts';
+import { fromRecipe, newSession, type Session, sessionOf, sessions } from './sessions.ts';
+
+/** A coach may give a title; without one, the name is only the discipline. */
+function titleIn(body: Fields, type: string): string {
+  const name = writingIn(body, 'sessionName').trim();
+  return name && name.toLowerCase() !== type ? name : textIn(body, 'sessionZoneLabel');
+}
+
+export function addingRoutes(router: Router, context: Context): void {
+  const { store } = context;
+
+  const added = (session: Session) => success<NewlyGenerated>({ newlyGeneratedId: store.put(sessions, session).id });
+
+  function placeOf(call: Call) {
+    return {
+      athleteId: call.caller.id,
+      day: seasonDayIn(context, call, 'date'),
+      startMinute: timeOfDayIn(call.body, 'sessionTime'),
+      type: choiceIn({ sessionType: textIn(call.body, 'sessionType').toLowerCase() }, 'sessionType', DISCIPLINES),
+    };
+  }
+
+  router.athlete('POST', `${SCHEDULE}/add`, (call) => {
+    const { caller, body } = call;
+    const isByCoach = flagIn(body, 'isCoachCreated');
+    if (isByCoach) requireCoach(caller);
+    const place = placeOf(call);
+    const note = fieldsOf(fieldsOf(body['sessionNotes'])[0]);
+    return added(
+      newSession(store, {
+        ...place,
+        origin: isByCoach ? 'coach' : 'athlete',
+        title: titleIn(body, place.type),
+        plannedSeconds: secondsIn(body, 'plannedTotal'),
+        location: optional(locationIn, body, 'location') ?? 'HOME',
+        texts: textsIn(body, 'sessionDetail'),
+        coachNote: isByCoach ? writingIn(note, 'content') : undefined,
+      }),
+    );
+  });
+
+  router.athlete('POST', `${SCHEDULE}/korvidstackadd`, (call) => {
+    const { caller, body } = call;
+    requireCoach(caller);
+    const place = placeOf(call);
+    const wishes = { seconds: optional(secondsIn, body, 'plannedTotal'), ...warmUpIn(body, place.type) };
+    const level = optional(levelIn, body, 'sessionLevel') || 1;
+    const recipe = recipeFor(athleteOf(store, caller.id), stackIn(body, 'sessionStackId', place.type), level, wishes);
+    return added(newSession(store, { ...place, origin: 'coach', ...fromRecipe(recipe) }));
+  });
+
+  router.athlete('POST', `${SCHEDULE}/replace-session-with-assessment`, ({ caller, body }) => {
+    const session = sessionOf(store, caller.id, numberIn(body, 'originalSessionId'));
+    const { athleteId, day, startMinute, type, indoor, location, position, completion } = session;
+    if (completion) refuse('A completed session cannot be replaced.');
+    const assessment = assessmentById(optional(textIn, body, 'assessmentSessionType') ?? textIn(body, 'sessionStackId'));
+    if (assessment?.discipline !== type) refuse('There is no such assessment for this session.');
+
+    removeSession(store, session);
+    return added(
+      newSession(store, {
+        ...{ athleteId, day, startMinute, type, indoor, location, position },
+        origin: 'athlete',
+        replaced: session.replaced ?? session,
+        ...fromRecipe(recipeFor(athleteOf(store, athleteId), assessment.id, 1)),
+      }),
+    );
+  });
+}

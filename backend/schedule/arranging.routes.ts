@@ -1,0 +1,84 @@
+import type { ScheduleDeleteResult } from '../../src/app/season-planner/schedule-request.records.ts';
+import { refuse, success } from '../kit/answers.ts';
+import type { Context } from '../kit/area.ts';
+import { choiceIn, dayIn, type Fields, fieldsOf, numberIn } from '../kit/fields.ts';
+import type { Router } from '../kit/router.ts';
+import type { Caller } from '../sign-in/tokens.ts';
+import { removeSession } from './completion.ts';
+import { change, restoreDay, restoreSession } from './originals.ts';
+import { SCHEDULE, seasonDayIn } from './requests.ts';
+import { newSession, type Session, sessionOf, sessions, sessionsBetween } from './sessions.ts';
+
+const SCOPES = ['session', 'day'] as const;
+
+/** Why an action leaves a session alone, if it does. */
+type Obstacle = (session: Session) => string | false;
+
+const isRace: Obstacle = ({ type }) => type === 'race' && 'A race is changed in its race plan.';
+
+const cannotMove: Obstacle = (session) =>
+  isRace(session) || (!!session.completion && 'A completed session cannot be moved.');
+
+function cannotDelete({ actingCoachId }: Caller, session: Session): string | false {
+  if (actingCoachId || session.type === 'race') return isRace(session);
+  if (session.origin === 'plan' || session.origin === 'coach') return 'Only your coach can delete a prescribed session.';
+  return !!session.completion?.recorded && 'Please unlink the files of this session first.';
+}
+
+/** Moving, copying, deleting and restoring. */
+export function arrangingRoutes(router: Router, context: Context): void {
+  const { store } = context;
+
+  /** The one session named, or all those of the day that the action applies to. */
+  function chosen(caller: Caller, fields: Fields, scopeName: string, obstacle: Obstacle): Session[] {
+    const day = dayIn(fields, 'fromDate');
+    const named =
+      choiceIn(fields, scopeName, SCOPES) === 'day'
+        ? sessionsBetween(store, caller.id, day, day)
+        : [sessionOf(store, caller.id, numberIn(fields, 'fromSessionId'))];
+    const free = named.filter((session) => !obstacle(session));
+    return free.length > 0 ? free : refuse((named[0] && obstacle(named[0])) || 'There are no sessions on this day.');
+  }
+
+  router.athlete('POST', `${SCHEDULE}/move`, (call) => {
+    const day = seasonDayIn(context, call, 'toDate');
+    for (const session of chosen(call.caller, call.body, 'moveType', cannotMove)) {
+      change(store, session, { ...session, day, weather: undefined });
+    }
+    return success({});
+  });
+
+  router.athlete('POST', `${SCHEDULE}/copy`, (call) => {
+    const day = seasonDayIn(context, call, 'toDate');
+    const origin = call.caller.actingCoachId ? 'coach' : 'athlete';
+    for (const session of chosen(call.caller, call.body, 'copyType', isRace)) {
+      const { athleteId, startMinute, type, title, indoor, location, position } = session;
+      const { plannedSeconds, plannedZoneSeconds, recipe, texts } = session;
+      const copy = { athleteId, day, startMinute, type, title, indoor, location, position };
+      store.put(sessions, newSession(store, { ...copy, origin, plannedSeconds, plannedZoneSeconds, recipe, texts }));
+    }
+    return success({});
+  });
+
+  router.athlete('DELETE', `${SCHEDULE}/delete`, ({ caller, body }) => {
+    const items = Array.isArray(body) && body.length > 0 ? body.map(fieldsOf) : refuse('Nothing was chosen to delete.');
+    for (const item of items) {
+      const doomed = chosen(caller, item, 'deleteType', (session) => cannotDelete(caller, session));
+      for (const session of doomed) removeSession(store, session);
+    }
+    return success<ScheduleDeleteResult[]>(items.map(() => ({})));
+  });
+
+  router.athlete('POST', `${SCHEDULE}/restore`, ({ caller, body }) => {
+    const day = dayIn(body, 'fromDate');
+    if (choiceIn(body, 'restoreType', SCOPES) === 'day') {
+      restoreDay(store, caller.id, day);
+    } else {
+      // Asking twice to revert an assessment is no mistake.
+      const id = numberIn(body, 'fromSessionId');
+      const isReverted = !store.get(sessions, id) && store.ownedBy(sessions, caller.id).some((s) => s.revertedFromId === id);
+      if (!isReverted) restoreSession(store, sessionOf(store, caller.id, id));
+    }
+    return success({});
+  });
+}

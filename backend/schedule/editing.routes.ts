@@ -1,0 +1,54 @@
+import { athleteOf } from '../account/members.ts';
+import { refuse, success } from '../kit/answers.ts';
+import type { Context } from '../kit/area.ts';
+import { type Fields, numberIn } from '../kit/fields.ts';
+import type { Call, Router } from '../kit/router.ts';
+import { change } from './originals.ts';
+import { withCircumstances, withOutcome, withPrescription } from './patches.ts';
+import { ATHLETE, namedSession, requireCoach, SCHEDULE, writingIn } from './requests.ts';
+import { type Session, sessionOf, sessions } from './sessions.ts';
+
+const workOf = ({ recipe, plannedSeconds, texts }: Session) => JSON.stringify([recipe, plannedSeconds, texts]);
+
+export function editingRoutes(router: Router, { store, today }: Context): void {
+  function update(call: Call, patch: Fields) {
+    const { caller } = call;
+    const athlete = athleteOf(store, caller.id);
+    const before = namedSession(store, call);
+    const session = withPrescription(athlete, withCircumstances(athlete, before, patch), patch);
+
+    if (session.coachNote !== before.coachNote) requireCoach(caller);
+    if (workOf(session) !== workOf(before)) {
+      if (before.origin !== 'athlete') requireCoach(caller);
+      if (before.completion) refuse('What a completed session asked for cannot be changed.');
+      if (caller.actingCoachId) session.isCoachAdjusted = true;
+    }
+    const title = writingIn(patch, 'title').trim() || session.title;
+    change(store, before, withOutcome(athlete, { ...session, title }, patch, today()));
+    return success({});
+  }
+
+  router.athlete('PATCH', `${SCHEDULE}/partialUpdate`, (call) => update(call, call.body));
+
+  // In a whole session, `sessionStackName` is the stack's title and not the choice of another one.
+  router.athlete('POST', `${SCHEDULE}/update`, (call) =>
+    update(call, { ...call.body, title: call.body['sessionZoneLabel'], sessionStackName: null, weatherData: null }),
+  );
+
+  router.athlete('POST', `${SCHEDULE}/addmynotes`, (call) => {
+    store.put(sessions, { ...namedSession(store, call), athleteNote: writingIn(call.body, 'notes') || undefined });
+    return success({});
+  });
+
+  router.member('POST', '/athletesvcs/coach/sessions/:sessionId/notes', ({ caller, params, body }) => {
+    if (caller.kind !== 'coach') requireCoach(caller);
+    const session = sessionOf(store, numberIn(body, 'athleteId'), numberIn(params, 'sessionId'));
+    store.put(sessions, { ...session, coachNote: writingIn(body, 'notes') || undefined });
+    return success({});
+  });
+
+  router.athlete('POST', `${ATHLETE}/sessions/:sessionId/confirm-auto-creation`, (call) => {
+    store.put(sessions, { ...namedSession(store, call), awaitsReview: undefined });
+    return success({});
+  });
+}

@@ -1,0 +1,57 @@
+import type { FileUploadAnswer } from '../../src/app/season-planner/schedule-request.records.ts';
+import { athleteOf } from '../account/members.ts';
+import { refuse, success } from '../kit/answers.ts';
+import type { Context } from '../kit/area.ts';
+import { isAbsent, numberIn } from '../kit/fields.ts';
+import type { Call, Router } from '../kit/router.ts';
+import { fitnessOf } from '../prescriptions/zones.ts';
+import { analyse, summarise } from '../recordings/analysis.ts';
+import { dataFileOf } from '../recordings/data-files.ts';
+import { bytesOf, keepUpload, readUpload, recordingOf } from '../recordings/file-contents.ts';
+import { linkedDataOf } from '../recordings/linked-data.ts';
+import { legacyStatsOf } from '../recordings/stats-wire.ts';
+import { filesOf } from './completion.ts';
+import { linkFiles } from './linking.ts';
+import { flagIn, namedSession } from './requests.ts';
+
+/** The file service: what goes up, and what is read back. */
+export function fileRoutes(router: Router, { store, today }: Context): void {
+  /** An upload for a session comes twice, and the first pass only tells whether the disciplines agree. */
+  function receive(call: Call): FileUploadAnswer {
+    const { caller, params, body, file: sent } = call;
+    const upload = readUpload(sent?.bytes ?? refuse('Please choose a file.'));
+    const session = isAbsent(params['sessionId'] ?? body['sessionId']) ? undefined : namedSession(store, call);
+    if (session && session.day > today()) refuse('A session cannot be completed before its day.');
+
+    const types = { sessionType: session?.type, sessionTypeInFile: upload.recording.discipline };
+    if (body['userType'] === 'athelete' && !flagIn(body, 'isApproved')) {
+      return { header: { status: 'success', accessToken: session ? undefined : 'newToken' }, body: types };
+    }
+    const file = keepUpload(store, caller.id, upload);
+    if (session) linkFiles(store, session, [...filesOf(store, session), file]);
+    return { header: { status: 'success' }, body: { ...types, response: { trainingsessionFileMetaId: file.id } } };
+  }
+
+  router.athlete('POST', '/dipsvc/file/schedule/receive', receive);
+  router.athlete('POST', '/dipsvc/session/file/:memberId/secondaryfile/:sessionId', receive);
+
+  const namedFile = ({ caller, params }: Call) => dataFileOf(store, caller.id, numberIn(params, 'internalId'));
+  const kilogramsOf = ({ caller }: Call) => fitnessOf(athleteOf(store, caller.id), 'other').kilograms;
+
+  router.athlete('GET', '/dipsvc/file/ui/sessionget/:internalId', (call) => [
+    linkedDataOf(recordingOf(store, namedFile(call)), kilogramsOf(call)),
+  ]);
+
+  router.athlete('GET', '/dipsvc/file/schedule/sessionget/:memberId/:sessionId/:internalId/:kind', (call) => {
+    const recording = recordingOf(store, namedFile(call));
+    const summary = summarise(analyse(recording), kilogramsOf(call));
+    return success(JSON.stringify(legacyStatsOf(summary, recording.discipline)));
+  });
+
+  router.athlete('GET', '/dipsvc/file/ui/session-original/:internalId/:kind', (call) => {
+    const file = namedFile(call);
+    call.reply.type('application/octet-stream');
+    call.reply.header('content-disposition', `attachment; filename="activity-${file.id}.${file.kind}"`);
+    return bytesOf(store, file);
+  });
+}

@@ -1,0 +1,97 @@
+import { METER_TO_FEET } from '../../src/app/core/constants/units.ts';
+import { addDays, daysBetween } from '../../src/app/core/time/days.ts';
+import type { NewlyGenerated } from '../../src/app/season-planner/schedule-request.records.ts';
+import { athleteOf } from '../account/members.ts';
+import { refuse, success } from '../kit/answers.ts';
+import type { Context } from '../kit/area.ts';
+import { type Fields, numberIn } from '../kit/fields.ts';
+import type { Call, Router } from '../kit/router.ts';
+import { bytesNameOf, type DataFile, dataFileOf, dataFiles } from '../recordings/data-files.ts';
+import { filesOf, reopen } from './completion.ts';
+import { linkFiles } from './linking.ts';
+import { rememberOriginal } from './originals.ts';
+import { ATHLETE, namedSession, plausibleWeather, SCHEDULE } from './requests.ts';
+import { sessionToWire } from './session-wire.ts';
+import { newSession, sessions, sessionsBetween } from './sessions.ts';
+import { toCelsius, type Weather } from './weather.ts';
+
+const FILE_ID = 'trainingsessionFileMetaId';
+const DAYS_TO_LOOK_AROUND = 7;
+
+function overridesIn(body: Fields, isMetric: boolean): Weather {
+  const [temperature, elevation] = [numberIn(body, 'overrideTemp'), numberIn(body, 'overrideElevation')];
+  return plausibleWeather({
+    celsius: isMetric ? temperature : toCelsius(temperature),
+    humidity: numberIn(body, 'overrideHumidity'),
+    elevationMeters: isMetric ? elevation : elevation / METER_TO_FEET,
+  });
+}
+
+/** Which file belongs to which session. */
+export function linkingRoutes(router: Router, { store }: Context): void {
+  function unlinkedFile({ caller, body }: Call, id: unknown = body[FILE_ID]): DataFile {
+    const file = dataFileOf(store, caller.id, numberIn({ [FILE_ID]: id }, FILE_ID));
+    return file.sessionId ? refuse('This file is linked to a session already.') : file;
+  }
+
+  router.athlete('POST', `${SCHEDULE}/fetchAllIncompleteSessions`, (call) => {
+    const { athleteId, day, discipline } = unlinkedFile(call);
+    const athlete = athleteOf(store, athleteId);
+    const around = sessionsBetween(store, athleteId, addDays(day, -DAYS_TO_LOOK_AROUND), addDays(day, DAYS_TO_LOOK_AROUND));
+    const nearestFirst = around
+      .filter(({ type, completion }) => !completion && type !== 'race' && [type, 'other'].includes(discipline))
+      .sort((a, b) => Math.abs(daysBetween(day, a.day)) - Math.abs(daysBetween(day, b.day)));
+    return success(nearestFirst.map((session) => sessionToWire(store, athlete, session)));
+  });
+
+  router.athlete('POST', `${SCHEDULE}/link`, (call) => {
+    const [file, session] = [unlinkedFile(call), namedSession(store, call)];
+    if (session.completion?.recorded) refuse('This session has a file already. Link and merge instead.');
+    rememberOriginal(store, session);
+    // The file knows when the session was really done.
+    linkFiles(store, session.type === 'race' ? session : { ...session, day: file.day }, [file]);
+    return success<NewlyGenerated>({ newlyGeneratedId: session.id });
+  });
+
+  router.athlete('POST', `${SCHEDULE}/merge`, (call) => {
+    const session = namedSession(store, call);
+    if (!session.completion?.recorded) refuse('This session has no file to merge with.');
+    const ids = new Set([call.body[FILE_ID]].flat().map(String));
+    linkFiles(store, session, [...filesOf(store, session), ...[...ids].map((id) => unlinkedFile(call, id))]);
+    return success({});
+  });
+
+  router.athlete('POST', `${SCHEDULE}/unlinkFiles`, (call) => {
+    const session = namedSession(store, call);
+    if (!session.completion?.recorded) refuse('This session has no files to unlink.');
+    store.put(sessions, reopen(store, session));
+    return success({});
+  });
+
+  router.athlete('POST', `${SCHEDULE}/createsessionfromfile`, (call) => {
+    const file = unlinkedFile(call);
+    const { athleteId, day, startMinute, discipline: type, seconds: plannedSeconds } = file;
+    const session = newSession(store, {
+      ...{ athleteId, day, startMinute, type, plannedSeconds },
+      origin: 'file',
+      title: `${type.toUpperCase()} Session`,
+      texts: { warmUp: '', mainSet: 'Created from synced session file', coolDown: '' },
+    });
+    linkFiles(store, session, [file]);
+    return success<NewlyGenerated>({ newlyGeneratedId: session.id });
+  });
+
+  router.athlete('POST', `${SCHEDULE}/deletesessionfile`, (call) => {
+    const file = unlinkedFile(call);
+    store.remove(dataFiles, file.id);
+    store.removeFile(bytesNameOf(file));
+    return success({});
+  });
+
+  router.athlete('POST', `${ATHLETE}/files/re-process/session/:sessionId`, (call) => {
+    const isMetric = athleteOf(store, call.caller.id).profile.measurementSystem !== 'standard';
+    const session = store.put(sessions, { ...namedSession(store, call), weather: overridesIn(call.body, isMetric) });
+    if (session.completion?.recorded) linkFiles(store, session, filesOf(store, session));
+    return success({});
+  });
+}

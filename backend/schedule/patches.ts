@@ -1,0 +1,120 @@
+import { isDeepStrictEqual } from 'node:util';
+import { METER_TO_FEET } from '../../src/app/core/constants/units.ts';
+import type { Day } from '../../src/app/core/time/days.ts';
+import type { Athlete } from '../account/members.ts';
+import { refuse } from '../kit/answers.ts';
+import { timeOfDayIn } from '../kit/clock.ts';
+import { type Fields, fieldsOf, isAbsent, numberIn, optional } from '../kit/fields.ts';
+import { recipeFor, sourceOf } from '../prescriptions/prescribe.ts';
+import { completeByHand, DIFFERENT_SESSION, WARM_UP_SKIPPED } from './completion.ts';
+import {
+  flagIn,
+  levelIn,
+  locationIn,
+  plausibleWeather,
+  positionIn,
+  secondsIn,
+  stackIn,
+  textsIn,
+  warmUpIn,
+  within,
+  writingIn,
+} from './requests.ts';
+import { fromRecipe, type Session, textsOf } from './sessions.ts';
+import { toCelsius, type Weather } from './weather.ts';
+
+// Each function applies its share of a partial update. A field that is absent changes nothing.
+
+/** When, where and on which bike. */
+export function withCircumstances(athlete: Athlete, session: Session, patch: Fields): Session {
+  const location = optional(locationIn, patch, 'location') ?? session.location;
+  const indoor = optional(flagIn, patch, 'indoor') ?? session.indoor;
+  const isElsewhere = location !== session.location;
+  const sent = isAbsent(patch['location']) ? undefined : positionIn(patch);
+  const bikeId = session.type === 'bike' ? optional(numberIn, patch, 'bikeId') : undefined;
+  if (bikeId && !athlete.profile.bikes?.some((bike) => Number(bike.bikeId) === bikeId)) {
+    refuse('This bike does not exist.', 404);
+  }
+  return {
+    ...session,
+    startMinute: optional(timeOfDayIn, patch, 'sessionTime') ?? session.startMinute,
+    location,
+    position: location === 'HOME' ? undefined : (sent ?? (isElsewhere ? undefined : session.position)),
+    indoor,
+    weather: !session.completion && (isElsewhere || indoor !== session.indoor) ? undefined : session.weather,
+    bikeId: bikeId ?? session.bikeId,
+  };
+}
+
+/** Stack, level, duration and warm-up, and the texts and the coach's note that go with them. */
+export function withPrescription(athlete: Athlete, session: Session, patch: Fields): Session {
+  const rewritten = withRecipe(athlete, session, patch);
+  const texts = optional(textsIn, patch, 'sessionDetail');
+  // Editors send back what they were shown, which is no change.
+  const isWritten = texts && ![session, rewritten].some((each) => isDeepStrictEqual(texts, textsOf(each)));
+  const note = patch['customNotes'] === undefined ? undefined : writingIn(patch, 'customNotes');
+  const isAdvice = session.recipe && note === sourceOf(session.recipe.stackId).guidance.content;
+  return {
+    ...rewritten,
+    ...(isWritten && { texts }),
+    ...(note !== undefined && !isAdvice && { coachNote: note || undefined }),
+  };
+}
+
+function withRecipe(athlete: Athlete, session: Session, patch: Fields): Session {
+  const { recipe, type } = session;
+  const newStackId = optional((fields, name) => stackIn(fields, name, type), patch, 'sessionStackName');
+  const stackId = newStackId ?? recipe?.stackId;
+  const level = optional(levelIn, patch, 'sessionLevel') ?? recipe?.level ?? 1;
+  const seconds = optional(secondsIn, patch, 'plannedTotal') ?? (newStackId ? undefined : session.plannedSeconds);
+
+  if (!stackId) return { ...session, plannedSeconds: seconds ?? 0 };
+  if (level === 0) {
+    const blank = { recipe: undefined, plannedZoneSeconds: [], texts: textsOf(session) };
+    return { ...session, ...blank, plannedSeconds: seconds ?? session.plannedSeconds };
+  }
+
+  const warmUp = warmUpIn(patch, type);
+  const asked = { ...recipe, ...warmUp, stackId, level };
+  if (!newStackId && isDeepStrictEqual(asked, recipe) && seconds === session.plannedSeconds) return session;
+  const prescribed = fromRecipe(recipeFor(athlete, stackId, level, { ...asked, seconds }));
+  return { ...session, ...prescribed, title: newStackId ? prescribed.title : session.title, texts: undefined };
+}
+
+function weatherIn(fields: Fields, name: string): Weather {
+  const weather = fieldsOf(fields[name]);
+  return plausibleWeather({
+    celsius: toCelsius(numberIn(weather, 'tempF')),
+    humidity: numberIn(weather, 'humidity'),
+    elevationMeters: numberIn(weather, 'elevationFt') / METER_TO_FEET,
+  });
+}
+
+function interferenceIn(fields: Fields, name: string): number[] {
+  const codes = fields[name];
+  if (!Array.isArray(codes)) refuse(`"${name}" must be a list.`);
+  const chosen = [...new Set(codes.map((code: unknown) => within(0, 9)({ [name]: code }, name)))].filter(Boolean);
+  return chosen.length > 0 ? chosen : [0];
+}
+
+/** How it went. A duration of 0 takes a completion by hand away; what files say cannot be overwritten. */
+export function withOutcome(athlete: Athlete, before: Session, patch: Fields, today: Day): Session {
+  const session = {
+    ...before,
+    interference: optional(interferenceIn, patch, 'interference') ?? before.interference,
+    weather: optional(weatherIn, patch, 'weatherData') ?? before.weather,
+  };
+  const { completion } = session;
+  const seconds = optional(secondsIn, patch, 'actualTotal');
+  if (seconds === undefined) return session;
+  if (completion?.recorded) return seconds ? session : refuse('Please unlink the files of this session instead.');
+  if (seconds === 0) return completion ? { ...session, completion: undefined, weather: undefined } : session;
+  if (session.day > today) refuse('A session cannot be completed before its day.');
+
+  const code = (name: string, last: number, known?: number) =>
+    Math.round(optional(within(1, last), patch, name) ?? known ?? refuse(`"${name}" is missing.`));
+  return completeByHand(athlete, session, seconds, {
+    warmUp: code('wuCompletion', WARM_UP_SKIPPED, completion?.byHand?.warmUp),
+    mainSet: code('msCompletion', DIFFERENT_SESSION, completion?.byHand?.mainSet),
+  });
+}
