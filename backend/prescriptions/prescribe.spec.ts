@@ -1,0 +1,52 @@
+import { expect, it } from 'vitest';
+import { executionScore } from '../schedule/scores.ts';
+import { prescribe, usualSeconds } from './prescribe.ts';
+import { ARTICLES, resourcesFor } from './resources.ts';
+import { STACKS } from './stacks.ts';
+import { secondsOf, stepsOf, zoneSecondsOf } from './workout.ts';
+
+const everyPrescription = STACKS.flatMap((stack) =>
+  [1, 5, 10].map((level) => {
+    const seconds = usualSeconds(stack.id, level);
+    const setting = { speed: stack.discipline === 'swim' ? 0.82 : 3.3, warmUpMinutes: 5 + level, warmUpImpact: 1 + (level % 7) };
+    return { stack, level, seconds, ...prescribe({ stackId: stack.id, level, seconds, ...setting }) };
+  }),
+);
+
+it('fills the time of every stack at every level, with work in its own zone', () => {
+  for (const { stack, level, seconds, workout } of everyPrescription) {
+    const steps = stepsOf(workout);
+    expect(secondsOf(steps), `${stack.id} ${level}`).toBe(seconds);
+    expect(zoneSecondsOf(steps)[stack.zone - 1], `${stack.id} ${level}`).toBeGreaterThan(0);
+  }
+});
+
+it('explains every drill that it names, and names every article somewhere', () => {
+  const named = new Set<string>();
+  for (const { texts } of everyPrescription) {
+    const phrases = resourcesFor(texts).flatMap(({ searchPhrases }) => searchPhrases);
+    expect(phrases).toEqual(expect.arrayContaining(Object.values(texts).join().match(/\[.*?]/g) ?? []));
+    for (const phrase of phrases) named.add(phrase);
+  }
+  expect(named.size).toBe(ARTICLES.length);
+});
+
+it.each([
+  [90, '4 × 8 min', 90],
+  [55, '2 × 8 min', 55],
+  [10, '1 × 8 min', 38],
+])('drops repeats to fit %i minutes', (minutes, set, taken) => {
+  const { texts, workout } = prescribe({ stackId: 'B.Threshold', level: 5, seconds: minutes * 60 });
+  expect([texts.mainSet.slice(0, 9), secondsOf(stepsOf(workout)) / 60]).toEqual([set, taken]);
+});
+
+it('scores a session the lower, the further it strays from its zones', () => {
+  const scores = [
+    [20, 0, 0, 30, 0, 0],
+    [20, 0, 30, 0, 0, 0],
+    [20, 30, 0, 0, 0, 0],
+    [10, 0, 0, 0, 0, 0],
+    [0, 0, 0, 0, 0, 300],
+  ].map((actual) => executionScore([20, 0, 0, 30, 0, 0], actual));
+  expect(scores).toEqual([100, 70, 40, 5, 0]);
+});

@@ -1,0 +1,138 @@
+import { expect, it } from 'vitest';
+import type { ScheduledSession } from '../../src/app/season-planner/schedule.records.ts';
+import type { LegacyActivityStats, LinkedSessionData } from '../../src/app/session-data/session-data.records.ts';
+import { MARTA } from '../account/people.ts';
+import { readUpload } from '../recordings/file-contents.ts';
+import { sampleFile } from '../recordings/sample-file.ts';
+import { ATHLETE } from './requests.ts';
+import { startSchedule, TODAY } from './testing.ts';
+
+const RIDE = 'Threshold Intervals';
+const [MONDAY, TUESDAY] = ['2026-05-11', '2026-05-12'];
+
+async function start() {
+  const { marta, server } = await startSchedule();
+
+  async function upload(bytes: Buffer, body: object) {
+    const payload = new FormData();
+    payload.set('uploadMetaData', JSON.stringify({ header: {}, body: { userType: 'athelete', ...body } }));
+    payload.set('file', new Blob([new Uint8Array(bytes)]), 'activity');
+    const headers = { authorization: `Bearer ${marta.token}` };
+    return (await server.inject({ method: 'POST', url: '/dipsvc/file/schedule/receive', headers, payload })).json();
+  }
+
+  const strayOn = async (day: string) => ({
+    trainingsessionFileMetaId: (await marta.day(day)).unlinkedFiles[0]?.trainingsessionFileMetaId,
+  });
+  return { marta, upload, strayOn };
+}
+
+it('compares the disciplines on the first pass, and links the file on the second', async () => {
+  const { marta, upload } = await start();
+  const before = await marta.day(TODAY);
+  const { sessionId } = await marta.session(TODAY, RIDE);
+  const { buffer } = sampleFile('bike', { minutes: 30 });
+
+  expect((await upload(sampleFile('run').buffer, { sessionId })).body).toEqual({ sessionType: 'bike', sessionTypeInFile: 'run' });
+  expect((await upload(buffer, { sessionId: null })).header.accessToken).toBe('newToken');
+  expect(await marta.day(TODAY)).toEqual(before);
+
+  await upload(buffer, { sessionId, isApproved: true });
+  const ride = await marta.session(TODAY, RIDE);
+  expect(ride).toMatchObject({ sessionTime: '08:00AM', actualTotal: '1799', actualULV: { intensityType: 'POWER' } });
+  expect(ride.achievement).toBeLessThan(40);
+  const original = await marta.send('GET', `/dipsvc/file/ui/session-original/${ride.linkedFiles?.[0]?.internalId}/fit`);
+  expect(original.rawPayload.equals(buffer)).toBe(true);
+});
+
+it('keeps a file without a session on its own day, until it is deleted', async () => {
+  const { marta, upload, strayOn } = await start();
+  await upload(sampleFile('run', { kind: 'tcx', day: '2026-05-04' }).buffer, { userType: 'athlete' });
+  expect((await marta.day('2026-05-04')).unlinkedFiles).toMatchObject([
+    { sessionType: 'run', dateTime: '2026-05-04T08:00:00', duration: '0:20' },
+  ]);
+  await marta.act('deletesessionfile', await strayOn('2026-05-04'));
+  expect((await marta.day('2026-05-04')).unlinkedFiles).toEqual([]);
+});
+
+it('links a file to a session nearby, which moves to the day on which it was done', async () => {
+  const { marta, strayOn } = await start();
+  const stray = await strayOn(MONDAY);
+  const candidates = await marta.act<ScheduledSession[]>('fetchAllIncompleteSessions', stray);
+  expect(candidates.map((each) => each.sessionZoneLabel)).toEqual([RIDE, 'Easy Ride', 'Long Ride']);
+
+  await marta.act('link', { ...stray, sessionId: candidates[1]?.sessionId });
+  expect(await marta.day(MONDAY)).toMatchObject({ unlinkedFiles: [], sessions: [{ isLinkedFile: 'true' }] });
+  expect(await marta.statusOf('link', { ...stray, sessionId: candidates[0]?.sessionId })).toBe(400);
+  expect(await marta.statusOf('deletesessionfile', stray)).toBe(400);
+});
+
+it('adds up merged files, and frees them all when they are unlinked', async () => {
+  const { marta, strayOn } = await start();
+  const run = await marta.session(TUESDAY, 'Tempo Run');
+  const { sessionId } = run;
+  const { trainingsessionFileMetaId } = await strayOn(TUESDAY);
+  expect(await marta.statusOf('link', { trainingsessionFileMetaId, sessionId })).toBe(400);
+  await marta.act('merge', { trainingsessionFileMetaId: [trainingsessionFileMetaId], sessionId });
+  const merged = await marta.session(TUESDAY, 'Tempo Run');
+  expect(Number(merged.actualTotal) - Number(run.actualTotal)).toBe(899);
+  expect(Number(merged.activityStats?.distance) - Number(run.activityStats?.distance)).toBeCloseTo(2.4, 0);
+
+  await marta.act('unlinkFiles', { sessionId });
+  expect(await marta.day(TUESDAY)).toMatchObject({ unlinkedFiles: [{}, {}], sessions: [{ actualTotal: '' }] });
+  expect(await marta.statusOf('unlinkFiles', { sessionId })).toBe(400);
+});
+
+it('does not count twice what two devices recorded', async () => {
+  const { marta, upload } = await start();
+  const { sessionId } = await marta.session(TODAY, RIDE);
+  for (const kind of ['tcx', 'fit'] as const) await upload(sampleFile('bike', { kind }).buffer, { sessionId, isApproved: true });
+  expect(await marta.session(TODAY, RIDE)).toMatchObject({ actualTotal: '1199', linkedFiles: [{}, {}] });
+});
+
+it('makes a session without a score from a file', async () => {
+  const { marta, strayOn } = await start();
+  await marta.act('createsessionfromfile', await strayOn(MONDAY));
+  expect(await marta.day(MONDAY)).toMatchObject({
+    unlinkedFiles: [],
+    sessions: [{ sessionType: 'bike', autoCreated: true, achievement: 'na', actualTotal: '2099' }],
+  });
+});
+
+it('takes the same run for harder work in the heat', async () => {
+  const { marta } = await start();
+  const run = await marta.session(TUESDAY, 'Tempo Run');
+  const url = `${ATHLETE}/files/re-process/session/${run.sessionId}`;
+  const heat = { overrideTemp: '38', overrideHumidity: '80', overrideElevation: '278' };
+  expect((await marta.send('POST', url, { ...heat, overrideTemp: '100' })).statusCode).toBe(400);
+  await marta.payloadOf('POST', url, heat);
+  const hot = await marta.session(TUESDAY, 'Tempo Run');
+  expect(hot).toMatchObject({ weatherData: { tempC: 38, tempF: 100 }, activityStats: run.activityStats });
+  expect(hot.actualULV?.ulv).toBeGreaterThan(Number(run.actualULV?.ulv));
+});
+
+it.each([
+  [TUESDAY, 'Tempo Run', 1000],
+  [TODAY, 'Threshold Swim', 1],
+])('sends samples, laps, totals and a source file of %s that agree', async (day, title, unit) => {
+  const { marta } = await start();
+  const { sessionId, linkedFiles, activityStats, actualTotal } = await marta.session(day, title);
+  const id = linkedFiles?.[0]?.internalId;
+  const meters = Number(activityStats?.distance) * unit;
+  const [{ trackpoints, activitySplits }] = (await marta.send('GET', `/dipsvc/file/ui/sessionget/${id}`)).json<[LinkedSessionData]>();
+  const legacy = await marta.payloadOf<string>('GET', `/dipsvc/file/schedule/sessionget/${MARTA.id}/${sessionId}/${id}/fit`);
+  const source = readUpload((await marta.send('GET', `/dipsvc/file/ui/session-original/${id}/fit`)).rawPayload).recording;
+
+  for (const distance of [
+    trackpoints.at(-1)?.distanceMeters,
+    activitySplits.reduce((total, split) => total + Number(split.distanceMeters), 0),
+    (JSON.parse(legacy) as LegacyActivityStats).distance,
+    source.meters?.at(-1),
+  ]) {
+    expect(Math.abs(Number(distance) - meters)).toBeLessThan(6);
+  }
+  expect(activitySplits.reduce((total, split) => total + Number(split.time), 0)).toBe(Number(actualTotal));
+  const times = new Set(trackpoints.map(({ dateTime }) => Date.parse(dateTime)));
+  expect(activitySplits.every(({ startTime }) => times.has(Date.parse(startTime.replace('Z', ''))))).toBe(true);
+  expect([source.laps.length, trackpoints.at(-1)?.latitude]).toEqual([activitySplits.length, trackpoints[0]?.latitude]);
+});
