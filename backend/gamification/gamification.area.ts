@@ -5,6 +5,7 @@ import type { Area } from '../kit/area.ts';
 import { dayIn, optional, textIn } from '../kit/fields.ts';
 import type { Call } from '../kit/router.ts';
 import { sum } from '../prescriptions/workout.ts';
+import { chooseUserName, fitProfileOf } from './fit-profile.ts';
 import { leaderboardOf } from './leaderboard.ts';
 import { videoOf } from './media.ts';
 import { perkIn, perksOf, unlockPerk } from './perks.ts';
@@ -12,6 +13,7 @@ import { seedLedgers } from './seed.ts';
 import { earningsBetween, standingOf, xpScoreOf } from './standing.ts';
 
 const PERKS_PATH = '/athletesvcs/member-feature-perk/';
+const FIT_PROFILE_PATH = '/athletesvcs/athlete/fit-profile/:athleteId';
 const LONGEST_INTERVAL_DAYS = 731;
 
 export const gamificationArea: Area = {
@@ -42,6 +44,13 @@ export const gamificationArea: Area = {
     router.athlete('GET', '/athletesvcs/xp-leaderboard', ({ caller, query }) => {
       const filter = (['ageGroup', 'likeMe'] as const).find((name) => query[name] === 'true') ?? '';
       return success(leaderboardOf(context, caller.id, filter, query['season'] === 'true'));
+    });
+
+    router.athlete('GET', FIT_PROFILE_PATH, ({ caller }) => success(fitProfileOf(context, caller.id)));
+
+    router.athlete('PUT', `${FIT_PROFILE_PATH}/:userName`, ({ caller, params }) => {
+      chooseUserName(context.store, caller.id, textIn(params, 'userName'));
+      return success({});
     });
 
     router.member('GET', '/athletesvcs/monday-motivational-videos', ({ query }) => {

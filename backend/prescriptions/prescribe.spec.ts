@@ -8,7 +8,11 @@ import { secondsOf, stepsOf, zoneSecondsOf } from './workout.ts';
 const everyPrescription = STACKS.flatMap((stack) =>
   [1, 5, 10].map((level) => {
     const seconds = usualSeconds(stack.id, level);
-    const setting = { speed: stack.discipline === 'swim' ? 0.82 : 3.3, warmUpMinutes: 5 + level, warmUpImpact: 1 + (level % 7) };
+    const setting = {
+      speed: stack.discipline === 'swim' ? 0.82 : 3.3,
+      warmUpMinutes: 5 + level,
+      warmUpImpact: 1 + (level % 7),
+    };
     return { stack, level, seconds, ...prescribe({ stackId: stack.id, level, seconds, ...setting }) };
   }),
 );
@@ -25,7 +29,13 @@ it('explains every drill that it names, and names every article somewhere', () =
   const named = new Set<string>();
   for (const { texts } of everyPrescription) {
     const phrases = resourcesFor(texts).flatMap(({ searchPhrases }) => searchPhrases);
-    expect(phrases).toEqual(expect.arrayContaining(Object.values(texts).join().match(/\[.*?]/g) ?? []));
+    expect(phrases).toEqual(
+      expect.arrayContaining(
+        Object.values(texts)
+          .join()
+          .match(/\[.*?]/g) ?? [],
+      ),
+    );
     for (const phrase of phrases) named.add(phrase);
   }
   expect(named.size).toBe(ARTICLES.length);

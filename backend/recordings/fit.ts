@@ -110,7 +110,11 @@ export function writeFit(recording: Recording): Buffer {
     sport: SPORTS[discipline],
     firstLapIndex: 0,
     numLaps: recording.laps.length,
-    ...(pool && { subSport: 'lapSwimming', poolLength: pool.meters, poolLengthUnit: pool.inYards ? 'statute' : 'metric' }),
+    ...(pool && {
+      subSport: 'lapSwimming',
+      poolLength: pool.meters,
+      poolLengthUnit: pool.inYards ? 'statute' : 'metric',
+    }),
   });
   write('ACTIVITY', { timestamp: whole.timestamp, totalTimerTime: whole.totalTimerTime, numSessions: 1 });
   return Buffer.from(encoder.close());

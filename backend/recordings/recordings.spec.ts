@@ -40,13 +40,19 @@ it('works out the distance of a GPX track, across a lost fix and a pause', () =>
 
 it('takes the pace of a pool swim from its lengths', () => {
   const encoder = new Encoder();
-  const write = (kind: 'RECORD' | 'LENGTH' | 'SESSION', fields: object) => encoder.onMesg(Profile.MesgNum[kind]!, fields);
+  const write = (kind: 'RECORD' | 'LENGTH' | 'SESSION', fields: object) =>
+    encoder.onMesg(Profile.MesgNum[kind]!, fields);
   for (let second = 0; second <= 70; second++) write('RECORD', { timestamp: at(second), heartRate: 130 });
   write('LENGTH', { startTime: at(0), totalTimerTime: 25, lengthType: 'active', avgSwimmingCadence: 30 });
   write('LENGTH', { startTime: at(25), totalTimerTime: 20, lengthType: 'idle' });
   write('LENGTH', { startTime: at(45), totalTimerTime: 25, lengthType: 'active', avgSwimmingCadence: 30 });
   write('SESSION', { sport: 'swimming', poolLength: 25 });
-  expect(read(Buffer.from(encoder.close()))).toMatchObject({ discipline: 'swim', meters: 50, movingSeconds: 50, cadence: 30 });
+  expect(read(Buffer.from(encoder.close()))).toMatchObject({
+    discipline: 'swim',
+    meters: 50,
+    movingSeconds: 50,
+    cadence: 30,
+  });
 });
 
 it.each([

@@ -14,7 +14,9 @@ const parser = new XMLParser({
 
 /** Every element at the end of a path, however often each step occurs. */
 function all(node: unknown, path: string): unknown[] {
-  return path.split('/').reduce<unknown[]>((nodes, name) => nodes.flatMap((each) => fieldsOf(each)[name] ?? []), [node]);
+  return path
+    .split('/')
+    .reduce<unknown[]>((nodes, name) => nodes.flatMap((each) => fieldsOf(each)[name] ?? []), [node]);
 }
 
 function textAt(node: unknown, ...paths: string[]): string {

@@ -77,7 +77,9 @@ export function addingRoutes(router: Router, context: Context): void {
     const session = sessionOf(store, caller.id, numberIn(body, 'originalSessionId'));
     const { athleteId, day, startMinute, type, indoor, location, position, completion } = session;
     if (completion) refuse('A completed session cannot be replaced.');
-    const assessment = assessmentById(optional(textIn, body, 'assessmentSessionType') ?? textIn(body, 'sessionStackId'));
+    const assessment = assessmentById(
+      optional(textIn, body, 'assessmentSessionType') ?? textIn(body, 'sessionStackId'),
+    );
     if (assessment?.discipline !== type) refuse('There is no such assessment for this session.');
 
     removeSession(store, session);

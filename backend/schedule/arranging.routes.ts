@@ -21,7 +21,8 @@ const cannotMove: Obstacle = (session) =>
 
 function cannotDelete({ actingCoachId }: Caller, session: Session): string | false {
   if (actingCoachId || session.type === 'race') return isRace(session);
-  if (session.origin === 'plan' || session.origin === 'coach') return 'Only your coach can delete a prescribed session.';
+  if (session.origin === 'plan' || session.origin === 'coach')
+    return 'Only your coach can delete a prescribed session.';
   return !!session.completion?.recorded && 'Please unlink the files of this session first.';
 }
 
@@ -76,7 +77,8 @@ export function arrangingRoutes(router: Router, context: Context): void {
     } else {
       // Asking twice to revert an assessment is no mistake.
       const id = numberIn(body, 'fromSessionId');
-      const isReverted = !store.get(sessions, id) && store.ownedBy(sessions, caller.id).some((s) => s.revertedFromId === id);
+      const isReverted =
+        !store.get(sessions, id) && store.ownedBy(sessions, caller.id).some((s) => s.revertedFromId === id);
       if (!isReverted) restoreSession(store, sessionOf(store, caller.id, id));
     }
     return success({});

@@ -33,7 +33,10 @@ it('compares the disciplines on the first pass, and links the file on the second
   const { sessionId } = await marta.session(TODAY, RIDE);
   const { buffer } = sampleFile('bike', { minutes: 30 });
 
-  expect((await upload(sampleFile('run').buffer, { sessionId })).body).toEqual({ sessionType: 'bike', sessionTypeInFile: 'run' });
+  expect((await upload(sampleFile('run').buffer, { sessionId })).body).toEqual({
+    sessionType: 'bike',
+    sessionTypeInFile: 'run',
+  });
   expect((await upload(buffer, { sessionId: null })).header.accessToken).toBe('newToken');
   expect(await marta.day(TODAY)).toEqual(before);
 
@@ -86,7 +89,8 @@ it('adds up merged files, and frees them all when they are unlinked', async () =
 it('does not count twice what two devices recorded', async () => {
   const { marta, upload } = await start();
   const { sessionId } = await marta.session(TODAY, RIDE);
-  for (const kind of ['tcx', 'fit'] as const) await upload(sampleFile('bike', { kind }).buffer, { sessionId, isApproved: true });
+  for (const kind of ['tcx', 'fit'] as const)
+    await upload(sampleFile('bike', { kind }).buffer, { sessionId, isApproved: true });
   expect(await marta.session(TODAY, RIDE)).toMatchObject({ actualTotal: '1199', linkedFiles: [{}, {}] });
 });
 
@@ -97,6 +101,14 @@ it('makes a session without a score from a file', async () => {
     unlinkedFiles: [],
     sessions: [{ sessionType: 'bike', autoCreated: true, achievement: 'na', actualTotal: '2099' }],
   });
+});
+
+it('marks a session that made itself until it was reviewed', async () => {
+  const { marta } = await start();
+  const { sessionId, autoCreationReviewed } = await marta.session('2026-04-20', 'BIKE Session');
+  await marta.payloadOf('POST', `${ATHLETE}/sessions/${sessionId}/confirm-auto-creation`, {});
+  const reviewed = await marta.session('2026-04-20', 'BIKE Session');
+  expect([autoCreationReviewed, reviewed.autoCreationReviewed]).toEqual([false, true]);
 });
 
 it('takes the same run for harder work in the heat', async () => {
@@ -119,9 +131,16 @@ it.each([
   const { sessionId, linkedFiles, activityStats, actualTotal } = await marta.session(day, title);
   const id = linkedFiles?.[0]?.internalId;
   const meters = Number(activityStats?.distance) * unit;
-  const [{ trackpoints, activitySplits }] = (await marta.send('GET', `/dipsvc/file/ui/sessionget/${id}`)).json<[LinkedSessionData]>();
-  const legacy = await marta.payloadOf<string>('GET', `/dipsvc/file/schedule/sessionget/${MARTA.id}/${sessionId}/${id}/fit`);
-  const source = readUpload((await marta.send('GET', `/dipsvc/file/ui/session-original/${id}/fit`)).rawPayload).recording;
+  const [{ trackpoints, activitySplits }] = (await marta.send('GET', `/dipsvc/file/ui/sessionget/${id}`)).json<
+    [LinkedSessionData]
+  >();
+  const legacy = await marta.payloadOf<string>(
+    'GET',
+    `/dipsvc/file/schedule/sessionget/${MARTA.id}/${sessionId}/${id}/fit`,
+  );
+  const source = readUpload(
+    (await marta.send('GET', `/dipsvc/file/ui/session-original/${id}/fit`)).rawPayload,
+  ).recording;
 
   for (const distance of [
     trackpoints.at(-1)?.distanceMeters,

@@ -8,11 +8,11 @@ import { type Fields, numberIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
 import { bytesNameOf, type DataFile, dataFileOf, dataFiles } from '../recordings/data-files.ts';
 import { filesOf, reopen } from './completion.ts';
-import { linkFiles } from './linking.ts';
+import { linkFiles, sessionFromFile } from './linking.ts';
 import { rememberOriginal } from './originals.ts';
 import { ATHLETE, namedSession, plausibleWeather, SCHEDULE } from './requests.ts';
 import { sessionToWire } from './session-wire.ts';
-import { newSession, sessions, sessionsBetween } from './sessions.ts';
+import { sessions, sessionsBetween } from './sessions.ts';
 import { toCelsius, type Weather } from './weather.ts';
 
 const FILE_ID = 'trainingsessionFileMetaId';
@@ -37,7 +37,12 @@ export function linkingRoutes(router: Router, { store }: Context): void {
   router.athlete('POST', `${SCHEDULE}/fetchAllIncompleteSessions`, (call) => {
     const { athleteId, day, discipline } = unlinkedFile(call);
     const athlete = athleteOf(store, athleteId);
-    const around = sessionsBetween(store, athleteId, addDays(day, -DAYS_TO_LOOK_AROUND), addDays(day, DAYS_TO_LOOK_AROUND));
+    const around = sessionsBetween(
+      store,
+      athleteId,
+      addDays(day, -DAYS_TO_LOOK_AROUND),
+      addDays(day, DAYS_TO_LOOK_AROUND),
+    );
     const nearestFirst = around
       .filter(({ type, completion }) => !completion && type !== 'race' && [type, 'other'].includes(discipline))
       .sort((a, b) => Math.abs(daysBetween(day, a.day)) - Math.abs(daysBetween(day, b.day)));
@@ -70,13 +75,7 @@ export function linkingRoutes(router: Router, { store }: Context): void {
 
   router.athlete('POST', `${SCHEDULE}/createsessionfromfile`, (call) => {
     const file = unlinkedFile(call);
-    const { athleteId, day, startMinute, discipline: type, seconds: plannedSeconds } = file;
-    const session = newSession(store, {
-      ...{ athleteId, day, startMinute, type, plannedSeconds },
-      origin: 'file',
-      title: `${type.toUpperCase()} Session`,
-      texts: { warmUp: '', mainSet: 'Created from synced session file', coolDown: '' },
-    });
+    const session = sessionFromFile(store, file);
     linkFiles(store, session, [file]);
     return success<NewlyGenerated>({ newlyGeneratedId: session.id });
   });

@@ -4,7 +4,21 @@ import { isSport } from '../prescriptions/zones.ts';
 import { type DataFile, dataFiles } from '../recordings/data-files.ts';
 import { recordingOf } from '../recordings/file-contents.ts';
 import { completeByFiles } from './completion.ts';
-import { type Session, sessions } from './sessions.ts';
+import { newSession, type Session, sessions } from './sessions.ts';
+
+/** A session for a file that nothing in the plan matches; neither linked nor stored yet. */
+export function sessionFromFile(store: Store, { athleteId, day, startMinute, discipline, seconds }: DataFile): Session {
+  return newSession(store, {
+    athleteId,
+    day,
+    startMinute,
+    type: discipline,
+    origin: 'file',
+    title: `${discipline.toUpperCase()} Session`,
+    plannedSeconds: seconds,
+    texts: { warmUp: '', mainSet: 'Created from synced session file', coolDown: '' },
+  });
+}
 
 /** Completes the session with these files, all of them, and stores it. */
 export function linkFiles(store: Store, session: Session, files: DataFile[]): void {

@@ -13,7 +13,8 @@ export const originals: Table<Session> = {
 
 /** To be called with the session as it is before a change. */
 export function rememberOriginal(store: Store, session: Session): void {
-  if (session.slot && !store.get(originals, session.id)) store.put(originals, { ...session, completion: undefined, weather: undefined });
+  if (session.slot && !store.get(originals, session.id))
+    store.put(originals, { ...session, completion: undefined, weather: undefined });
 }
 
 /** Stores a change in such a way that it can be taken back. */

@@ -45,7 +45,9 @@ const LONGEST_TEXT = 20_000;
 /** Unlike `textIn`, it takes the empty text, which clears a note. */
 export function writingIn(fields: Fields, name: string): string {
   const value = fields[name] ?? '';
-  return typeof value === 'string' && value.length <= LONGEST_TEXT ? value : refuse(`"${name}" must be a shorter text.`);
+  return typeof value === 'string' && value.length <= LONGEST_TEXT
+    ? value
+    : refuse(`"${name}" must be a shorter text.`);
 }
 
 export function textsIn(fields: Fields, name: string): WorkoutTexts {

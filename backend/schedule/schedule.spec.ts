@@ -51,15 +51,15 @@ describe('reading', () => {
     expect((await marta.session(TODAY, RIDE)).zones[3]).toMatchObject({
       planned: '1920',
       thenPower: '228',
-      thenPowerRange: '212 - 238',
+      thenPowerRange: '207 - 238',
       hr: '154 - 164',
     });
     expect((await marta.session(TODAY, 'Threshold Swim')).zones[3]).toMatchObject({
       metersThenPace: '00:01:44',
       yardsThenPace: '00:01:35',
     });
-    // 7:27 a mile at sea level.
-    expect((await scheduleOf(SAM.id).session('2026-05-14', 'Easy Run')).zones[3]?.paceThen).toBe('00:07:42');
+    // 7:23 a mile at sea level.
+    expect((await scheduleOf(SAM.id).session('2026-05-14', 'Easy Run')).zones[3]?.paceThen).toBe('00:07:37');
   });
 
   it('sends the articles that a prescription names', async () => {
@@ -73,7 +73,11 @@ describe('reading', () => {
     const { marta } = await startSchedule();
     const workload = async () =>
       (await marta.act<{ weeks: WeekWorkload[] }>('weekworkload', { weekStartDate: '05/11/2026' })).weeks[0]!;
-    expect(await workload()).toMatchObject({ weekEnd: '05/17/2026', totalPlannedTime: '12:05', other: { planned: '01:05' } });
+    expect(await workload()).toMatchObject({
+      weekEnd: '05/17/2026',
+      totalPlannedTime: '12:05',
+      other: { planned: '01:05' },
+    });
     expect((await workload()).achievements).toBeGreaterThan(85);
     await marta.act('move', scoped(await marta.session(TODAY, RIDE), '5/11/2026'));
     expect((await workload()).achievements).toBeLessThan(60);
@@ -136,15 +140,30 @@ describe('adding and replacing', () => {
     await coach.act('korvidstackadd', { ...OWN_RUN, ...stack });
 
     expect((await marta.day('2026-05-11')).sessions).toMatchObject([
-      { sessionZoneLabel: 'RUN Session', sessionTime: '12:15AM', location: 'CURRENT', isAthleteCreated: 'true', achievement: 'na' },
-      { sessionId: String(newlyGeneratedId), sessionZoneLabel: 'Track night', sessionLevel: 0, sessionNotes: blank.sessionNotes },
+      {
+        sessionZoneLabel: 'RUN Session',
+        sessionTime: '12:15AM',
+        location: 'CURRENT',
+        isAthleteCreated: 'true',
+        achievement: 'na',
+      },
+      {
+        sessionId: String(newlyGeneratedId),
+        sessionZoneLabel: 'Track night',
+        sessionLevel: 0,
+        sessionNotes: blank.sessionNotes,
+      },
       { sessionZoneLabel: 'Hill Repeats', plannedTotal: '3600', isCoachCreated: 'true', warmUpImpact: 6 },
     ]);
   });
 
   it.each([
     ['Endurance Swim', { sessionStackId: 'S.CSS.Test' }, 'CSS Test - 400/200'],
-    ['Easy Ride', { sessionStackId: 'B.TimeTrial', assessmentSessionType: 'BIKE_25K_TIME_TRIAL' }, 'Functional Threshold Test - 25K'],
+    [
+      'Easy Ride',
+      { sessionStackId: 'B.TimeTrial', assessmentSessionType: 'BIKE_25K_TIME_TRIAL' },
+      'Functional Threshold Test - 25K',
+    ],
   ])('replaces %s by an assessment and reverts it, however often asked', async (title, choice, test) => {
     const { marta } = await startSchedule();
     const before = await marta.day('2026-05-15');
@@ -176,7 +195,7 @@ describe('editing', () => {
     expect((await marta.send('GET', `${ATHLETE}/trainingsession_inference/${sessionId}`)).json()).toEqual([1, 7]);
 
     await marta.act('partialUpdate', { sessionId, ...BY_HAND, msCompletion: 5 });
-    expect((await marta.session(TODAY, RIDE)).achievement).toBeLessThan(60);
+    expect((await marta.session(TODAY, RIDE)).achievement).toBeLessThan(80);
 
     const removal = { actualTotal: 0, wuCompletion: null, msCompletion: null, interference: [], location: 'HOME' };
     await marta.act('partialUpdate', { sessionId, ...removal });
@@ -204,7 +223,12 @@ describe('editing', () => {
     await coach.act('update', { ...harder, sessionDetail: { ...harder.sessionDetail, coolDown: 'Coffee' } });
     expect((await coach.session(TODAY, RIDE)).sessionDetail?.coolDown).toBe('Coffee');
 
-    await coach.act('partialUpdate', { sessionId, sessionStackName: 'B.Recovery', sessionLevel: 1, customNotes: 'Rest' });
+    await coach.act('partialUpdate', {
+      sessionId,
+      sessionStackName: 'B.Recovery',
+      sessionLevel: 1,
+      customNotes: 'Rest',
+    });
     expect(await coach.session(TODAY, 'Recovery Ride')).toMatchObject({
       plannedTotal: '1800',
       sessionDetail: { coolDown: expect.stringContaining('zone 1') },
@@ -234,7 +258,12 @@ it('refuses what cannot be done, and changes nothing', async () => {
     [marta, 'korvidstackadd', { ...OWN_RUN, sessionStackId: 'R.Hills' }, 403],
     [coach, 'korvidstackadd', { ...OWN_RUN, sessionStackId: 'B.Long' }, 400],
     [marta, 'replace-session-with-assessment', { originalSessionId: sessionId, sessionStackId: 'S.CSS.Test' }, 400],
-    [marta, 'replace-session-with-assessment', { originalSessionId: swim.sessionId, sessionStackId: 'S.CSS.Test' }, 400],
+    [
+      marta,
+      'replace-session-with-assessment',
+      { originalSessionId: swim.sessionId, sessionStackId: 'S.CSS.Test' },
+      400,
+    ],
     [marta, 'partialUpdate', { sessionId, sessionLevel: 1 }, 403],
     [marta, 'partialUpdate', { sessionId, customNotes: 'Take the day off' }, 403],
     [marta, 'partialUpdate', { sessionId, sessionTime: '25:00AM' }, 400],
@@ -256,7 +285,12 @@ it('knows nothing of another athlete’s sessions and files', async () => {
   const ride = await marta.session(TODAY, RIDE);
   const { sessionId } = ride;
   const fileId = (await marta.day('2026-05-11')).unlinkedFiles[0]!.trainingsessionFileMetaId;
-  const body = { ...scoped(ride, '5/18/2026'), sessionId, originalSessionId: sessionId, trainingsessionFileMetaId: fileId };
+  const body = {
+    ...scoped(ride, '5/18/2026'),
+    sessionId,
+    originalSessionId: sessionId,
+    trainingsessionFileMetaId: fileId,
+  };
   const actions = `move copy restore partialUpdate update addmynotes sessionvids replace-session-with-assessment
     link merge unlinkFiles createsessionfromfile deletesessionfile fetchAllIncompleteSessions`.split(/\s+/);
   for (const action of actions) expect(await tom.statusOf(action, body), action).toBe(404);

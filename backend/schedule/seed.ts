@@ -11,6 +11,7 @@ import { type DataFile, dataFiles } from '../recordings/data-files.ts';
 import { type Simulation, simulateSensors } from '../recordings/simulate.ts';
 import { seasons } from '../season/seasons.ts';
 import { completeByFiles, completeByHand } from './completion.ts';
+import { linkFiles, sessionFromFile } from './linking.ts';
 import { fitnessIn, fromRecipe, newSession, type Session, sessions, sessionsBetween, weatherOf } from './sessions.ts';
 
 const NOON = 12 * 60;
@@ -113,12 +114,16 @@ function record(store: Store, athlete: Athlete, session: Session, manner: Manner
   return { file, recording };
 }
 
-/** A ride to work and a jog that no session asked for. */
+/** Rides to work and a jog that no session asked for. The oldest has become a session by itself. */
 function addStrayFiles(store: Store, athlete: Athlete, today: Day): void {
+  function stray(day: Day, hour: number, stackId: string, minutes: number): DataFile {
+    const session = extraSession(store, athlete, day, hour, stackId, minutes);
+    return store.put(dataFiles, record(store, athlete, session, { effort: 1, share: 1 }).file);
+  }
+
   const monday = mondayOf(today);
-  const strays = [
-    extraSession(store, athlete, monday, 7.75, 'B.Recovery', 35),
-    extraSession(store, athlete, today === monday ? monday : addDays(monday, 1), 8.5, 'R.Recovery', 15),
-  ];
-  for (const stray of strays) store.put(dataFiles, record(store, athlete, stray, { effort: 1, share: 1 }).file);
+  stray(monday, 7.75, 'B.Recovery', 35);
+  stray(today === monday ? monday : addDays(monday, 1), 8.5, 'R.Recovery', 15);
+  const oldest = stray(addDays(monday, -21), 7.75, 'B.Recovery', 35);
+  linkFiles(store, { ...sessionFromFile(store, oldest), awaitsReview: true }, [oldest]);
 }

@@ -13,7 +13,8 @@ export async function startSchedule() {
   function scheduleOf(memberId: number, actingCoachId?: number) {
     const member = backend.as(memberId, actingCoachId);
     const day = (date: Day) => member.payloadOf<TrainingDay>('GET', `${SCHEDULE}/dayDetails?date=${date}`);
-    const method = (action: string) => ({ delete: 'DELETE' as const, partialUpdate: 'PATCH' as const })[action] ?? 'POST';
+    const method = (action: string) =>
+      ({ delete: 'DELETE' as const, partialUpdate: 'PATCH' as const })[action] ?? 'POST';
     return {
       ...member,
       day,

@@ -135,6 +135,10 @@ function raceRoutes(router: Router, context: Context): void {
     router.athlete('POST', `${SEASON}/${path}`, () => refuse('Races are added as race plans.'));
   }
 
+  router.athlete('GET', '/vantrix/segment-plan-details/:id/threshold-projections', () =>
+    refuse('Segment plans are kept by the race planner.', 404),
+  );
+
   router.open('GET', '/data/plan/racecategory.json', () =>
     RACE_DISTANCES.map(({ id, name }) => ({ catId: String(id), catName: name })),
   );

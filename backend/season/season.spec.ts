@@ -29,9 +29,17 @@ it.each([
   ['a B race', [race('2026-03-01', 'B')], 'devel 8, devel 8, devel 8'],
   ['a race soon', [race('2026-01-31')], 'vantrix 4, gap 1, devel 8, devel 8'],
   ['a race far off', [race('2026-06-14')], 'devel 8, devel 3, vantrix 12'],
-  ['races back to back', [race('2026-03-28'), race('2026-03-29'), race('2026-04-05')], 'vantrix 12, vantrix 1, gap 1, devel 8'],
+  [
+    'races back to back',
+    [race('2026-03-28'), race('2026-03-29'), race('2026-04-05')],
+    'vantrix 12, vantrix 1, gap 1, devel 8',
+  ],
 ])('lays the phases around %s', (_name, races, expected) => {
-  const phases = layPhases('2026-01-07', '2026-05-01', races.map((each, id) => ({ ...each, id })));
+  const phases = layPhases(
+    '2026-01-07',
+    '2026-05-01',
+    races.map((each, id) => ({ ...each, id })),
+  );
   expect(phases.map(({ type, weeks }) => `${type} ${weeks}`).join(', ')).toBe(expected);
   expect(phases.slice(1).map(({ start }) => start)).toEqual(phases.slice(0, -1).map(({ end }) => addDays(end, 1)));
 });
@@ -67,10 +75,20 @@ it('plans anew for changed preferences, and leaves alone what is past or was tou
   const { marta } = await startSchedule();
   const { phaseId } = await marta.day(TODAY);
   const [ride, run] = [await marta.session('2026-05-22', 'Easy Ride'), await marta.session('2026-05-24', 'Long Run')];
-  await marta.act('move', { moveType: 'session', fromSessionId: ride.sessionId, fromDate: ride.date, toDate: '5/18/2026' });
+  await marta.act('move', {
+    moveType: 'session',
+    fromSessionId: ride.sessionId,
+    fromDate: ride.date,
+    toDate: '5/18/2026',
+  });
 
   const read = () => marta.payloadOf<PhasePreferences>('POST', `${SEASON}/phasepreferences`, { phaseId });
-  const changed = { ...(await read()), phaseTrainingPreferences: 'br', trainingDaysPerWeek: 0, runVolumePreference: 'high' };
+  const changed = {
+    ...(await read()),
+    phaseTrainingPreferences: 'br',
+    trainingDaysPerWeek: 0,
+    runVolumePreference: 'high',
+  };
   await marta.payloadOf('POST', `${SEASON}/savephasepreferences`, changed);
 
   expect(await read()).toEqual(changed);
@@ -82,7 +100,10 @@ it('plans anew for changed preferences, and leaves alone what is past or was tou
     ['Easy Run'],
     [],
   ]);
-  expect(await marta.session('2026-05-24', 'Long Run')).toMatchObject({ sessionId: run.sessionId, plannedTotal: '7200' });
+  expect(await marta.session('2026-05-24', 'Long Run')).toMatchObject({
+    sessionId: run.sessionId,
+    plannedTotal: '7200',
+  });
 });
 
 it('clears the days around an added race, and fills them again when it is deleted', async () => {
