@@ -33,8 +33,8 @@ export function fitProfileOf(context: Context, athleteId: number): FitProfile {
     profilePhotoSmall: '',
     subscriptionName: 'Premium',
     xpSeason: season.points,
-    xpSeasonPercentile: season.percentile,
+    xpSeasonPercentile: season.percentile ?? 0,
     xpTotal: allTime.points,
-    xpAllTimePercentile: allTime.percentile,
+    xpAllTimePercentile: allTime.percentile ?? 0,
   };
 }
