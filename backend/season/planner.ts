@@ -7,7 +7,7 @@ import { originals } from '../schedule/originals.ts';
 import { fromRecipe, newSession, type Session, sessions } from '../schedule/sessions.ts';
 import { addWeeks, layPhases, mondaysBetween, type Phase } from './phases.ts';
 import { races } from './races.ts';
-import { phasesOf, preferencesIn, type Season, seasons } from './seasons.ts';
+import { phasesOf, planningBasisOf, preferencesIn, seasons } from './seasons.ts';
 import { type PlannedSession, planWeek } from './week-plan.ts';
 
 const WEEKS_AHEAD = 26;
@@ -17,22 +17,24 @@ export function startSeason({ store, today }: Context, athleteId: number, start:
   store.put(seasons, { ...season, start: mondayOf(start), plannedUntil: addWeeks(today(), WEEKS_AHEAD) });
 }
 
-/** The athlete's phases, after planning what is missing up to half a year ahead. None without thresholds. */
+/** The athlete's phases, with the plan brought up to date and half a year ahead. None without thresholds. */
 export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
   const { store, today } = context;
   const season = store.get(seasons, athlete.id);
-  if (!season && athlete.thresholds) {
+  if (!season) {
+    if (!athlete.thresholds) return [];
     startSeason(context, athlete.id, today());
     replan(context, athlete.id, today());
-  } else if (season && season.plannedUntil < addWeeks(today(), WEEKS_AHEAD)) {
-    const next = addDays(season.plannedUntil, 1);
-    replan(context, athlete.id, next > today() ? next : today());
+  } else if (season.plannedUntil < today()) {
+    replan(context, athlete.id, today());
+  } else if (season.plannedUntil < addWeeks(today(), WEEKS_AHEAD) || season.plannedFor !== planningBasisOf(athlete)) {
+    replan(context, athlete.id);
   }
   return phasesOf(store, athlete.id);
 }
 
 /**
- * Plans anew from a day on, tomorrow unless said otherwise: for when races, preferences or thresholds have changed.
+ * Plans anew from a day on, tomorrow unless said otherwise: for when races or a phase's preferences have changed.
  * What somebody has moved, edited, deleted, commented on or completed stays as it is.
  */
 export function replan({ store, today }: Context, athleteId: number, from = addDays(today(), 1)): void {
@@ -49,7 +51,7 @@ export function replan({ store, today }: Context, athleteId: number, from = addD
       fillWeek(store, athlete, monday, from, planned);
     }
   }
-  store.put<Season>(seasons, { ...season, plannedUntil: phases.at(-1)!.end });
+  store.put(seasons, { ...season, plannedUntil: phases.at(-1)!.end, plannedFor: planningBasisOf(athlete) });
 }
 
 function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planned: PlannedSession[]): void {

@@ -133,6 +133,16 @@ it('starts a season once an athlete has thresholds', async () => {
   expect([await nora.titles('2026-05-12'), await nora.titles('2026-05-17')]).toEqual([[], ['Long Run']]);
 });
 
+it('follows a changed profile from tomorrow on', async () => {
+  const { context, marta } = await startSchedule();
+  const athlete = athleteOf(context.store, MARTA.id);
+  context.store.put(athletes, { ...athlete, profile: { ...athlete.profile, dayOff: 'wed' } });
+  const counts = await Promise.all(
+    [TODAY, '2026-05-18', '2026-05-20'].map(async (day) => (await marta.titles(day)).length),
+  );
+  expect(counts).toEqual([3, 3, 0]);
+});
+
 it('keeps planning when the store outlives its seed', async () => {
   const { server, context } = await build({ store: seededStore(), startTime: new Date('2027-06-02T09:00:00') });
   keepPlanned(context, athleteOf(context.store, MARTA.id));

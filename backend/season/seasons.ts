@@ -14,6 +14,8 @@ export interface Season {
   name: string;
   start: Day;
   plannedUntil: Day;
+  /** What the athlete was like when it was last planned, to tell when it is out of date. */
+  plannedFor?: string;
   /** By phase id, where they differ from the profile's. */
   preferences: Record<number, TrainingPreferences>;
 }
@@ -25,18 +27,24 @@ export function phasesOf(store: Store, athleteId: number): Phase[] {
   return season ? layPhases(season.start, season.plannedUntil, store.ownedBy(races, athleteId)) : [];
 }
 
-export function preferencesIn({ profile }: Athlete, season: Season, phase: Phase): TrainingPreferences {
-  return (
-    season.preferences[phase.id] ?? {
-      phaseTrainingPreferences: profile.phaseTrainingPreferences ?? 'sbr',
-      trainingDaysPerWeek: profile.trainingDaysPerWeek ?? 0,
-      k2vFactor: profile.k2vFactor ?? 'false',
-      dayOff: profile.dayOff ?? 'mon',
-      bikeLongSessionDay: profile.bikeLongSessionDay ?? 'sat',
-      runLongSessionDay: profile.runLongSessionDay ?? 'sun',
-      swimVolumePreference: 'standard',
-      bikeVolumnPreferece: 'standard',
-      runVolumePreference: 'standard',
-    }
-  );
+export function preferencesIn(athlete: Athlete, season: Season, phase: Phase): TrainingPreferences {
+  return season.preferences[phase.id] ?? usualPreferences(athlete);
+}
+
+export function planningBasisOf(athlete: Athlete): string {
+  return JSON.stringify([usualPreferences(athlete), athlete.thresholds, athlete.profile.measurementSystem]);
+}
+
+function usualPreferences({ profile }: Athlete): TrainingPreferences {
+  return {
+    phaseTrainingPreferences: profile.phaseTrainingPreferences ?? 'sbr',
+    trainingDaysPerWeek: profile.trainingDaysPerWeek ?? 0,
+    k2vFactor: profile.k2vFactor ?? 'false',
+    dayOff: profile.dayOff ?? 'mon',
+    bikeLongSessionDay: profile.bikeLongSessionDay ?? 'sat',
+    runLongSessionDay: profile.runLongSessionDay ?? 'sun',
+    swimVolumePreference: 'standard',
+    bikeVolumnPreferece: 'standard',
+    runVolumePreference: 'standard',
+  };
 }
