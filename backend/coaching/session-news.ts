@@ -4,6 +4,7 @@ import type { Context } from '../kit/area.ts';
 import type { Store } from '../kit/store.ts';
 import { FROM_COACH, notify, unreadOf } from '../notifications/notifications.ts';
 import { type Session, sessions } from '../schedule/sessions.ts';
+import type { Caller } from '../sign-in/tokens.ts';
 import { notifyCoach } from './coach-notifications.ts';
 import { fullNameOf } from './coaches.ts';
 import { type Conversation, conversationAbout, conversations } from './conversations.ts';
@@ -15,9 +16,10 @@ const fromCoach = (store: Store, coachId: number, session?: Session) => ({
 });
 
 /** Tells each side what is new to it in a session: a note of the other side, or that it was completed. */
-export function announceChanges(context: Context, before: Session | undefined, after: Session, actingCoachId?: number) {
+export function announceChanges(context: Context, before: Session | undefined, after: Session, author?: Caller) {
   const { id, athleteId, title, coachNote, athleteNote, completion } = after;
-  const coachId = actingCoachId ?? athleteOf(context.store, athleteId).coachId;
+  const coachId =
+    (author?.kind === 'coach' ? author.id : author?.actingCoachId) ?? athleteOf(context.store, athleteId).coachId;
   if (coachId === undefined) return;
 
   if (coachNote && coachNote !== before?.coachNote) {

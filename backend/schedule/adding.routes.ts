@@ -1,5 +1,6 @@
 import type { NewlyGenerated } from '../../src/app/season-planner/schedule-request.records.ts';
 import { athleteOf } from '../account/members.ts';
+import { announceChanges } from '../coaching/session-news.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/area.ts';
 import { timeOfDayIn } from '../kit/clock.ts';
@@ -50,17 +51,17 @@ export function addingRoutes(router: Router, context: Context): void {
     if (isByCoach) requireCoach(caller);
     const place = placeOf(call);
     const note = fieldsOf(fieldsOf(body['sessionNotes'])[0]);
-    return added(
-      newSession(store, {
-        ...place,
-        origin: isByCoach ? 'coach' : 'athlete',
-        title: titleIn(body, place.type),
-        plannedSeconds: secondsIn(body, 'plannedTotal'),
-        location: optional(locationIn, body, 'location') ?? 'HOME',
-        texts: textsIn(body, 'sessionDetail'),
-        coachNote: isByCoach ? writingIn(note, 'content') : undefined,
-      }),
-    );
+    const session = newSession(store, {
+      ...place,
+      origin: isByCoach ? 'coach' : 'athlete',
+      title: titleIn(body, place.type),
+      plannedSeconds: secondsIn(body, 'plannedTotal'),
+      location: optional(locationIn, body, 'location') ?? 'HOME',
+      texts: textsIn(body, 'sessionDetail'),
+      coachNote: isByCoach ? writingIn(note, 'content') : undefined,
+    });
+    announceChanges(context, undefined, session, caller);
+    return added(session);
   });
 
   router.athlete('POST', `${SCHEDULE}/korvidstackadd`, (call) => {

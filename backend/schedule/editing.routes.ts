@@ -1,4 +1,5 @@
 import { athleteOf } from '../account/members.ts';
+import { announceChanges } from '../coaching/session-news.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/area.ts';
 import { type Fields, numberIn } from '../kit/fields.ts';
@@ -10,7 +11,9 @@ import { type Session, sessionOf, sessions } from './sessions.ts';
 
 const workOf = ({ recipe, plannedSeconds, texts }: Session) => JSON.stringify([recipe, plannedSeconds, texts]);
 
-export function editingRoutes(router: Router, { store, today }: Context): void {
+export function editingRoutes(router: Router, context: Context): void {
+  const { store, today } = context;
+
   function update(call: Call, patch: Fields) {
     const { caller } = call;
     const athlete = athleteOf(store, caller.id);
@@ -24,7 +27,9 @@ export function editingRoutes(router: Router, { store, today }: Context): void {
       if (caller.actingCoachId) session.isCoachAdjusted = true;
     }
     const title = writingIn(patch, 'title').trim() || session.title;
-    change(store, before, withOutcome(athlete, { ...session, title }, patch, today()));
+    const after = withOutcome(athlete, { ...session, title }, patch, today());
+    change(store, before, after);
+    announceChanges(context, before, after, caller);
     return success({});
   }
 
@@ -36,14 +41,17 @@ export function editingRoutes(router: Router, { store, today }: Context): void {
   );
 
   router.athlete('POST', `${SCHEDULE}/addmynotes`, (call) => {
-    store.put(sessions, { ...namedSession(store, call), athleteNote: writingIn(call.body, 'notes') || undefined });
+    const session = namedSession(store, call);
+    const athleteNote = writingIn(call.body, 'notes') || undefined;
+    announceChanges(context, session, store.put(sessions, { ...session, athleteNote }));
     return success({});
   });
 
   router.member('POST', '/athletesvcs/coach/sessions/:sessionId/notes', ({ caller, params, body }) => {
     if (caller.kind !== 'coach') requireCoach(caller);
     const session = sessionOf(store, numberIn(body, 'athleteId'), numberIn(params, 'sessionId'));
-    store.put(sessions, { ...session, coachNote: writingIn(body, 'notes') || undefined });
+    const coachNote = writingIn(body, 'notes') || undefined;
+    announceChanges(context, session, store.put(sessions, { ...session, coachNote }), caller);
     return success({});
   });
 

@@ -1,5 +1,6 @@
 import type { FileUploadAnswer } from '../../src/app/season-planner/schedule-request.records.ts';
 import { athleteOf } from '../account/members.ts';
+import { announceChanges } from '../coaching/session-news.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/area.ts';
 import { isAbsent, numberIn } from '../kit/fields.ts';
@@ -15,7 +16,9 @@ import { linkFiles } from './linking.ts';
 import { flagIn, namedSession } from './requests.ts';
 
 /** The file service: what goes up, and what is read back. */
-export function fileRoutes(router: Router, { store, today }: Context): void {
+export function fileRoutes(router: Router, context: Context): void {
+  const { store, today } = context;
+
   /** An upload for a session comes twice, and the first pass only tells whether the disciplines agree. */
   function receive(call: Call): FileUploadAnswer {
     const { caller, params, body, file: sent } = call;
@@ -28,7 +31,7 @@ export function fileRoutes(router: Router, { store, today }: Context): void {
       return { header: { status: 'success', accessToken: session ? undefined : 'newToken' }, body: types };
     }
     const file = keepUpload(store, caller.id, upload);
-    if (session) linkFiles(store, session, [...filesOf(store, session), file]);
+    if (session) announceChanges(context, session, linkFiles(store, session, [...filesOf(store, session), file]));
     return { header: { status: 'success' }, body: { ...types, response: { trainingsessionFileMetaId: file.id } } };
   }
 

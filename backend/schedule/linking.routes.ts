@@ -2,6 +2,7 @@ import { METER_TO_FEET } from '../../src/app/core/constants/units.ts';
 import { addDays, daysBetween } from '../../src/app/core/time/days.ts';
 import type { NewlyGenerated } from '../../src/app/season-planner/schedule-request.records.ts';
 import { athleteOf } from '../account/members.ts';
+import { announceChanges } from '../coaching/session-news.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/area.ts';
 import { type Fields, numberIn } from '../kit/fields.ts';
@@ -28,7 +29,9 @@ function overridesIn(body: Fields, isMetric: boolean): Weather {
 }
 
 /** Which file belongs to which session. */
-export function linkingRoutes(router: Router, { store }: Context): void {
+export function linkingRoutes(router: Router, context: Context): void {
+  const { store } = context;
+
   function unlinkedFile({ caller, body }: Call, id: unknown = body[FILE_ID]): DataFile {
     const file = dataFileOf(store, caller.id, numberIn({ [FILE_ID]: id }, FILE_ID));
     return file.sessionId ? refuse('This file is linked to a session already.') : file;
@@ -54,7 +57,8 @@ export function linkingRoutes(router: Router, { store }: Context): void {
     if (session.completion?.recorded) refuse('This session has a file already. Link and merge instead.');
     rememberOriginal(store, session);
     // The file knows when the session was really done.
-    linkFiles(store, session.type === 'race' ? session : { ...session, day: file.day }, [file]);
+    const linked = linkFiles(store, session.type === 'race' ? session : { ...session, day: file.day }, [file]);
+    announceChanges(context, session, linked);
     return success<NewlyGenerated>({ newlyGeneratedId: session.id });
   });
 
@@ -76,7 +80,7 @@ export function linkingRoutes(router: Router, { store }: Context): void {
   router.athlete('POST', `${SCHEDULE}/createsessionfromfile`, (call) => {
     const file = unlinkedFile(call);
     const session = sessionFromFile(store, file);
-    linkFiles(store, session, [file]);
+    announceChanges(context, session, linkFiles(store, session, [file]));
     return success<NewlyGenerated>({ newlyGeneratedId: session.id });
   });
 

@@ -21,7 +21,7 @@ export function sessionFromFile(store: Store, { athleteId, day, startMinute, dis
 }
 
 /** Completes the session with these files, all of them, and stores it. */
-export function linkFiles(store: Store, session: Session, files: DataFile[]): void {
+export function linkFiles(store: Store, session: Session, files: DataFile[]): Session {
   const recordings = files.map((file) => recordingOf(store, file));
   const isFirstFile = !session.completion?.recorded;
   const asRecorded = {
@@ -30,6 +30,6 @@ export function linkFiles(store: Store, session: Session, files: DataFile[]): vo
     indoor: isFirstFile && isSport(session.type) ? !recordings[0]!.latitude : session.indoor,
   };
   const ids = files.map(({ id }) => id);
-  store.put(sessions, completeByFiles(athleteOf(store, session.athleteId), asRecorded, ids, recordings));
   for (const file of files) store.put(dataFiles, { ...file, day: session.day, sessionId: session.id });
+  return store.put(sessions, completeByFiles(athleteOf(store, session.athleteId), asRecorded, ids, recordings));
 }
