@@ -30,7 +30,8 @@ describe('news of a session', () => {
     const { sessionId } = await marta.session(TODAY, 'Core Strength');
     const { unlinkedFiles } = await marta.day('2026-05-11');
 
-    for (const actualTotal of [1200, 1500]) await marta.act('partialUpdate', { sessionId, actualTotal });
+    for (const actualTotal of [1200, 1500])
+      await marta.act('partialUpdate', { sessionId, actualTotal, wuCompletion: 1, msCompletion: 3 });
     await marta.act('addmynotes', { sessionId, notes: 'Hard' });
     await marta.act('createsessionfromfile', {
       trainingsessionFileMetaId: unlinkedFiles![0]!.trainingsessionFileMetaId,
