@@ -6,6 +6,8 @@ export interface SwitchOption<Value = unknown> {
   /** Markup, sanitised. That leaves no drawing in it, hence `icon`. */
   displayValue: string;
   icon?: IconName;
+  /** Such as "tint" with a colour class. */
+  iconClass?: string;
   /** For an option that shows no words. */
   ariaLabel?: string;
 }
