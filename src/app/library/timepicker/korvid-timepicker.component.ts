@@ -70,12 +70,17 @@ export class KorvidTimepickerComponent extends FieldDirective {
   });
 
   protected readonly timeSuffix = computed<HalfOfDay>(() => (this.shown().getHours() < 12 ? 'am' : 'pm'));
-  protected readonly isFaulty = computed(() => !this.isValid() || !timePattern.test(this.text()));
+  /** While it holds, `value` is not what the field shows. */
+  readonly isFaulty = computed(() => !this.isValid() || !timePattern.test(this.text()));
 
   constructor() {
     super();
     showText(this.field, this.text);
-    afterNextRender(() => this.takesFocus() && this.field()?.nativeElement.focus());
+    afterNextRender(() => {
+      if (!this.takesFocus()) return;
+      this.field()?.nativeElement.focus();
+      this.field()?.nativeElement.select();
+    });
   }
 
   protected onTyping(field: HTMLInputElement): void {

@@ -93,6 +93,11 @@ export class ActionRunner {
     });
   }
 
+  /** For a request that ran without a progress dialog. */
+  showFailure(cause: unknown): void {
+    this.showError([this.reasonFor(cause, {})]);
+  }
+
   private readonly text = (key: string) => this.translate.instant(key);
 
   private reasonFor(cause: unknown, { errorText = 'menuAction.defaultError' }: ActionOptions): string {

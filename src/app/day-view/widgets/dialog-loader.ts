@@ -1,0 +1,48 @@
+import { ErrorHandler, inject, type OutputRef, Service, type Type } from '@angular/core';
+import { Router } from '@angular/router';
+import { CommonUtils } from '../../core/common-utils';
+import { type DialogHandle, type DialogOptions, DialogService } from '../../core/dialogs/dialog.service';
+
+/** Opens dialogs whose code is fetched when they are first needed. */
+@Service()
+export class DialogLoader {
+  private readonly dialogs = inject(DialogService);
+  private readonly router = inject(Router);
+  private readonly errors = inject(ErrorHandler);
+  private isLoading = false;
+
+  /** Nothing opens for a second tap meanwhile, nor over a page to which the member has gone since. */
+  async open<C>(code: Type<C> | Promise<Type<C>>, options: DialogOptions<C>): Promise<DialogHandle<C> | undefined> {
+    if (this.isLoading) return undefined;
+    this.isLoading = true;
+    const address = this.router.url;
+    try {
+      const component = await code;
+      return this.router.url === address ? this.dialogs.open(component, options) : undefined;
+    } catch (failure) {
+      this.errors.handleError(failure);
+      CommonUtils.defaultErrorModalMessage(this.dialogs);
+      return undefined;
+    } finally {
+      this.isLoading = false;
+    }
+  }
+
+  /** Closes the dialog at its first answer and delivers that; undefined when it closes without one. */
+  async ask<C, Answer>(
+    code: Type<C> | Promise<Type<C>>,
+    options: DialogOptions<C>,
+    answerOf: (instance: C, dialog: DialogHandle<C>) => OutputRef<Answer>,
+  ): Promise<Answer | undefined> {
+    const dialog = await this.open(code, options);
+    if (!dialog) return undefined;
+    return new Promise((resolve) => {
+      answerOf(dialog.instance, dialog).subscribe((answer) => {
+        resolve(answer);
+        // Later, so that the dialog can finish what it is doing.
+        queueMicrotask(() => dialog.hide());
+      });
+      dialog.hidden.subscribe(() => resolve(undefined));
+    });
+  }
+}
