@@ -97,6 +97,9 @@ function interferenceIn(fields: Fields, name: string): number[] {
   return chosen.length > 0 ? chosen : [0];
 }
 
+/** What was done may take longer than a day, which nothing that is planned does. */
+const elapsedIn = (fields: Fields, name: string): number => Math.round(within(0, 100 * 3600)(fields, name));
+
 /** How it went. A duration of 0 takes a completion by hand away; what files say cannot be overwritten. */
 export function withOutcome(athlete: Athlete, before: Session, patch: Fields, today: Day): Session {
   const session = {
@@ -105,7 +108,7 @@ export function withOutcome(athlete: Athlete, before: Session, patch: Fields, to
     weather: optional(weatherIn, patch, 'weatherData') ?? before.weather,
   };
   const { completion } = session;
-  const seconds = optional(secondsIn, patch, 'actualTotal');
+  const seconds = optional(elapsedIn, patch, 'actualTotal');
   if (seconds === undefined) return session;
   if (completion?.recorded) return seconds ? session : refuse('Please unlink the files of this session instead.');
   if (seconds === 0) return completion ? { ...session, completion: undefined, weather: undefined } : session;

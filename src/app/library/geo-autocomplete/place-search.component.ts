@@ -92,6 +92,8 @@ export class PlaceSearchComponent {
   readonly boxClass = input('');
   readonly hasPlace = input(false);
   readonly disabled = input(false);
+  /** Names a place in the field and among the recent searches, where its full address is too long. */
+  readonly nameOf = input<(place: Place) => string>();
   readonly typed = output<string>();
   readonly found = output<GeoPlace>();
   readonly left = output();
@@ -113,6 +115,11 @@ export class PlaceSearchComponent {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.latest.place++);
+  }
+
+  /** As if the member had chosen it, except that nothing is said when there is no position. */
+  takeCurrentLocation(): Promise<void> {
+    return this.take(() => this.placeOfDevice({ quietly: true }));
   }
 
   protected onClick(field: HTMLInputElement): void {
@@ -164,11 +171,11 @@ export class PlaceSearchComponent {
     return rows.map((row, index) => ({ ...row, icon: 'map-pin', image, heading: index ? undefined : heading }));
   }
 
-  private async placeOfDevice(): Promise<Place | false> {
+  private async placeOfDevice({ quietly = false } = {}): Promise<Place | false> {
     this.gettingCurrentLocationFlag.set(true);
     const request = this.latest.place;
     const position = await this.search.getGeoCurrentLocation();
-    if (!position && request === this.latest.place)
+    if (!position && !quietly && request === this.latest.place)
       CommonUtils.defaultErrorModalMessage(this.dialogs, this.texts().noPosition);
     const place = position && (await this.source().placeAt(position));
     this.gettingCurrentLocationFlag.set(false);
@@ -181,7 +188,9 @@ export class PlaceSearchComponent {
     const found: (Place & Partial<GeoPlace>) | false = await find();
     if (!found || request !== this.latest.place) return;
 
-    const place: GeoPlace = { ...found, description: found.description || found.formatted_address, active: false };
+    const name = this.nameOf()?.(found);
+    const description = name || found.description || found.formatted_address;
+    const place: GeoPlace = { ...found, ...(name && { formatted_address: name }), description, active: false };
     const { showRecentSearch, recentStorageName, noOfRecentSearchSave } = this.settings();
     if (showRecentSearch) this.search.addRecentList(recentStorageName, place, noOfRecentSearchSave);
     this.locationInput.set(place.description);

@@ -31,11 +31,12 @@ import { atClockTime, type HalfOfDay, maskClock, timePattern } from './clock-tim
       [attr.aria-describedby]="describedBy()"
       [attr.aria-invalid]="isFaulty() || null"
       [class.error]="isFaulty()"
+      [disabled]="disabled()"
       [placeholder]="placeholder() || '--:--'"
       (input)="onTyping(field)"
       (blur)="tidy()"
     />
-    <button type="button" class="btn" (click)="toggle()">
+    <button type="button" class="btn" [disabled]="disabled()" (click)="toggle()">
       {{ timeSuffix().toUpperCase() }}
       <span class="visually-hidden">{{ 'lib.timepicker.switchHalf' | translate }}</span>
     </button>
@@ -58,6 +59,7 @@ export class KorvidTimepickerComponent extends FieldDirective {
   readonly value = input.required<Date | null | undefined>();
   readonly placeholder = input<string>();
   readonly takesFocus = input(true);
+  readonly disabled = input(false);
   readonly valueChange = output<Date>();
 
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
@@ -69,9 +71,11 @@ export class KorvidTimepickerComponent extends FieldDirective {
     computation: (clock, typed) => (typed?.value.padStart(5, '0') === clock ? typed.value : clock),
   });
 
+  /** False while the text is no time: then the last value reported is not what the member sees. */
+  readonly holdsTime = computed(() => timePattern.test(this.text()));
   protected readonly timeSuffix = computed<HalfOfDay>(() => (this.shown().getHours() < 12 ? 'am' : 'pm'));
   /** While it holds, `value` is not what the field shows. */
-  readonly isFaulty = computed(() => !this.isValid() || !timePattern.test(this.text()));
+  readonly isFaulty = computed(() => !this.isValid() || !this.holdsTime());
 
   constructor() {
     super();

@@ -1,0 +1,52 @@
+import { afterRenderEffect, Component, computed, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { DisplayModal } from '../../../core/dialogs/dialog.service';
+import { IconComponent } from '../../../core/icons/icon.component';
+import type { DisplayedMetric } from '../../../season-planner/metrics.records';
+
+/** Takes the values of a day's metrics, one tab each. Its opener saves them, and hides it once that has worked. */
+@Component({
+  selector: 'app-add-entry-multiple',
+  imports: [IconComponent, TranslatePipe],
+  templateUrl: './add-entry-multiple.component.html',
+  styles: `
+    .input {
+      margin-top: var(--s4);
+    }
+    /* A mouse cannot swipe to a tab that is out of sight. */
+    @media (min-width: 576px) {
+      .tabs {
+        flex-wrap: wrap;
+        row-gap: 0;
+      }
+    }
+  `,
+})
+export class AddEntryMultipleComponent {
+  readonly displayModal = input.required<DisplayModal>();
+  /** The one to show first. */
+  readonly metric = input.required<DisplayedMetric>();
+  readonly metrics = input.required<DisplayedMetric[]>();
+  readonly metricsToSave = output<DisplayedMetric[]>();
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly entries = linkedSignal(this.metrics);
+  protected readonly activeId = linkedSignal(() => this.metric().metricId);
+  private readonly editable = computed(() => this.entries().filter(({ editable }) => editable));
+
+  constructor() {
+    afterRenderEffect(() => {
+      this.activeId();
+      this.host.querySelector('.tabs :checked')?.scrollIntoView?.({ block: 'nearest', inline: 'center' });
+    });
+  }
+
+  protected enter(entry: DisplayedMetric, model: string): void {
+    this.entries.update((entries) => entries.map((each) => (each.metricId === entry.metricId ? { ...each, model } : each)));
+  }
+
+  protected submit(): void {
+    this.metricsToSave.emit(this.editable());
+  }
+}
