@@ -43,7 +43,9 @@ export class AddEntryMultipleComponent {
   }
 
   protected enter(entry: DisplayedMetric, model: string): void {
-    this.entries.update((entries) => entries.map((each) => (each.metricId === entry.metricId ? { ...each, model } : each)));
+    this.entries.update((entries) =>
+      entries.map((each) => (each.metricId === entry.metricId ? { ...each, model } : each)),
+    );
   }
 
   protected submit(): void {

@@ -1,13 +1,12 @@
 import type { Bike } from '../../../core/profile/profile.records';
-import { formatDate } from '../../../core/time/format-date';
 import { formatDuration } from '../../../core/time/format-duration';
 import { TimeUtils } from '../../../core/time/time-utils';
 import { UnitUtils } from '../../../core/units/unit-utils';
-import { atClockTime } from '../../../library/timepicker/clock-time';
 import type { MapPoint, SessionPatch, WeatherOverrides } from '../../../season-planner/schedule-request.records';
 import type { Id, ScheduledSession } from '../../../season-planner/schedule.records';
 import { isCompleted, isSet, sameId, secondsOf } from '../../../season-planner/session-rules';
 import type { Numeric } from '../../../session-data/session-data.records';
+import { readSessionTime, writeSessionTime } from '../session-time';
 import { isStandard, type Units, type WeatherValues } from '../weather-panel/weather';
 
 export type CompletionKind = 'open' | 'byHand' | 'byFile';
@@ -30,7 +29,13 @@ export interface CompletionDraft extends WeatherValues {
 }
 
 export const removal = () =>
-  ({ actualTotal: 0, wuCompletion: null, msCompletion: null, interference: [], location: 'HOME' }) satisfies SessionPatch;
+  ({
+    actualTotal: 0,
+    wuCompletion: null,
+    msCompletion: null,
+    interference: [],
+    location: 'HOME',
+  }) satisfies SessionPatch;
 
 export function kindOf(session: ScheduledSession): CompletionKind {
   if (!isCompleted(session)) return 'open';
@@ -41,19 +46,13 @@ export function draftOf(session: ScheduledSession, bikes: Bike[], weather: Weath
   const bike = bikes.find(({ bikeId }) => sameId(bikeId, session.bikeId)) ?? bikes.find((each) => each.bikeActive);
   return {
     ...weather,
-    start: startOf(session) ?? new Date(),
+    start: readSessionTime(session.sessionTime),
     duration: formatDuration(secondsOf(session.actualTotal) || secondsOf(session.plannedTotal), 'HH:mm:ss'),
     wuCompletion: session.wuCompletion,
     msCompletion: session.msCompletion,
     indoor: isSet(session.indoor),
     bikeId: bike?.bikeId,
   };
-}
-
-function startOf({ sessionTime }: ScheduledSession): Date | null {
-  const [, clock = '', half] = /^(\d+:\d+) ?([ap]m)$/.exec(sessionTime?.toLowerCase()) ?? [];
-  // Any day will do on which no clock is put forward.
-  return atClockTime(new Date(2001, 0, 10), clock, half === 'pm' ? 'pm' : 'am');
 }
 
 /** Zero counts as no duration: to the back end it means "not completed". */
@@ -88,7 +87,7 @@ export function completionUpdate(
 ): SessionPatch {
   const byHand = kindOf(session) !== 'byFile';
   return {
-    sessionTime: byHand ? formatDate(draft.start, 'hh:mmA') : session.sessionTime,
+    sessionTime: byHand ? writeSessionTime(draft.start) : session.sessionTime,
     actualTotal: byHand ? secondsIn(draft) : secondsOf(session.actualTotal),
     ...(interference && { interference }),
     location: draft.place?.name || session.location || 'HOME',

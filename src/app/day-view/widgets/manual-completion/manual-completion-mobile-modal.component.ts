@@ -158,7 +158,12 @@ export class ManualCompletionMobileModalComponent {
       this.kind() === 'byFile' && hasWeather(draft)
         ? this.weekly.updateWeatherData(session.sessionId, overridesOf(draft))
         : undefined;
-    this.store('save', completionUpdate(session, draft, this.codes(), this.profile()), draft.place?.point, reprocessing);
+    this.store(
+      'save',
+      completionUpdate(session, draft, this.codes(), this.profile()),
+      draft.place?.point,
+      reprocessing,
+    );
   }
 
   protected remove(): void {

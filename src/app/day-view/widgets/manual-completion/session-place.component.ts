@@ -80,7 +80,9 @@ export class SessionPlaceComponent extends FieldDirective {
 
   private home() {
     return this.account.subscription().pipe(
-      map(({ accountAddress: { city, state, countryName } }) => [city, state || countryName].filter(Boolean).join(', ')),
+      map(({ accountAddress: { city, state, countryName } }) =>
+        [city, state || countryName].filter(Boolean).join(', '),
+      ),
       catchError((failure: unknown) => {
         console.warn('The account address could not be read', failure);
         return of('');
