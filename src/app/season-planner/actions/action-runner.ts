@@ -98,11 +98,6 @@ export class ActionRunner {
     this.showError([this.reasonFor(cause, {})]);
   }
 
-  /** For a save that runs without the progress dialog. */
-  showFailure(cause: unknown): void {
-    this.showError([this.reasonFor(cause, {})], 'dismiss');
-  }
-
   private readonly text = (key: string) => this.translate.instant(key);
 
   private reasonFor(cause: unknown, { errorText = 'menuAction.defaultError' }: ActionOptions): string {
