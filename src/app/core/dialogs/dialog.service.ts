@@ -26,6 +26,8 @@ export interface DialogOptions<C> {
   backdrop?: true | 'static';
   /** False: Escape does not close it. */
   keyboard?: boolean;
+  /** While it holds, neither the backdrop nor Escape closes it. */
+  isBusy?: (instance: C) => boolean;
   animated?: boolean;
   /** A drawer stands at the window's side. */
   kind?: 'dialog' | 'sheet' | 'drawer';
@@ -63,9 +65,11 @@ export class DialogService {
   private readonly dialog = inject(Dialog);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
+  private firstOpener: Element | null = null;
 
   open<C>(component: Type<C>, options: DialogOptions<C> = {}): DialogHandle<C> {
     const { inputs, panelClass = [], backdrop = true, keyboard = true, animated = true, kind = 'dialog' } = options;
+    if (!this.dialog.openDialogs.length) this.firstOpener = document.activeElement;
     const ref = this.dialog.open<void, unknown, C>(component, {
       panelClass: animated ? ['dialog-pane', 'is-animated'] : 'dialog-pane',
       backdropClass: 'dialog-backdrop',
@@ -86,12 +90,22 @@ export class DialogService {
     );
     handle.update({ ...inputs, ...(takesHandle && { displayModal: handle }) } as Inputs<C>);
 
-    if (backdrop === true) ref.backdropClick.subscribe(() => handle.hide());
+    const dismiss = () => options.isBusy?.(handle.instance) || handle.hide();
+    if (backdrop === true) ref.backdropClick.subscribe(dismiss);
     if (keyboard)
-      ref.keydownEvents.subscribe((event) => event.key === 'Escape' && !event.defaultPrevented && handle.hide());
+      ref.keydownEvents.subscribe((event) => event.key === 'Escape' && !event.defaultPrevented && dismiss());
+    handle.hidden.subscribe(() => afterNextRender(() => this.catchFocus(), { injector: this.injector }));
     if (!options.outlivesPage) this.hideWithPage(handle);
     afterNextRender(() => introduce(host, ref.id), { injector: this.injector });
     return handle;
+  }
+
+  /** The focus returns to what opened a dialog. Where that has gone since, it goes to what lies beneath. */
+  private catchFocus(): void {
+    if (document.activeElement !== document.body) return;
+    const top = this.dialog.openDialogs.at(-1);
+    const target = top ? document.getElementById(top.id) : this.firstOpener;
+    if (target instanceof HTMLElement) target.focus({ preventScroll: true });
   }
 
   private hideWithPage<C>(handle: DialogHandle<C>): void {

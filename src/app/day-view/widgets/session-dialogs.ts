@@ -1,13 +1,12 @@
 import { inject, Service } from '@angular/core';
-import { CommonUtils } from '../../core/common-utils';
-import { type DialogOptions, DialogService } from '../../core/dialogs/dialog.service';
-import { TranslationService } from '../../core/language/translation.service';
+import type { DialogOptions } from '../../core/dialogs/dialog.service';
 import type { Day } from '../../core/time/days';
 import type { ActionOptions } from '../../season-planner/actions/action-runner';
 import type { NewSessionInput, ScheduleScope } from '../../season-planner/schedule-request.records';
 import type { ScheduledSession, TrainingDay } from '../../season-planner/schedule.records';
 import { DialogLoader } from './dialog-loader';
 import type { SessionReplaceUpdate } from './replace/replace.component';
+import type { RestoreAssessmentComponent } from './restore-assessment/restore-assessment.component';
 
 type Closing = Pick<DialogOptions<unknown>, 'backdrop' | 'keyboard'>;
 
@@ -15,8 +14,6 @@ type Closing = Pick<DialogOptions<unknown>, 'backdrop' | 'keyboard'>;
 @Service()
 export class SessionDialogs {
   private readonly loader = inject(DialogLoader);
-  private readonly dialogs = inject(DialogService);
-  private readonly translate = inject(TranslationService);
 
   // Choices, which the screen hands to `ScheduleActions`
 
@@ -64,8 +61,8 @@ export class SessionDialogs {
   /** True once the assessment has made way for the original session. */
   async revert(session: ScheduledSession): Promise<boolean> {
     const code = import('./restore-assessment/restore-assessment.component').then((m) => m.RestoreAssessmentComponent);
-    const options = { inputs: { session }, kind: 'sheet', backdrop: 'static' } as const;
-    const isReverted = await this.loader.ask(code, options, (sheet, dialog) => {
+    const isBusy = (sheet: RestoreAssessmentComponent) => sheet.disableButton();
+    const isReverted = await this.loader.ask(code, { inputs: { session }, kind: 'sheet', isBusy }, (sheet, dialog) => {
       sheet.closeComponent.subscribe(() => dialog.hide());
       return sheet.successRequest;
     });
@@ -79,17 +76,5 @@ export class SessionDialogs {
       { inputs: { session } },
     );
     dialog?.update({ performAssessmentModal: dialog });
-  }
-
-  /** Stands where the coach's session editor will open. */
-  addAsCoach(): void {
-    const text = (key: string) => this.translate.instant(key);
-    CommonUtils.modalMessage(
-      text('weeklyMenu.addSession'),
-      text('addSession.notForCoaches'),
-      'info',
-      this.dialogs,
-      text('action.close'),
-    );
   }
 }

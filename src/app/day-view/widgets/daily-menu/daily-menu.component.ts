@@ -145,7 +145,6 @@ export class DailyMenuComponent {
   }
 
   private async add(): Promise<void> {
-    if (this.isCoachAccess) return this.dialogs.addAsCoach();
     const session = await this.dialogs.composeSession();
     if (session && (await this.actions.add(this.wholeDay(), session, this.options())).ok) this.report();
   }

@@ -24,7 +24,9 @@ const ENTRIES: MenuEntry[] = [
 
 export function entriesFor(day: TrainingDay, asCoach: boolean): MenuEntry[] {
   return ENTRIES.filter(({ action }) => {
-    if (action === 'add' || action === 'restore' || action === 'upload') return true;
+    // Coaches add sessions in an editor of their own.
+    if (action === 'add') return !asCoach;
+    if (action === 'restore' || action === 'upload') return true;
     return (action === 'manage_files' ? day.unlinkedFiles : sessionsFor(action, day, asCoach)).length > 0;
   });
 }

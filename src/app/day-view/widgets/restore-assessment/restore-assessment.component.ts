@@ -50,7 +50,7 @@ export class RestoreAssessmentComponent {
   private readonly runner = inject(ActionRunner);
   private readonly lifetime = inject(DestroyRef);
 
-  protected readonly disableButton = signal(false);
+  readonly disableButton = signal(false);
 
   protected restore(restoreType: ScheduleScope): void {
     if (this.disableButton()) return;
