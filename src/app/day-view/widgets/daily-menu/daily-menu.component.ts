@@ -5,13 +5,14 @@ import type { DisplayModal } from '../../../core/dialogs/dialog.service';
 import { IconComponent } from '../../../core/icons/icon.component';
 import { LocalizedDatePipe } from '../../../core/language/localized-date.pipe';
 import { LocalstorageService } from '../../../core/session/localstorage.service';
-import { today } from '../../../core/time/days';
+import { today, writeDay } from '../../../core/time/days';
 import { HvDatePickerComponent } from '../../../library/date-picker/hv-date-picker.component';
 import { DialogHeadComponent } from '../../../library/dialog-head/dialog-head.component';
 import type { ActionOptions, ActionOutcome } from '../../../season-planner/actions/action-runner';
 import { type SessionActionType, sessionsFor } from '../../../season-planner/actions/allowed-actions';
 import { ScheduleActions } from '../../../season-planner/actions/schedule-actions';
 import type { Id, ScheduledSession, TrainingDay } from '../../../season-planner/schedule.records';
+import { calendarDayOf } from '../../../season-planner/session-rules';
 import { DayCopy } from '../day-copy';
 import { SessionDialogs } from '../session-dialogs';
 import { SessionTicksComponent } from '../session-ticks/session-ticks.component';
@@ -99,7 +100,8 @@ export class DailyMenuComponent {
   }
 
   protected async confirmSessionAction(action: SessionActionType): Promise<void> {
-    const sessions = this.selectedSessions();
+    const date = writeDay(calendarDayOf(this.day()), 'M/D/YYYY');
+    const sessions = this.selectedSessions().map((session) => ({ ...session, date }));
     const outcome = await this.run(action, sessions);
     if (!outcome) return;
     if (outcome.ok) return this.report(action);
