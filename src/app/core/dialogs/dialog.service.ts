@@ -94,7 +94,7 @@ export class DialogService {
     if (backdrop === true) ref.backdropClick.subscribe(dismiss);
     if (keyboard)
       ref.keydownEvents.subscribe((event) => event.key === 'Escape' && !event.defaultPrevented && dismiss());
-    handle.hidden.subscribe(() => afterNextRender(() => this.catchFocus(), { injector: this.injector }));
+    handle.hidden.subscribe(() => setTimeout(() => this.catchFocus()));
     if (!options.outlivesPage) this.hideWithPage(handle);
     afterNextRender(() => introduce(host, ref.id), { injector: this.injector });
     return handle;
