@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import { DANIEL, MARTA } from '../backend/account/people.ts';
-import { type Address, ADDRESSES, HOME } from './addresses.ts';
+import { type Address, ADDRESSES, DAY_PAGE, HOME } from './addresses.ts';
 import { accessibilityFindings, expect, overflowsSideways, storedSignIn, test } from './test.ts';
 
-const ROLES = [
-  { role: 'athlete', member: MARTA, startPage: HOME },
+const rolesAt = (width: number) => [
+  { role: 'athlete', member: MARTA, startPage: width < 576 ? HOME : DAY_PAGE },
   { role: 'coach', member: DANIEL, startPage: '/coach' },
   { role: 'visitor', member: undefined, startPage: '/login' },
 ];
@@ -43,7 +43,7 @@ const screenOn = (page: Page) =>
   );
 
 for (const width of [390, 1400]) {
-  for (const { role, member, startPage } of ROLES) {
+  for (const { role, member, startPage } of rolesAt(width)) {
     test(`every address answers a ${role} at ${width} pixels`, async ({ page, backend }) => {
       test.setTimeout(280_000);
       await page.setViewportSize({ width, height: 850 });

@@ -13,15 +13,19 @@ export interface Address {
 const PLANNER = '/season-planner/training-phase';
 const SETTINGS = '/user/user-profile';
 export const HOME = `${PLANNER}/weekly-calendar/single-day`;
+export const DAY_PAGE = `${PLANNER}/weekly-summary/daily-workout`;
+/** A phone stays on the home page; a wider window goes on to today's workout. */
+export const START = /\/(single-day|daily-workout)$/;
 
 function group(audience: Audience, framed: boolean, paths: string[]): Address[] {
   return paths.map((path) => ({ path, audience, framed }));
 }
 
 export const ADDRESSES: Address[] = [
-  { path: '/', audience: 'athlete', framed: true, leadsTo: /single-day$/ },
-  { path: '/dashboard', audience: 'athlete', framed: true, leadsTo: /single-day$/ },
-  { path: '/auth-redirect', audience: 'athlete', framed: true, leadsTo: /single-day$/ },
+  { path: '/', audience: 'athlete', framed: true, leadsTo: START },
+  { path: '/dashboard', audience: 'athlete', framed: true, leadsTo: START },
+  { path: '/auth-redirect', audience: 'athlete', framed: true, leadsTo: START },
+  { path: HOME, audience: 'athlete', framed: true, leadsTo: START },
   { path: '/sign-in', audience: 'everybody', framed: false, leadsTo: /^\/login$/ },
 
   ...group('everybody', false, [
@@ -73,8 +77,7 @@ export const ADDRESSES: Address[] = [
 
   ...group('athlete', false, ['/weekly', '/fsr', '/qvx']),
   ...group('athlete', true, [
-    HOME,
-    `${PLANNER}/weekly-summary/daily-workout`,
+    DAY_PAGE,
     PLANNER,
     `${PLANNER}/weekly-summary`,
     `${PLANNER}/weekly-summary-mobile`,

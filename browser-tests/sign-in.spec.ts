@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { DANIEL, INES, JONAS, MARTA, NORA, type Person, SAM, TOM, UMA } from '../backend/account/people.ts';
 import { type Backend, DEFAULT_DEMO_PASSWORD } from '../backend/server.ts';
 import { issueToken, revokeTokens } from '../backend/sign-in/tokens.ts';
-import { HOME } from './addresses.ts';
+import { DAY_PAGE } from './addresses.ts';
 import { expect, test } from './test.ts';
 
 async function logIn(page: Page, { email }: Person, password = DEFAULT_DEMO_PASSWORD): Promise<void> {
@@ -40,7 +40,7 @@ test('an athlete mistypes, gets the page asked for, and stays signed in until th
 
 test('each member lands on their own first page, and finds nothing of the one before', async ({ page }) => {
   const firstPages = [
-    [JONAS, HOME],
+    [JONAS, DAY_PAGE],
     [INES, '/coach/coachAthletes'],
     [NORA, '/onboard/getting-started'],
   ] as const;
@@ -113,7 +113,7 @@ test('a forged link neither replaces the member nor leads to another site', asyn
   }
 
   await page.goto(handOver(forged), { waitUntil: 'commit' });
-  await expect(page).toHaveURL((url) => url.pathname === HOME);
+  await expect(page).toHaveURL((url) => url.pathname === DAY_PAGE);
   await page.locator('main').waitFor();
   const after = await stored(page);
   expect([after['accessToken'], after['isCoachAccess'], after['CoachRunAs']]).toEqual([

@@ -21,7 +21,7 @@ test('a member who has not consented can only agree, and may try again after a f
   await page.unrouteAll();
 
   await consent.getByRole('button', { name: 'I Agree' }).click();
-  await expect(page).toHaveURL(/single-day/);
+  await expect(page).toHaveURL(/daily-workout/);
   await expect(consent).toBeHidden();
   expect(backend.context.store.get(accounts, PRIYA.id)?.euConsentAgreed).toBe(1);
 });

@@ -29,6 +29,8 @@ export const DEFAULT_SETTINGS = {
   /** The article about the partner athlete on the public web site, and his picture. */
   THALOR_ARTICLE_URL: '',
   THALOR_PICTURE_URL: 'assets/img/svg/thalor.svg',
+  /** The article about training stress on the public web site. */
+  STRESS_ARTICLE_URL: '',
   /** The operator's postal address, for the privacy policy. */
   COMPANY_STREET: '1 Example Street',
   COMPANY_CITY: 'Example City, ST 00000',

@@ -33,6 +33,8 @@ export interface DialogOptions<C> {
   kind?: 'dialog' | 'sheet' | 'drawer';
   /** As a rule a dialog closes when another page opens; a change of the query alone leaves it. */
   outlivesPage?: boolean;
+  /** For a dialog that needs what its screen provides. */
+  injector?: Injector;
 }
 
 export class DialogHandle<C = unknown> {
@@ -75,6 +77,7 @@ export class DialogService {
       backdropClass: 'dialog-backdrop',
       disableAnimations: !animated,
       ariaModal: true,
+      injector: options.injector,
       // A field takes the focus only when it asks to: on a phone it would raise the keyboard.
       autoFocus: 'dialog',
       // The kit ties Escape and the backdrop together, so both are handled below.

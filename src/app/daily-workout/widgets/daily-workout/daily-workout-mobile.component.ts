@@ -1,25 +1,42 @@
-import { Component, computed, ElementRef, inject, input, type OnInit, output, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  ErrorHandler,
+  inject,
+  Injector,
+  input,
+  type OnInit,
+  output,
+  signal,
+} from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonUtils } from '../../../core/common-utils';
 import { SIDEBAR_BREAKPOINT } from '../../../core/constants/app-constants';
 import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '../../../core/constants/routes';
 import { DialogService } from '../../../core/dialogs/dialog.service';
-import { serverMessageOf } from '../../../core/http/failures';
 import { IconComponent } from '../../../core/icons/icon.component';
-import { TranslationService } from '../../../core/language/translation.service';
 import { ViewportService } from '../../../core/platform/viewport.service';
 import { LocalstorageService } from '../../../core/session/localstorage.service';
 import { addDays, type Day, readDay, today } from '../../../core/time/days';
 import { LoadErrorComponent } from '../../../library/load-error/load-error.component';
 import { LoadingMobileComponent } from '../../../library/loaders/loading-mobile.component';
 import { SwipeDirective } from '../../../library/swipe/swipe.directive';
-import type { Id } from '../../../season-planner/schedule.records';
+import type { Id, ScheduledSession, TrainingDay } from '../../../season-planner/schedule.records';
 import { isCompleted } from '../../../season-planner/session-rules';
+import { pickDayInCalendar } from '../../../season-planner/widgets/week-calendar-mobile/calendar-dialog';
+import { DailyActualsComponent } from '../../screens/cards/daily-actuals.component';
+import { DailyPlannedComponent } from '../../screens/cards/daily-planned.component';
+import { SessionNotesComponent } from '../../screens/cards/notes/session-notes.component';
 import { CoachCommentComponent } from './coach-comment.component';
 import { DayAddress, type DayDirection } from './day-address';
+import { SessionRemovedError, tellDayFailure } from './day-failure';
 import { DayHeaderComponent } from './day-header.component';
-import { type DayChoice, DayStore, SessionRemovedError } from './day-store';
+import { type DayChoice, DayStore } from './day-store';
+import type { DayActions } from './menu/day-actions';
+import { SideColumnComponent } from './side/side-column.component';
 import { injectSlide } from './slide';
 
 /** One day of the schedule, one session at a time. */
@@ -27,10 +44,14 @@ import { injectSlide } from './slide';
   selector: 'app-daily-workout-mobile',
   imports: [
     CoachCommentComponent,
+    DailyActualsComponent,
+    DailyPlannedComponent,
     DayHeaderComponent,
     IconComponent,
     LoadErrorComponent,
     LoadingMobileComponent,
+    SessionNotesComponent,
+    SideColumnComponent,
     SwipeDirective,
     TranslatePipe,
   ],
@@ -46,7 +67,8 @@ export class DailyWorkoutMobileComponent implements OnInit {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly dialogs = inject(DialogService);
-  private readonly translate = inject(TranslationService);
+  private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly viewport = inject(ViewportService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -64,6 +86,8 @@ export class DailyWorkoutMobileComponent implements OnInit {
   protected readonly hasSideColumn = computed(
     () => !this.isCoachNotification() && this.viewport.width() >= SIDEBAR_BREAKPOINT,
   );
+
+  private actions?: DayActions;
 
   ngOnInit(): void {
     this.isCoachNotification.set(!!this.coachNotificationSessionId());
@@ -106,17 +130,29 @@ export class DailyWorkoutMobileComponent implements OnInit {
     } catch (failure) {
       this.failedChoice.set(choice);
       if (this.isCoachNotification()) return;
-      this.tellFailure(failure);
+      tellDayFailure(this.dialogs, failure);
       if (failure instanceof SessionRemovedError && !this.store.day()) await this.open({ day: today() });
     }
   }
 
   protected refresh(): void {
-    this.store.reload().catch((failure) => this.tellFailure(failure));
+    this.store.reload().catch((failure) => tellDayFailure(this.dialogs, failure));
   }
 
-  protected chooseDay(): void {
-    if (this.viewport.isMobile()) this.openCarousel();
+  protected async openCalendarModal(): Promise<void> {
+    if (this.viewport.isMobile()) return this.openCarousel();
+    const day = await pickDayInCalendar(this.dialogs, this.store.date()!).catch(this.tellMissingCode);
+    if (day) this.goTo(day);
+  }
+
+  protected readonly toggleTopMenu = () => this.act((actions) => actions.toggleTopMenu());
+  protected readonly togglePreferences = () => this.act((actions) => actions.togglePreferences());
+  protected readonly explainStress = () => this.act((actions) => actions.explainStress());
+  protected readonly add = (day: TrainingDay) => this.act((actions) => actions.add(day));
+  protected readonly upload = () => this.act((actions) => actions.upload(null));
+
+  protected async updateNotes(session: ScheduledSession, notes: string, box: SessionNotesComponent): Promise<void> {
+    if (!(await this.act((actions) => actions.updateNotes(session, notes)))) box.reopen();
   }
 
   /** The arrows lead through the days, with Shift through the sessions, unless the focus is in something that may need them. */
@@ -143,8 +179,15 @@ export class DailyWorkoutMobileComponent implements OnInit {
     void this.router.navigate([SINGLE_DAY_ROUTE], { queryParams: { minDate: this.store.day()?.date } });
   }
 
-  private tellFailure(failure: unknown): void {
-    const text = failure instanceof SessionRemovedError ? 'dayPage.sessionRemoved' : 'dayPage.dayNotLoaded';
-    CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure) ?? this.translate.instant(text));
+  /** Sheets and actions are no part of the page's first load. */
+  private async act<Result>(use: (actions: DayActions) => Result): Promise<Awaited<Result> | undefined> {
+    const code = await import('./menu/day-actions').catch(this.tellMissingCode);
+    if (!code || this.destroyRef.destroyed) return undefined;
+    return await use((this.actions ??= code.DayActions.createFor(this.injector)));
   }
+
+  private readonly tellMissingCode = (failure: unknown): undefined => {
+    this.injector.get(ErrorHandler).handleError(failure);
+    CommonUtils.defaultErrorModalMessage(this.dialogs);
+  };
 }

@@ -1,10 +1,9 @@
-import { computed, DestroyRef, effect, inject, linkedSignal, type Resource, Service, signal } from '@angular/core';
+import { computed, DestroyRef, inject, linkedSignal, type Resource, Service, signal } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { firstValueFrom, type Observable, Subject, takeUntil } from 'rxjs';
 import { GeolocationService } from '../../../core/position/geolocation.service';
 import { MemberPreferencesService } from '../../../core/profile/member-preferences.service';
 import type { MemberPreferences } from '../../../core/profile/profile.records';
-import { LocalstorageService } from '../../../core/session/localstorage.service';
 import type { Day } from '../../../core/time/days';
 import { XpService } from '../../../gamification/xp.service';
 import type { Id, ScheduledSession, TrainingDay } from '../../../season-planner/schedule.records';
@@ -12,14 +11,12 @@ import { calendarDayOf, isCompleted, sameId } from '../../../season-planner/sess
 import { SessionService } from '../../../season-planner/session.service';
 import { WeeklyService } from '../../../season-planner/weekly.service';
 import type { WorkoutExportOptions } from '../../../season-planner/workout-export.records';
-import { zoneParameterFor, ZoneService } from '../../../season-planner/zone.service';
+import { SessionRemovedError } from './day-failure';
 
 /** What to show: a day, perhaps at one of its sessions, or the day that holds a session. */
 export type DayChoice = { day: Day; sessionId?: Id } | { day?: undefined; sessionId: Id };
 
 export type SessionView = MemberPreferences['sessionView'];
-
-export class SessionRemovedError extends Error {}
 
 /** What only adds to the page is left out when it cannot be read. */
 const answerOf = <Value>(resource: Resource<Value | undefined>) =>
@@ -69,13 +66,13 @@ export class DayStore {
   });
   private readonly preferencesRead = rxResource({ stream: () => this.memberPreferences.getMemberPreferences() });
 
-  private readonly sessionResources = answerOf(this.resourcesRead);
   private readonly score = answerOf(this.xpRead);
   private readonly preferences = answerOf(this.preferencesRead);
 
-  readonly resources = computed(() => this.sessionResources() ?? []);
+  readonly resources = answerOf(this.resourcesRead);
   readonly availability = answerOf(this.availabilityRead);
-  readonly sessionXP = computed(() => this.score()?.dayScore);
+  /** Null while there is none: without a value, a session's title would ask for its own. */
+  readonly sessionXP = computed(() => this.score()?.dayScore ?? null);
   readonly runIntensityMetric = computed(() => this.preferences()?.runIntensityMetric);
   /** The prescription needs a view, and must not be missing because a preference is. */
   readonly defaultSessionView = linkedSignal<SessionView | undefined>(() =>
@@ -86,16 +83,6 @@ export class DayStore {
     source: this.sessionId,
     computation: () => undefined,
   });
-
-  constructor() {
-    const zones = inject(ZoneService);
-    const member = inject(LocalstorageService);
-    const system = computed(() => member.athlete().measurementSystem);
-    effect(() => {
-      const session = this.session();
-      if (session) zones.setSelectedParam(zoneParameterFor(session, system()));
-    });
-  }
 
   /** The latest choice wins: false when a later one came first. Fails when the day cannot be read. */
   async load(choice: DayChoice): Promise<boolean> {

@@ -1,0 +1,171 @@
+import { DestroyRef, effect, inject, Injector, Service, type Type, untracked } from '@angular/core';
+import { type DialogHandle, DialogService, type Inputs } from '../../../../core/dialogs/dialog.service';
+import { isIOS } from '../../../../core/platform/platform';
+import { DetailDialogs } from '../../../../day-view/widgets/detail-dialogs';
+import { SessionDialogs } from '../../../../day-view/widgets/session-dialogs';
+import { type ActionOptions, ActionRunner } from '../../../../season-planner/actions/action-runner';
+import { type ActionTarget, ScheduleActions } from '../../../../season-planner/actions/schedule-actions';
+import type { ScheduledSession, TrainingDay } from '../../../../season-planner/schedule.records';
+import { WeeklyService } from '../../../../season-planner/weekly.service';
+import { tellDayFailure } from '../day-failure';
+import { DayStore } from '../day-store';
+import { ExportSheetComponent } from './export-sheet.component';
+import type { MenuAction } from './menu-rules';
+import { PreferencesSheetComponent } from './preferences-sheet.component';
+import { SessionDetails } from './session-details';
+import { SessionMenuComponent } from './session-menu.component';
+import { StressInfoComponent } from './stress-info.component';
+
+/** The sheets of the day's page and the actions behind them. The page fetches all this when it is first needed. */
+@Service({ autoProvided: false })
+export class DayActions {
+  private readonly store = inject(DayStore);
+  private readonly injector = inject(Injector);
+  private readonly dialogs = inject(DialogService);
+  private readonly ask = inject(SessionDialogs);
+  private readonly detailDialogs = inject(DetailDialogs);
+  private readonly schedule = inject(ScheduleActions);
+  private readonly runner = inject(ActionRunner);
+  private readonly weekly = inject(WeeklyService);
+
+  private readonly sheets = new Set<Pick<DialogHandle, 'hide'>>();
+  private readonly reload = () => this.store.reload();
+  private readonly usual: ActionOptions = { reload: this.reload, errorButton: 'dismiss' };
+
+  static createFor(screen: Injector): DayActions {
+    const actions = Injector.create({ providers: [DayActions, SessionDetails], parent: screen }).get(DayActions);
+    screen.get(DestroyRef).onDestroy(() => actions.closeSheets());
+    return actions;
+  }
+
+  toggleTopMenu(): void {
+    if (this.sheets.size) return;
+    this.openSheet(SessionMenuComponent).instance.action.subscribe((action) => void this.sessionAction(action));
+  }
+
+  togglePreferences(): void {
+    if (!this.sheets.size) this.openSheet(PreferencesSheetComponent);
+  }
+
+  explainStress(): void {
+    const ulv = Math.round(this.store.session()?.plannedULV?.ulv ?? 0);
+    this.dialogs.open(StressInfoComponent, { inputs: { ulv }, panelClass: 'dialog-lg' });
+  }
+
+  /** Shows the new session. */
+  async add(day: TrainingDay): Promise<void> {
+    const input = await this.ask.composeSession();
+    if (!input) return;
+    const reload = async () => {
+      await this.reload();
+      const isNew = ({ sessionId }: ScheduledSession) => day.sessions.every((old) => old.sessionId !== sessionId);
+      const added = this.store.day()?.sessions.find(isNew);
+      if (added) this.store.select(added);
+    };
+    await this.schedule.add(day, input, this.begin({ reload, doneText: 'menuAction.addedNewSession' }));
+  }
+
+  async upload(session: ScheduledSession | null): Promise<void> {
+    const file = await this.ask.chooseFile();
+    if (file) await this.schedule.upload(session, file, this.begin());
+  }
+
+  /** Whether the note was saved. */
+  async updateNotes(session: ScheduledSession, notes: string): Promise<boolean> {
+    const texts = { title: 'dayPage.updatingNotes', wait: 'dayPage.updatingNotesWait', done: 'menuAction.updated' };
+    const request = this.weekly.updateNotes(notes, session.sessionId);
+    return (await this.runner.run(texts, [{ request }], { report: 'none', errorButton: 'dismiss' })).ok;
+  }
+
+  private async sessionAction(action: MenuAction | 'complete'): Promise<unknown> {
+    const [day, session] = [this.store.day()!, this.store.session()!];
+    switch (action) {
+      case 'moveAllSessions':
+        return this.moveOrCopy('move', day);
+      case 'copyAllSessions':
+        return this.moveOrCopy('copy', day);
+      case 'move':
+      case 'copy':
+        return this.moveOrCopy(action, [session]);
+      case 'addASession':
+        return this.add(day);
+      case 'restore':
+        return this.restore(day);
+      case 'replace':
+        return this.replace(session);
+      case 'uploadFile':
+        return this.upload(session);
+      case 'delete':
+        return this.delete(session);
+      case 'unlink':
+        return this.schedule.unlink([session], this.begin({ report: 'none', errorButton: 'tryAgain' }));
+      case 'revert':
+        return (await this.ask.revert(session)) && this.showChange();
+      case 'complete':
+        return (await this.detailDialogs.completeByHand(session)) && this.showChange();
+      case 'performAssessment':
+        this.closeSheets();
+        return this.ask.performAssessment(session);
+      case 'downloadSession':
+        this.closeSheets();
+        return this.openSheet(ExportSheetComponent, { session });
+    }
+  }
+
+  private async moveOrCopy(action: 'move' | 'copy', target: ActionTarget): Promise<void> {
+    const scope = Array.isArray(target) ? 'session' : 'day';
+    const to = await this.ask.chooseDate(action, scope, { backdrop: isIOS() ? 'static' : true });
+    if (!to) return;
+    const errorText = action === 'move' ? 'error.movingErrorMessage' : 'error.copingError';
+    // A copy changes the day on show only when it lands there.
+    const reload = action === 'move' || to === this.store.date() ? this.reload : undefined;
+    await this.schedule[action](target, to, this.begin({ report: 'toast', errorText, reload }));
+  }
+
+  private async delete(session: ScheduledSession): Promise<void> {
+    if (await this.schedule.confirm('menuAction.areYouSureDelete')) await this.schedule.delete([session], this.begin());
+  }
+
+  private async restore(day: TrainingDay): Promise<void> {
+    if (!(await this.schedule.confirm('menuAction.areYouSureToRestore'))) return;
+    await this.schedule.restore(
+      day,
+      this.begin({ doneText: 'weeklyMenu.restored', errorText: 'error.onAlertChangeError' }),
+    );
+  }
+
+  private async replace(session: ScheduledSession): Promise<void> {
+    const update = await this.ask.chooseReplacement(session);
+    if (update) await this.schedule.replace(session, update, this.begin({ report: 'none', errorButton: 'tryAgain' }));
+  }
+
+  /** For dialogs that have saved by themselves. */
+  private showChange(): Promise<void> {
+    this.closeSheets();
+    return this.reload().catch((failure) => tellDayFailure(this.dialogs, failure));
+  }
+
+  /** The menu waits under a question, and goes once that is answered: the result is on the page behind it. */
+  private begin(options: ActionOptions = {}): ActionOptions {
+    this.closeSheets();
+    return { ...this.usual, ...options };
+  }
+
+  /** A sheet goes with the session that it was opened for. */
+  private openSheet<Sheet>(component: Type<Sheet>, inputs?: Inputs<Sheet>): DialogHandle<Sheet> {
+    const { injector } = this;
+    const sheet = this.dialogs.open(component, { kind: 'sheet', inputs, injector });
+    const sessionId = this.store.sessionId();
+    const watch = effect(() => this.store.sessionId() !== sessionId && untracked(() => sheet.hide()), { injector });
+    this.sheets.add(sheet);
+    sheet.hidden.subscribe(() => {
+      watch.destroy();
+      this.sheets.delete(sheet);
+    });
+    return sheet;
+  }
+
+  private closeSheets(): void {
+    for (const sheet of this.sheets) sheet.hide();
+  }
+}

@@ -1,0 +1,123 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, firstValueFrom, map, of } from 'rxjs';
+import { CommonUtils } from '../../../../core/common-utils';
+import { DialogService, type DisplayModal } from '../../../../core/dialogs/dialog.service';
+import { serverMessageOf } from '../../../../core/http/failures';
+import { IconComponent } from '../../../../core/icons/icon.component';
+import { TranslationService } from '../../../../core/language/translation.service';
+import { saveFile } from '../../../../core/platform/save-file';
+import { HorizontalSwitchComponent } from '../../../../library/choice/horizontal-switch.component';
+import { AllowWholeNumbersDirective } from '../../../../library/number-filters/allow-whole-numbers.directive';
+import { type MINUTE_FIELDS, readMinutes } from '../../../../preferences/workout-export-preferences';
+import { WorkoutExportPreferencesService } from '../../../../preferences/workout-export-preferences.service';
+import type { ScheduledSession } from '../../../../season-planner/schedule.records';
+import { disciplineOf } from '../../../../season-planner/session-rules';
+import { SessionService } from '../../../../season-planner/session.service';
+import type { WorkoutExportOptions, WorkoutFileType } from '../../../../season-planner/workout-export.records';
+import { DayStore } from '../day-store';
+import { exportChoicesOf, stepMinutes, withFileType } from './export-choices';
+
+type MinuteField = (typeof MINUTE_FIELDS)[number];
+
+const FILE_TYPES: WorkoutFileType[] = ['ERG', 'MRC', 'FIT', 'ZWO'];
+const METRICS = [
+  { value: 'POWER', label: 'Power' },
+  { value: 'HR', label: 'Heart Rate' },
+  { value: 'PACE', label: 'Pace' },
+] as const;
+const MINUTE_ROWS: { field: MinuteField; label: string }[] = [
+  { field: 'defaultPrependWUTime', label: 'exportSheet.prepend' },
+  { field: 'defaultWUMSInsertTime', label: 'exportSheet.insert' },
+  { field: 'defaultAppendMSTime', label: 'exportSheet.append' },
+];
+
+/** A planned workout as a file for a device or another program. */
+@Component({
+  selector: 'app-export-sheet',
+  imports: [AllowWholeNumbersDirective, HorizontalSwitchComponent, IconComponent, RouterLink, TranslatePipe],
+  templateUrl: './export-sheet.component.html',
+  styleUrl: './sheet.css',
+  styles: `
+    .minutes {
+      gap: var(--s1);
+      font: var(--type-small);
+    }
+    .minutes > label {
+      flex: 1;
+    }
+    .minutes > .btn {
+      flex: none;
+    }
+    .minutes > .input {
+      width: 60px;
+      padding: 0;
+      text-align: center;
+    }
+    .is-waiting {
+      opacity: 0.5;
+    }
+  `,
+})
+export class ExportSheetComponent {
+  private readonly store = inject(DayStore);
+  private readonly workouts = inject(SessionService);
+  private readonly exportPreferences = inject(WorkoutExportPreferencesService);
+  private readonly dialogs = inject(DialogService);
+  private readonly translate = inject(TranslationService);
+
+  readonly displayModal = input.required<DisplayModal>();
+  readonly session = input.required<ScheduledSession>();
+
+  /** Without the stored preferences there are still the usual choices. */
+  protected readonly preferred = rxResource({
+    params: () => this.session().sessionId,
+    stream: ({ params }) =>
+      this.exportPreferences.getWorkoutExportPreferencesForSession(params).pipe(
+        catchError(() => of({})),
+        map(exportChoicesOf),
+      ),
+  });
+
+  protected readonly choices = computed(() => this.store.exportChoices() ?? this.preferred.value());
+  protected readonly isExporting = signal(false);
+  protected readonly minuteRows = MINUTE_ROWS;
+  protected readonly fileTypes = FILE_TYPES.map((value) => ({ value, displayValue: `.${value.toLowerCase()}` }));
+  protected readonly exportMetricTypes = computed(() =>
+    METRICS.filter(({ value }) => value !== 'PACE' || disciplineOf(this.session()) === 'run').map(
+      ({ value, label }) => ({ value, displayValue: this.translate.instant(label) }),
+    ),
+  );
+
+  protected exportFileTypeChanged(type: WorkoutFileType): void {
+    this.choose(withFileType(this.choices()!, type));
+  }
+
+  protected step(field: MinuteField, by: 1 | -1): void {
+    this.choose({ [field]: stepMinutes(this.choices()![field], by) });
+  }
+
+  protected type(field: MinuteField, text: string): void {
+    this.choose({ [field]: readMinutes(text) ?? 0 });
+  }
+
+  protected choose(changes: Partial<WorkoutExportOptions>): void {
+    this.store.exportChoices.set({ ...this.choices()!, ...changes });
+  }
+
+  protected async exportSession(): Promise<void> {
+    if (this.isExporting()) return;
+    this.isExporting.set(true);
+    try {
+      const file = await firstValueFrom(this.workouts.exportSession(this.session().sessionId, this.choices()!));
+      saveFile(file.fileName, file.content);
+    } catch (failure) {
+      const message = serverMessageOf(failure) ?? this.translate.instant('exportSheet.failed');
+      CommonUtils.defaultErrorModalMessage(this.dialogs, message);
+    } finally {
+      this.isExporting.set(false);
+    }
+  }
+}

@@ -1,0 +1,98 @@
+import type { IconName } from '../../../../core/icons/icon-names';
+import type { Coordinates } from '../../../../core/position/geolocation.service';
+import type { FeatureToggle } from '../../../../core/profile/feature-toggle.service';
+import { today } from '../../../../core/time/days';
+import { canDelete, canPerformAssessment, isAssessment } from '../../../../season-planner/actions/allowed-actions';
+import type { ScheduledSession } from '../../../../season-planner/schedule.records';
+import { calendarDayOf, disciplineOf, hasFiles, isCompleted, isSet } from '../../../../season-planner/session-rules';
+import type {
+  SendWorkoutRequest,
+  WorkoutDataAvailability,
+  WorkoutPushVendor,
+} from '../../../../season-planner/workout-export.records';
+
+/** By their message keys below "sessionMenu", in the menu's order. */
+const ICONS = {
+  moveAllSessions: 'arrows-move',
+  copyAllSessions: 'copy',
+  addASession: 'plus',
+  restore: 'restore',
+  replace: 'refresh',
+  move: 'arrows-move',
+  copy: 'copy',
+  uploadFile: 'upload',
+  revert: 'arrow-back-up',
+  delete: 'trash',
+  unlink: 'unlink',
+  performAssessment: 'stopwatch',
+  downloadSession: 'download',
+} satisfies Record<string, IconName>;
+
+export type MenuAction = keyof typeof ICONS;
+
+export function menuEntriesFor(
+  session: ScheduledSession,
+  asCoach: boolean,
+  availability?: WorkoutDataAvailability,
+): { action: MenuAction; icon: IconName }[] {
+  const discipline = disciplineOf(session);
+  const offered: Record<MenuAction, boolean> = {
+    moveAllSessions: asCoach,
+    copyAllSessions: asCoach,
+    addASession: asCoach,
+    restore: asCoach,
+    replace: asCoach && !isCompleted(session),
+    move: true,
+    copy: true,
+    uploadFile: discipline !== 'strength',
+    revert: isAssessment(session),
+    delete: canDelete(session, asCoach),
+    unlink: hasFiles(session),
+    performAssessment: canPerformAssessment(session),
+    downloadSession:
+      !['strength', 'race', 'swim'].includes(discipline) && isSet(availability?.isWorkoutDownloadAllowed),
+  };
+  return (Object.keys(ICONS) as MenuAction[])
+    .filter((action) => offered[action])
+    .map((action) => ({ action, icon: ICONS[action] }));
+}
+
+/** The message key of the completion button; a session of the future has none. */
+export function completionTitleOf(session: ScheduledSession): string | undefined {
+  if (calendarDayOf(session) > today()) return undefined;
+  return isCompleted(session) || hasFiles(session) ? 'sessionMenu.editDetails' : 'sessionMenu.manuallyComplete';
+}
+
+export interface Platform {
+  vendor: WorkoutPushVendor;
+  name: string;
+  toggle?: FeatureToggle;
+  takesPastSessions?: boolean;
+}
+
+const PLATFORMS: Platform[] = [
+  { vendor: 'WAHOO', name: 'Wahoo', toggle: 'WAHOO-PUSH-SESSIONS' },
+  { vendor: 'GARMIN', name: 'Garmin', takesPastSessions: true },
+  { vendor: 'ZWIFT', name: 'Zwift', toggle: 'ZWIFT-CONNECTION' },
+  { vendor: 'COROS', name: 'COROS', toggle: 'COROS-AUTO-PUSH' },
+];
+
+/** Where the session can be sent, as far as their toggles are on. */
+export function platformsFor(session: ScheduledSession, availability?: WorkoutDataAvailability): Platform[] {
+  if (!isSet(availability?.isWorkoutPushAllowed)) return [];
+  const isAhead = calendarDayOf(session) >= today();
+  return PLATFORMS.filter(
+    ({ vendor, takesPastSessions }) =>
+      availability?.workoutPushVendors?.includes(vendor) && (isAhead || takesPastSessions),
+  );
+}
+
+export function buildSendWorkoutRequest(
+  session: ScheduledSession,
+  vendorName: WorkoutPushVendor,
+  position: Coordinates | null,
+): SendWorkoutRequest {
+  const { athleteId: memberId, location } = session;
+  const { latitude = null, longitude = null } = (location === 'CURRENT' ? position : session) ?? {};
+  return { vendorName, memberId, sessionId: Number(session.sessionId), location, latitude, longitude };
+}

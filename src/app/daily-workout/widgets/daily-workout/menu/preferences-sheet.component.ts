@@ -1,0 +1,65 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { DisplayModal } from '../../../../core/dialogs/dialog.service';
+import { serverMessageOf } from '../../../../core/http/failures';
+import { IconComponent } from '../../../../core/icons/icon.component';
+import { TranslationService } from '../../../../core/language/translation.service';
+import { MemberPreferencesService } from '../../../../core/profile/member-preferences.service';
+import { ToastService } from '../../../../core/toast/toast.service';
+import { HorizontalSwitchComponent } from '../../../../library/choice/horizontal-switch.component';
+import { DayStore, type SessionView } from '../day-store';
+
+const VIEWS: SessionView[] = ['EXPANDED', 'SESSION'];
+
+@Component({
+  selector: 'app-preferences-sheet',
+  imports: [HorizontalSwitchComponent, IconComponent, TranslatePipe],
+  template: `
+    <header class="head">
+      <h2>{{ 'dailyWorkoutPreferenceSettings.dailyWorkoutPreferences' | translate }}</h2>
+      <button
+        type="button"
+        class="btn btn-icon"
+        [attr.aria-label]="'action.close' | translate"
+        (click)="displayModal().hide()"
+      >
+        <svg appIcon="x" />
+      </button>
+    </header>
+    <div class="field">
+      @let label = 'dailyWorkoutPreferenceSettings.defaultSessionView' | translate;
+      <b>{{ label }}</b>
+      <lib-horizontal-switch
+        [options]="views()"
+        [ariaLabel]="label"
+        [selectedOption]="store.defaultSessionView()"
+        (selectedOptionChange)="updatePref($event)"
+      />
+    </div>
+  `,
+  styleUrl: './sheet.css',
+})
+export class PreferencesSheetComponent {
+  protected readonly store = inject(DayStore);
+  private readonly preferences = inject(MemberPreferencesService);
+  private readonly translate = inject(TranslationService);
+  private readonly toasts = inject(ToastService);
+
+  readonly displayModal = input.required<DisplayModal>();
+
+  protected readonly views = computed(() =>
+    VIEWS.map((value) => ({
+      value,
+      displayValue: this.translate.instant(`dailyWorkoutPreferenceSettings.${value.toLowerCase()}`),
+    })),
+  );
+
+  /** Outlives the sheet, which is often closed before the answer is there. */
+  protected updatePref(sessionView: SessionView): void {
+    this.preferences.saveMemberPreferences({ sessionView }).subscribe({
+      next: () => this.store.defaultSessionView.set(sessionView),
+      error: (failure) =>
+        this.toasts.show(serverMessageOf(failure) ?? this.translate.instant('error.somethingWrongTryAgain'), 'error'),
+    });
+  }
+}

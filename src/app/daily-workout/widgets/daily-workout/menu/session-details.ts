@@ -1,0 +1,71 @@
+import { inject, Service, signal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { environment } from '../../../../../environments/environment';
+import { DialogService } from '../../../../core/dialogs/dialog.service';
+import { serverMessageOf } from '../../../../core/http/failures';
+import { TranslationService } from '../../../../core/language/translation.service';
+import { formatDate } from '../../../../core/time/format-date';
+import { ToastService } from '../../../../core/toast/toast.service';
+import { SessionTimepickerComponent } from '../../../../preferences/widgets/session-timepicker/session-timepicker.component';
+import type { ScheduledSession } from '../../../../season-planner/schedule.records';
+import { WeeklyService } from '../../../../season-planner/weekly.service';
+import { DayStore } from '../day-store';
+
+type Details = Partial<Pick<ScheduledSession, 'location' | 'sessionTime'>>;
+
+/** Saves a session's place and start time without a progress dialog. What is refused goes back to what is stored. */
+@Service({ autoProvided: false })
+export class SessionDetails {
+  private readonly store = inject(DayStore);
+  private readonly weekly = inject(WeeklyService);
+  private readonly dialogs = inject(DialogService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslationService);
+
+  private readonly unsaved = signal<{ sessionId: string; changes: Details }[]>([]);
+  /** One at a time: each carries the start time, and a slow one must not undo a later change of it. */
+  private queue: Promise<void> = Promise.resolve();
+
+  unsavedOf({ sessionId }: ScheduledSession): Details {
+    return this.unsaved()
+      .filter((save) => save.sessionId === sessionId)
+      .reduce((all, { changes }) => ({ ...all, ...changes }), {});
+  }
+
+  updateLocation(session: ScheduledSession, location: string): void {
+    this.update(session, { location });
+  }
+
+  editTime(session: ScheduledSession): void {
+    const dialog = this.dialogs.open(SessionTimepickerComponent, { inputs: { time: session.sessionTime } });
+    dialog.instance.updateTime.subscribe((time) => {
+      dialog.hide();
+      if (time) this.update(session, { sessionTime: formatDate(time, 'hh:mmA') });
+    });
+  }
+
+  private update(session: ScheduledSession, changes: Details): void {
+    const save = { sessionId: session.sessionId, changes };
+    this.unsaved.update((saves) => [...saves, save]);
+    this.queue = this.queue
+      .then(() => this.send(session, changes))
+      .finally(() => this.unsaved.update((saves) => saves.filter((other) => other !== save)));
+  }
+
+  private async send(session: ScheduledSession, changes: Details): Promise<void> {
+    const stored = this.store.day()?.sessions.find(({ sessionId }) => sessionId === session.sessionId) ?? session;
+    const { sessionId, sessionTime, actualTotal, wuCompletion, msCompletion } = stored;
+    const patch = { sessionTime, actualTotal, wuCompletion, msCompletion, ...changes };
+    try {
+      await firstValueFrom(this.weekly.updateDayData(patch, sessionId));
+      await this.store.reload().catch(() => this.tell(this.translate.instant('menuAction.notReloaded')));
+    } catch (failure) {
+      const email = environment.SUPPORT_EMAIL;
+      this.tell(serverMessageOf(failure) ?? this.translate.instant('menuAction.defaultError', { email }));
+    }
+  }
+
+  private tell(text: string): void {
+    this.toasts.show(text, 'error');
+  }
+}

@@ -1,0 +1,92 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { DisplayModal } from '../../../../core/dialogs/dialog.service';
+import { IconComponent } from '../../../../core/icons/icon.component';
+import { TranslationService } from '../../../../core/language/translation.service';
+import { LocalstorageService } from '../../../../core/session/localstorage.service';
+import { weatherOf } from '../../../../day-view/widgets/weather-panel/weather';
+import { WeatherPanelComponent } from '../../../../day-view/widgets/weather-panel/weather-panel.component';
+import { isCompleted } from '../../../../season-planner/session-rules';
+import { getSessionTime } from '../../../session-display';
+import { DayStore } from '../day-store';
+import { completionTitleOf, type MenuAction, menuEntriesFor } from './menu-rules';
+import { SendToDeviceComponent } from './send-to-device.component';
+import { SessionDetails } from './session-details';
+
+const LOCATIONS = [
+  { value: 'HOME', label: 'Home' },
+  { value: 'CURRENT', label: 'Current' },
+];
+
+/** Everything that can be done to the session on show. */
+@Component({
+  selector: 'app-session-menu',
+  imports: [IconComponent, SendToDeviceComponent, TranslatePipe, WeatherPanelComponent],
+  templateUrl: './session-menu.component.html',
+  styleUrl: './sheet.css',
+  styles: `
+    .split {
+      gap: var(--s2);
+      margin-bottom: var(--s1);
+    }
+    .input > .icon {
+      color: var(--text-muted);
+    }
+    button.input {
+      white-space: nowrap;
+    }
+    .menu-item:last-child {
+      border-bottom: 1px solid var(--line);
+    }
+    @media (min-width: 768px) {
+      .menu-item {
+        min-height: 44px;
+      }
+    }
+    .btn-primary,
+    app-weather-panel {
+      margin-top: var(--s3);
+    }
+    app-send-to-device:not(:empty) + .btn-primary {
+      margin-top: 0;
+    }
+  `,
+})
+export class SessionMenuComponent {
+  protected readonly store = inject(DayStore);
+  protected readonly details = inject(SessionDetails);
+  protected readonly member = inject(LocalstorageService);
+  private readonly translate = inject(TranslationService);
+
+  readonly displayModal = input.required<DisplayModal>();
+  readonly action = output<MenuAction | 'complete'>();
+
+  /** With what is being saved. */
+  protected readonly session = computed(() => {
+    const session = this.store.session();
+    return session && { ...session, ...this.details.unsavedOf(session) };
+  });
+  protected readonly view = computed(() => {
+    const session = this.session();
+    return (
+      session && {
+        entries: menuEntriesFor(session, this.member.actsAsAthlete(), this.store.availability()),
+        displayTime: getSessionTime(session.sessionTime),
+        completionTitle: completionTitleOf(session),
+        weather: weatherOf(session, this.member.athlete()),
+        isCompleted: isCompleted(session),
+      }
+    );
+  });
+  /** The two that can be chosen, after the session's own place if that is another. */
+  protected readonly locations = computed(() => {
+    const location = this.session()?.location ?? '';
+    const options = LOCATIONS.map(({ value, label }) => ({
+      value,
+      text: this.translate.instant(label),
+      isChosen: value === location.toUpperCase(),
+    }));
+    if (options.some(({ isChosen }) => isChosen)) return options;
+    return [{ value: '', text: location || this.translate.instant('Location'), isChosen: true }, ...options];
+  });
+}

@@ -1,0 +1,63 @@
+import { inject, Service, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { CommonUtils } from '../../../../core/common-utils';
+import { DialogService } from '../../../../core/dialogs/dialog.service';
+import { serverMessageOf } from '../../../../core/http/failures';
+import { TranslationService } from '../../../../core/language/translation.service';
+import { GeolocationService } from '../../../../core/position/geolocation.service';
+import { UserProfileService } from '../../../../core/profile/user-profile.service';
+import { garminAllows } from '../../../../devices/device-permissions';
+import type { ScheduledSession } from '../../../../season-planner/schedule.records';
+import { SessionService } from '../../../../season-planner/session.service';
+import type { WorkoutPushVendor } from '../../../../season-planner/workout-export.records';
+import { buildSendWorkoutRequest } from './menu-rules';
+
+/** Sends a workout to a device platform and tells how it went, also when the menu has been closed by then. */
+@Service()
+export class WorkoutSender {
+  private readonly workouts = inject(SessionService);
+  private readonly profiles = inject(UserProfileService);
+  private readonly geolocation = inject(GeolocationService);
+  private readonly dialogs = inject(DialogService);
+  private readonly translate = inject(TranslationService);
+  private readonly router = inject(Router);
+
+  private readonly busy = signal<WorkoutPushVendor[]>([]);
+
+  isSending(vendor: WorkoutPushVendor): boolean {
+    return this.busy().includes(vendor);
+  }
+
+  async sendSessionTo(session: ScheduledSession, vendor: WorkoutPushVendor): Promise<void> {
+    if (this.isSending(vendor)) return;
+    this.busy.update((vendors) => [...vendors, vendor]);
+    try {
+      if (vendor === 'GARMIN' && !(await this.isGarminTrainingEnabled())) return this.askToConnectGarmin();
+      const request = buildSendWorkoutRequest(session, vendor, this.geolocation.lastKnownPosition());
+      await firstValueFrom(this.workouts.pushWorkout(request));
+      CommonUtils.defaultSuccessModalMessage(this.dialogs, this.translate.instant('menuAction.sentSessionOnDevice'));
+    } catch (failure) {
+      const fallback = `${this.translate.instant('error.unableToPushSessionTo')} ${vendor}`;
+      CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure) ?? fallback);
+    } finally {
+      this.busy.update((vendors) => vendors.filter((other) => other !== vendor));
+    }
+  }
+
+  private async isGarminTrainingEnabled(): Promise<boolean> {
+    return garminAllows(await firstValueFrom(this.profiles.getDevices()), 'WORKOUT_IMPORT');
+  }
+
+  private askToConnectGarmin(): void {
+    const { modalRef } = CommonUtils.modalMessage(
+      this.translate.instant('Information'),
+      this.translate.instant('error.connectGarminMessage'),
+      'info',
+      this.dialogs,
+      this.translate.instant('action.connect'),
+      true,
+    );
+    modalRef.instance.confirmation.subscribe((connects) => connects && void this.router.navigate(['/user/devices']));
+  }
+}

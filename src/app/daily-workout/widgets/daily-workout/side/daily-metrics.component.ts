@@ -1,0 +1,89 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, map, of, shareReplay, switchMap } from 'rxjs';
+import { IconComponent } from '../../../../core/icons/icon.component';
+import { UserProfileService } from '../../../../core/profile/user-profile.service';
+import type { Day } from '../../../../core/time/days';
+import { DetailDialogs } from '../../../../day-view/widgets/detail-dialogs';
+import { garminAllows } from '../../../../devices/device-permissions';
+import { LoadErrorComponent } from '../../../../library/load-error/load-error.component';
+import type { DisplayedMetric } from '../../../../season-planner/metrics.records';
+import { WeeklyService } from '../../../../season-planner/weekly.service';
+
+const ROWS_AT_FIRST = 3;
+
+/** The metrics that the athlete tracks, with the values of one day. */
+@Component({
+  selector: 'app-daily-metrics',
+  imports: [IconComponent, LoadErrorComponent, RouterLink, TranslatePipe],
+  templateUrl: './daily-metrics.component.html',
+  styles: `
+    .facts > div {
+      min-height: 45px;
+    }
+    :host > .skeleton {
+      height: calc(3 * 45px + var(--control) - var(--s3));
+      background: var(--sunken);
+    }
+    dd > .btn {
+      flex: none;
+    }
+    .btn-block {
+      margin-bottom: calc(-1 * var(--s3));
+    }
+    .stack > .btn {
+      white-space: normal;
+    }
+  `,
+  host: { class: 'card', '[hidden]': 'rows()?.length === 0 && !invitesToConnect()' },
+})
+export class DailyMetricsComponent {
+  private readonly weekly = inject(WeeklyService);
+  private readonly profiles = inject(UserProfileService);
+  private readonly dialogs = inject(DetailDialogs);
+
+  readonly date = input.required<Day>();
+
+  /** Asked once; a failed read is asked again. */
+  private readonly selectedMetrics = this.weekly.getSelectedMetrics().pipe(shareReplay(1));
+  protected readonly metrics = rxResource({
+    params: this.date,
+    stream: ({ params }) =>
+      this.selectedMetrics.pipe(switchMap((selection) => this.weekly.getMetricsToDisplay(selection, params))),
+  });
+  /** While another day's are on their way, the rows stay and their values are blank. */
+  private readonly metricsToDisplay = linkedSignal<DisplayedMetric[] | undefined, DisplayedMetric[] | undefined>({
+    source: () => (this.metrics.hasValue() ? this.metrics.value() : undefined),
+    computation: (metrics, previous) => metrics ?? previous?.value,
+  });
+  private readonly tracksNothing = computed(() => this.metricsToDisplay()?.length === 0 || undefined);
+  private readonly isGarminHealthEnabled = rxResource({
+    params: this.tracksNothing,
+    stream: () =>
+      this.profiles.getDevices().pipe(
+        map((connections) => garminAllows(connections, 'HEALTH_EXPORT')),
+        catchError(() => of(false)),
+      ),
+  });
+
+  protected readonly showsAll = signal(false);
+  protected readonly canShowMore = computed(() => (this.metricsToDisplay()?.length ?? 0) > ROWS_AT_FIRST);
+  protected readonly invitesToConnect = computed(() => this.isGarminHealthEnabled.value() === false);
+  protected readonly rows = computed(() =>
+    this.metricsToDisplay()
+      ?.slice(0, this.showsAll() ? undefined : ROWS_AT_FIRST)
+      .map((metric) => ({ metric, value: valueOf(metric) })),
+  );
+
+  protected openAddEntry(metric: DisplayedMetric): void {
+    const reload = () => this.metrics.reload();
+    void this.dialogs.enterMetrics(metric, this.metricsToDisplay()!, this.date(), { reload });
+  }
+}
+
+function valueOf({ model, metricOptions }: DisplayedMetric): string {
+  if (!metricOptions?.length) return model;
+  return metricOptions.find(({ optionKey }) => optionKey === model)?.optionValue ?? '';
+}

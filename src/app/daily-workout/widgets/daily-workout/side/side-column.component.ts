@@ -1,0 +1,52 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { WEEKLY_SUMMARY_ROUTE } from '../../../../core/constants/routes';
+import { LocalstorageService } from '../../../../core/session/localstorage.service';
+import { type Day, writeDay } from '../../../../core/time/days';
+import { isDevicePromptDue } from '../../../../devices/device-prompts';
+import { ConnectDevicesComponent } from '../../../../devices/widgets/connect-devices/connect-devices.component';
+import { XpProgressMobileComponent } from '../../../../gamification/widgets/xp-progress-mobile/xp-progress-mobile.component';
+import type { ScheduledSession } from '../../../../season-planner/schedule.records';
+import { TavrinScoreComponent } from '../../tavrin-score/tavrin-score.component';
+import { DailyMetricsComponent } from './daily-metrics.component';
+
+/** Beside the session: how the season, the week and the day are going. */
+@Component({
+  selector: 'app-side-column',
+  imports: [
+    ConnectDevicesComponent,
+    DailyMetricsComponent,
+    RouterLink,
+    TavrinScoreComponent,
+    XpProgressMobileComponent,
+  ],
+  template: `
+    @if (invitesToConnect()) {
+      <app-connect-devices />
+    }
+    <a [routerLink]="progressRoute" [queryParams]="progressQuery()"><app-xp-progress-mobile /></a>
+    <app-tavrin-score [sessionDate]="date()" [score]="score()" />
+    <app-daily-metrics [date]="date()" />
+  `,
+  styles: `
+    a {
+      border-radius: var(--r3);
+      text-decoration: none;
+    }
+  `,
+  host: { class: 'stack' },
+})
+export class SideColumnComponent {
+  private readonly member = inject(LocalstorageService);
+
+  readonly date = input.required<Day>();
+  readonly session = input<ScheduledSession>();
+
+  protected readonly progressRoute = `${WEEKLY_SUMMARY_ROUTE}/weekly-xp-progress-mobile`;
+  protected readonly progressQuery = computed(() => ({ minDate: writeDay(this.date(), 'MM/DD/YYYY'), weeks: 1 }));
+  protected readonly invitesToConnect = computed(() => isDevicePromptDue(this.member.athlete()));
+  protected readonly score = computed(() => {
+    const { achievement = null, achievementHr } = this.session() ?? {};
+    return (achievement !== null && (achievement || achievementHr)) || 'n/a';
+  });
+}
