@@ -56,7 +56,7 @@ import { atClockTime, type HalfOfDay, maskClock, timePattern } from './clock-tim
   `,
 })
 export class KorvidTimepickerComponent extends FieldDirective {
-  readonly value = input.required<Date | null | undefined>();
+  readonly value = input<Date | null>();
   readonly placeholder = input<string>();
   readonly takesFocus = input(true);
   readonly disabled = input(false);
