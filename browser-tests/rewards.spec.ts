@@ -1,25 +1,22 @@
-import { athleteOf } from '../backend/account/members.ts';
-import { type Person, SAM } from '../backend/account/people.ts';
+import { SAM } from '../backend/account/people.ts';
 import { standingOf } from '../backend/gamification/standing.ts';
-import type { Context } from '../backend/kit/area.ts';
 import { unreadOf } from '../backend/notifications/notifications.ts';
-import { completeByHand } from '../backend/schedule/completion.ts';
-import { sessions, sessionsBetween } from '../backend/schedule/sessions.ts';
 import { accessibilityFindings, expect, test } from './test.ts';
 
-const ON_TARGET = { warmUp: 1, mainSet: 3 };
-
-/** As if from another device: the application learns of it with its next request. */
-function rideAsPrescribed({ store, today }: Context, { id }: Person): void {
-  const ride = sessionsBetween(store, id, today(), today()).find(({ completion }) => !completion)!;
-  store.put(sessions, completeByHand(athleteOf(store, id), ride, ride.plannedSeconds, ON_TARGET));
-}
-
 test('a perfect session brings a bonus and a level, each once', async ({ page, backend: { context }, signIn }) => {
-  const level = standingOf(context, SAM.id).level + 1;
-  rideAsPrescribed(context, SAM);
+  const before = standingOf(context, SAM.id);
+  const level = before.level + 1;
+  const ride = before.sessions.find(({ date, sessionType }) => date === context.today() && sessionType === 'bike')!;
   await signIn(SAM);
-  await page.goto('/');
+  await page.goto(`/season-planner/training-phase/weekly-summary/daily-workout?sessionId=${ride.sessionId}`);
+  await expect(page.getByText(`LVL ${before.level}`)).toBeVisible();
+
+  await page.getByRole('main').getByRole('button', { name: /menu/i }).click();
+  await page.getByRole('button', { name: 'Manually Complete' }).click();
+  const completion = page.getByRole('dialog', { name: 'Manually Complete' });
+  await completion.getByLabel('Warm Up').selectOption('Completed as Written');
+  await completion.getByLabel('Main Set').selectOption('100% of Intensity');
+  await completion.getByRole('button', { name: 'Manually Complete' }).click();
 
   const bonus = page.getByRole('dialog', { name: 'YOU’VE EARNED A Unicorn' });
   await bonus.getByRole('button', { name: 'Play' }).click();
@@ -30,6 +27,7 @@ test('a perfect session brings a bonus and a level, each once', async ({ page, b
 
   const levelUp = page.getByRole('dialog', { name: 'You Leveled Up' });
   await expect(levelUp.getByText(String(level), { exact: true })).toBeVisible();
+  await expect(page.getByText(`LVL ${level}`)).toBeAttached();
   expect(await accessibilityFindings(page)).toEqual([]);
   await levelUp.getByRole('button', { name: 'Unlock Perks' }).click();
   await expect(page).toHaveURL('/perks');
