@@ -16,7 +16,7 @@ const { server, context } = await build({
   startTime: env['KORVID_TODAY'] ? new Date(`${env['KORVID_TODAY']}T09:00:00`) : undefined,
   demoPassword: env['KORVID_DEMO_PASSWORD'],
   origins: env['KORVID_ORIGINS']?.split(','),
-  siteUrl: env['KORVID_KORVID_URL'] || address,
+  siteUrl: env['KORVID_URL'] || address,
   sendMail: ({ to, subject, text }) => {
     appendFileSync(mailbox, `To: ${to}\nSubject: ${subject}\n\n${text}\n\n`, { mode: 0o600 });
     console.log(`A mail to ${to} is in ${mailbox}`);

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { DANIEL, MARTA } from '../backend/account/people.ts';
 import { type Address, ADDRESSES, DAY_PAGE, HOME } from './addresses.ts';
-import { accessibilityFindings, expect, overflowsSideways, storedSignIn, test } from './test.ts';
+import { storedSignIn } from './stored-sign-in.ts';
+import { accessibilityFindings, expect, overflowsSideways, test } from './test.ts';
 
 const rolesAt = (width: number) => [
   { role: 'athlete', member: MARTA, startPage: width < 576 ? HOME : DAY_PAGE },

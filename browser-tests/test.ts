@@ -1,11 +1,10 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import { test as base, expect, type Page } from '@playwright/test';
 import { resolve } from 'node:path';
-import { athleteProfileOf, coaches } from '../backend/account/members.ts';
 import type { Person } from '../backend/account/people.ts';
 import { seededStore, TEST_TIME } from '../backend/kit/test-store.ts';
 import { type Backend, build } from '../backend/server.ts';
-import { issueToken } from '../backend/sign-in/tokens.ts';
+import { storedSignIn } from './stored-sign-in.ts';
 
 export { expect };
 
@@ -53,25 +52,6 @@ export const test = base.extend<Fixtures>({
       );
     }),
 });
-
-export function storedSignIn({ context }: Backend, member: Person, actingAs?: Person): Record<string, string> {
-  const athlete = ({ id }: Person, coachId?: number) => ({
-    accessToken: issueToken(context, id, coachId),
-    athleteProfile: JSON.stringify(athleteProfileOf(context.store, id)),
-    userType: 'athlete',
-  });
-  const coach = context.store.get(coaches, member.id);
-  if (!coach) return athlete(member);
-
-  const own = {
-    coachAccessToken: issueToken(context, member.id),
-    coachProfile: JSON.stringify(coach),
-    userType: 'coach',
-  };
-  if (!actingAs) return own;
-  const markers = { isCoachAccess: 'true', CoachRunAs: String(actingAs.id), coachLastPage: 'coach/coachAthletes' };
-  return { ...own, ...athlete(actingAs, member.id), ...markers };
-}
 
 /** Has the requests that match refused, in the back end's envelope. */
 export async function refuseRequests(page: Page, url: string | RegExp, msg = 'Not possible today.'): Promise<void> {

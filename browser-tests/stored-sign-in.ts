@@ -1,0 +1,24 @@
+import { athleteProfileOf, coaches } from '../backend/account/members.ts';
+import type { Person } from '../backend/account/people.ts';
+import type { Backend } from '../backend/server.ts';
+import { issueToken } from '../backend/sign-in/tokens.ts';
+
+/** What local storage holds once the member has signed in. */
+export function storedSignIn({ context }: Backend, member: Person, actingAs?: Person): Record<string, string> {
+  const athlete = ({ id }: Person, coachId?: number) => ({
+    accessToken: issueToken(context, id, coachId),
+    athleteProfile: JSON.stringify(athleteProfileOf(context.store, id)),
+    userType: 'athlete',
+  });
+  const coach = context.store.get(coaches, member.id);
+  if (!coach) return athlete(member);
+
+  const own = {
+    coachAccessToken: issueToken(context, member.id),
+    coachProfile: JSON.stringify(coach),
+    userType: 'coach',
+  };
+  if (!actingAs) return own;
+  const markers = { isCoachAccess: 'true', CoachRunAs: String(actingAs.id), coachLastPage: 'coach/coachAthletes' };
+  return { ...own, ...athlete(actingAs, member.id), ...markers };
+}

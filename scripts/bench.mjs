@@ -1,0 +1,4 @@
+import { install, run } from './install.mjs';
+
+install();
+process.exitCode = run('node', ['scripts/build.ts', 'pwa', '--if-changed']) || run('node', ['browser-tests/bench.ts']);
