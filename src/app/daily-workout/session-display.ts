@@ -41,7 +41,7 @@ export function getStressClass(score: number | null | undefined): StressClass | 
   return score <= 89 ? 's4' : 's5';
 }
 
-/** In the current language: a `computed` that calls it follows a change of language only if it reads the language. */
+/** "High Stress", or "High Stress (55-89)". */
 export function getStressString(score: number | null | undefined, withRange = false): string {
   const band = getStressClass(score);
   if (!band) return '';

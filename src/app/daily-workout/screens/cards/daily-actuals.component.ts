@@ -50,8 +50,9 @@ const WIDE_FROM = 754;
 })
 export class DailyActualsComponent extends SessionCardDirective {
   private readonly viewport = inject(ViewportService);
-  protected readonly isCoachAccess = inject(LocalstorageService).actsAsAthlete;
+  private readonly member = inject(LocalstorageService);
 
+  protected readonly isCoachAccess = computed(() => this.member.actsAsAthlete());
   protected readonly sessionCompleteExpanded = signal(false);
   protected readonly isWide = computed(() => this.viewport.width() >= WIDE_FROM);
   /** Only a session that was planned has a workout to compare with. */
