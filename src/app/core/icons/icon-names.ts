@@ -40,6 +40,7 @@ export const ICON_NAMES = [
   'external-link',
   'eye',
   'eye-off',
+  'file-alert',
   'flag-2',
   'flag-plus',
   'git-merge',

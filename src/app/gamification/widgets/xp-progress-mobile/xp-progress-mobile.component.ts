@@ -65,7 +65,7 @@ export class XpProgressMobileComponent implements OnInit {
   readonly xpCategory = input(true);
   /** False inside another card. */
   readonly componentStandAlone = input(true);
-  /** An empty value leaves the record on show. */
+  /** An empty value leaves the record on show. Null: the host is loading it. */
   readonly xpProgress = input<XpScore | null>();
 
   protected readonly formatXp = formatXp;
@@ -88,7 +88,7 @@ export class XpProgressMobileComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    if (this.xpProgress()) return;
+    if (this.xpProgress() !== undefined) return;
     this.experiencePointsService.getWeekXP().pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
 }

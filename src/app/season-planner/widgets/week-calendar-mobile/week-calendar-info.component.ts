@@ -7,7 +7,7 @@ import { CustomTooltipDirective } from '../../../library/tooltip/custom-tooltip.
 import type { RaceBrief } from '../../race.records';
 import type { CalendarPhase } from '../../season.records';
 import { VantrixAuthRedirect } from '../../vantrix-auth-redirect';
-import { endOf, kindOf, phaseNameKeys } from './calendar-rules';
+import { endOf, kindOf, phaseNameKeys, raceDayOf, startOf } from './calendar-rules';
 
 /** Stands in place of the month: the chosen day's phase, its next race, and what the marks mean. */
 @Component({
@@ -27,6 +27,9 @@ export class WeekCalendarInfoComponent {
   readonly calendarInfoClosed = output();
   readonly addRaceClicked = output();
 
+  protected readonly startOf = startOf;
+  protected readonly endOf = endOf;
+  protected readonly raceDayOf = raceDayOf;
   protected readonly kind = computed(() => {
     const phase = this.phaseOfSelectedDate();
     return phase ? kindOf(phase) : 'gap';

@@ -1,0 +1,69 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DAILY_WORKOUT_ROUTE } from '../../../core/constants/routes';
+import { IconComponent } from '../../../core/icons/icon.component';
+import { LocalstorageService } from '../../../core/session/localstorage.service';
+import { SessionTitleComponent } from '../../../daily-workout/widgets/session-title/session-title.component';
+import type { XpDayScore } from '../../../gamification/xp.records';
+import { SwipeDirective } from '../../../library/swipe/swipe.directive';
+import type { ScheduledSession, TrainingDay } from '../../../season-planner/schedule.records';
+import { disciplineOf } from '../../../season-planner/session-rules';
+import { type DaySessionAction, menusOf, type SlideMenu } from './slide-menus';
+
+/** A day's sessions as rows that open them. In the week list a swipe lays their actions bare. */
+@Component({
+  selector: 'app-day-sessions-mobile',
+  imports: [IconComponent, SessionTitleComponent, SwipeDirective, TitleCasePipe, TranslatePipe],
+  templateUrl: './day-sessions-mobile.component.html',
+  styleUrl: './day-sessions-mobile.component.css',
+  host: { class: 'day', '[hidden]': 'day().sessions.length > 0 && rows().length === 0' },
+})
+export class DaySessionsMobileComponent {
+  private readonly router = inject(Router);
+  private readonly member = inject(LocalstorageService);
+
+  readonly day = input.required<TrainingDay>();
+  /** Null while the host is loading it. */
+  readonly sessionXP = input<XpDayScore | null>();
+  readonly runIntensityMetric = input<string>();
+  /** A finished race stands for its legs. */
+  readonly isRaceSessionCompleted = input(false);
+  readonly isWeeklySummary = input(false);
+  /** The row whose menu is open. A host with several days hands it to all, so that one is open at a time. */
+  readonly slideMenuHeading = input<HTMLElement>();
+
+  readonly sessionAction = output<DaySessionAction>();
+  readonly slideMenuHeadingChange = output<{ slideMenuHeading?: HTMLElement }>();
+  /** A swipe to the right on a session that cannot be deleted: the host may give it another meaning. */
+  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- its hosts know it by this name
+  readonly onSlide = output();
+
+  protected readonly openHeading = linkedSignal(this.slideMenuHeading);
+  protected readonly slideMenu = signal<SlideMenu>('right');
+
+  protected readonly rows = computed(() =>
+    this.day()
+      .sessions.filter(({ racePriority }) => racePriority !== 'C')
+      .filter(({ multiSportWorkoutId }) => !(multiSportWorkoutId && this.isRaceSessionCompleted()))
+      .map((session) => ({
+        session,
+        link: this.linkTo(session),
+        menus: menusOf(session, this.member.actsAsAthlete()),
+      })),
+  );
+
+  protected swipe(heading: HTMLElement, menu: SlideMenu, isOffered = true): void {
+    if (!this.isWeeklySummary()) return;
+    if (!isOffered) return this.onSlide.emit();
+    this.slideMenu.set(menu);
+    this.openHeading.update((open) => (open === heading ? undefined : heading));
+    this.slideMenuHeadingChange.emit({ slideMenuHeading: this.openHeading() });
+  }
+
+  private linkTo(session: ScheduledSession) {
+    const queryParams = { day: this.day().date, sessionId: session.sessionId };
+    return disciplineOf(session) === 'race' ? null : this.router.createUrlTree([DAILY_WORKOUT_ROUTE], { queryParams });
+  }
+}

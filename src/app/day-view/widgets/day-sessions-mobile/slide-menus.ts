@@ -1,0 +1,34 @@
+import type { IconName } from '../../../core/icons/icon-names';
+import { canDelete, canRestore } from '../../../season-planner/actions/allowed-actions';
+import type { ScheduledSession } from '../../../season-planner/schedule.records';
+import { disciplineOf, hasFiles, isCompleted } from '../../../season-planner/session-rules';
+
+export interface DaySessionAction {
+  actionItem: 'move' | 'copy' | 'restore' | 'upload' | 'unlink' | 'delete';
+  data: ScheduledSession;
+}
+
+/** The side of the row on which a menu appears. */
+export type SlideMenu = 'left' | 'right';
+
+interface MenuButton {
+  /** Also the message key of its caption. */
+  actionItem: DaySessionAction['actionItem'];
+  icon: IconName;
+}
+
+export function menusOf(session: ScheduledSession, asCoach: boolean): Record<SlideMenu, MenuButton[]> {
+  const offer = (actionItem: MenuButton['actionItem'], icon: IconName, isOffered = true) =>
+    isOffered ? [{ actionItem, icon }] : [];
+  const isPlanned = !isCompleted(session);
+  return {
+    left: offer('delete', 'x', canDelete(session, asCoach)),
+    right: [
+      ...offer('move', 'arrows-move', isPlanned),
+      ...offer('copy', 'copy'),
+      ...offer('restore', 'restore', canRestore(session)),
+      ...offer('upload', 'upload', isPlanned && disciplineOf(session) !== 'strength'),
+      ...offer('unlink', 'unlink', hasFiles(session)),
+    ],
+  };
+}
