@@ -79,6 +79,9 @@ test('hasty swipes count one day each, and a late week never replaces the one on
 
   await page.reload();
   await expectDay(page, backend, '2026-05-27');
+  await swipe(pager(page), 'left');
+  await button(page, 'Day actions').tap();
+  await expect(sheet(page)).toBeVisible();
 });
 
 test('mouse and keyboard turn the days and open a session, and the way back finds the day', async ({
@@ -173,6 +176,8 @@ const toFriday = (confirm: string) => async (press: Press) => {
 
 async function addARun(press: Press, page: Page): Promise<void> {
   await page.getByRole('combobox', { name: 'Type' }).selectOption('Run');
+  await page.getByRole('combobox', { name: 'Location' }).selectOption('Home');
+  await press('Time Of Day');
   await page.getByRole('textbox', { name: 'Planned Time' }).fill('00:45');
   await page.getByRole('textbox', { name: 'Main Set' }).fill('Easy, with friends');
   await press('Confirm');
@@ -223,8 +228,10 @@ for (const { entry, request, day, by, fillIn, state, from, to } of ACTIONS) {
   test(`"${entry}" by ${by}: refused, then done`, async ({ page, backend }) => {
     const { store } = backend.context;
     for (const session of held(backend, '2026-05-16')) change(store, session, { ...session, day: '2026-05-23' });
-    const press = (name: string | RegExp) =>
-      by === 'keyboard' ? button(page, name).press('Enter') : button(page, name)[by]();
+    async function press(name: string | RegExp): Promise<void> {
+      await expect(button(page, name)).toBeEnabled();
+      await (by === 'keyboard' ? button(page, name).press('Enter') : button(page, name)[by]());
+    }
     async function attempt(): Promise<void> {
       await page.goto(`${HOME}?minDate=${day}`);
       await expectDay(page, backend, day);

@@ -12,7 +12,7 @@ import type { ScheduledSession, TrainingDay } from '../../../season-planner/sche
 import { disciplineOf } from '../../../season-planner/session-rules';
 import { type DaySessionAction, menusOf, type SlideMenu } from './slide-menus';
 
-/** A day's sessions as rows that open them. In the week list a swipe lays their actions bare. */
+/** A day's sessions as rows that open them. In the week list a swipe or an arrow key lays their actions bare. */
 @Component({
   selector: 'app-day-sessions-mobile',
   imports: [IconComponent, SessionTitleComponent, SwipeDirective, TitleCasePipe, TranslatePipe],
@@ -37,7 +37,6 @@ export class DaySessionsMobileComponent {
   readonly sessionAction = output<DaySessionAction>();
   readonly slideMenuHeadingChange = output<{ slideMenuHeading?: HTMLElement }>();
   /** A swipe to the right on a session that cannot be deleted: the host may give it another meaning. */
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- its hosts know it by this name
   readonly onSlide = output();
 
   protected readonly openHeading = linkedSignal(this.slideMenuHeading);

@@ -58,7 +58,7 @@ import { VantrixAuthRedirect } from '../../../season-planner/vantrix-auth-redire
     /* In the flow, so that the last session can always be scrolled clear of it. */
     :host {
       position: sticky;
-      inset-inline: auto;
+      inset: auto auto calc(var(--footer) + var(--s5) + env(safe-area-inset-bottom));
       grid-template-columns: minmax(0, 1fr);
     }
     :host(:empty) {

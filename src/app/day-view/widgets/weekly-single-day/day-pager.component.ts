@@ -66,6 +66,7 @@ const FLICK_MS = 1000;
     '(pointermove)': 'follow($event)',
     '(pointerup)': 'release($event)',
     '(pointercancel)': 'settle()',
+    '(touchmove)': 'claim($event)',
     '(dragstart)': '$event.preventDefault()',
   },
 })
@@ -105,6 +106,11 @@ export class DayPagerComponent {
     const needed = event.timeStamp - this.start.timeStamp < FLICK_MS ? FLICK_PX : this.host.clientWidth / 3;
     this.settle();
     if (Math.abs(distance) > needed) this.turned.emit(-Math.sign(distance));
+  }
+
+  /** Otherwise the browser coasts on unseen after a flick, and spends the next tap on stopping. */
+  protected claim(event: TouchEvent): void {
+    if (this.drag() !== null && event.cancelable) event.preventDefault();
   }
 
   protected settle(): void {

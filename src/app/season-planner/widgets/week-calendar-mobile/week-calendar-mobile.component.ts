@@ -67,7 +67,7 @@ interface Season {
   ],
   templateUrl: './week-calendar-mobile.component.html',
   styleUrl: './week-calendar-mobile.component.css',
-  host: { '[class.card]': '!modalRef()' },
+  host: { '[class.card]': '!modalRef()', '(touchmove)': 'claim($event)' },
 })
 export class WeekCalendarMobileComponent {
   private readonly planner = inject(SeasonPlannerService);
@@ -144,6 +144,11 @@ export class WeekCalendarMobileComponent {
     const phase = this.phaseOfSelectedDate();
     return phase && this.phaseRaces.hasValue() ? raceAhead(this.phaseRaces.value(), this.day(), phase) : undefined;
   });
+
+  /** Its swipes neither scroll nor refresh the page. `touch-action` would do, but costs the tap after a flick. */
+  protected claim(event: TouchEvent): void {
+    if (!this.modalRef() && event.touches.length === 1 && event.cancelable) event.preventDefault();
+  }
 
   protected changeView(isExpanded: boolean): void {
     if (!this.modalRef()) this.isExpanded.set(isExpanded);
