@@ -5,6 +5,8 @@ import { map, tap } from 'rxjs';
 import { DialogService } from '../../core/dialogs/dialog.service';
 import { IconComponent } from '../../core/icons/icon.component';
 import { LocalizedDatePipe } from '../../core/language/localized-date.pipe';
+import { TranslationService } from '../../core/language/translation.service';
+import { LocalstorageService } from '../../core/session/localstorage.service';
 import { addDays, mondayOf, readDay, sundayOf, today } from '../../core/time/days';
 import { LoadErrorComponent } from '../../library/load-error/load-error.component';
 import type { Id, TrainingDay } from '../../season-planner/schedule.records';
@@ -89,6 +91,11 @@ export class DayMenuGalleryComponent {
   protected readonly addDays = addDays;
   protected readonly disciplineOf = disciplineOf;
   protected readonly isCompleted = isCompleted;
+
+  constructor() {
+    // Outside the frame nobody else does.
+    void inject(TranslationService).setCurrentLanguage(inject(LocalstorageService).athlete().defaultLanguageCode);
+  }
 
   protected openMenu(day: TrainingDay, phaseId?: Id): void {
     const reload = () => this.load().pipe(tap((week) => this.week.set(week)));

@@ -63,7 +63,8 @@ export class SessionDialogs {
     const code = import('./restore-assessment/restore-assessment.component').then((m) => m.RestoreAssessmentComponent);
     const isBusy = (sheet: RestoreAssessmentComponent) => sheet.disableButton();
     const isReverted = await this.loader.ask(code, { inputs: { session }, kind: 'sheet', isBusy }, (sheet, dialog) => {
-      sheet.closeComponent.subscribe(() => dialog.hide());
+      // Its report of success follows its wish to be closed.
+      sheet.closeComponent.subscribe(() => queueMicrotask(() => dialog.hide()));
       return sheet.successRequest;
     });
     return !!isReverted;

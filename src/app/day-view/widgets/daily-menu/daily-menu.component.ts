@@ -12,7 +12,7 @@ import type { ActionOptions, ActionOutcome } from '../../../season-planner/actio
 import { type SessionActionType, sessionsFor } from '../../../season-planner/actions/allowed-actions';
 import { ScheduleActions } from '../../../season-planner/actions/schedule-actions';
 import type { Id, ScheduledSession, TrainingDay } from '../../../season-planner/schedule.records';
-import { calendarDayOf } from '../../../season-planner/session-rules';
+import { calendarDayOf, sameId } from '../../../season-planner/session-rules';
 import { DayCopy } from '../day-copy';
 import { SessionDialogs } from '../session-dialogs';
 import { SessionTicksComponent } from '../session-ticks/session-ticks.component';
@@ -106,7 +106,10 @@ export class DailyMenuComponent {
     if (!outcome) return;
     if (outcome.ok) return this.report(action);
     this.selectedSessions.set(outcome.failed);
-    if (outcome.failed.length < sessions.length) await this.copy.refresh();
+    if (outcome.failed.length === sessions.length) return;
+    await this.copy.refresh();
+    const isListed = ({ sessionId }: ScheduledSession) => this.sessions().some((it) => sameId(it.sessionId, sessionId));
+    this.selectedSessions.update((ticked) => ticked.filter(isListed));
   }
 
   protected closeModal(): void {

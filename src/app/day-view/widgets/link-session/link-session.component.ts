@@ -15,8 +15,9 @@ import { disciplineIconOf, disciplineOf, secondsOf } from '../../../season-plann
   imports: [DialogHeadComponent, IconComponent, LocalizedDatePipe, TitleCasePipe, TranslatePipe],
   templateUrl: './link-session.component.html',
   styles: `
+    /* Not every browser lets a positioned row hold what lies over it; a transformed one does. */
     tbody > tr {
-      position: relative;
+      transform: translate(0);
     }
     /* The radio button lies unseen over its whole row. */
     input {

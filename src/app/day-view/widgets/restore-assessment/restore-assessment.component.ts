@@ -66,8 +66,8 @@ export class RestoreAssessmentComponent {
       )
       .subscribe({
         next: () => {
-          this.successRequest.emit(true);
           this.closeComponent.emit(true);
+          this.successRequest.emit(true);
         },
         error: (failure) => this.runner.showFailure(failure),
       });
