@@ -63,11 +63,7 @@ const LISTS = [
   ],
   templateUrl: './manual-completion-mobile-modal.component.html',
   styleUrl: './manual-completion-mobile-modal.component.css',
-  host: {
-    class: 'is-full',
-    '(keydown.enter)': 'commitField($event)',
-    '(keydown.escape)': 'stayWhileBusy($event)',
-  },
+  host: { class: 'is-full', '(keydown.enter)': 'commitField($event)' },
 })
 export class ManualCompletionMobileModalComponent {
   readonly displayModal = input.required<DisplayModal>();
@@ -112,7 +108,7 @@ export class ManualCompletionMobileModalComponent {
 
   protected readonly changed = signal(false);
   protected readonly submitted = signal(false);
-  protected readonly running = signal<'save' | 'removal' | null>(null);
+  readonly running = signal<'save' | 'removal' | null>(null);
   protected readonly missing = computed(() => {
     const [draft, asked] = [this.draft(), this.kind() !== 'byFile'];
     return {
@@ -143,10 +139,6 @@ export class ManualCompletionMobileModalComponent {
     if (!(event.target instanceof HTMLInputElement) || event.defaultPrevented) return;
     event.preventDefault();
     event.target.blur();
-  }
-
-  protected stayWhileBusy(event: Event): void {
-    if (this.running()) event.preventDefault();
   }
 
   protected save(): void {
