@@ -9,7 +9,13 @@ const TODAY = '2026-05-13';
 const DAY_PAGE = '/season-planner/training-phase/weekly-summary/daily-workout';
 
 /** Finds a session, changes what the test needs, and reads it afresh at every call. */
-function stored({ context: { store } }: Backend, member: Person, day: string, type: string, changes?: Partial<Session>) {
+function stored(
+  { context: { store } }: Backend,
+  member: Person,
+  day: string,
+  type: string,
+  changes?: Partial<Session>,
+) {
   const found = sessionsBetween(store, member.id, day, day).find((session) => session.type === type)!;
   store.put(sessions, { ...found, ...changes });
   return () => store.get(sessions, found.id)!;
@@ -44,7 +50,7 @@ for (const [size, device] of Object.entries({ desktop: {}, phone: PHONE })) {
 
       await field('Start Time').fill('06:05');
       await field('Duration').click();
-await page.keyboard.type('11530');
+      await page.keyboard.type('11530');
       await field('Temperature').fill('50');
       await field('Temperature').press('Enter');
       await expect(page.getByRole('alert').getByText('between -29°C ~ 49°C')).toBeVisible();
@@ -95,7 +101,11 @@ await page.keyboard.type('11530');
 test.describe('on a phone', () => {
   test.use(PHONE);
 
-  test('an edit leaves alone what was not touched, and a completion can be removed', async ({ page, backend, signIn }) => {
+  test('an edit leaves alone what was not touched, and a completion can be removed', async ({
+    page,
+    backend,
+    signIn,
+  }) => {
     const kept = { location: 'Basel, BS', position: { latitude: 47.5, longitude: 7.6 }, interference: [2] };
     const completion = { ...stored(backend, MARTA, '2026-05-02', 'bike')().completion!, seconds: 25 * 3600 };
     const ride = stored(backend, MARTA, '2026-05-02', 'bike', { ...kept, completion, indoor: false });
@@ -112,7 +122,11 @@ test.describe('on a phone', () => {
     await field('Main Set').selectOption('Did Different Session');
     await button('Update Session Details').click();
     await expect(dialog).toBeHidden();
-    expect(ride()).toMatchObject({ ...kept, indoor: false, completion: { seconds: 25 * 3600, byHand: { mainSet: 14 } } });
+    expect(ride()).toMatchObject({
+      ...kept,
+      indoor: false,
+      completion: { seconds: 25 * 3600, byHand: { mainSet: 14 } },
+    });
 
     await openDialog(page);
     await button('Remove Completion Data').click();
@@ -174,7 +188,11 @@ test('the weather of a session from a file is corrected, and a refusal is told',
   await expect(page.getByLabel('Temperature')).toBeDisabled();
 });
 
-test('daily metrics: cancelled input is gone, refused input stays, saved input shows', async ({ page, backend, signIn }) => {
+test('daily metrics: cancelled input is gone, refused input stays, saved input shows', async ({
+  page,
+  backend,
+  signIn,
+}) => {
   const entered = () => backend.context.store.get(readings, `${MARTA.id}/${TODAY}`)?.entered;
   await signIn(MARTA);
   await page.goto(DAY_PAGE);

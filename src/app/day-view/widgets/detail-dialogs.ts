@@ -21,7 +21,11 @@ export class DetailDialogs {
     const profile = this.member.athlete();
     const saved = await this.loader.ask(
       code.then((m) => m.ManualCompletionMobileModalComponent),
-      { inputs: { session, profile, ...weatherOf(session, profile) }, backdrop: 'static', isBusy: (it) => !!it.running() },
+      {
+        inputs: { session, profile, ...weatherOf(session, profile) },
+        backdrop: 'static',
+        isBusy: (it) => !!it.running(),
+      },
       (it) => it.sessionChange,
     );
     return !!saved;
