@@ -1,4 +1,4 @@
-import { afterRenderEffect, Component, computed, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
+import { Component, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '../../../core/dialogs/dialog.service';
 import { IconComponent } from '../../../core/icons/icon.component';
@@ -14,11 +14,9 @@ import type { DisplayedMetric } from '../../../season-planner/metrics.records';
       margin-top: var(--s4);
     }
     /* A mouse cannot swipe to a tab that is out of sight. */
-    @media (min-width: 576px) {
-      .tabs {
-        flex-wrap: wrap;
-        row-gap: 0;
-      }
+    .tabs {
+      flex-wrap: wrap;
+      row-gap: 0;
     }
   `,
 })
@@ -29,18 +27,8 @@ export class AddEntryMultipleComponent {
   readonly metrics = input.required<DisplayedMetric[]>();
   readonly metricsToSave = output<DisplayedMetric[]>();
 
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-
   protected readonly entries = linkedSignal(this.metrics);
   protected readonly activeId = linkedSignal(() => this.metric().metricId);
-  private readonly editable = computed(() => this.entries().filter(({ editable }) => editable));
-
-  constructor() {
-    afterRenderEffect(() => {
-      this.activeId();
-      this.host.querySelector('.tabs :checked')?.scrollIntoView?.({ block: 'nearest', inline: 'center' });
-    });
-  }
 
   protected enter(entry: DisplayedMetric, model: string): void {
     this.entries.update((entries) =>
@@ -49,6 +37,6 @@ export class AddEntryMultipleComponent {
   }
 
   protected submit(): void {
-    this.metricsToSave.emit(this.editable());
+    this.metricsToSave.emit(this.entries().filter(({ editable }) => editable));
   }
 }
