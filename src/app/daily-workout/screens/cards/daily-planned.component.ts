@@ -4,7 +4,7 @@ import { CoachNotificationsService } from '../../../coaching/coach-notifications
 import { SpeechBubbleComponent } from '../../../library/speech-bubble/speech-bubble.component';
 import { SwipeDirective } from '../../../library/swipe/swipe.directive';
 import type { WorkoutResource } from '../../../season-planner/schedule.records';
-import { disciplineOf } from '../../../season-planner/session-rules';
+import { disciplineOf, zoneShares } from '../../../season-planner/session-rules';
 import { SessionTitleComponent } from '../../widgets/session-title/session-title.component';
 import { SessionNotesMobileComponent } from './notes/session-notes-mobile.component';
 import { hasPrescription, PrescriptionComponent } from './prescription/prescription.component';
@@ -49,6 +49,10 @@ export class DailyPlannedComponent extends SessionCardDirective {
     () => this.hasView() && !this.isOther() && (hasPrescription(this.session()) || this.isSample()),
   );
   protected readonly showsGuidance = computed(() => this.hasView() && hasGuidance(this.session().sessionNotes));
+  /** A race has no targets here, so without planned zones its table would hold nothing but zeros. */
+  protected readonly showsZones = computed(() =>
+    disciplineOf(this.session()) === 'race' ? zoneShares(this.session()).length > 0 : !this.isOther(),
+  );
   protected readonly isSideBySide = computed(
     () => this.showsPrescription() && this.showsGuidance() && !this.isConversationPanelOpened(),
   );

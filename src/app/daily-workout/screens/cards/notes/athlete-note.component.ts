@@ -41,12 +41,14 @@ import { encodedNote, keepNote, noteOf } from './athlete-note';
           (input)="draft.set(box.value)"
         ></textarea>
         @if (!isCoach()) {
-          <button type="button" class="btn btn-primary" [disabled]="!canSave()" (click)="save()">
-            {{ 'conversation.add' | translate }}
-            @if (isSaving()) {
-              <span class="spinner"></span>
-            }
-          </button>
+          <footer>
+            <button type="button" class="btn btn-primary" [disabled]="!canSave()" (click)="save()">
+              {{ 'conversation.add' | translate }}
+              @if (isSaving()) {
+                <span class="spinner"></span>
+              }
+            </button>
+          </footer>
         }
       </div>
     } @else {

@@ -22,9 +22,11 @@ import { encodedNote, keepNote, noteOf } from './athlete-note';
       ></textarea>
       @if (isEditing() && canEdit()) {
         <!-- Some browsers give a pressed button no focus: it would be gone before the click. -->
-        <button type="button" class="btn btn-primary" (mousedown)="$event.preventDefault()" (click)="add()">
-          {{ 'conversation.add' | translate }}
-        </button>
+        <footer>
+          <button type="button" class="btn btn-primary" (mousedown)="$event.preventDefault()" (click)="add()">
+            {{ 'conversation.add' | translate }}
+          </button>
+        </footer>
       }
     </div>
   `,

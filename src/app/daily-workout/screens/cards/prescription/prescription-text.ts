@@ -31,7 +31,7 @@ function unlinkedTexts(element: Element): Text[] {
 /** Only attributes that the framework's sanitiser keeps, since it has the last word. */
 function linkTo(phrase: string, title: string): HTMLElement {
   const link = Object.assign(document.createElement('span'), { className: RESOURCE_LINK, textContent: title });
-  const attributes = { role: 'button', tabindex: '0', 'aria-haspopup': 'dialog', name: phrase };
+  const attributes = { role: 'button', tabindex: '0', 'aria-haspopup': 'dialog', value: phrase };
   for (const [name, value] of Object.entries(attributes)) link.setAttribute(name, value);
   return link;
 }

@@ -17,7 +17,7 @@ export class ShowResourcesDetailsDirective {
   private isOpening = false;
 
   protected async open(event: Event): Promise<void> {
-    const searchPhrase = (event.target as Element).closest(`.${RESOURCE_LINK}`)?.getAttribute('name');
+    const searchPhrase = (event.target as Element).closest(`.${RESOURCE_LINK}`)?.getAttribute('value');
     if (!searchPhrase) return;
     event.preventDefault();
     if (this.isOpening) return;

@@ -1,0 +1,52 @@
+import { TestBed } from '@angular/core/testing';
+import { answer, setUp } from '../../../core/testing';
+import type { ScheduledSession } from '../../../season-planner/schedule.records';
+import { aCompletedSession, aSession } from '../../../season-planner/testing';
+import { SessionTitleComponent } from './session-title.component';
+
+function show(inputs: { session: ScheduledSession } & Record<string, unknown>) {
+  const { http } = setUp();
+  const fixture = TestBed.createComponent(SessionTitleComponent);
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  TestBed.tick();
+  const find = (selector: string) => (fixture.nativeElement as HTMLElement).querySelector(selector);
+  return { fixture, http, find, textOf: (selector: string) => find(selector)?.textContent.trim() };
+}
+
+describe('SessionTitleComponent', () => {
+  it.each([
+    ['a planned run', aSession({ plannedTotal: '5400' }), '1h 30m', true, true],
+    ['a completed run', aCompletedSession(), '92', true, true],
+    ['completed strength', aCompletedSession({ sessionType: 'strength', actualTotal: '1800' }), '30m', false, false],
+    ['another sport', aSession({ sessionType: 'other' }), '1hr', true, false],
+    ['a race', aCompletedSession({ sessionType: 'race', racePriority: 'B' }), 'Priority B', false, false],
+  ])('sums up %s', (_, session, value, hasZoneBar, hasPoints) => {
+    const { find, textOf } = show({ session, sessionXP: null });
+    expect([textOf('.value'), !!find('.zone-bar'), !!find('.xp')]).toEqual([value, hasZoneBar, hasPoints]);
+  });
+
+  it.each([
+    ['run', 'GAP', 'clock-filled'],
+    ['run', 'Power', 'bolt-filled'],
+    ['swim', 'Power', 'clock-filled'],
+  ])('marks a %s by pace, for who runs by %s, with %s', (sessionType, runIntensityMetric, icon) => {
+    const { find } = show({ session: aSession({ sessionType }), runIntensityMetric, sessionXP: null });
+    expect(find('.info use')?.getAttribute('href')).toContain(icon);
+  });
+
+  it('asks for the points when its host has none to give', async () => {
+    const { fixture, http, textOf } = show({ session: aSession() });
+    const sessionXp = [{ sessionId: 4711, attainedXp: 12, maxXp: 40 }];
+    http
+      .expectOne(({ urlWithParams }) => urlWithParams.endsWith('startDate=2026-05-13'))
+      .flush(answer({ dayScore: { sessionXp } }));
+    await fixture.whenStable();
+    expect(textOf('.xp > :last-child')).toBe('12 / 40');
+  });
+
+  it('leaves the points to a host that is loading them', () => {
+    const { http, textOf } = show({ session: aSession(), sessionXP: null });
+    http.verify();
+    expect(textOf('.xp > :last-child')).toBe('0 / 0');
+  });
+});
