@@ -81,7 +81,7 @@ test('hasty swipes count one day each, and a late week never replaces the one on
   await expectDay(page, backend, '2026-05-27');
   await swipe(pager(page), 'left');
   await button(page, 'Day actions').tap();
-  await expect(sheet(page)).toBeVisible();
+  await expect(button(page, 'Move Sessions')).toBeVisible();
 });
 
 test('mouse and keyboard turn the days and open a session, and the way back finds the day', async ({

@@ -9,11 +9,12 @@ export async function swipe(target: Locator, direction: keyof typeof HEADINGS, d
   const box = (await target.boundingBox())!;
   const [across, down] = HEADINGS[direction];
   const finger = await page.context().newCDPSession(page);
-  for (let step = 0; step <= STEPS; step++) {
+  const moves = Array.from({ length: STEPS + 1 }, (_, step) => {
     const way = (distance * step) / STEPS;
     const touchPoints = [{ x: box.x + box.width / 2 + across * way, y: box.y + box.height / 2 + down * way }];
-    await finger.send('Input.dispatchTouchEvent', { type: step ? 'touchMove' : 'touchStart', touchPoints });
-  }
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    return finger.send('Input.dispatchTouchEvent', { type: step ? 'touchMove' : 'touchStart', touchPoints });
+  });
+  // All at once, so that a busy machine does not turn a flick into a slow drag.
+  await Promise.all([...moves, finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })]);
   await finger.detach();
 }

@@ -8,12 +8,14 @@ import { WeeklySingleDayComponent } from '../weekly-single-day/weekly-single-day
   selector: 'app-single-day-wrapper',
   imports: [DailyWorkoutMobileComponent, WeeklySingleDayComponent],
   template: `
-    @if (isMobile()) {
-      @defer (on immediate) {
+    <!-- The conditions stand inside: what a block creates directly can be painted once before it has its bindings. -->
+    @defer (when isMobile()) {
+      @if (isMobile()) {
         <app-weekly-single-day />
       }
-    } @else {
-      @defer (on immediate) {
+    }
+    @defer (when !isMobile()) {
+      @if (!isMobile()) {
         <app-daily-workout-mobile />
       }
     }

@@ -108,7 +108,7 @@ export class DayPagerComponent {
     if (Math.abs(distance) > needed) this.turned.emit(-Math.sign(distance));
   }
 
-  /** Otherwise the browser coasts on unseen after a flick, and spends the next tap on stopping. */
+  /** Keeps the browser from coasting on unseen after a flick, which would cost the next tap. */
   protected claim(event: TouchEvent): void {
     if (this.drag() !== null && event.cancelable) event.preventDefault();
   }

@@ -22,6 +22,7 @@ import { LocalizedDatePipe } from '../../../core/language/localized-date.pipe';
 import { TranslationService } from '../../../core/language/translation.service';
 import { addDays, type Day, daysBetween, mondayOf, weekOf } from '../../../core/time/days';
 import { MonthCalendarComponent } from '../../../library/month-calendar/month-calendar.component';
+import { NoCoastingDirective } from '../../../library/swipe/no-coasting.directive';
 import { SwipeDirective } from '../../../library/swipe/swipe.directive';
 import { CustomTooltipDirective } from '../../../library/tooltip/custom-tooltip.directive';
 import type { RaceBrief } from '../../race.records';
@@ -59,6 +60,7 @@ interface Season {
     IconComponent,
     LocalizedDatePipe,
     MonthCalendarComponent,
+    NoCoastingDirective,
     PhaseBarComponent,
     SwipeDirective,
     TranslatePipe,
@@ -67,7 +69,7 @@ interface Season {
   ],
   templateUrl: './week-calendar-mobile.component.html',
   styleUrl: './week-calendar-mobile.component.css',
-  host: { '[class.card]': '!modalRef()', '(touchmove)': 'claim($event)' },
+  host: { '[class.card]': '!modalRef()' },
 })
 export class WeekCalendarMobileComponent {
   private readonly planner = inject(SeasonPlannerService);
@@ -144,11 +146,6 @@ export class WeekCalendarMobileComponent {
     const phase = this.phaseOfSelectedDate();
     return phase && this.phaseRaces.hasValue() ? raceAhead(this.phaseRaces.value(), this.day(), phase) : undefined;
   });
-
-  /** Its swipes neither scroll nor refresh the page. `touch-action` would do, but costs the tap after a flick. */
-  protected claim(event: TouchEvent): void {
-    if (!this.modalRef() && event.touches.length === 1 && event.cancelable) event.preventDefault();
-  }
 
   protected changeView(isExpanded: boolean): void {
     if (!this.modalRef()) this.isExpanded.set(isExpanded);
