@@ -1,14 +1,19 @@
 const ALIGNMENT = /^ql-align-(center|right|justify)$/;
 
-/** A parsed document is inert: it runs nothing and loads nothing. */
-const parse = (html: string) => new DOMParser().parseFromString(html, 'text/html').body;
+let inertDocument: Document | undefined;
+
+/** Into a document without a window, which runs nothing and loads nothing. One serves all: making it is the slow part. */
+export function parseMarkup(html: string): HTMLElement {
+  inertDocument ??= document.implementation.createHTMLDocument('');
+  return Object.assign(inertDocument.createElement('div'), { innerHTML: html });
+}
 
 /**
  * Takes out what the framework's sanitiser lets through but the editor never writes: pictures, which tell a stranger
  * that they were read, and classes, which could dress up as the application. Links leave the page where it is.
  */
 export function withEditorFormatsOnly(html: string): string {
-  const body = parse(html);
+  const body = parseMarkup(html);
   for (const embedded of body.querySelectorAll('img, picture, video, audio, script, style')) embedded.remove();
   for (const element of body.querySelectorAll('*')) {
     const alignment = [...element.classList].find((name) => ALIGNMENT.test(name));

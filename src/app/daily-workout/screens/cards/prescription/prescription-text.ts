@@ -1,4 +1,4 @@
-import { withEditorFormatsOnly } from '../../../../library/rich-text/markup';
+import { parseMarkup, withEditorFormatsOnly } from '../../../../library/rich-text/markup';
 import type { WorkoutResource } from '../../../../season-planner/schedule.records';
 
 export const RESOURCE_LINK = 'resource-link';
@@ -50,7 +50,7 @@ function linkPhrase(body: HTMLElement, phrase: string, title: string): void {
 /** Replaces the phrases of the resources, longest first, by links that show their titles. Tags are never touched. */
 export function insertSpanInHTML(html: string, resources: readonly WorkoutResource[]): string {
   const titles = new Map(resources.flatMap(({ title, searchPhrases }) => searchPhrases.map((one) => [one, title])));
-  const { body } = new DOMParser().parseFromString(html, 'text/html');
+  const body = parseMarkup(html);
   for (const [phrase, title] of [...titles].sort(([one], [other]) => other.length - one.length)) {
     if (phrase && title) linkPhrase(body, phrase, title);
   }

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, timer } from 'rxjs';
 import { setUp } from '../../../../core/testing';
 import type { ScheduledSession } from '../../../../season-planner/schedule.records';
 import { aSession } from '../../../../season-planner/testing';
@@ -52,9 +53,10 @@ describe('SessionProfileComponent', () => {
       element,
       settled: () => fixture.whenStable(),
       bars: () => [...element.querySelectorAll('[role=img]')].map((bar) => bar.classList[0]),
-      show(session: ScheduledSession) {
+      async show(session: ScheduledSession) {
         fixture.componentRef.setInput('session', session);
         TestBed.tick();
+        await firstValueFrom(timer(0));
       },
       allow: (id: string, allowed = 'true') => request(`${id}/workouts`).flush({ isWorkoutDownloadAllowed: allowed }),
     };
@@ -63,26 +65,26 @@ describe('SessionProfileComponent', () => {
   it("never shows another session's bars, and fetches a session's own once", async () => {
     const { http, request, show, allow, bars, settled } = start();
     const first = aSession({ sessionId: '1' });
-    show(first);
+    await show(first);
     allow('1');
     request('1/workout/export').flush(new Blob([file(steady('0.73', 600) + steady('1.0', 300))]));
     await settled();
     expect(bars()).toEqual(['z1', 'z4']);
 
-    show(aSession({ sessionId: '2' }));
+    await show(aSession({ sessionId: '2' }));
     expect(bars()).toEqual([]);
     const late = request('2/workouts');
 
-    show(first);
+    await show(first);
     expect([bars(), late.cancelled]).toEqual([['z1', 'z4'], true]);
     http.verify();
   });
 
   it('shows the switch alone for strength, and for a workout that may not be downloaded', async () => {
     const { http, show, allow, element, settled } = start();
-    show(aSession({ sessionType: 'strength' }));
+    await show(aSession({ sessionType: 'strength' }));
     http.verify();
-    show(aSession({ sessionId: '2' }));
+    await show(aSession({ sessionId: '2' }));
     allow('2', 'false');
     await settled();
     http.verify();

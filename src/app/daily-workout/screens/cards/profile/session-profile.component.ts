@@ -1,7 +1,7 @@
 import { Component, computed, DestroyRef, inject, input, linkedSignal, output } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, type Observable, of, switchMap, tap } from 'rxjs';
+import { firstValueFrom, type Observable, of, switchMap, tap, timer } from 'rxjs';
 import { CommonUtils } from '../../../../core/common-utils';
 import { DialogService } from '../../../../core/dialogs/dialog.service';
 import { serverMessageOf } from '../../../../core/http/failures';
@@ -123,7 +123,9 @@ export class SessionProfileComponent {
 
   private getSessionPrescribedProfile(session: ScheduledSession): Observable<PrescribedProfile | undefined> {
     if (profiles.has(session)) return of(profiles.get(session));
-    return this.workouts.isWorkoutDataAvailable(session.sessionId).pipe(
+    // Sending a request takes time, which the session's first paint should not wait for.
+    return timer(0).pipe(
+      switchMap(() => this.workouts.isWorkoutDataAvailable(session.sessionId)),
       switchMap(({ isWorkoutDownloadAllowed }) =>
         isSet(isWorkoutDownloadAllowed) ? this.workouts.exportSession(session.sessionId, BARE_WORKOUT) : of(undefined),
       ),
