@@ -33,6 +33,7 @@ const WIDE_FROM = 754;
     TranslatePipe,
   ],
   templateUrl: './daily-actuals.component.html',
+  styleUrl: './session-card.css',
   styles: `
     .card.is-folded {
       padding: var(--s1);

@@ -31,6 +31,7 @@ const SAMPLE_STACK = /^[sbr]\.sample$/;
     TranslatePipe,
   ],
   templateUrl: './daily-planned.component.html',
+  styleUrl: './session-card.css',
 })
 export class DailyPlannedComponent extends SessionCardDirective {
   private readonly isConversationPanelOpened = inject(CoachNotificationsService).conversationPanelOpened;

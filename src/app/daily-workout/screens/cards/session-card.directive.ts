@@ -1,4 +1,6 @@
 import { Directive, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { animationFrames, delay, map, take } from 'rxjs';
 import type { AthleteProfile } from '../../../core/profile/profile.records';
 import type { XpDayScore } from '../../../gamification/xp.records';
 import type { ScheduledSession, TrainingDay } from '../../../season-planner/schedule.records';
@@ -17,4 +19,7 @@ export abstract class SessionCardDirective {
   readonly nextSession = output();
   readonly prevSession = output();
   readonly explainStress = output();
+
+  /** What lies far down a card is built once its top has been painted. */
+  protected readonly isPainted = toSignal(animationFrames().pipe(take(1), delay(0), map(() => true)));
 }

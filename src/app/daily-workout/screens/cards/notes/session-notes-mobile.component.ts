@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output, untracked } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ConversationThreadComponent } from '../../../../coaching/widgets/conversation-thread/conversation-thread.component';
 import { TranslationService } from '../../../../core/language/translation.service';
@@ -70,7 +70,11 @@ export class SessionNotesMobileComponent {
   readonly conversationIdChange = output<Id>();
 
   protected readonly isHaveCoach = computed(() => !!this.athleteProfile().coach?.coachId);
-  protected readonly selectedOption = signal<Tab>('conversation');
+  /** The choice holds from session to session, but hides no unread message: the page would mark it as read. */
+  protected readonly selectedOption = linkedSignal<string, Tab>({
+    source: computed(() => this.session().sessionId),
+    computation: (_, before) => (!before || untracked(this.session).hasUnreadConversationMessages ? 'conversation' : before.value),
+  });
   protected readonly showsNote = computed(() => !this.isHaveCoach() || this.selectedOption() === 'notes');
   protected readonly switchOptions = computed<SwitchOption<Tab>[]>(() => [
     { value: 'notes', displayValue: this.texts.instant('Athlete Notes') },
