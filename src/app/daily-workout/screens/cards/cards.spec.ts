@@ -31,12 +31,18 @@ describe('the planned card', () => {
     ["in the coach's portal", { defaultSessionView: 'SESSION', isCoachNotification: true }, 'run', ['Pacing'], 1],
   ])('has its parts %s', (_, inputs, sessionType, headings, tables) => {
     const sessionDetail = { warmUp: 'Jog', mainSet: '', coolDown: 'Walk' };
-    const { all, textsOf } = show(DailyPlannedComponent, { ...inputs, session: aSession({ sessionType, sessionNotes, sessionDetail }) });
+    const { all, textsOf } = show(DailyPlannedComponent, {
+      ...inputs,
+      session: aSession({ sessionType, sessionNotes, sessionDetail }),
+    });
     expect([textsOf('h3'), all('table').length]).toEqual([headings, tables]);
   });
 
   it("falls back to the main set when a swim's cool-down is no longer offered", () => {
-    const { set, all, textsOf } = show(DailyPlannedComponent, { defaultSessionView: 'SESSION', session: aSession({ sessionType: 'swim' }) });
+    const { set, all, textsOf } = show(DailyPlannedComponent, {
+      defaultSessionView: 'SESSION',
+      session: aSession({ sessionType: 'swim' }),
+    });
     all('app-prescription button')[2]!.click();
     set({});
     expect(textsOf('app-prescription p')).toEqual(['10 min easy']);
@@ -46,14 +52,18 @@ describe('the planned card', () => {
 
   it('tells how to get heart-rate zones where there are none', () => {
     const zones = (['z1', 'z2', 'z3', 'z4'] as const).map((zoneType) => aZone({ zoneType, hr: '' }));
-    const { textsOf } = show(DailyPlannedComponent, { session: aSession({ zones, plannedULV: { intensityType: 'HR', ulv: 40 } }) });
+    const { textsOf } = show(DailyPlannedComponent, {
+      session: aSession({ zones, plannedULV: { intensityType: 'HR', ulv: 40 } }),
+    });
     expect(textsOf('a[href="/threshold-history"]')).toEqual(['Threshold History']);
   });
 });
 
 describe('the completed card', () => {
   it('tells duration and stress of a session that had no plan to compare with', () => {
-    const { all, textsOf } = show(DailyActualsComponent, { session: aCompletedSession({ isSessionAutoCreated: true }) });
+    const { all, textsOf } = show(DailyActualsComponent, {
+      session: aCompletedSession({ isSessionAutoCreated: true }),
+    });
     expect([textsOf('dd'), all('table, [aria-expanded]')]).toEqual([['59:00', '70'], []]);
   });
 });

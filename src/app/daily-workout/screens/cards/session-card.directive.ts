@@ -21,5 +21,11 @@ export abstract class SessionCardDirective {
   readonly explainStress = output();
 
   /** What lies far down a card is built once its top has been painted. */
-  protected readonly isPainted = toSignal(animationFrames().pipe(take(1), delay(0), map(() => true)));
+  protected readonly isPainted = toSignal(
+    animationFrames().pipe(
+      take(1),
+      delay(0),
+      map(() => true),
+    ),
+  );
 }

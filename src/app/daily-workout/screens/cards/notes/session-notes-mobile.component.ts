@@ -73,7 +73,8 @@ export class SessionNotesMobileComponent {
   /** The choice holds from session to session, but hides no unread message: the page would mark it as read. */
   protected readonly selectedOption = linkedSignal<string, Tab>({
     source: computed(() => this.session().sessionId),
-    computation: (_, before) => (!before || untracked(this.session).hasUnreadConversationMessages ? 'conversation' : before.value),
+    computation: (_, before) =>
+      !before || untracked(this.session).hasUnreadConversationMessages ? 'conversation' : before.value,
   });
   protected readonly showsNote = computed(() => !this.isHaveCoach() || this.selectedOption() === 'notes');
   protected readonly switchOptions = computed<SwitchOption<Tab>[]>(() => [
