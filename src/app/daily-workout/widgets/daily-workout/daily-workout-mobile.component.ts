@@ -155,12 +155,12 @@ export class DailyWorkoutMobileComponent implements OnInit {
     if (!(await this.act((actions) => actions.updateNotes(session, notes)))) box.reopen();
   }
 
-  /** The arrows lead through the days, with Shift through the sessions, unless the focus is in something that may need them. */
+  /** The arrow keys lead through the days, with Shift through the sessions, unless a control or a selection needs them. */
   protected switchByKey(event: KeyboardEvent): void {
     const isForward = event.key === 'ArrowRight';
     if (!isForward && event.key !== 'ArrowLeft') return;
     const target = event.target as HTMLElement;
-    const isFree = target.contains(this.host) || target.closest('app-day-header');
+    const isFree = target.closest('app-day-header') || (target.contains(this.host) && !String(getSelection()));
     if (!isFree || event.altKey || event.ctrlKey || event.metaKey || !this.store.day() || this.isCoachNotification())
       return;
 

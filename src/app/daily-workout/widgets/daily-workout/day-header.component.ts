@@ -21,6 +21,7 @@ import { DayStore } from './day-store';
       justify-content: flex-start;
     }
     .discs {
+      isolation: isolate;
       min-width: var(--control);
       border-radius: var(--round);
     }
@@ -55,10 +56,12 @@ export class DayHeaderComponent {
   readonly openMenu = output();
 
   protected readonly iconArray = computed(() =>
-    (this.store.day()?.sessions ?? []).map((session) => ({
+    (this.store.day()?.sessions ?? []).map((session, index, sessions) => ({
       discipline: disciplineOf(session),
       icon: disciplineIconOf(session),
       isShown: session === this.store.session(),
+      // Fanned out behind the one on show, so that a rim of each is seen.
+      layer: sessions.length - Math.abs(index - sessions.indexOf(this.store.session()!)),
     })),
   );
   protected readonly place = computed(() => ({
