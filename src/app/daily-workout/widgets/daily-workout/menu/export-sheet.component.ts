@@ -10,6 +10,7 @@ import { IconComponent } from '../../../../core/icons/icon.component';
 import { TranslationService } from '../../../../core/language/translation.service';
 import { saveFile } from '../../../../core/platform/save-file';
 import { HorizontalSwitchComponent } from '../../../../library/choice/horizontal-switch.component';
+import { DialogHeadComponent } from '../../../../library/dialog-head/dialog-head.component';
 import { AllowWholeNumbersDirective } from '../../../../library/number-filters/allow-whole-numbers.directive';
 import { type MINUTE_FIELDS, readMinutes } from '../../../../preferences/workout-export-preferences';
 import { WorkoutExportPreferencesService } from '../../../../preferences/workout-export-preferences.service';
@@ -37,7 +38,7 @@ const MINUTE_ROWS: { field: MinuteField; label: string }[] = [
 /** A planned workout as a file for a device or another program. */
 @Component({
   selector: 'app-export-sheet',
-  imports: [AllowWholeNumbersDirective, HorizontalSwitchComponent, IconComponent, RouterLink, TranslatePipe],
+  imports: [AllowWholeNumbersDirective, DialogHeadComponent, HorizontalSwitchComponent, IconComponent, RouterLink, TranslatePipe],
   templateUrl: './export-sheet.component.html',
   styleUrl: './sheet.css',
   styles: `

@@ -2,30 +2,20 @@ import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '../../../../core/dialogs/dialog.service';
 import { serverMessageOf } from '../../../../core/http/failures';
-import { IconComponent } from '../../../../core/icons/icon.component';
 import { TranslationService } from '../../../../core/language/translation.service';
 import { MemberPreferencesService } from '../../../../core/profile/member-preferences.service';
 import { ToastService } from '../../../../core/toast/toast.service';
 import { HorizontalSwitchComponent } from '../../../../library/choice/horizontal-switch.component';
+import { DialogHeadComponent } from '../../../../library/dialog-head/dialog-head.component';
 import { DayStore, type SessionView } from '../day-store';
 
 const VIEWS: SessionView[] = ['EXPANDED', 'SESSION'];
 
 @Component({
   selector: 'app-preferences-sheet',
-  imports: [HorizontalSwitchComponent, IconComponent, TranslatePipe],
+  imports: [DialogHeadComponent, HorizontalSwitchComponent, TranslatePipe],
   template: `
-    <header class="head">
-      <h2>{{ 'dailyWorkoutPreferenceSettings.dailyWorkoutPreferences' | translate }}</h2>
-      <button
-        type="button"
-        class="btn btn-icon"
-        [attr.aria-label]="'action.close' | translate"
-        (click)="displayModal().hide()"
-      >
-        <svg appIcon="x" />
-      </button>
-    </header>
+    <lib-dialog-head (close)="displayModal().hide()"><h2>{{ 'dailyWorkoutPreferenceSettings.dailyWorkoutPreferences' | translate }}</h2></lib-dialog-head>
     <div class="field">
       @let label = 'dailyWorkoutPreferenceSettings.defaultSessionView' | translate;
       <b>{{ label }}</b>

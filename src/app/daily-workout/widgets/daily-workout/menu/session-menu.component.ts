@@ -6,6 +6,7 @@ import { TranslationService } from '../../../../core/language/translation.servic
 import { LocalstorageService } from '../../../../core/session/localstorage.service';
 import { weatherOf } from '../../../../day-view/widgets/weather-panel/weather';
 import { WeatherPanelComponent } from '../../../../day-view/widgets/weather-panel/weather-panel.component';
+import { DialogHeadComponent } from '../../../../library/dialog-head/dialog-head.component';
 import { isCompleted } from '../../../../season-planner/session-rules';
 import { getSessionTime } from '../../../session-display';
 import { DayStore } from '../day-store';
@@ -21,7 +22,7 @@ const LOCATIONS = [
 /** Everything that can be done to the session on show. */
 @Component({
   selector: 'app-session-menu',
-  imports: [IconComponent, SendToDeviceComponent, TranslatePipe, WeatherPanelComponent],
+  imports: [DialogHeadComponent, IconComponent, SendToDeviceComponent, TranslatePipe, WeatherPanelComponent],
   templateUrl: './session-menu.component.html',
   styleUrl: './sheet.css',
   styles: `

@@ -2,25 +2,15 @@ import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../../../../environments/environment';
 import type { DisplayModal } from '../../../../core/dialogs/dialog.service';
-import { IconComponent } from '../../../../core/icons/icon.component';
+import { DialogHeadComponent } from '../../../../library/dialog-head/dialog-head.component';
 import { getStressString } from '../../../session-display';
 
 /** What the planned training stress of a session means. */
 @Component({
   selector: 'app-stress-info',
-  imports: [IconComponent, TranslatePipe],
+  imports: [DialogHeadComponent, TranslatePipe],
   template: `
-    <header class="head">
-      <h2>Ulvaric (ULV)</h2>
-      <button
-        type="button"
-        class="btn btn-icon"
-        [attr.aria-label]="'action.close' | translate"
-        (click)="displayModal().hide()"
-      >
-        <svg appIcon="x" />
-      </button>
-    </header>
+    <lib-dialog-head (close)="displayModal().hide()"><h2>Ulvaric (ULV)</h2></lib-dialog-head>
     <p>
       {{ 'dailyWorkoutPreferenceSettings.ulvPara1' | translate }} <b>{{ ulv() }}</b> {{ 'lib.genetics.or' | translate }}
       <b>{{ label() }}</b>.
