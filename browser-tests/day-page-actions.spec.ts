@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 import { DANIEL, MARTA } from '../backend/account/people.ts';
 import type { Store } from '../backend/kit/store.ts';
+import { dataFiles } from '../backend/recordings/data-files.ts';
 import { sampleFile } from '../backend/recordings/sample-file.ts';
-import { type Session, sessions, sessionsBetween } from '../backend/schedule/sessions.ts';
+import { type Session, sessionsBetween } from '../backend/schedule/sessions.ts';
 import { DAY_PAGE } from './addresses.ts';
 import { button, chooseInMenu, dialog, openSession, sessionHeading, sessionsOn } from './day-page.ts';
 import { expect, refuseRequests, test } from './test.ts';
@@ -12,13 +13,15 @@ interface Action {
   asCoach?: true;
   /** The date in May and the session's place in it; a day without one is opened as it is. */
   on: [date: number, place?: number];
-  prepare?: (store: Store, page: Page) => unknown;
+  prepare?: (page: Page) => Promise<void>;
   request: RegExp;
+  /** Told in place of the back end's own message. */
+  refusal?: string;
   perform: (page: Page) => Promise<void>;
   /** What the page says or shows afterwards. */
   shown: (string | RegExp)[];
   /** What the back end holds afterwards. */
-  stored: (on: (date: number) => Session[]) => [actual: unknown, expected: unknown];
+  stored: (on: (date: number) => Session[], store: Store) => [actual: unknown, expected: unknown];
 }
 
 const REFUSAL = 'Not <b>today</b>.';
@@ -34,8 +37,13 @@ const presses =
     for (const name of answers) await press(page, name);
   };
 
+const moveToMonday = presses('Move Session', 'May 18, 2026', 'Move Session');
+
 async function addRun(page: Page): Promise<void> {
   await page.getByRole('combobox', { name: 'Type' }).selectOption('Run');
+  await page.getByRole('combobox', { name: 'Location' }).last().selectOption('Home');
+  await press(page, 'Time Of Day');
+  await page.getByRole('textbox', { name: 'Time Of Day' }).fill('11:05');
   await page.getByRole('textbox', { name: 'Planned Time' }).fill('00:45');
   await page.getByRole('textbox', { name: 'Main Set' }).fill('Around the lake');
   await press(page, 'Confirm');
@@ -56,7 +64,7 @@ const ACTIONS: Action[] = [
     name: 'move',
     on: [14, 0],
     request: /schedule\/move/,
-    perform: presses('Move Session', 'May 18, 2026', 'Move Session'),
+    perform: moveToMonday,
     shown: ['Move Complete', 'Leg Strength'],
     stored: (on) => [[on(14), on(18)].map(titles), [['Leg Strength'], ['Easy Run']]],
   },
@@ -128,6 +136,7 @@ const ACTIONS: Action[] = [
     name: 'perform an assessment',
     on: [15, 0],
     request: /replace-session-with-assessment/,
+    refusal: 'Perform Assessment Failed.',
     perform: performAssessment,
     shown: ['CSS Test'],
     stored: (on) => [titles(on(15)), ['CSS Test - 400/200', 'Easy Ride']],
@@ -135,7 +144,7 @@ const ACTIONS: Action[] = [
   {
     name: 'revert an assessment',
     on: [15, 0],
-    prepare: async (_store, page) => {
+    prepare: async (page) => {
       await performAssessment(page);
       await expect(sessionHeading(page)).toContainText('CSS Test');
     },
@@ -164,7 +173,7 @@ const ACTIONS: Action[] = [
       await upload(page, sampleFile('run', { kind: 'tcx', day: '2026-05-04' }));
     },
     shown: ['Upload Done'],
-    stored: (on) => [on(4).map(({ type, origin }) => [type, origin]), [['run', 'file']]],
+    stored: (_on, store) => [store.between(dataFiles, MARTA.id, '2026-05-04', '2026-05-04').length, 1],
   },
   {
     name: 'move all',
@@ -200,7 +209,11 @@ const ACTIONS: Action[] = [
     name: 'restore the day',
     asCoach: true,
     on: [14, 0],
-    prepare: (store) => store.put(sessions, { ...sessionsOn(store, 14)[1]!, day: '2026-05-18' }),
+    prepare: async (page) => {
+      await moveToMonday(page);
+      await expect(sessionHeading(page)).toHaveText('Leg Strength');
+      await page.getByText('Move Complete').waitFor();
+    },
     request: /schedule\/restore/,
     perform: presses('Restore Sessions', 'Confirm'),
     shown: ['Restored'],
@@ -213,8 +226,9 @@ const ACTIONS: Action[] = [
     request: /partialUpdate/,
     perform: async (page) => {
       await chooseInMenu(page, 'Replace');
-      await page.getByRole('combobox', { name: 'Zone' }).selectOption('Zone 3');
+      await page.getByRole('combobox', { name: 'Zone' }).selectOption('Zone-3');
       await page.getByRole('combobox', { name: 'Session' }).selectOption('Tempo Run');
+      await page.getByRole('combobox', { name: 'Warmup Impact' }).selectOption({ index: 2 });
       await press(page, 'Confirm');
     },
     shown: [/Tempo Run\s*\d/],
@@ -247,27 +261,27 @@ async function closeDialogs(page: Page): Promise<void> {
   }).toPass({ intervals: [20] });
 }
 
-for (const { name, asCoach, on, prepare, request, perform, shown, stored } of ACTIONS) {
+for (const { name, asCoach, on, prepare, request, refusal = REFUSAL, perform, shown, stored } of ACTIONS) {
   test(`${asCoach ? 'coach' : 'athlete'}: ${name}, refused and then done`, async ({ page, backend, signIn }) => {
     const { store } = backend.context;
     const [date, place] = on;
     await (asCoach ? signIn(DANIEL, MARTA) : signIn(MARTA));
     if (place === undefined) await page.goto(`${DAY_PAGE}?day=5/${date}/2026`);
     else await openSession(page, sessionsOn(store, date)[place]!);
-    await prepare?.(store, page);
+    await prepare?.(page);
     const schedule = () => sessionsBetween(store, MARTA.id, '2026-05-01', '2026-05-24');
     const before = schedule();
 
     await refuseRequests(page, request, REFUSAL);
     await perform(page);
-    await expect(page.getByText(REFUSAL)).toBeVisible();
+    await expect(page.getByText(refusal)).toBeVisible();
     await closeDialogs(page);
     expect(schedule()).toEqual(before);
 
     await page.unroute(request);
     await Promise.all([page.waitForResponse(request), perform(page)]);
     for (const text of shown) await expect(page.locator('body')).toContainText(text);
-    const [actual, expected] = stored((day) => sessionsOn(store, day));
+    const [actual, expected] = stored((day) => sessionsOn(store, day), store);
     expect(actual).toEqual(expected);
   });
 }

@@ -80,7 +80,7 @@ test.describe('on a phone', () => {
     await expectOnShow(page, 'May 12', 'Tempo Run');
 
     await button(page, 'Session menu').tap();
-    await dialog(page, 'Tempo Run').waitFor();
+    await button(dialog(page, 'Tempo Run'), 'Edit Session Details').waitFor();
     expect(await accessibilityFindings(page)).toEqual([]);
     expect(await overflowsSideways(page)).toBe(false);
     await button(page, 'Close').tap();

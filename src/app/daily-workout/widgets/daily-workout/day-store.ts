@@ -1,6 +1,7 @@
+import { HttpErrorResponse, HttpStatusCode } from '@angular/common/http';
 import { computed, DestroyRef, inject, linkedSignal, type Resource, Service, signal } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { firstValueFrom, type Observable, Subject, takeUntil } from 'rxjs';
+import { catchError, firstValueFrom, type Observable, Subject, takeUntil, tap } from 'rxjs';
 import { GeolocationService } from '../../../core/position/geolocation.service';
 import { MemberPreferencesService } from '../../../core/profile/member-preferences.service';
 import type { MemberPreferences } from '../../../core/profile/profile.records';
@@ -92,7 +93,6 @@ export class DayStore {
     try {
       const day = await firstValueFrom(request, { defaultValue: undefined });
       if (!day || this.awaited() !== choice) return false;
-      if (!day.date) throw new SessionRemovedError();
       this.show(day, choice.sessionId ?? this.selectedSessionId());
       return true;
     } finally {
@@ -121,7 +121,16 @@ export class DayStore {
 
   private request({ day, sessionId }: DayChoice): Observable<TrainingDay> {
     const position = this.geolocation.lastKnownPosition();
-    return day === undefined ? this.weekly.getSession(sessionId, position) : this.weekly.getNextDate(day, position);
+    if (day !== undefined) return this.weekly.getNextDate(day, position);
+    return this.weekly.getSession(sessionId, position).pipe(
+      tap(({ noData }) => {
+        if (noData) throw new SessionRemovedError();
+      }),
+      catchError((failure) => {
+        const isUnknown = failure instanceof HttpErrorResponse && failure.status === HttpStatusCode.NotFound;
+        throw isUnknown ? new SessionRemovedError() : failure;
+      }),
+    );
   }
 
   private show(day: TrainingDay, wanted: Id | undefined): void {

@@ -1,0 +1,52 @@
+import { TestBed } from '@angular/core/testing';
+import { answer, setUp } from '../../../core/testing';
+import { aDay, aSession } from '../../../season-planner/testing';
+import { DayStore } from './day-store';
+
+const WEDNESDAY = aDay({ sessions: ['1', '2', '3'].map((sessionId) => aSession({ sessionId })) });
+const THURSDAY = aDay({ date: '05/14/2026', sessions: [aSession({ sessionId: '4' })] });
+
+async function onWednesday() {
+  const { http, signInAthlete } = setUp(DayStore);
+  signInAthlete();
+  const store = TestBed.inject(DayStore);
+  const requests = (part: string) => http.match(({ urlWithParams }) => urlWithParams.includes(part));
+  const loading = store.load({ day: '2026-05-13', sessionId: 2 });
+  requests('dayDetails')[0]!.flush(answer(WEDNESDAY));
+  await loading;
+  TestBed.tick();
+  return { store, requests };
+}
+
+it('drops what belongs to a session with it, and does not bring it back when the next read fails', async () => {
+  const { store, requests } = await onWednesday();
+  requests('sessionvids')[0]!.flush(answer([{ title: 'High Knees' }]));
+  requests('/2/workouts')[0]!.flush({ isWorkoutDownloadAllowed: 'true' });
+  await vi.waitFor(() => expect([store.resources()?.length, !!store.availability()]).toEqual([1, true]));
+
+  store.step(1);
+  expect([store.sessionId(), store.resources(), store.availability()]).toEqual(['3', undefined, undefined]);
+  TestBed.tick();
+  for (const request of requests('sessionvids')) request.error(new ProgressEvent('error'));
+  await Promise.resolve();
+  expect(store.resources()).toBeUndefined();
+});
+
+it('keeps the session through a reload that reorders the day', async () => {
+  const { store, requests } = await onWednesday();
+  const reloading = store.reload();
+  requests('dayDetails')[0]!.flush(answer(aDay({ sessions: [WEDNESDAY.sessions[2]!, WEDNESDAY.sessions[0]!, WEDNESDAY.sessions[1]!] })));
+  await reloading;
+  expect(store.sessionId()).toBe('2');
+});
+
+it('does not bring a member back who has moved on when a save asks for a reload', async () => {
+  const { store, requests } = await onWednesday();
+  void store.load({ day: '2026-05-14' });
+  const reloading = store.reload();
+  expect(store.date()).toBe('2026-05-13');
+
+  requests('date=2026-05-14').findLast(({ cancelled }) => !cancelled)!.flush(answer(THURSDAY));
+  await reloading;
+  expect([store.date(), store.sessionId(), store.loading()]).toEqual(['2026-05-14', '4', false]);
+});
