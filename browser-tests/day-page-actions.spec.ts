@@ -191,7 +191,10 @@ const ACTIONS: Action[] = [
     request: /schedule\/copy/,
     perform: presses('Copy All Sessions', 'May 18, 2026', /^Copy/),
     shown: ['Copy Complete'],
-    stored: (on) => [[on(14).length, titles(on(18))], [2, ['Easy Run', 'Leg Strength']]],
+    stored: (on) => [
+      [on(14).length, titles(on(18))],
+      [2, ['Easy Run', 'Leg Strength']],
+    ],
   },
   {
     name: 'add',
@@ -203,7 +206,12 @@ const ACTIONS: Action[] = [
       await addRun(page);
     },
     shown: ['Added New Session', 'Around the lake'],
-    stored: (on) => [on(15).map(({ type }) => type).sort(), ['bike', 'run', 'swim']],
+    stored: (on) => [
+      on(15)
+        .map(({ type }) => type)
+        .sort(),
+      ['bike', 'run', 'swim'],
+    ],
   },
   {
     name: 'restore the day',

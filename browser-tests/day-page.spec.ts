@@ -137,7 +137,8 @@ test('a planned workout is downloaded as each type of file', async ({ page, back
   const checks: Record<string, (file: Buffer) => void> = {
     '.erg': (file) => expect([String(file).includes('MINUTES WATTS'), lastMinuteOf(file)]).toEqual([true, 96]),
     '.mrc': (file) => expect([String(file).includes('MINUTES PERCENT'), lastMinuteOf(file)]).toEqual([true, 96]),
-    '.zwo': (file) => expect([XMLValidator.validate(String(file)), file.includes('<workout_file')]).toEqual([true, true]),
+    '.zwo': (file) =>
+      expect([XMLValidator.validate(String(file)), file.includes('<workout_file')]).toEqual([true, true]),
     '.fit': (file) => {
       const { messages, errors } = new Decoder(Stream.fromBuffer(file)).read();
       expect([errors, messages.workoutMesgs?.[0]?.sport]).toEqual([[], 'cycling']);
@@ -170,7 +171,10 @@ test('a workout is sent to a connected platform, and to no other', async ({ page
   await dismissFailure(page, 'Unable to push session to GARMIN');
   await page.unrouteAll();
 
-  for (const [name, vendor] of [['Garmin', 'GARMIN'], ['Zwift', 'ZWIFT']] as const) {
+  for (const [name, vendor] of [
+    ['Garmin', 'GARMIN'],
+    ['Zwift', 'ZWIFT'],
+  ] as const) {
     await button(page, name).click();
     await button(dialog(page, 'SUCCESS'), 'DISMISS').click();
     expect(context.store.getFile(pushedFileName(vendor, intervals.id))?.length).toBeGreaterThan(0);

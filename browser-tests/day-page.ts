@@ -5,7 +5,8 @@ import { type Session, sessionsBetween } from '../backend/schedule/sessions.ts';
 import { DAY_PAGE } from './addresses.ts';
 import { expect } from './test.ts';
 
-export const button = (within: Page | Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true });
+export const button = (within: Page | Locator, name: string | RegExp) =>
+  within.getByRole('button', { name, exact: true });
 export const dialog = (page: Page, name: string | RegExp) => page.getByRole('dialog', { name });
 export const dateHeading = (page: Page) => page.getByRole('main').getByRole('heading', { level: 1 });
 export const sessionHeading = (page: Page) => page.getByRole('article').getByRole('heading', { level: 2 }).first();

@@ -11,6 +11,7 @@ async function onWednesday() {
   signInAthlete();
   const store = TestBed.inject(DayStore);
   const requests = (part: string) => http.match(({ urlWithParams }) => urlWithParams.includes(part));
+  requests('member-preferences')[0]!.flush(answer({ sessionView: 'SESSION' }));
   const loading = store.load({ day: '2026-05-13', sessionId: 2 });
   requests('dayDetails')[0]!.flush(answer(WEDNESDAY));
   await loading;
@@ -35,7 +36,9 @@ it('drops what belongs to a session with it, and does not bring it back when the
 it('keeps the session through a reload that reorders the day', async () => {
   const { store, requests } = await onWednesday();
   const reloading = store.reload();
-  requests('dayDetails')[0]!.flush(answer(aDay({ sessions: [WEDNESDAY.sessions[2]!, WEDNESDAY.sessions[0]!, WEDNESDAY.sessions[1]!] })));
+  requests('dayDetails')[0]!.flush(
+    answer(aDay({ sessions: [WEDNESDAY.sessions[2]!, WEDNESDAY.sessions[0]!, WEDNESDAY.sessions[1]!] })),
+  );
   await reloading;
   expect(store.sessionId()).toBe('2');
 });
@@ -46,7 +49,9 @@ it('does not bring a member back who has moved on when a save asks for a reload'
   const reloading = store.reload();
   expect(store.date()).toBe('2026-05-13');
 
-  requests('date=2026-05-14').findLast(({ cancelled }) => !cancelled)!.flush(answer(THURSDAY));
+  requests('date=2026-05-14')
+    .findLast(({ cancelled }) => !cancelled)!
+    .flush(answer(THURSDAY));
   await reloading;
   expect([store.date(), store.sessionId(), store.loading()]).toEqual(['2026-05-14', '4', false]);
 });

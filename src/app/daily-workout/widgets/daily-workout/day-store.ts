@@ -1,7 +1,19 @@
 import { HttpErrorResponse, HttpStatusCode } from '@angular/common/http';
 import { computed, DestroyRef, inject, linkedSignal, type Resource, Service, signal } from '@angular/core';
-import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, firstValueFrom, type Observable, Subject, takeUntil, tap } from 'rxjs';
+import { rxResource, takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import {
+  catchError,
+  delayWhen,
+  firstValueFrom,
+  type Observable,
+  of,
+  race,
+  shareReplay,
+  Subject,
+  takeUntil,
+  tap,
+  timer,
+} from 'rxjs';
 import { GeolocationService } from '../../../core/position/geolocation.service';
 import { MemberPreferencesService } from '../../../core/profile/member-preferences.service';
 import type { MemberPreferences } from '../../../core/profile/profile.records';
@@ -18,6 +30,11 @@ import { SessionRemovedError } from './day-failure';
 export type DayChoice = { day: Day; sessionId?: Id } | { day?: undefined; sessionId: Id };
 
 export type SessionView = MemberPreferences['sessionView'];
+
+/** The prescription needs a view, and must not be missing because the preferences are. */
+const USUAL_PREFERENCES: Partial<MemberPreferences> = { sessionView: 'EXPANDED' };
+/** The first day waits this long for them at most; drawn without them, the session would jump when they come. */
+const PREFERENCES_WAIT_MS = 300;
 
 /** What only adds to the page is left out when it cannot be read. */
 const answerOf = <Value>(resource: Resource<Value | undefined>) =>
@@ -65,20 +82,20 @@ export class DayStore {
     params: computed(() => (this.session() ? this.date() : undefined)),
     stream: ({ params }) => this.xp.getXpScoreByInterval(params),
   });
-  private readonly preferencesRead = rxResource({ stream: () => this.memberPreferences.getMemberPreferences() });
+  private readonly preferencesRead = this.memberPreferences.getMemberPreferences().pipe(
+    catchError(() => of(USUAL_PREFERENCES)),
+    shareReplay(1),
+  );
 
   private readonly score = answerOf(this.xpRead);
-  private readonly preferences = answerOf(this.preferencesRead);
+  private readonly preferences = toSignal(this.preferencesRead);
 
   readonly resources = answerOf(this.resourcesRead);
   readonly availability = answerOf(this.availabilityRead);
   /** Null while there is none: without a value, a session's title would ask for its own. */
   readonly sessionXP = computed(() => this.score()?.dayScore ?? null);
   readonly runIntensityMetric = computed(() => this.preferences()?.runIntensityMetric);
-  /** The prescription needs a view, and must not be missing because a preference is. */
-  readonly defaultSessionView = linkedSignal<SessionView | undefined>(() =>
-    this.preferencesRead.error() ? 'EXPANDED' : this.preferences()?.sessionView,
-  );
+  readonly defaultSessionView = linkedSignal(() => this.preferences()?.sessionView);
   /** What was chosen in the export sheet lasts as long as the session is on show. */
   readonly exportChoices = linkedSignal<unknown, WorkoutExportOptions | undefined>({
     source: this.sessionId,
@@ -89,7 +106,11 @@ export class DayStore {
   async load(choice: DayChoice): Promise<boolean> {
     this.superseded.next();
     this.awaited.set(choice);
-    const request = this.request(choice).pipe(takeUntil(this.superseded), takeUntilDestroyed(this.destroyRef));
+    const request = this.request(choice).pipe(
+      delayWhen(() => race(this.preferencesRead, timer(PREFERENCES_WAIT_MS))),
+      takeUntil(this.superseded),
+      takeUntilDestroyed(this.destroyRef),
+    );
     try {
       const day = await firstValueFrom(request, { defaultValue: undefined });
       if (!day || this.awaited() !== choice) return false;

@@ -38,7 +38,14 @@ const MINUTE_ROWS: { field: MinuteField; label: string }[] = [
 /** A planned workout as a file for a device or another program. */
 @Component({
   selector: 'app-export-sheet',
-  imports: [AllowWholeNumbersDirective, DialogHeadComponent, HorizontalSwitchComponent, IconComponent, RouterLink, TranslatePipe],
+  imports: [
+    AllowWholeNumbersDirective,
+    DialogHeadComponent,
+    HorizontalSwitchComponent,
+    IconComponent,
+    RouterLink,
+    TranslatePipe,
+  ],
   templateUrl: './export-sheet.component.html',
   styleUrl: './sheet.css',
   styles: `

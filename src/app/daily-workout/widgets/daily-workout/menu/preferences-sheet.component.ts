@@ -15,7 +15,9 @@ const VIEWS: SessionView[] = ['EXPANDED', 'SESSION'];
   selector: 'app-preferences-sheet',
   imports: [DialogHeadComponent, HorizontalSwitchComponent, TranslatePipe],
   template: `
-    <lib-dialog-head (close)="displayModal().hide()"><h2>{{ 'dailyWorkoutPreferenceSettings.dailyWorkoutPreferences' | translate }}</h2></lib-dialog-head>
+    <lib-dialog-head (close)="displayModal().hide()"
+      ><h2>{{ 'dailyWorkoutPreferenceSettings.dailyWorkoutPreferences' | translate }}</h2></lib-dialog-head
+    >
     <div class="field">
       @let label = 'dailyWorkoutPreferenceSettings.defaultSessionView' | translate;
       <b>{{ label }}</b>
