@@ -5,7 +5,7 @@ import { dataFiles } from '../backend/recordings/data-files.ts';
 import { sampleFile } from '../backend/recordings/sample-file.ts';
 import { type Session, sessionsBetween } from '../backend/schedule/sessions.ts';
 import { DAY_PAGE } from './addresses.ts';
-import { button, chooseInMenu, dialog, openSession, sessionHeading, sessionsOn } from './day-page.ts';
+import { button, chooseInMenu, openSession, sessionHeading, sessionsOn } from './day-page.ts';
 import { expect, refuseRequests, test } from './test.ts';
 
 interface Action {
