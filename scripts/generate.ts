@@ -9,7 +9,7 @@ function symbolOf(name: string): string {
     .replace(/^[\s\S]*?<svg[^>]*>|<\/svg>|<path stroke="none" d="M0 0h24v24H0z"[^>]*>/g, '')
     .replace(/\s*\n\s*/g, '');
   const paint = filled ? ' fill="currentColor" stroke="none"' : '';
-  return `<symbol id="${name}" viewBox="0 0 24 24"${paint}>${drawing}</symbol>`;
+  return `<symbol id="icon-${name}" viewBox="0 0 24 24"${paint}>${drawing}</symbol>`;
 }
 
 async function generate(): Promise<void> {
@@ -18,7 +18,7 @@ async function generate(): Promise<void> {
     ICON_NAMES: string[];
   };
   const symbols = [...new Set(ICON_NAMES)].map(symbolOf).join('');
-  writeGenerated('icons.svg', `<svg xmlns="http://www.w3.org/2000/svg">${symbols}</svg>`);
+  writeGenerated('icons.svg', `<svg xmlns="http://www.w3.org/2000/svg" display="none">${symbols}</svg>`);
   mergeTexts();
 }
 

@@ -1,10 +1,11 @@
-import { type ApplicationConfig, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { type ApplicationConfig, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { provideRouter, withComponentInputBinding, withInMemoryScrolling } from '@angular/router';
 import { ROOT_ROUTES } from './app.routes';
 import { provideCore } from './core/core.providers';
 import { authInterceptor, languageInterceptor, onboardErrorInterceptor } from './core/http/interceptors';
 import { notificationPopupInterceptor } from './gamification/notification-popup.interceptor';
+import { preloadHome } from './preload-home';
 
 export const appConfig: ApplicationConfig = {
   providers: [
@@ -18,6 +19,7 @@ export const appConfig: ApplicationConfig = {
     provideHttpClient(
       withInterceptors([onboardErrorInterceptor, authInterceptor, notificationPopupInterceptor, languageInterceptor]),
     ),
+    provideAppInitializer(preloadHome),
     provideCore(),
   ],
 };

@@ -11,6 +11,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { provideTranslateHttpLoader } from '@ngx-translate/http-loader';
 import { environment } from '../../environments/environment';
 import { GlobalErrorHandler } from './global-error-handler';
+import { loadIconSprite } from './icons/icon-sprite';
 import { TranslateHolder } from './language/translate-holder';
 import { TranslationService } from './language/translation.service';
 import { NavigationStateService } from './platform/navigation-state.service';
@@ -34,6 +35,7 @@ export function provideCore(): EnvironmentProviders {
       inject(AuthService);
       inject(NavigationStateService);
       inject(TranslateHolder);
+      loadIconSprite().catch((failure) => console.error(failure));
       return inject(TranslationService).start();
     }),
   ]);
