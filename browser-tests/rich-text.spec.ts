@@ -29,4 +29,9 @@ test('formatted text is written by keyboard and shown as it was written', async 
 
   await page.keyboard.press('Tab');
   await expect(section.getByRole('checkbox', { name: 'Disabled' })).toBeFocused();
+
+  await expect(section.getByRole('toolbar')).toHaveCount(1);
+  await section.getByRole('textbox', { name: 'Comment' }).click();
+  await expect(section.getByRole('toolbar')).toHaveCount(2);
+  await expect(section.getByRole('textbox', { name: 'Comment' })).toBeFocused();
 });

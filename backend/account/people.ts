@@ -19,7 +19,7 @@ export const INES = person(502, 'Ines', 'Duarte');
 export const MARTA = person(1001, 'Marta', 'Rieger');
 /** Miles and yards; no device, e-mail address not confirmed, has not seen the phone's tour. */
 export const TOM = person(1002, 'Tom', 'Whitaker');
-/** Reads Spanish. */
+/** Reads Spanish, and has not dismissed the hint to install the application on her phone. */
 export const LUCIA = person(1003, 'Lucia', 'Navarro');
 /** Reads German. */
 export const JONAS = person(1004, 'Jonas', 'Lindner');

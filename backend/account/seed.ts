@@ -150,6 +150,7 @@ export function seedMembers(context: Context): void {
       height: 165,
       weight: 56,
       defaultLanguageCode: 'es',
+      mobileFirstLogin: true,
       dayOff: 'none',
       equalizedSwimQor: 63,
       equalizedBikeQor: 69,

@@ -12,4 +12,9 @@ export const DEVELOPMENT_ROUTES: Routes = [
     canActivate: ATHLETE_GUARDS,
     loadComponent: () => import('./day-view/screens/day-menu-gallery.component').then((m) => m.DayMenuGalleryComponent),
   },
+  {
+    path: 'dev/gallery/device-reminder',
+    loadComponent: () =>
+      import('./devices/screens/device-reminder-gallery.component').then((m) => m.DeviceReminderGalleryComponent),
+  },
 ];

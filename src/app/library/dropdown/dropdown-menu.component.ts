@@ -1,17 +1,13 @@
-import { booleanAttribute, Component, computed, input, linkedSignal, output, signal, viewChild } from '@angular/core';
-import { IconComponent } from '../../core/icons/icon.component';
-import { FieldControlDirective } from '../field/field-control.directive';
-import { type ClassList, FieldDirective } from '../field/field.directive';
-import { ComboboxDirective } from '../popup/combobox.directive';
-import { OptionListComponent } from '../popup/option-list.component';
-import { PopupDirective } from '../popup/popup.directive';
+import { Component, computed, input, output } from '@angular/core';
+import type { ClassList } from '../field/field.directive';
+import { COMBOBOX_PARTS } from '../popup/combobox-parts';
 import type { DropdownItem } from './dropdown-item';
+import { MenuFieldDirective } from './menu-field.directive';
 
 /** A button that opens a short list. Texts are shown as they are given. */
 @Component({
   selector: 'lib-dropdown-menu',
-  imports: [ComboboxDirective, FieldControlDirective, IconComponent, OptionListComponent, PopupDirective],
-  host: { class: 'dropdown', '[class.is-open]': 'isOpen()' },
+  imports: [COMBOBOX_PARTS],
   template: `
     <button
       #button
@@ -44,22 +40,13 @@ import type { DropdownItem } from './dropdown-item';
   `,
   styleUrl: './dropdown.css',
 })
-export class DropdownMenuComponent<Value> extends FieldDirective {
-  readonly items = input<readonly DropdownItem<Value>[]>([]);
-  readonly value = input<Value | null>();
-  readonly defaultLabel = input('Dropdown');
-  readonly customClass = input<ClassList>('');
-  readonly outlined = input(false, { transform: booleanAttribute });
-  readonly disabled = input(false);
+export class DropdownMenuComponent<Value> extends MenuFieldDirective<Value> {
   readonly dropdownMenuCustomClass = input<ClassList>('');
   /** On every choice, also of the entry that is chosen already. */
   readonly valueChange = output<Value>();
   readonly onFocus = output<FocusEvent>();
   readonly onFocusOut = output<FocusEvent>();
 
-  private readonly chosen = linkedSignal(() => this.value());
-  protected readonly list = viewChild(OptionListComponent);
-  protected readonly isOpen = signal(false);
   protected readonly chosenIndex = computed(() => this.items().findIndex(({ value }) => value === this.chosen()));
   protected readonly getText = computed(() => this.items()[this.chosenIndex()]?.text);
 

@@ -1,18 +1,15 @@
-import { booleanAttribute, Component, computed, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { iconFor } from '../../core/icons/icon-for';
-import { IconComponent } from '../../core/icons/icon.component';
-import { FieldControlDirective } from '../field/field-control.directive';
-import { type ClassList, FieldDirective } from '../field/field.directive';
-import { ComboboxDirective } from '../popup/combobox.directive';
-import { OptionListComponent } from '../popup/option-list.component';
-import { PopupDirective } from '../popup/popup.directive';
+import type { ClassList } from '../field/field.directive';
+import { COMBOBOX_PARTS } from '../popup/combobox-parts';
 import { type DropdownItem, itemsContaining } from './dropdown-item';
+import { MenuFieldDirective } from './menu-field.directive';
 
 /** A text field that narrows a list. Typing clears the choice, and a text that was never chosen does not stay. */
 @Component({
   selector: 'lib-search-dropdown-menu',
-  imports: [ComboboxDirective, FieldControlDirective, IconComponent, OptionListComponent, PopupDirective],
-  host: { class: 'dropdown', '[class]': 'dropdownClass()', '[class.is-open]': 'isOpen()' },
+  imports: [COMBOBOX_PARTS],
+  host: { '[class]': 'dropdownClass()' },
   template: `
     <label
       #box
@@ -57,13 +54,7 @@ import { type DropdownItem, itemsContaining } from './dropdown-item';
     }
   `,
 })
-export class SearchDropdownMenuComponent<Value> extends FieldDirective {
-  readonly items = input<readonly DropdownItem<Value>[]>([]);
-  readonly value = input<Value | null>();
-  readonly defaultLabel = input('Dropdown');
-  readonly customClass = input<ClassList>('');
-  readonly outlined = input(false, { transform: booleanAttribute });
-  readonly disabled = input(false);
+export class SearchDropdownMenuComponent<Value> extends MenuFieldDirective<Value> {
   readonly nucleoIconName = input('icon-right-arrow-1');
   readonly iconDetails = input({ type: 'CONSIDER_PROPERTY_NUCLEO_ICON_NAME_IN_THIS_FILE' });
   readonly dropdownMenuClass = input<ClassList>('');
@@ -72,9 +63,6 @@ export class SearchDropdownMenuComponent<Value> extends FieldDirective {
   readonly valueChange = output<Value | null>();
   readonly onFocusOutEvent = output();
 
-  private readonly chosen = linkedSignal(() => this.value());
-  protected readonly list = viewChild(OptionListComponent);
-  protected readonly isOpen = signal(false);
   /** Null while nothing is typed. It outlasts the null that the host binds back at each keystroke. */
   protected readonly searchQuery = linkedSignal<Value | null | undefined, string | null>({
     source: this.value,

@@ -12,26 +12,16 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
 import { TranslationService } from '../../core/language/translation.service';
-import { FieldControlDirective } from '../field/field-control.directive';
 import { type ClassList, FieldDirective } from '../field/field.directive';
-import { ComboboxDirective } from '../popup/combobox.directive';
+import { COMBOBOX_PARTS } from '../popup/combobox-parts';
 import { OptionListComponent } from '../popup/option-list.component';
-import { PopupDirective } from '../popup/popup.directive';
 import { type DropdownItem, itemsContaining } from './dropdown-item';
 
 /** A button that opens a long list under a search field. Texts may be message keys. */
 @Component({
   selector: 'lib-search-dropdown',
-  imports: [
-    ComboboxDirective,
-    FieldControlDirective,
-    IconComponent,
-    OptionListComponent,
-    PopupDirective,
-    TranslatePipe,
-  ],
+  imports: [COMBOBOX_PARTS, TranslatePipe],
   host: { class: 'dropdown', '[class.is-open]': 'isDropDownOpen()' },
   template: `
     <button

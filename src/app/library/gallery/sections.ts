@@ -8,6 +8,7 @@ import { DialogsSection } from './sections/dialogs.section';
 import { DropdownsSection } from './sections/dropdowns.section';
 import { LoadersSection } from './sections/loaders.section';
 import { PagingSection } from './sections/paging.section';
+import { PipesSection } from './sections/pipes.section';
 import { PlacesSection } from './sections/places.section';
 import { RichTextSection } from './sections/rich-text.section';
 import { SmallWidgetsSection } from './sections/small-widgets.section';
@@ -35,5 +36,6 @@ export const SECTIONS: { title: string; component: Type<unknown> }[] = [
   { title: 'Pages, copy and back', component: PagingSection },
   { title: 'Loaders', component: LoadersSection },
   { title: 'Animations', component: AnimationsSection },
+  { title: 'Pipes', component: PipesSection },
   { title: 'Small widgets', component: SmallWidgetsSection },
 ];

@@ -2,13 +2,10 @@ import { Component, computed, DestroyRef, inject, input, linkedSignal, output, s
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonUtils } from '../../core/common-utils';
 import { DialogService } from '../../core/dialogs/dialog.service';
-import { IconComponent } from '../../core/icons/icon.component';
 import type { Place, PlacePrediction } from '../../core/position/place.records';
-import { FieldControlDirective } from '../field/field-control.directive';
 import type { FieldDirective } from '../field/field.directive';
-import { ComboboxDirective } from '../popup/combobox.directive';
+import { COMBOBOX_PARTS } from '../popup/combobox-parts';
 import { OptionListComponent, type OptionRow } from '../popup/option-list.component';
-import { PopupDirective } from '../popup/popup.directive';
 import { AutoCompleteSearchService } from './auto-complete-search.service';
 import type { GeoPlace, GeoSettings } from './geo-settings';
 import { placeSource } from './place-source';
@@ -28,14 +25,7 @@ interface PlaceRow extends OptionRow {
 /** The field and the list behind both place widgets. What it is given as content takes the pin's place. */
 @Component({
   selector: 'lib-place-search',
-  imports: [
-    ComboboxDirective,
-    FieldControlDirective,
-    IconComponent,
-    OptionListComponent,
-    PopupDirective,
-    TranslatePipe,
-  ],
+  imports: [COMBOBOX_PARTS, TranslatePipe],
   host: { class: 'dropdown' },
   template: `
     <label #box class="input" [class]="boxClass()">

@@ -1,4 +1,4 @@
-import { Component, forwardRef, input } from '@angular/core';
+import { Component, forwardRef, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type ControlValueAccessor, FormControl, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -14,7 +14,7 @@ import { WritingSurfaceComponent } from './writing-surface.component';
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => RichTextEditorComponent), multi: true }],
   template: `
     @defer (on viewport; on timer(3s)) {
-      <lib-writing-surface [control]="control" [label]="label()" [placeholder]="placeholder()" />
+      <lib-writing-surface [control]="control" [label]="label()" [placeholder]="placeholder()" [resting]="resting()" />
     } @placeholder {
       <p class="muted">{{ placeholder() }}</p>
     } @error {
@@ -24,7 +24,6 @@ import { WritingSurfaceComponent } from './writing-surface.component';
   styles: `
     :host {
       display: block;
-      min-height: calc(var(--control) + 98px);
       padding: 0;
     }
     :host(:focus-within) {
@@ -32,10 +31,15 @@ import { WritingSurfaceComponent } from './writing-surface.component';
       box-shadow: 0 0 0 1px var(--text);
     }
     p {
-      padding: calc(var(--control) + var(--s3)) var(--s3) var(--s3);
+      padding: 9px var(--s3);
+    }
+    .muted {
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
     }
   `,
-  host: { class: 'input', '(focusout)': 'onTouched?.()' },
+  host: { class: 'input', '(focusin)': 'resting.set(false)', '(focusout)': 'onTouched?.()' },
 })
 export class RichTextEditorComponent implements ControlValueAccessor {
   /** The field's name for screen readers. */
@@ -43,6 +47,8 @@ export class RichTextEditorComponent implements ControlValueAccessor {
   readonly placeholder = input('');
 
   protected readonly control = new FormControl('', { nonNullable: true });
+  /** One line until it is first used. It does not fold again, which would move what the member is about to press. */
+  protected readonly resting = signal(true);
   protected onTouched?: () => void;
   private onChange?: (html: string) => void;
 
@@ -51,6 +57,7 @@ export class RichTextEditorComponent implements ControlValueAccessor {
   }
 
   writeValue(html: string | null): void {
+    if (html) this.resting.set(false);
     this.control.setValue(html ?? '', { emitEvent: false });
   }
 

@@ -57,11 +57,14 @@ import { type FormatValue, TOOLS } from './tools';
   `,
   styleUrls: ['./rich-text.css', './writing-surface.component.css'],
   encapsulation: ViewEncapsulation.None,
+  host: { '[class.is-resting]': 'resting()' },
 })
 export class WritingSurfaceComponent {
   readonly control = input.required<FormControl<string>>();
   readonly label = input.required<string>();
   readonly placeholder = input.required<string>();
+  /** A single line without the toolbar. */
+  readonly resting = input(false);
 
   /** Whatever else is pasted arrives as plain text. */
   protected readonly allowedFormats = [...new Set(TOOLS.map(({ format }) => format))];

@@ -11,7 +11,10 @@ const LOADER_MS = 500;
   imports: [TranslatePipe],
   template: `
     @if (sanitizedUrl(); as address) {
-      <iframe [src]="address" [title]="'video.title' | translate" allowfullscreen></iframe>
+      <!-- A frame that is sent to another address adds a step to the browser's history; a new frame does not. -->
+      @for (frame of [{ url: url(), address }]; track frame.url) {
+        <iframe [src]="frame.address" [title]="'video.title' | translate" allowfullscreen></iframe>
+      }
       @if (videoLoading()) {
         <span class="spinner"></span>
       }

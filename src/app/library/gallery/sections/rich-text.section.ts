@@ -10,6 +10,7 @@ import { RichTextComponent } from '../../rich-text/rich-text.component';
     <lib-rich-text-editor label="Note" placeholder="Write a note..." [disabled]="locked()" [(ngModel)]="note" />
     <label class="row"><input type="checkbox" [(ngModel)]="locked" />Disabled</label>
     <lib-rich-text class="message" [html]="note()" />
+    <lib-rich-text-editor label="Comment" placeholder="One line until it is used..." />
   `,
   host: { class: 'stack' },
 })

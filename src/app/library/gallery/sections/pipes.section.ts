@@ -1,0 +1,33 @@
+import { Component, signal } from '@angular/core';
+import { KorvidTimePipe } from '../../pipes/korvid-time.pipe';
+import { ReplacePipe } from '../../pipes/replace.pipe';
+import { TimeFormatPipe } from '../../pipes/time-format.pipe';
+
+@Component({
+  selector: 'lib-pipes-section',
+  imports: [KorvidTimePipe, ReplacePipe, TimeFormatPipe],
+  template: `
+    <label class="field">
+      <b>Seconds, or a time text</b>
+      <span class="input"><input #field [value]="text()" (input)="text.set(field.value)" /></span>
+    </label>
+    <div>
+      @for (format of formats; track format) {
+        <p>
+          korvidTime "{{ format }}": <b>{{ text() | korvidTime: format }}</b>
+        </p>
+      }
+      <p>
+        timeFormat: <b>{{ text() | timeFormat }}</b>
+      </p>
+      <p>
+        replace ":" by "h": <b>{{ text() | replace: ':' : 'h' }}</b>
+      </p>
+    </div>
+  `,
+  host: { class: 'stack' },
+})
+export class PipesSection {
+  protected readonly formats = ['hh:mm:ss', 'hh:mm', 'mm:ss'];
+  protected readonly text = signal('01:05:30');
+}

@@ -1,0 +1,14 @@
+import { IconComponent } from '../../core/icons/icon.component';
+import { FieldControlDirective } from '../field/field-control.directive';
+import { ComboboxDirective } from './combobox.directive';
+import { OptionListComponent } from './option-list.component';
+import { PopupDirective } from './popup.directive';
+
+/** What the template of a field with a list under it is made of. */
+export const COMBOBOX_PARTS = [
+  ComboboxDirective,
+  FieldControlDirective,
+  IconComponent,
+  OptionListComponent,
+  PopupDirective,
+] as const;
