@@ -188,6 +188,19 @@ test('the weather of a session from a file is corrected, and a refusal is told',
   await expect(page.getByLabel('Temperature')).toBeDisabled();
 });
 
+test('weather that was stored before the rest was refused shows on the page', async ({ page, backend, signIn }) => {
+  await signIn(MARTA);
+  const { button, field } = await openDialog(page, stored(backend, MARTA, '2026-05-12', 'run')());
+  await field('Temperature').fill('38');
+  await refuseRequests(page, /partialUpdate/);
+  await button('Update Session Details').click();
+  await dismissRefusal(page);
+  await button('Close').click();
+
+  await page.getByRole('button', { name: 'Session menu' }).click();
+  await expect(page.getByLabel('Temperature')).toHaveValue('38');
+});
+
 test('daily metrics: cancelled input is gone, refused input stays, saved input shows', async ({
   page,
   backend,

@@ -119,10 +119,10 @@ test.describe('an athlete', () => {
     await expect(button(form, 'Confirm')).toBeDisabled();
     expect(await accessibilityFindings(page)).toEqual([]);
     await form.getByLabel('Planned Time').fill('45');
-    await button(form, 'Confirm').click();
-    await expectResult(page, 'Session Added');
+    await form.getByLabel('Indoor Session').check();
+    await refusedThenDone(page, /schedule\/add/, () => button(form, 'Confirm').click(), 'Session Added');
     const added = sessionsOn(context.store, '2026-05-14').find(({ origin }) => origin === 'athlete');
-    expect(added).toMatchObject({ type: 'bike', plannedSeconds: 2700, startMinute: 11 * 60 + 5 });
+    expect(added).toMatchObject({ type: 'bike', plannedSeconds: 2700, startMinute: 11 * 60 + 5, indoor: true });
 
     const menu = await openMenu(page, 'May 14', 'Move Session(s)');
     await tickBox(menu, 'Easy Run').check();
@@ -184,8 +184,7 @@ test.describe('a coach', () => {
     await form.getByLabel('Warmup Impact').selectOption('Warmup - 4');
     await button(form, 'Raise the level').dblclick();
     expect(await accessibilityFindings(page)).toEqual([]);
-    await button(form, 'Confirm').click();
-    await expectResult(page, 'Session Replaced');
+    await refusedThenDone(page, /partialUpdate/, () => button(form, 'Confirm').click(), 'Session Replaced');
     expect(sessionsOn(context.store, '2026-05-14')[0]).toMatchObject({
       title: 'Tempo Run',
       startMinute: run!.startMinute,
@@ -258,15 +257,23 @@ test.describe('data files, by finger', () => {
     expect(sessionsOn(context.store, '2026-05-12')[0]?.completion?.recorded?.fileIds).toHaveLength(2);
   });
 
-  for (const { entry, request, title, sessions } of [
-    { entry: 'Create Session', request: /createsessionfromfile/, title: 'Session Created From File', sessions: 1 },
-    { entry: 'Delete', request: /deletesessionfile/, title: 'File Deleted', sessions: 0 },
-  ]) {
-    test(`"${entry}" takes a file off its day`, async ({ page, backend: { context } }) => {
-      const files = await review(page, 'May 11', 'Bike');
-      await refusedThenDone(page, request, () => button(files, entry).tap(), title);
-      expect(sessionsOn(context.store, '2026-05-11')).toHaveLength(sessions);
-      expect(unlinkedOn(context.store, '2026-05-11')).toEqual([]);
-    });
-  }
+  test('a file becomes a session of its own', async ({ page, backend: { context } }) => {
+    const files = await review(page, 'May 11', 'Bike');
+    const create = () => button(files, 'Create Session').tap();
+    await refusedThenDone(page, /createsessionfromfile/, create, 'Session Created From File');
+    expect(sessionsOn(context.store, '2026-05-11')).toHaveLength(1);
+    expect(unlinkedOn(context.store, '2026-05-11')).toEqual([]);
+  });
+
+  test('a file is deleted only after a question', async ({ page, backend: { context } }) => {
+    const files = await review(page, 'May 11', 'Bike');
+    const remove = async (answer: string) => {
+      await button(files, 'Delete').tap();
+      await button(dialog(page, 'Confirm'), answer).tap();
+    };
+    await remove('Cancel');
+    await refusedThenDone(page, /deletesessionfile/, () => remove('Confirm'), 'File Deleted');
+    expect(sessionsOn(context.store, '2026-05-11')).toEqual([]);
+    expect(unlinkedOn(context.store, '2026-05-11')).toEqual([]);
+  });
 });

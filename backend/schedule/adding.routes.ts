@@ -51,8 +51,10 @@ export function addingRoutes(router: Router, context: Context): void {
     if (isByCoach) requireCoach(caller);
     const place = placeOf(call);
     const note = fieldsOf(fieldsOf(body['sessionNotes'])[0]);
+    const indoor = optional(flagIn, body, 'indoor');
     const session = newSession(store, {
       ...place,
+      ...(indoor !== undefined && { indoor }),
       origin: isByCoach ? 'coach' : 'athlete',
       title: titleIn(body, place.type),
       plannedSeconds: secondsIn(body, 'plannedTotal'),

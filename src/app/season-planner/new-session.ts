@@ -1,4 +1,9 @@
-import type { CoachSessionPlan, GeneratedSessionRequest, NewSessionRequest } from './schedule-request.records';
+import type {
+  CoachSessionPlan,
+  GeneratedSessionRequest,
+  NewSessionInput,
+  NewSessionRequest,
+} from './schedule-request.records';
 import type { Id, SessionZone, ZoneType } from './schedule.records';
 
 const PLACEHOLDER_ID = 123;
@@ -28,10 +33,11 @@ function emptyZone(zoneType: ZoneType): SessionZone {
   return { zoneType, zoneLabel: '', planned: '', actual: '', percentage: '', pace: '', rpe: '', power: '', hr: '' };
 }
 
-type Composed = Pick<NewSessionRequest, 'sessionType' | 'sessionTime' | 'plannedTotal' | 'location' | 'sessionDetail'>;
+type Composed = Pick<NewSessionRequest, 'sessionType' | 'sessionTime' | 'plannedTotal' | 'location' | 'sessionDetail'> &
+  Pick<NewSessionInput, 'indoor'>;
 
 export function athleteSession(date: string, input: Composed, phaseId?: Id): NewSessionRequest {
-  const { sessionType, sessionTime, plannedTotal, location, sessionDetail } = input;
+  const { sessionType, sessionTime, plannedTotal, location, sessionDetail, indoor } = input;
   return {
     sessionId: PLACEHOLDER_ID,
     sessionType,
@@ -50,7 +56,7 @@ export function athleteSession(date: string, input: Composed, phaseId?: Id): New
     isCoachCreated: false,
     isCoachAdjusted: '',
     isAthleteCreated: true,
-    indoor: null,
+    indoor: indoor === undefined ? null : `${indoor}`,
     msCompletion: null,
     wuCompletion: null,
     sessionLevel: '',

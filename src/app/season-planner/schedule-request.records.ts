@@ -60,7 +60,7 @@ export interface NewSessionInput {
   /** "Current" or "Home" */
   location: string;
   sessionDetail: SessionDetail;
-  /** Not sent. */
+  /** Without it, the discipline decides. */
   indoor?: boolean;
 }
 
@@ -111,7 +111,7 @@ export interface NewSessionRequest {
   isCoachCreated: boolean;
   isCoachAdjusted: '';
   isAthleteCreated: boolean;
-  indoor: null;
+  indoor: Flag | null;
   msCompletion: null;
   wuCompletion: null;
   sessionLevel: '';

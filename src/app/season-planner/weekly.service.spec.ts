@@ -73,7 +73,7 @@ it("builds the athlete's and the coach's new session", () => {
   expect(sent().request.body.body).toMatchObject({
     date: '05/03/2026',
     sessionZoneLabel: 'RUN Session',
-    indoor: null,
+    indoor: 'true',
     isAthleteCreated: true,
     isCoachCreated: false,
   });

@@ -1,5 +1,6 @@
 import { ErrorHandler, inject, type OutputRef, Service, type Type } from '@angular/core';
 import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
 import { CommonUtils } from '../../core/common-utils';
 import { type DialogHandle, type DialogOptions, DialogService } from '../../core/dialogs/dialog.service';
 
@@ -44,5 +45,26 @@ export class DialogLoader {
       });
       dialog.hidden.subscribe(() => resolve(undefined));
     });
+  }
+
+  /** Saves each answer, and keeps the dialog with what was entered until that has worked. False when it is given up. */
+  async askUntilSaved<C, Answer>(
+    code: Type<C> | Promise<Type<C>>,
+    options: DialogOptions<C>,
+    answerOf: (instance: C) => OutputRef<Answer>,
+    save: (answer: Answer) => Promise<{ ok: boolean }>,
+  ): Promise<boolean> {
+    const dialog = await this.open(code, options);
+    if (!dialog) return false;
+    let saving: Promise<boolean> | undefined;
+    answerOf(dialog.instance).subscribe((answer) => {
+      saving ??= save(answer).then(({ ok }) => {
+        if (ok) dialog.hide();
+        else saving = undefined;
+        return ok;
+      });
+    });
+    await firstValueFrom(dialog.hidden);
+    return saving ?? false;
   }
 }

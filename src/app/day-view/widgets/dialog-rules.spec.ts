@@ -42,9 +42,9 @@ describe('the rules of the session dialogs', () => {
     [{ sessions: [] }, false, 'add restore upload'],
     [{ sessions: [], unlinkedFiles: [anUnlinkedFile()] }, false, 'add restore upload manage_files'],
     [{ sessions: [aSession()] }, false, 'move copy add restore upload'],
-    [{ sessions: [aSession()] }, true, 'move copy delete restore upload coach_replace'],
+    [{ sessions: [aSession()] }, true, 'move copy delete add restore upload coach_replace'],
     [{ sessions: [aCompletedSession()] }, false, 'copy add restore upload unlink'],
-    [{ sessions: [aCompletedSession()] }, true, 'copy delete restore upload unlink'],
+    [{ sessions: [aCompletedSession()] }, true, 'copy delete add restore upload unlink'],
   ])('offers what fits the day and the person (%#)', (day, asCoach, actions) => {
     expect(entriesFor(aDay(day), asCoach).map(({ action }) => action)).toEqual(actions.split(' '));
   });

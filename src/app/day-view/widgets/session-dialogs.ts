@@ -1,12 +1,16 @@
 import { inject, Service } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import type { DialogOptions } from '../../core/dialogs/dialog.service';
+import { LocalstorageService } from '../../core/session/localstorage.service';
 import type { Day } from '../../core/time/days';
 import type { ActionOptions } from '../../season-planner/actions/action-runner';
-import type { NewSessionInput, ScheduleScope } from '../../season-planner/schedule-request.records';
+import { type DayTarget, ScheduleActions } from '../../season-planner/actions/schedule-actions';
+import type { DisplayedMetric } from '../../season-planner/metrics.records';
+import type { ScheduleScope } from '../../season-planner/schedule-request.records';
 import type { ScheduledSession, TrainingDay } from '../../season-planner/schedule.records';
 import { DialogLoader } from './dialog-loader';
-import type { SessionReplaceUpdate } from './replace/replace.component';
 import type { RestoreAssessmentComponent } from './restore-assessment/restore-assessment.component';
+import { weatherOf } from './weather-panel/weather';
 
 type Closing = Pick<DialogOptions<unknown>, 'backdrop' | 'keyboard'>;
 
@@ -14,6 +18,8 @@ type Closing = Pick<DialogOptions<unknown>, 'backdrop' | 'keyboard'>;
 @Service()
 export class SessionDialogs {
   private readonly loader = inject(DialogLoader);
+  private readonly actions = inject(ScheduleActions);
+  private readonly member = inject(LocalstorageService);
 
   // Choices, which the screen hands to `ScheduleActions`
 
@@ -22,23 +28,66 @@ export class SessionDialogs {
     return this.loader.ask(code, { ...closing, inputs: { MoveOrCopy, dayOrSession } }, (it) => it.setDate);
   }
 
-  composeSession(): Promise<NewSessionInput | undefined> {
-    const code = import('./add/add.component').then((m) => m.AddComponent);
-    // A slip beside the dialog must not cost what was typed.
-    return this.loader.ask(code, { backdrop: 'static' }, (it) => it.session);
-  }
-
-  chooseReplacement(currentSession: ScheduledSession): Promise<SessionReplaceUpdate | undefined> {
-    const code = import('./replace/replace.component').then((m) => m.ReplaceComponent);
-    return this.loader.ask(code, { inputs: { currentSession } }, (it) => it.sessionUpdated);
-  }
-
   chooseFile(): Promise<File | undefined> {
     const code = import('./upload-data-file/upload-data-file.component').then((m) => m.UploadDataFileComponent);
     return this.loader.ask(code, {}, (it) => it.file);
   }
 
+  // Forms, which stay open until what was entered is saved. True when it is.
+
+  add(day: DayTarget, options: ActionOptions): Promise<boolean> {
+    return this.loader.askUntilSaved(
+      import('./add/add.component').then((m) => m.AddComponent),
+      // A slip beside the dialog must not cost what was typed.
+      { backdrop: 'static' },
+      (it) => it.session,
+      (input) => this.actions.add(day, input, options),
+    );
+  }
+
+  replace(currentSession: ScheduledSession, options: ActionOptions): Promise<boolean> {
+    return this.loader.askUntilSaved(
+      import('./replace/replace.component').then((m) => m.ReplaceComponent),
+      { inputs: { currentSession } },
+      (it) => it.sessionUpdated,
+      (update) => this.actions.replace(currentSession, update, options),
+    );
+  }
+
+  enterMetrics(
+    metric: DisplayedMetric,
+    metrics: DisplayedMetric[],
+    date: string,
+    options: ActionOptions,
+  ): Promise<boolean> {
+    return this.loader.askUntilSaved(
+      import('./add-entry-multiple/add-entry-multiple.component').then((m) => m.AddEntryMultipleComponent),
+      { inputs: { metric, metrics }, panelClass: 'dialog-lg' },
+      (it) => it.metricsToSave,
+      (entries) => {
+        const values = Object.fromEntries(entries.map(({ metricId, model }) => [metricId, model]));
+        return this.actions.saveMetricValues(values, date, { errorButton: 'dismiss', ...options });
+      },
+    );
+  }
+
   // Dialogs that send their own requests
+
+  /** True when anything was stored, be it only the weather of a save that then failed. */
+  async completeByHand(session: ScheduledSession): Promise<boolean> {
+    const code = import('./manual-completion/manual-completion-mobile-modal.component');
+    const profile = this.member.athlete();
+    const dialog = await this.loader.open(
+      code.then((m) => m.ManualCompletionMobileModalComponent),
+      {
+        inputs: { session, profile, ...weatherOf(session, profile) },
+        backdrop: 'static',
+        isBusy: (it) => !!it.running(),
+      },
+    );
+    if (dialog) await firstValueFrom(dialog.hidden);
+    return !!dialog?.instance.hasStored;
+  }
 
   /** It stays open while files are left; with `once`, only until the first is dealt with. */
   async manageFiles(day: TrainingDay, { once, ...actionOptions }: ActionOptions & { once?: true }): Promise<boolean> {
@@ -49,7 +98,7 @@ export class SessionDialogs {
       hasChanged = true;
       if (once) dialog.hide();
     });
-    if (dialog) await new Promise((resolve) => dialog.hidden.subscribe(resolve));
+    if (dialog) await firstValueFrom(dialog.hidden);
     return hasChanged;
   }
 

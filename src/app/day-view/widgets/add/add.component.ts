@@ -9,7 +9,7 @@ import type { NewSessionInput } from '../../../season-planner/schedule-request.r
 import { timeOfDay, writeSessionTime } from '../session-time';
 import { plannedSecondsOf } from './planned-time';
 
-/** An athlete describes a session of their own. */
+/** An athlete describes a session of their own. Its opener saves it, and hides the dialog once that has worked. */
 @Component({
   selector: 'app-add',
   imports: [DialogHeadComponent, IconComponent, KorvidTimepickerComponent, TimeFormatMaskDirective, TranslatePipe],
@@ -67,11 +67,6 @@ export class AddComponent {
 
   protected describe(part: 'warmUp' | 'mainSet' | 'coolDown', text: string): void {
     this.sessionDetail.update((detail) => ({ ...detail, [part]: text }));
-  }
-
-  protected save(session: NewSessionInput): void {
-    this.session.emit(session);
-    this.closeModal();
   }
 
   protected closeModal(): void {

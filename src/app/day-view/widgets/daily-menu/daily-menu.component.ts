@@ -102,6 +102,7 @@ export class DailyMenuComponent {
   protected async confirmSessionAction(action: SessionActionType): Promise<void> {
     const date = writeDay(calendarDayOf(this.day()), 'M/D/YYYY');
     const sessions = this.selectedSessions().map((session) => ({ ...session, date }));
+    if (action === 'coach_replace') return this.replace(sessions[0]!);
     const outcome = await this.run(action, sessions);
     if (!outcome) return;
     if (outcome.ok) return this.report(action);
@@ -136,22 +137,18 @@ export class DailyMenuComponent {
         return (await this.actions.confirm('menuAction.areYouSureMsg'))
           ? this.actions.delete(sessions, this.options())
           : undefined;
-      case 'coach_replace':
-        return this.replace(sessions[0]!);
       default:
         return undefined;
     }
   }
 
-  private async replace(session: ScheduledSession): Promise<ActionOutcome | undefined> {
+  private async replace(session: ScheduledSession): Promise<void> {
     this.closeModal();
-    const update = await this.dialogs.chooseReplacement(session);
-    return update && this.actions.replace(session, update, this.options());
+    if (await this.dialogs.replace(session, this.options())) this.report('coach_replace');
   }
 
   private async add(): Promise<void> {
-    const session = await this.dialogs.composeSession();
-    if (session && (await this.actions.add(this.wholeDay(), session, this.options())).ok) this.report();
+    if (await this.dialogs.add(this.wholeDay(), this.options())) this.report();
   }
 
   private async uploadFileWithoutSession(): Promise<void> {

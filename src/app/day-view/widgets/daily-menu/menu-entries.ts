@@ -24,9 +24,7 @@ const ENTRIES: MenuEntry[] = [
 
 export function entriesFor(day: TrainingDay, asCoach: boolean): MenuEntry[] {
   return ENTRIES.filter(({ action }) => {
-    // Coaches add sessions in an editor of their own.
-    if (action === 'add') return !asCoach;
-    if (action === 'restore' || action === 'upload') return true;
+    if (action === 'add' || action === 'restore' || action === 'upload') return true;
     return (action === 'manage_files' ? day.unlinkedFiles : sessionsFor(action, day, asCoach)).length > 0;
   });
 }

@@ -67,7 +67,10 @@ export class ManageFilesComponent {
   }
 
   protected delete(file: UnlinkedFile): void {
-    void this.settle(file, (id) => this.actions.deleteUnlinkedFile(id, this.actionOptions()));
+    void this.settle(file, async (id) => {
+      const isSure = await this.actions.confirm('manageFiles.areYouSure');
+      return isSure ? this.actions.deleteUnlinkedFile(id, this.actionOptions()) : undefined;
+    });
   }
 
   private async choose(files: ScheduledSession[]): Promise<ScheduledSession | undefined> {

@@ -14,7 +14,7 @@ import {
 } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize, type Observable, of, switchMap } from 'rxjs';
+import { finalize, type Observable, of, switchMap, tap } from 'rxjs';
 import type { DisplayModal } from '../../../core/dialogs/dialog.service';
 import { IconComponent } from '../../../core/icons/icon.component';
 import type { AthleteProfile } from '../../../core/profile/profile.records';
@@ -74,6 +74,8 @@ export class ManualCompletionMobileModalComponent {
   readonly overrideElevation = input<Numeric>();
   /** Once, when everything has been stored. */
   readonly sessionChange = output<WeatherOverrides>();
+  /** A file's weather goes in a request of its own, so a save that failed may have changed the session too. */
+  hasStored = false;
 
   private readonly weekly = inject(WeeklyService);
   private readonly account = inject(UserProfileService);
@@ -148,7 +150,7 @@ export class ManualCompletionMobileModalComponent {
     const [session, draft] = [this.session(), this.draft()];
     const reprocessing =
       this.kind() === 'byFile' && hasWeather(draft)
-        ? this.weekly.updateWeatherData(session.sessionId, overridesOf(draft))
+        ? this.weekly.updateWeatherData(session.sessionId, overridesOf(draft)).pipe(tap(() => (this.hasStored = true)))
         : undefined;
     this.store(
       'save',
@@ -179,6 +181,7 @@ export class ManualCompletionMobileModalComponent {
       )
       .subscribe({
         next: () => {
+          this.hasStored = true;
           // The weather that was sent lacks the metric values: the reload brings it whole.
           Object.assign(session, patch, { weatherData: session.weatherData });
           this.sessionChange.emit(overridesOf(this.draft()));

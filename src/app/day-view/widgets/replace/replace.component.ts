@@ -12,7 +12,7 @@ import { disciplineIconOf, disciplineOf } from '../../../season-planner/session-
 import { WeeklyService } from '../../../season-planner/weekly.service';
 import { readSessionTime, writeSessionTime } from '../session-time';
 
-export type SessionReplaceUpdate = Pick<
+type SessionReplaceUpdate = Pick<
   SessionPatch,
   'sessionStackName' | 'warmUpDuration' | 'warmUpImpact' | 'sessionTime' | 'sessionLevel' | 'isCoachAdjusted'
 >;
@@ -44,6 +44,7 @@ const LEVELS = { lowest: 1, highest: 10 };
 export class ReplaceComponent {
   readonly currentSession = input.required<ScheduledSession>();
   readonly displayModal = input<DisplayModal>();
+  /** The opener saves it, and hides the dialog once that has worked. */
   readonly sessionUpdated = output<SessionReplaceUpdate>();
 
   private readonly weekly = inject(WeeklyService);
@@ -89,7 +90,6 @@ export class ReplaceComponent {
       sessionLevel: this.sessionLevel(),
       isCoachAdjusted: true,
     });
-    this.closeModal();
   }
 
   protected closeModal(): void {

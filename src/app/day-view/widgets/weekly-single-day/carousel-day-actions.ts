@@ -38,10 +38,8 @@ export class CarouselDayActions {
         const to = await this.dialogs.chooseDate(action, 'day', { backdrop: 'static', keyboard: false });
         return to && this.actions[action](targetOf(day), to, options);
       }
-      case 'add': {
-        const session = await this.dialogs.composeSession();
-        return session && this.actions.add(targetOf(day), session, options);
-      }
+      case 'add':
+        return this.dialogs.add(targetOf(day), options);
       case 'restore': {
         // The day itself may have been emptied, and so may its whole week.
         const phaseId = weekData.flatMap(({ sessions }) => sessions)[0]?.phaseId ?? day.phaseId;

@@ -1,7 +1,6 @@
 import { DestroyRef, effect, inject, Injector, Service, type Type, untracked } from '@angular/core';
 import { type DialogHandle, DialogService, type Inputs } from '../../../../core/dialogs/dialog.service';
 import { isIOS } from '../../../../core/platform/platform';
-import { DetailDialogs } from '../../../../day-view/widgets/detail-dialogs';
 import { SessionDialogs } from '../../../../day-view/widgets/session-dialogs';
 import { type ActionOptions, ActionRunner } from '../../../../season-planner/actions/action-runner';
 import { type ActionTarget, ScheduleActions } from '../../../../season-planner/actions/schedule-actions';
@@ -23,7 +22,6 @@ export class DayActions {
   private readonly injector = inject(Injector);
   private readonly dialogs = inject(DialogService);
   private readonly ask = inject(SessionDialogs);
-  private readonly detailDialogs = inject(DetailDialogs);
   private readonly schedule = inject(ScheduleActions);
   private readonly runner = inject(ActionRunner);
   private readonly weekly = inject(WeeklyService);
@@ -54,15 +52,13 @@ export class DayActions {
 
   /** Shows the new session. */
   async add(day: TrainingDay): Promise<void> {
-    const input = await this.ask.composeSession();
-    if (!input) return;
     const reload = async () => {
       await this.reload();
       const isNew = ({ sessionId }: ScheduledSession) => day.sessions.every((old) => old.sessionId !== sessionId);
       const added = this.store.day()?.sessions.find(isNew);
       if (added) this.store.select(added);
     };
-    await this.schedule.add(day, input, this.begin({ reload, doneText: 'menuAction.addedNewSession' }));
+    if (await this.ask.add(day, { ...this.usual, reload, doneText: 'menuAction.addedNewSession' })) this.closeSheets();
   }
 
   async upload(session: ScheduledSession | null): Promise<void> {
@@ -102,7 +98,7 @@ export class DayActions {
       case 'revert':
         return (await this.ask.revert(session)) && this.showChange();
       case 'complete':
-        return (await this.detailDialogs.completeByHand(session)) && this.showChange();
+        return (await this.ask.completeByHand(session)) && this.showChange();
       case 'performAssessment':
         this.closeSheets();
         return this.ask.performAssessment(session);
@@ -135,8 +131,7 @@ export class DayActions {
   }
 
   private async replace(session: ScheduledSession): Promise<void> {
-    const update = await this.ask.chooseReplacement(session);
-    if (update) await this.schedule.replace(session, update, this.begin({ report: 'none', errorButton: 'tryAgain' }));
+    if (await this.ask.replace(session, { reload: this.reload, report: 'none' })) this.closeSheets();
   }
 
   /** For dialogs that have saved by themselves. */

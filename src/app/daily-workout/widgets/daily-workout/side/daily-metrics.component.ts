@@ -6,7 +6,7 @@ import { catchError, map, of, shareReplay, switchMap } from 'rxjs';
 import { IconComponent } from '../../../../core/icons/icon.component';
 import { UserProfileService } from '../../../../core/profile/user-profile.service';
 import type { Day } from '../../../../core/time/days';
-import { DetailDialogs } from '../../../../day-view/widgets/detail-dialogs';
+import { SessionDialogs } from '../../../../day-view/widgets/session-dialogs';
 import { garminAllows } from '../../../../devices/device-permissions';
 import { LoadErrorComponent } from '../../../../library/load-error/load-error.component';
 import type { DisplayedMetric } from '../../../../season-planner/metrics.records';
@@ -42,7 +42,7 @@ const ROWS_AT_FIRST = 3;
 export class DailyMetricsComponent {
   private readonly weekly = inject(WeeklyService);
   private readonly profiles = inject(UserProfileService);
-  private readonly dialogs = inject(DetailDialogs);
+  private readonly dialogs = inject(SessionDialogs);
 
   readonly date = input.required<Day>();
 
