@@ -52,9 +52,11 @@ export function zoneSecondsOf(steps: Step[]): ZoneSeconds {
   return zones;
 }
 
-/** "8 min", "30 s" or "2:30 min". */
+/** "8 min", "30 s", "2:30 min" or "2 h 10 min". */
 export function spoken(seconds: number): string {
   if (seconds < 60) return `${seconds} s`;
+  const beyondHours = seconds % 3600;
+  if (seconds >= 7200) return `${Math.floor(seconds / 3600)} h${beyondHours ? ` ${spoken(beyondHours)}` : ''}`;
   const rest = seconds % 60;
   return `${Math.floor(seconds / 60)}${rest ? `:${String(rest).padStart(2, '0')}` : ''} min`;
 }

@@ -1,7 +1,8 @@
 import { Decoder, Encoder, type LengthMesg, Profile, type RecordMesg, Stream } from '@garmin/fitsdk';
 import { refuse } from '../kit/answers.ts';
 import type { Discipline } from '../prescriptions/zones.ts';
-import type { Activity, Point } from './points.ts';
+import { withFullTimestamps } from './fit-timestamps.ts';
+import { type Activity, type Point, TOO_LARGE } from './points.ts';
 import { lapRangesOf, momentOfSample, type Recording } from './recording.ts';
 
 const SEMICIRCLES_PER_DEGREE = 2 ** 31 / 180;
@@ -51,17 +52,42 @@ function withLengths(points: Point[], lengths: LengthMesg[], poolMeters: number)
   });
 }
 
+/** More than two days of samples, with all that a watch writes between them. */
+const MOST_MESSAGES = 400_000;
+
+function decode(bytes: Buffer, dataOnly = false) {
+  let count = 0;
+  const mesgListener = () => {
+    if (++count > MOST_MESSAGES) throw new RangeError('Too many messages');
+  };
+  const { messages, errors } = new Decoder(Stream.fromBuffer(bytes)).read({ mesgListener, dataOnly });
+  if (count > MOST_MESSAGES) refuse(TOO_LARGE);
+  return errors.length > 0 ? undefined : messages;
+}
+
+function decodeCompressed(bytes: Buffer) {
+  if (!new Decoder(Stream.fromBuffer(bytes)).checkIntegrity()) return undefined;
+  let expanded: Buffer;
+  try {
+    expanded = withFullTimestamps(bytes, MOST_MESSAGES + 1);
+  } catch {
+    return undefined;
+  }
+  return decode(expanded, true);
+}
+
 export function readFit(bytes: Buffer): Activity {
-  const { messages, errors } = new Decoder(Stream.fromBuffer(bytes)).read();
-  if (errors.length > 0) refuse('This FIT file is damaged.');
-  const session = messages.sessionMesgs?.[0];
+  const messages = decode(bytes) ?? decodeCompressed(bytes) ?? refuse('This FIT file is damaged.');
+  const [session, ...laterSessions] = messages.sessionMesgs ?? [];
   const { sport, subSport } = session ?? messages.sportMesgs?.[0] ?? {};
-  const pool = session?.poolLength
-    ? { meters: session.poolLength, inYards: session.poolLengthUnit === 'statute' }
-    : undefined;
+  const isMultisport = laterSessions.some((later) => later.sport !== sport);
+  const pool =
+    session?.poolLength && !isMultisport
+      ? { meters: session.poolLength, inYards: session.poolLengthUnit === 'statute' }
+      : undefined;
   const points = (messages.recordMesgs ?? []).map(pointOf);
   return {
-    sport: `${sport} ${subSport}`,
+    sport: isMultisport ? '' : `${sport} ${subSport}`,
     points: pool && messages.lengthMesgs ? withLengths(points, messages.lengthMesgs, pool.meters) : points,
     lapTimes: (messages.lapMesgs ?? []).map(({ startTime }) => Number(startTime)),
     pool,

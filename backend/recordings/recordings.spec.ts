@@ -1,4 +1,4 @@
-import { Encoder, Profile } from '@garmin/fitsdk';
+import { CrcCalculator, Encoder, Profile } from '@garmin/fitsdk';
 import { expect, it } from 'vitest';
 import { analyse, summarise } from './analysis.ts';
 import { readUpload } from './file-contents.ts';
@@ -55,7 +55,42 @@ it('takes the pace of a pool swim from its lengths', () => {
   });
 });
 
+it('reads times that are packed into the headers of a FIT file', () => {
+  const heartRateField = [3, 1, 2];
+  const first = [0x40, 0, 0, 20, 0, 2, 253, 4, 0x86, ...heartRateField, 0, 30, 0, 0, 0x44, 140];
+  const packed = [2, 6, 16, 31, 9].flatMap((offset) => [0xa0 | offset, 140]);
+  const records = [...first, 0x41, 0, 0, 20, 0, 1, ...heartRateField, ...packed];
+  const file = [12, 16, 0, 0, records.length, 0, 0, 0, ...Buffer.from('.FIT'), ...records];
+  const checksum = CrcCalculator.calculateCRC(Uint8Array.from(file), 0, file.length);
+  expect(read(Buffer.from([...file, checksum & 255, checksum >> 8]))).toMatchObject({ seconds: 43, heartRate: 140 });
+});
+
 it.each([
+  ['<type>9</type><name>Morning Run</name>', 'run'],
+  ['<name>Run off the bike, with strides</name>', 'run'],
+  ['<type>VirtualRide</type>', 'bike'],
+  ['<type>open_water_swimming</type>', 'swim'],
+  ['<name>Walk to brunch</name>', 'other'],
+])('takes %s for %s, and no position from before the first fix', (head, discipline) => {
+  const points = [0, 48, 48.0001].map(
+    (lat, second) => `<trkpt lat="${lat}" lon="${lat && 7}"><time>${at(second).toISOString()}</time></trkpt>`,
+  );
+  const file = `<gpx><trk>${head}<trkseg>${points.join('')}</trkseg></trk></gpx>`;
+  expect(read(file)).toMatchObject({ discipline, meters: 11.1 });
+});
+
+it('adds up the legs of a multisport file, each of which counts from zero', () => {
+  const point = (second: number) =>
+    `<Trackpoint><Time>${at(second).toISOString()}</Time><DistanceMeters>${(second % 10) * 5}</DistanceMeters></Trackpoint>`;
+  const leg = (sport: string, from: number) =>
+    `<Activity Sport="${sport}"><Lap><Track>${[0, 1, 8].map((step) => point(from + step)).join('')}</Track></Lap></Activity>`;
+  const legs = `<FirstSport>${leg('Biking', 0)}</FirstSport><NextSport>${leg('Running', 10)}</NextSport>`;
+  const file = `<TrainingCenterDatabase><Activities><MultiSportSession>${legs}</MultiSportSession></Activities></TrainingCenterDatabase>`;
+  expect(read(file)).toMatchObject({ discipline: 'other', seconds: 18, meters: 80 });
+});
+
+it.each([
+  ['a flood of tags', `<gpx>${'<a/>'.repeat(2_000_000)}</gpx>`, 'too large'],
   ['a text', 'Dear diary', 'no FIT, TCX or GPX'],
   ['broken markup', '<gpx <<', 'no FIT, TCX or GPX'],
   ['a route without times', '<gpx><trk><trkseg><trkpt lat="1" lon="1"/></trkseg></trk></gpx>', 'no recorded activity'],

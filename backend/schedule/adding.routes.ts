@@ -28,7 +28,7 @@ import { fromRecipe, newSession, type Session, sessionOf, sessions } from './ses
 /** A coach may give a title; without one, the name is only the discipline. */
 function titleIn(body: Fields, type: string): string {
   const name = writingIn(body, 'sessionName').trim();
-  return name && name.toLowerCase() !== type ? name : textIn(body, 'sessionZoneLabel');
+  return name && name.toLowerCase() !== type ? name : writingIn(body, 'sessionZoneLabel') || type;
 }
 
 export function addingRoutes(router: Router, context: Context): void {

@@ -6,13 +6,13 @@ import { type Fields, numberIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
 import { change } from './originals.ts';
 import { withCircumstances, withOutcome, withPrescription } from './patches.ts';
-import { ATHLETE, namedSession, requireCoach, SCHEDULE, writingIn } from './requests.ts';
+import { ATHLETE, lastDayBegun, namedSession, requireCoach, SCHEDULE, writingIn } from './requests.ts';
 import { type Session, sessionOf, sessions } from './sessions.ts';
 
 const workOf = ({ recipe, plannedSeconds, texts }: Session) => JSON.stringify([recipe, plannedSeconds, texts]);
 
 export function editingRoutes(router: Router, context: Context): void {
-  const { store, today } = context;
+  const { store } = context;
 
   function update(call: Call, patch: Fields) {
     const { caller } = call;
@@ -27,7 +27,7 @@ export function editingRoutes(router: Router, context: Context): void {
       if (caller.actingCoachId) session.isCoachAdjusted = true;
     }
     const title = writingIn(patch, 'title').trim() || session.title;
-    const after = withOutcome(athlete, { ...session, title }, patch, today());
+    const after = withOutcome(athlete, { ...session, title }, patch, lastDayBegun(context));
     change(store, before, after);
     announceChanges(context, before, after, caller);
     return success({});

@@ -1,3 +1,4 @@
+import { addDays, toDate } from '../../src/app/core/time/days.ts';
 import type { FileUploadAnswer } from '../../src/app/season-planner/schedule-request.records.ts';
 import { athleteOf } from '../account/members.ts';
 import { announceChanges } from '../coaching/session-news.ts';
@@ -13,18 +14,21 @@ import { linkedDataOf } from '../recordings/linked-data.ts';
 import { legacyStatsOf } from '../recordings/stats-wire.ts';
 import { filesOf } from './completion.ts';
 import { linkFiles } from './linking.ts';
-import { flagIn, namedSession } from './requests.ts';
+import { flagIn, lastDayBegun, namedSession, TOO_EARLY } from './requests.ts';
 
 /** The file service: what goes up, and what is read back. */
 export function fileRoutes(router: Router, context: Context): void {
-  const { store, today } = context;
+  const { store } = context;
 
   /** An upload for a session comes twice, and the first pass only tells whether the disciplines agree. */
   function receive(call: Call): FileUploadAnswer {
     const { caller, params, body, file: sent } = call;
     const upload = readUpload(sent?.bytes ?? refuse('Please choose a file.'));
     const session = isAbsent(params['sessionId'] ?? body['sessionId']) ? undefined : namedSession(store, call);
-    if (session && session.day > today()) refuse('A session cannot be completed before its day.');
+    if (session && session.day > lastDayBegun(context)) refuse(TOO_EARLY);
+    if (!session && upload.recording.start >= toDate(addDays(lastDayBegun(context), 1)).getTime()) {
+      refuse('This file is dated in the future. Please check the clock of your device.');
+    }
 
     const types = { sessionType: session?.type, sessionTypeInFile: upload.recording.discipline };
     if (body['userType'] === 'athelete' && !flagIn(body, 'isApproved')) {

@@ -58,6 +58,12 @@ it('keeps a file without a session on its own day, until it is deleted', async (
   expect((await marta.day('2026-05-04')).unlinkedFiles).toEqual([]);
 });
 
+it('refuses a file from a day that has not begun', async () => {
+  const { upload } = await start();
+  const answer = await upload(sampleFile('run', { day: '2026-05-15' }).buffer, { userType: 'athlete' });
+  expect(answer.body.response.msg).toContain('dated in the future');
+});
+
 it('links a file to a session nearby, which moves to the day on which it was done', async () => {
   const { marta, strayOn } = await start();
   const stray = await strayOn(MONDAY);

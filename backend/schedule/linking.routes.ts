@@ -11,7 +11,7 @@ import { bytesNameOf, type DataFile, dataFileOf, dataFiles } from '../recordings
 import { filesOf, reopen } from './completion.ts';
 import { linkFiles, sessionFromFile } from './linking.ts';
 import { rememberOriginal } from './originals.ts';
-import { ATHLETE, namedSession, plausibleWeather, SCHEDULE } from './requests.ts';
+import { ATHLETE, lastDayBegun, namedSession, plausibleWeather, SCHEDULE, TOO_EARLY } from './requests.ts';
 import { sessionToWire } from './session-wire.ts';
 import { sessions, sessionsBetween } from './sessions.ts';
 import { toCelsius, type Weather } from './weather.ts';
@@ -55,6 +55,7 @@ export function linkingRoutes(router: Router, context: Context): void {
   router.athlete('POST', `${SCHEDULE}/link`, (call) => {
     const [file, session] = [unlinkedFile(call), namedSession(store, call)];
     if (session.completion?.recorded) refuse('This session has a file already. Link and merge instead.');
+    if (session.type === 'race' && session.day > lastDayBegun(context)) refuse(TOO_EARLY);
     rememberOriginal(store, session);
     // The file knows when the session was really done.
     const linked = linkFiles(store, session.type === 'race' ? session : { ...session, day: file.day }, [file]);

@@ -16,6 +16,7 @@ import {
   secondsIn,
   stackIn,
   textsIn,
+  TOO_EARLY,
   warmUpIn,
   within,
   writingIn,
@@ -101,7 +102,7 @@ function interferenceIn(fields: Fields, name: string): number[] {
 const elapsedIn = (fields: Fields, name: string): number => Math.round(within(0, 100 * 3600)(fields, name));
 
 /** How it went. A duration of 0 takes a completion by hand away; what files say cannot be overwritten. */
-export function withOutcome(athlete: Athlete, before: Session, patch: Fields, today: Day): Session {
+export function withOutcome(athlete: Athlete, before: Session, patch: Fields, lastDay: Day): Session {
   const session = {
     ...before,
     interference: optional(interferenceIn, patch, 'interference') ?? before.interference,
@@ -112,7 +113,7 @@ export function withOutcome(athlete: Athlete, before: Session, patch: Fields, to
   if (seconds === undefined) return session;
   if (completion?.recorded) return seconds ? session : refuse('Please unlink the files of this session instead.');
   if (seconds === 0) return completion ? { ...session, completion: undefined, weather: undefined } : session;
-  if (session.day > today) refuse('A session cannot be completed before its day.');
+  if (session.day > lastDay) refuse(TOO_EARLY);
 
   const code = (name: string, last: number, known?: number) =>
     Math.round(optional(within(1, last), patch, name) ?? known ?? refuse(`"${name}" is missing.`));

@@ -1,8 +1,8 @@
-import type { Day } from '../../src/app/core/time/days.ts';
+import { type Day, dayOf } from '../../src/app/core/time/days.ts';
 import { athleteOf } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/area.ts';
-import { dayIn, type Fields, fieldsOf, numberIn, optional, textIn } from '../kit/fields.ts';
+import { dayIn, type Fields, fieldsOf, numberIn, optional, rangeIn, textIn } from '../kit/fields.ts';
 import type { Call } from '../kit/router.ts';
 import type { Store } from '../kit/store.ts';
 import type { Wishes } from '../prescriptions/prescribe.ts';
@@ -18,12 +18,14 @@ export const ATHLETE = '/athletesvcs/athlete';
 export const SCHEDULE = `${ATHLETE}/schedule`;
 
 /** For `optional`, too: `optional(within(1, 10), body, 'sessionLevel')`. */
-export function within(min: number, max: number) {
-  return (fields: Fields, name: string): number => {
-    const value = numberIn(fields, name);
-    return value >= min && value <= max ? value : refuse(`"${name}" must lie between ${min} and ${max}.`);
-  };
-}
+export const within = (min: number, max: number) => (fields: Fields, name: string) => rangeIn(fields, name, min, max);
+
+const MOST_HOURS_AHEAD = 14;
+
+/** For a member in the east, a day begins before it does here. */
+export const lastDayBegun = ({ now }: Context): Day => dayOf(new Date(now().getTime() + MOST_HOURS_AHEAD * 3600_000));
+
+export const TOO_EARLY = 'A session cannot be completed before its day.';
 
 /** A device that may not tell its position sends nothing, or 0 and 0. */
 export function positionIn(fields: Fields): Position | undefined {
@@ -73,7 +75,7 @@ export function warmUpIn(fields: Fields, type: string): Pick<Wishes, 'warmUpMinu
 
 /** The two places that are no names arrive in any case. */
 export function locationIn(fields: Fields, name: string): string {
-  const location = textIn(fields, name);
+  const location = writingIn(fields, name) || refuse(`"${name}" is missing.`);
   return /^(home|current)$/i.test(location) ? location.toUpperCase() : location;
 }
 

@@ -1,8 +1,8 @@
-import { addDays, type Day, daysBetween, mondayOf } from '../../src/app/core/time/days.ts';
+import { addDays, type Day, dayOf, daysBetween, mondayOf } from '../../src/app/core/time/days.ts';
 import { type Athlete, athleteOf } from '../account/members.ts';
 import { MARTA } from '../account/people.ts';
 import type { Context } from '../kit/area.ts';
-import { minuteOf, momentOf } from '../kit/clock.ts';
+import { momentOf } from '../kit/clock.ts';
 import { randomFor } from '../kit/random.ts';
 import type { Store } from '../kit/store.ts';
 import { recipeFor, sourceOf } from '../prescriptions/prescribe.ts';
@@ -14,7 +14,8 @@ import { completeByFiles, completeByHand } from './completion.ts';
 import { linkFiles, sessionFromFile } from './linking.ts';
 import { fitnessIn, fromRecipe, newSession, type Session, sessions, sessionsBetween, weatherOf } from './sessions.ts';
 
-const NOON = 12 * 60;
+/** Of the first day, only what starts before this is done: the main session is still to come, whatever the hour. */
+const EARLY_MORNING = 8 * 60;
 const SHARE_MISSED = 0.07;
 const SHARE_BY_HAND = 0.06;
 const SHARE_BY_HAND_WITHOUT_DEVICE = 0.7;
@@ -25,18 +26,20 @@ export function seedTraining({ store, now, today }: Context): void {
   fillDay(store, athleteOf(store, MARTA.id), today());
   for (const { athleteId, start } of store.all(seasons)) {
     const athlete = athleteOf(store, athleteId);
-    // The day's last session is always still to do.
     const doneToday = sessionsBetween(store, athleteId, today(), today())
       .slice(0, -1)
-      .filter(
-        ({ startMinute, plannedSeconds }) => startMinute < NOON && startMinute + plannedSeconds / 60 < minuteOf(now()),
-      );
+      .filter((session) => session.startMinute < EARLY_MORNING && isOver(session, now()));
     for (const session of [...sessionsBetween(store, athleteId, start, addDays(today(), -1)), ...doneToday]) {
       if (session.type !== 'race')
         store.put(sessions, lived(store, athlete, session, daysBetween(session.day, today())));
     }
-    if (athlete.connections.length > 0) addStrayFiles(store, athlete, today());
+    if (athlete.connections.length > 0) addStrayFiles(store, athlete, now());
   }
+}
+
+/** With time for a stop on the way, and for the file to arrive. */
+function isOver({ day, startMinute, plannedSeconds }: Session, now: Date): boolean {
+  return momentOf(day, startMinute + plannedSeconds / 60 + 5) < now;
 }
 
 function extraSession(store: Store, athlete: Athlete, day: Day, hour: number, stackId: string, minutes: number) {
@@ -52,14 +55,16 @@ function extraSession(store: Store, athlete: Athlete, day: Day, hour: number, st
   });
 }
 
-/** The coach sees to it that the first day anybody looks at has a morning and an evening. */
+/** The coach sees to it that the first day anybody looks at has a swim, ride or run both early and later. */
 function fillDay(store: Store, athlete: Athlete, day: Day): void {
-  const starts = sessionsBetween(store, athlete.id, day, day).map(({ startMinute }) => startMinute);
-  if (!starts.some((minute) => minute < 8 * 60)) {
+  const starts = sessionsBetween(store, athlete.id, day, day)
+    .filter(({ type }) => isSport(type))
+    .map(({ startMinute }) => startMinute);
+  if (!starts.some((minute) => minute < EARLY_MORNING)) {
     store.put(sessions, extraSession(store, athlete, day, 6.5, 'S.Technique', 40));
   }
-  if (!starts.some((minute) => minute >= 8 * 60)) {
-    store.put(sessions, extraSession(store, athlete, day, 18, 'B.Easy', 50));
+  if (!starts.some((minute) => minute >= EARLY_MORNING)) {
+    store.put(sessions, extraSession(store, athlete, day, 17, 'B.Easy', 50));
   }
 }
 
@@ -115,15 +120,16 @@ function record(store: Store, athlete: Athlete, session: Session, manner: Manner
 }
 
 /** Rides to work and a jog that no session asked for. The oldest has become a session by itself. */
-function addStrayFiles(store: Store, athlete: Athlete, today: Day): void {
+function addStrayFiles(store: Store, athlete: Athlete, now: Date): void {
   function stray(day: Day, hour: number, stackId: string, minutes: number): DataFile {
     const session = extraSession(store, athlete, day, hour, stackId, minutes);
+    if (!isOver(session, now)) return stray(addDays(day, -7), hour, stackId, minutes);
     return store.put(dataFiles, record(store, athlete, session, { effort: 1, share: 1 }).file);
   }
 
-  const monday = mondayOf(today);
+  const monday = mondayOf(dayOf(now));
   stray(monday, 7.75, 'B.Recovery', 35);
-  stray(today === monday ? monday : addDays(monday, 1), 8.5, 'R.Recovery', 15);
+  stray(addDays(monday, 1), 8.5, 'R.Recovery', 15);
   const oldest = stray(addDays(monday, -21), 7.75, 'B.Recovery', 35);
   linkFiles(store, { ...sessionFromFile(store, oldest), awaitsReview: true }, [oldest]);
 }

@@ -4,9 +4,11 @@ import { refuse, success } from '../kit/answers.ts';
 import type { Area, Context } from '../kit/area.ts';
 import { choiceIn, dayIn, type Fields, numberIn, optional, textIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
+import { writingIn } from '../schedule/requests.ts';
+import { addWeeks } from './phases.ts';
 import { keepPlanned, replan } from './planner.ts';
-import { removeRace } from './race-calendar.ts';
-import { type Race, RACE_DISTANCES, raceOf, races } from './races.ts';
+import { addRace, removeRace } from './race-calendar.ts';
+import { distanceOf, PRIORITIES, type Race, RACE_DISTANCES, raceOf, races } from './races.ts';
 import { calendarPhaseToWire, leadingRaceId, raceToBrief, raceToWire, seasonToWire } from './season-wire.ts';
 import { preferencesIn, seasons, type TrainingPreferences } from './seasons.ts';
 import { seedSeasons } from './seed.ts';
@@ -14,6 +16,7 @@ import { WEEKDAYS } from './week-plan.ts';
 
 const SEASON = '/athletesvcs/athlete/season';
 const MY_PLAN = '/vantrix/race-plan/my-plan';
+const MOST_WEEKS_TO_A_RACE = 105;
 
 export const seasonArea: Area = {
   name: 'season',
@@ -131,9 +134,27 @@ function raceRoutes(router: Router, context: Context): void {
     });
   }
 
-  for (const path of ['addrace', 'validateAddRace']) {
-    router.athlete('POST', `${SEASON}/${path}`, () => refuse('Races are added as race plans.'));
+  /** It comes in the form in which a phase lists its races. */
+  function newRaceIn({ caller, body }: Call): Omit<Race, 'id'> {
+    const [day, distanceId] = [dayIn(body, 'raceDate'), numberIn(body, 'raceDistanceId')];
+    if (day <= today() || day > addWeeks(today(), MOST_WEEKS_TO_A_RACE))
+      refuse('A race must lie in the next two years.');
+    if (store.between(races, caller.id, day, day).length > 0) refuse('You have a race on this day already.');
+    return {
+      athleteId: caller.id,
+      name: writingIn(body, 'raceName').trim() || refuse('Please give the race a name.'),
+      day,
+      priority: choiceIn(body, 'raceCategory', PRIORITIES),
+      distanceId: distanceOf({ distanceId })?.id ?? refuse('This race distance does not exist.'),
+      location: writingIn(body, 'raceLocation'),
+    };
   }
+
+  router.athlete('POST', `${SEASON}/addrace`, (call) => success(toWire(addRace(context, newRaceIn(call)))));
+  router.athlete('POST', `${SEASON}/validateAddRace`, (call) => {
+    newRaceIn(call);
+    return success({});
+  });
 
   router.athlete('GET', '/vantrix/segment-plan-details/:id/threshold-projections', () =>
     refuse('Segment plans are kept by the race planner.', 404),

@@ -5,12 +5,12 @@ import type { PhasePreferences, SeasonPlan } from '../../src/app/season-planner/
 import { athleteOf, athletes } from '../account/members.ts';
 import { MARTA, NORA, PRIYA, TOM } from '../account/people.ts';
 import { seededStore } from '../kit/test-store.ts';
+import { dataFiles } from '../recordings/data-files.ts';
 import { sessionsBetween } from '../schedule/sessions.ts';
 import { startSchedule, TODAY } from '../schedule/testing.ts';
 import { build } from '../server.ts';
 import { layPhases } from './phases.ts';
 import { keepPlanned } from './planner.ts';
-import { addRace } from './race-calendar.ts';
 import type { Race } from './races.ts';
 
 const SEASON = '/athletesvcs/athlete/season';
@@ -44,11 +44,23 @@ it.each([
   expect(phases.slice(1).map(({ start }) => start)).toEqual(phases.slice(0, -1).map(({ end }) => addDays(end, 1)));
 });
 
-it.each(['2026-12-21', '2026-12-26'])('seeds something done and something to do on %s', async (day) => {
-  const { server, context } = await build({ startTime: new Date(`${day}T09:00:00`) });
-  const done = sessionsBetween(context.store, MARTA.id, day, day).map(({ completion }) => !!completion);
+it.each([
+  ['2026-12-21T05:00', ['Technique Swim', 'Easy Ride']],
+  ['2026-12-24T09:00', ['Easy Ride', 'Leg Strength']],
+  ['2026-12-26T15:00', ['Long Ride', 'Run Off the Bike']],
+])('seeded at %s, leaves the main session to do and records nothing ahead of the clock', async (time, toDo) => {
+  const { server, context } = await build({ startTime: new Date(time) });
+  const { store, today, now } = context;
+  const open = sessionsBetween(store, MARTA.id, today(), today()).filter(({ completion }) => !completion);
+  const ends = store.all(dataFiles).map(({ simulation, seconds }) => simulation!.start + seconds * 1000);
   await server.close();
-  expect([done[0], done.at(-1)]).toEqual([true, false]);
+  expect(open.map(({ title }) => title)).toEqual(toDo);
+  expect(Math.max(...ends)).toBeLessThan(now().getTime());
+});
+
+it('takes the long run close to three hours before a marathon', async () => {
+  const { scheduleOf } = await startSchedule();
+  expect(await scheduleOf(PRIYA.id).session('2026-06-14', 'Long Run')).toMatchObject({ plannedTotal: '10200' });
 });
 
 it('sends a plan whose weeks all lie in its phases, with the hours of the schedule', async () => {
@@ -107,8 +119,13 @@ it('plans anew for changed preferences, and leaves alone what is past or was tou
 });
 
 it('clears the days around an added race, and fills them again when it is deleted', async () => {
-  const { marta, context, scheduleOf } = await startSchedule();
-  const { id } = addRace(context, race('2026-05-23', 'C'));
+  const { marta, scheduleOf } = await startSchedule();
+  const sent = { raceName: 'Club Sprint', raceDate: '05/23/2026', raceCategory: 'C', raceDistanceId: '1' };
+  await marta.payloadOf('POST', `${SEASON}/validateAddRace`, sent);
+  const { id } = await marta.payloadOf<RaceBrief>('POST', `${SEASON}/addrace`, sent);
+  for (const raceDate of [sent.raceDate, '05/12/2026', '05/23/2999']) {
+    expect((await marta.send('POST', `${SEASON}/addrace`, { ...sent, raceDate })).statusCode).toBe(400);
+  }
   expect((await marta.day('2026-05-23')).sessions).toMatchObject([{ sessionType: 'race', otherRaceId: id }]);
   expect((await marta.payloadOf<RaceBrief[]>('GET', BRIEFS)).map((each) => each.racePriority)).toEqual(['C', 'B', 'A']);
 

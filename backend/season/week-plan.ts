@@ -2,7 +2,7 @@ import { addDays, type Day, daysBetween } from '../../src/app/core/time/days.ts'
 import { usualSeconds } from '../prescriptions/prescribe.ts';
 import { stackById } from '../prescriptions/stacks.ts';
 import { type Phase, weeksBetween } from './phases.ts';
-import type { Race } from './races.ts';
+import { distanceOf, type Race } from './races.ts';
 import type { TrainingPreferences } from './seasons.ts';
 
 export const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
@@ -68,6 +68,7 @@ function slotsFor(preferences: TrainingPreferences, isPreparation: boolean): Slo
   return slots.map((each) => (each.weekday === dayOff ? { ...each, weekday: 'mon' } : each));
 }
 
+const MARATHON_METERS = 42_195;
 const VOLUMES: Record<string, number> = { low: 0.8, high: 1.2 };
 
 function volumeFor(stackId: string, preferences: TrainingPreferences): number {
@@ -77,6 +78,14 @@ function volumeFor(stackId: string, preferences: TrainingPreferences): number {
     run: preferences.runVolumePreference,
   };
   return VOLUMES[choices[stackById(stackId)!.discipline] ?? ''] ?? 1;
+}
+
+/** The longest races need longer long sessions than the usual ones. */
+function stretchFor(stackId: string, { race }: Phase): number {
+  const { bike = 0, run = 0 } = (race && distanceOf(race)) ?? {};
+  if (run < MARATHON_METERS) return 1;
+  if (stackId === 'R.Long') return bike ? 1.35 : 1.6;
+  return stackId === 'B.Long' && bike ? 1.4 : 1;
 }
 
 /** Three weeks build on each other and the fourth is easier, as are the weeks before a race. */
@@ -98,13 +107,19 @@ export function planWeek(monday: Day, phase: Phase, preferences: TrainingPrefere
   const { level, volume } = loadOf(phase, week, hasRace);
 
   const planned = slotsFor(preferences, !!phase.race)
+    // Sore legs would last until the start.
+    .filter(({ name }) => name !== 'legs' || !phase.race || week < phase.weeks - 1)
     .map(({ name, weekday, hour, stacks }) => {
       const stackId = stacks[(week % 4) % stacks.length]!;
       const day = addDays(
         monday,
         WEEKDAYS.findIndex((id) => id === weekday),
       );
-      const seconds = usualSeconds(stackId, level, volume * volumeFor(stackId, preferences));
+      const seconds = usualSeconds(
+        stackId,
+        level,
+        volume * volumeFor(stackId, preferences) * stretchFor(stackId, phase),
+      );
       return { slot: name, day, startMinute: hour * 60, stackId, level, seconds };
     })
     .filter(({ day }) => races.every((race) => Math.abs(daysBetween(race.day, day)) > 1))

@@ -5,9 +5,11 @@ import { type DeviceWorkout, metersPerUnit } from './device-workout.ts';
 /** Clients match the text, and know the threshold as "1.0". */
 const shareText = (share: number) => (Number.isInteger(share) ? share.toFixed(1) : String(share));
 
-/** XML has no way to write a control character. */
+/** XML has no way to write a control character or a non-character. */
 const escaped = (text: string) =>
-  text.replace(/\p{Cc}/gu, ' ').replace(/[&<>"]/g, (character) => `&#${character.charCodeAt(0)};`);
+  text
+    .replace(/[\p{Cc}\p{Noncharacter_Code_Point}]/gu, ' ')
+    .replace(/[&<>"]/g, (character) => `&#${character.charCodeAt(0)};`);
 
 /** Swims are drawn by distance, so a step that ends by time gets the distance that the time stands for. */
 function swimAttributes({ fitness, inYards }: DeviceWorkout, { zone, seconds, meters, isRest }: Step): string {
