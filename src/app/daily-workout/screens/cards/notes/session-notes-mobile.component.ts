@@ -50,7 +50,7 @@ type Tab = 'notes' | 'conversation';
     }
     /* The room of a conversation without messages, kept while it loads. */
     .conversation {
-      min-height: calc(2 * var(--control) + 210px);
+      min-height: calc(var(--control) + 156px);
     }
     app-athlete-note {
       margin-top: var(--s4);
