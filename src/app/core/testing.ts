@@ -4,10 +4,12 @@ import type { EnvironmentProviders, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom, of } from 'rxjs';
 import en from '../../../.generated/i18n/en.json';
 import type { ServiceEnvelope, ServiceError } from './http/envelope.records';
 import { authInterceptor, languageInterceptor, onboardErrorInterceptor } from './http/interceptors';
 import { TranslateHolder } from './language/translate-holder';
+import { afterPaint } from './platform/after-paint';
 import type { AthleteProfile, CoachProfile } from './profile/profile.records';
 import { AuthService } from './session/auth.service';
 import { LocalstorageService } from './session/localstorage.service';
@@ -64,4 +66,10 @@ export function setUp(...providers: (Provider | EnvironmentProviders)[]) {
     signInCoach: (profile: Partial<CoachProfile> = {}) =>
       auth.signIn('coach-token', { userType: 'coach', athleteProfile: null, coachProfile: { ...COACH, ...profile } }),
   };
+}
+
+/** Renders, and waits until what was put off with `afterPaint` has started. */
+export async function painted(): Promise<void> {
+  TestBed.tick();
+  await firstValueFrom(afterPaint(of(null)));
 }

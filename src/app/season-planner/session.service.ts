@@ -1,6 +1,6 @@
 import type { HttpResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { map, type Observable } from 'rxjs';
+import { defer, finalize, map, type Observable, share } from 'rxjs';
 import { ApiService } from '../core/http/api.service';
 import { GlobalService } from '../core/http/global.service';
 import type { Id } from './schedule.records';
@@ -31,6 +31,7 @@ function fileOf({ headers, body }: HttpResponse<Blob>, format: string): WorkoutF
 export class SessionService {
   private readonly api = inject(ApiService);
   private readonly global = inject(GlobalService);
+  private readonly availabilityRequests = new Map<string, Observable<WorkoutDataAvailability>>();
 
   exportSession(sessionId: Id, options: WorkoutExportOptions): Observable<WorkoutFile> {
     return this.api
@@ -45,8 +46,19 @@ export class SessionService {
       .pipe(map((response) => fileOf(response, format)));
   }
 
+  /** The menu and the workout's profile ask at the same moment: they share the request while it is under way. */
   isWorkoutDataAvailable(sessionId: Id): Observable<WorkoutDataAvailability> {
-    return this.api.request('GET', pathOf(sessionId, 'workouts'));
+    const path = pathOf(sessionId, 'workouts');
+    return defer(() => {
+      const request =
+        this.availabilityRequests.get(path) ??
+        this.api.request<WorkoutDataAvailability>('GET', path).pipe(
+          finalize(() => this.availabilityRequests.delete(path)),
+          share(),
+        );
+      this.availabilityRequests.set(path, request);
+      return request;
+    });
   }
 
   pushWorkout(request: SendWorkoutRequest): Observable<unknown> {

@@ -1,6 +1,7 @@
 import { Directive, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { animationFrames, delay, map, take } from 'rxjs';
+import { of } from 'rxjs';
+import { afterPaint } from '../../../core/platform/after-paint';
 import type { AthleteProfile } from '../../../core/profile/profile.records';
 import type { XpDayScore } from '../../../gamification/xp.records';
 import type { ScheduledSession, TrainingDay } from '../../../season-planner/schedule.records';
@@ -21,11 +22,5 @@ export abstract class SessionCardDirective {
   readonly explainStress = output();
 
   /** What lies far down a card is built once its top has been painted. */
-  protected readonly isPainted = toSignal(
-    animationFrames().pipe(
-      take(1),
-      delay(0),
-      map(() => true),
-    ),
-  );
+  protected readonly isPainted = toSignal(afterPaint(of(true)));
 }

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { answer, setUp } from '../../../core/testing';
+import { answer, painted, setUp } from '../../../core/testing';
 import { aDay, aSession } from '../../../season-planner/testing';
 import { DayStore } from './day-store';
 
@@ -15,7 +15,7 @@ async function onWednesday() {
   const loading = store.load({ day: '2026-05-13', sessionId: 2 });
   requests('dayDetails')[0]!.flush(answer(WEDNESDAY));
   await loading;
-  TestBed.tick();
+  await painted();
   return { store, requests };
 }
 
@@ -27,8 +27,8 @@ it('drops what belongs to a session with it, and does not bring it back when the
 
   store.step(1);
   expect([store.sessionId(), store.resources(), store.availability()]).toEqual(['3', undefined, undefined]);
-  TestBed.tick();
-  for (const request of requests('sessionvids')) request.error(new ProgressEvent('error'));
+  await painted();
+  requests('sessionvids')[0]!.error(new ProgressEvent('error'));
   await Promise.resolve();
   expect(store.resources()).toBeUndefined();
 });

@@ -14,6 +14,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
+import { afterPaint } from '../../../core/platform/after-paint';
 import { GeolocationService } from '../../../core/position/geolocation.service';
 import { MemberPreferencesService } from '../../../core/profile/member-preferences.service';
 import type { MemberPreferences } from '../../../core/profile/profile.records';
@@ -72,15 +73,15 @@ export class DayStore {
   });
   private readonly resourcesRead = rxResource({
     params: this.plannedId,
-    stream: ({ params }) => this.weekly.getSessionVideos(params),
+    stream: ({ params }) => afterPaint(this.weekly.getSessionVideos(params)),
   });
   private readonly availabilityRead = rxResource({
     params: this.sessionId,
-    stream: ({ params }) => this.workouts.isWorkoutDataAvailable(params),
+    stream: ({ params }) => afterPaint(this.workouts.isWorkoutDataAvailable(params)),
   });
   private readonly xpRead = rxResource({
     params: computed(() => (this.session() ? this.date() : undefined)),
-    stream: ({ params }) => this.xp.getXpScoreByInterval(params),
+    stream: ({ params }) => afterPaint(this.xp.getXpScoreByInterval(params)),
   });
   private readonly preferencesRead = this.memberPreferences.getMemberPreferences().pipe(
     catchError(() => of(USUAL_PREFERENCES)),

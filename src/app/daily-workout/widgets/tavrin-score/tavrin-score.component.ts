@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { IconComponent } from '../../../core/icons/icon.component';
 import { TranslationService } from '../../../core/language/translation.service';
+import { afterPaint } from '../../../core/platform/after-paint';
 import { addDays, type Day, mondayOf, sundayOf, today, writeDay } from '../../../core/time/days';
 import { formatDate } from '../../../core/time/format-date';
 import { SegmentedControlToggleComponent } from '../../../library/choice/segmented-control-toggle.component';
@@ -91,7 +92,7 @@ export class TavrinScoreComponent {
   private readonly monday = computed(() => mondayOf(this.sessionDate()));
   private readonly weekRead = rxResource({
     params: () => (this.weekCount() === 1 ? { monday: this.monday(), score: this.score() } : undefined),
-    stream: ({ params }) => this.weekly.weekWorkload(writeDay(params.monday, 'MM/DD/YYYY')),
+    stream: ({ params }) => afterPaint(this.weekly.weekWorkload(writeDay(params.monday, 'MM/DD/YYYY'))),
   });
   private readonly windowRead = rxResource({
     params: () => (this.weekCount() > 1 ? { monday: mondayOf(this.minDate()), count: this.weekCount() } : undefined),

@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, timer } from 'rxjs';
-import { setUp } from '../../../../core/testing';
+import { painted, setUp } from '../../../../core/testing';
 import type { ScheduledSession } from '../../../../season-planner/schedule.records';
 import { aSession } from '../../../../season-planner/testing';
 import { parsePrescribedProfile } from './prescribed-profile';
@@ -55,8 +54,7 @@ describe('SessionProfileComponent', () => {
       bars: () => [...element.querySelectorAll('[role=img]')].map((bar) => bar.classList[0]),
       async show(session: ScheduledSession) {
         fixture.componentRef.setInput('session', session);
-        TestBed.tick();
-        await firstValueFrom(timer(0));
+        await painted();
       },
       allow: (id: string, allowed = 'true') => request(`${id}/workouts`).flush({ isWorkoutDownloadAllowed: allowed }),
     };

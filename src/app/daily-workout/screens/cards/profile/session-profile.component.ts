@@ -1,11 +1,12 @@
 import { Component, computed, DestroyRef, inject, input, linkedSignal, output } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, type Observable, of, switchMap, tap, timer } from 'rxjs';
+import { firstValueFrom, type Observable, of, switchMap, tap } from 'rxjs';
 import { CommonUtils } from '../../../../core/common-utils';
 import { DialogService } from '../../../../core/dialogs/dialog.service';
 import { serverMessageOf } from '../../../../core/http/failures';
 import { TranslationService } from '../../../../core/language/translation.service';
+import { afterPaint } from '../../../../core/platform/after-paint';
 import { SegmentedControlToggleComponent } from '../../../../library/choice/segmented-control-toggle.component';
 import type { SwitchOption } from '../../../../library/choice/switch.directive';
 import type { Flag, ScheduledSession } from '../../../../season-planner/schedule.records';
@@ -123,9 +124,7 @@ export class SessionProfileComponent {
 
   private getSessionPrescribedProfile(session: ScheduledSession): Observable<PrescribedProfile | undefined> {
     if (profiles.has(session)) return of(profiles.get(session));
-    // Sending a request takes time, which the session's first paint should not wait for.
-    return timer(0).pipe(
-      switchMap(() => this.workouts.isWorkoutDataAvailable(session.sessionId)),
+    return afterPaint(this.workouts.isWorkoutDataAvailable(session.sessionId)).pipe(
       switchMap(({ isWorkoutDownloadAllowed }) =>
         isSet(isWorkoutDownloadAllowed) ? this.workouts.exportSession(session.sessionId, BARE_WORKOUT) : of(undefined),
       ),

@@ -4,6 +4,7 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, map, of, shareReplay, switchMap } from 'rxjs';
 import { IconComponent } from '../../../../core/icons/icon.component';
+import { afterPaint } from '../../../../core/platform/after-paint';
 import { UserProfileService } from '../../../../core/profile/user-profile.service';
 import type { Day } from '../../../../core/time/days';
 import { SessionDialogs } from '../../../../day-view/widgets/session-dialogs';
@@ -51,7 +52,9 @@ export class DailyMetricsComponent {
   protected readonly metrics = rxResource({
     params: this.date,
     stream: ({ params }) =>
-      this.selectedMetrics.pipe(switchMap((selection) => this.weekly.getMetricsToDisplay(selection, params))),
+      afterPaint(this.selectedMetrics).pipe(
+        switchMap((selection) => this.weekly.getMetricsToDisplay(selection, params)),
+      ),
   });
   /** While another day's are on their way, the rows stay and their values are blank. */
   private readonly metricsToDisplay = linkedSignal<DisplayedMetric[] | undefined, DisplayedMetric[] | undefined>({
