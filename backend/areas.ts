@@ -31,7 +31,6 @@ export const AREAS: Area[] = [
   workoutsArea,
   metricsArea,
   racePlansArea,
+  // Always last: its seed settles the points of all the sessions that the others have seeded.
+  gamificationArea,
 ];
-
-// Always last: its seed settles the points of all the sessions that the others have seeded.
-AREAS.push(gamificationArea);

@@ -1,12 +1,15 @@
-import { type Day, weekdayOf } from '../../src/app/core/time/days.ts';
+import { type Day, daysBetween, weekdayOf } from '../../src/app/core/time/days.ts';
 import type { MondayMotivationVideo } from '../../src/app/gamification/notification.records.ts';
 
 /** The stand-in has no films: one clip of the application's own, marked as a demo, takes their place. */
 export const SAMPLE_CLIP = 'assets/media/sample-clip.mp4';
 export const BONUS_CHIME = 'assets/media/bonus-chime.mp3';
 
+const TITLES = ['Trust the Easy Days', 'One Session at a Time', 'Rest Is Training', 'Finish Strong'];
+
 /** Every Monday has one, from that day on. */
 export function videoOf(mondayDate: Day, today: Day): MondayMotivationVideo | undefined {
   const isOut = weekdayOf(mondayDate) === 0 && mondayDate <= today;
-  return isOut ? { mondayDate, title: 'Demo clip', url: SAMPLE_CLIP } : undefined;
+  const week = Math.floor(daysBetween('1970-01-01', mondayDate) / 7);
+  return isOut ? { mondayDate, title: TITLES.at(week % TITLES.length)!, url: SAMPLE_CLIP } : undefined;
 }

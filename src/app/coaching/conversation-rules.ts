@@ -1,3 +1,4 @@
+import type { TranslationService } from '../core/language/translation.service';
 import { dayOf, today } from '../core/time/days';
 import { formatDate } from '../core/time/format-date';
 import type { ConversationId, ConversationMessage, ConversationParticipant } from './conversation.records';
@@ -20,18 +21,24 @@ export interface Bubble {
   signature: string;
 }
 
-/** Days and authors are written in English, whatever the language. */
-export function bubblesOf(messages: ConversationMessage[], reader: Partial<ConversationParticipant>): Bubble[] {
+export function bubblesOf(
+  messages: ConversationMessage[],
+  reader: Partial<ConversationParticipant>,
+  texts: TranslationService,
+): Bubble[] {
+  const write = (moment: number, form: 'today' | 'day' | 'time') =>
+    formatDate(moment, texts.instant(`conversation.format.${form}`), texts.language());
   const days = messages.map(({ messageCreatedDate }) => dayOf(new Date(messageCreatedDate)));
   return messages.map((message, index) => {
     const { participantId, participantType, participantFullName, messageCreatedDate } = message;
     const isOwn = participantId === reader.participantId && participantType === reader.participantType;
-    const author = participantType === 'COACH' ? `Coach ${participantFullName.split(' ')[0]}` : participantFullName;
-    const time = formatDate(messageCreatedDate, 'h:mm a');
-    const dayPattern = days[index] === today() ? '[Today], MMM D' : 'ddd, MMM D';
+    const [name] = participantFullName.split(' ');
+    const author = participantType === 'COACH' ? texts.instant('conversation.byCoach', { name }) : participantFullName;
+    const time = write(messageCreatedDate, 'time');
+    const dayForm = days[index] === today() ? 'today' : 'day';
     return {
       id: message.conversationMessageId,
-      dayText: days[index] === days[index - 1] ? undefined : formatDate(messageCreatedDate, dayPattern),
+      dayText: days[index] === days[index - 1] ? undefined : write(messageCreatedDate, dayForm),
       html: message.message,
       isOwn,
       signature: isOwn ? time : `${author} ${time}`,

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { type Observable, Subject, tap } from 'rxjs';
 import { ApiService, type RequestOptions } from '../core/http/api.service';
 import { LocalstorageService } from '../core/session/localstorage.service';
 import type {
@@ -18,6 +18,10 @@ const CONVERSATIONS = '/athletesvcs/conversation';
 export class ConversationService {
   private readonly api = inject(ApiService);
   private readonly session = inject(LocalstorageService);
+  private readonly reads = new Subject<ConversationId>();
+
+  /** Names a conversation whenever a message of it has been marked read, on whichever screen. */
+  readonly messageRead = this.reads.asObservable();
 
   /** Oldest first. */
   getConversation(conversationId: ConversationId): Observable<ConversationMessage[]> {
@@ -40,7 +44,9 @@ export class ConversationService {
     messageState: ConversationMessageState,
   ): Observable<unknown> {
     const path = `${CONVERSATIONS}/${conversationId}/conversation-message/${conversationMessageId}`;
-    return this.post(path, {}, { messageState, participantId, participantType });
+    return this.post(path, {}, { messageState, participantId, participantType }).pipe(
+      tap(() => this.reads.next(conversationId)),
+    );
   }
 
   attachConversationToCoachNotification(conversationId: ConversationId, notificationId: number): Observable<unknown> {

@@ -11,11 +11,11 @@ const PATH = '/athletesvcs/athlete/member-notifications';
 export class NotificationsService {
   private readonly api = inject(ApiService);
 
-  /** The session's page was opened from a coach's note. */
+  /** The session's page was opened from a coach's message, and is to show the conversation. */
   readonly cameFromNotifications = memberSignal(false);
   /** A note or a message was read outside the list of notifications. */
   readonly readNotificationDirectly = memberSignal(false);
-  /** All were marked read, so the calendars' markers are out of date. */
+  /** Notes have come or were read, so the calendars' markers are out of date. */
   readonly markAllNotificationsInCalendar = memberSignal(false);
   /** The id of the conversation whose thread is to mark its messages read. */
   readonly markConversationAsRead = memberSignal<number | null>(null);

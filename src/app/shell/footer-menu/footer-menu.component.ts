@@ -25,8 +25,8 @@ import { type FooterOption, isLocked, optionOf } from './footer-menus';
       [unread]="notes.unreadNotifications()"
       (picked)="showMenu($event)"
     ></nav>
-    @if (showEducationTour()) {
-      @defer (on immediate) {
+    @defer (when showEducationTour()) {
+      @if (showEducationTour()) {
         <app-footer-menu-educational-tour
           [(currentIndex)]="slide"
           (educationTourStarted)="isEducationalTourActive.set(true)"

@@ -22,16 +22,18 @@ import { buildMenuOptions, type FooterOption, isLocked } from './footer-menus';
       [locked]="locked()"
       (picked)="showMenu($event)"
     ></nav>
-    @if (showsNotes()) {
-      @defer (on immediate) {
+    @defer (when showsNotes()) {
+      @if (showsNotes()) {
         <app-notes-view [togglesChat]="true" (closePanel)="displayModal().hide()" />
       }
-    } @else {
+    }
+    @if (!showsNotes()) {
       <app-menu-entries icons="after" [entries]="entries()" [style.--rows]="rows()" (chosen)="handleClick($event)" />
     }
   `,
   // As high as the longest menu, so that the icons stay under the finger from one menu to the next.
   styles: 'app-menu-entries { min-height: calc(var(--rows) * 52px); }',
+  host: { '[class.has-notes]': 'showsNotes()' },
 })
 export class FooterSheetComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

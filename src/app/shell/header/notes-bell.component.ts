@@ -25,8 +25,8 @@ import { NotesViewComponent } from '../notes/notes-view.component';
         <span class="visually-hidden">{{ 'coachNotes.unreadCount' | translate: { count } }}</span>
       }
     </button>
-    @if (isOpen()) {
-      @defer (on immediate) {
+    @defer (when isOpen()) {
+      @if (isOpen()) {
         <app-notes-view
           #panel
           class="panel"

@@ -68,7 +68,7 @@ import { type Frame, frameFor, type RouteFlags, type Situation } from './frame';
       <app-footer-menu />
     }
   `,
-  styles: ':host { display: block; min-height: 100dvh; } main { outline: 0; }',
+  styles: ':host { display: block; min-height: 100dvh; } main { display: flow-root; outline: 0; }',
   host: {
     '[class.shell]': 'frame().sidebar || frame().coachSidebar',
     '[class.toggled]': 'sidebar.toggled',

@@ -37,8 +37,8 @@ const RESOURCES = offered(
     </header>
     @if (videoInfo.url) {
       <lib-korvid-video [url]="videoInfo.url" />
+      <hr />
     }
-    <hr />
     <app-menu-entries icons="before" [entries]="resources" />
   `,
 })

@@ -11,6 +11,7 @@ import {
   startWith,
   Subject,
   switchMap,
+  tap,
   timer,
 } from 'rxjs';
 import { TranslationService } from '../../core/language/translation.service';
@@ -21,6 +22,8 @@ import type { MemberNotification } from '../../gamification/notification.records
 import { NotificationsService } from '../../gamification/notifications.service';
 
 const POLL_MS = 20_000;
+
+const isUnread = ({ notificationStatus }: MemberNotification) => notificationStatus === 'UNREAD';
 
 /** The notes and messages of the athlete's coach, kept up to date for the header and the footer menu. */
 @Service()
@@ -41,9 +44,7 @@ export class CoachNotesService {
     return session.getCoachId() && !session.actsAsAthlete() && !session.isCoachLogin() ? session.memberId() : undefined;
   });
   readonly notifications = this.held.asReadonly();
-  readonly unreadNotifications = computed(
-    () => this.held().filter(({ notificationStatus }) => notificationStatus === 'UNREAD').length,
-  );
+  readonly unreadNotifications = computed(() => this.held().filter(isUnread).length);
 
   constructor() {
     toObservable(this.reader)
@@ -66,21 +67,27 @@ export class CoachNotesService {
 
   /** After a failure too, the back end knows best what is read now. */
   markAllAsRead(): void {
-    const reload = () => {
-      this.getNotifications();
-      this.service.markAllNotificationsInCalendar.set(true);
-    };
     const error = () => this.toasts.show(this.translate.instant('error.somethingWrongTryAgain'), 'error');
-    this.service.markAllNotificationsAsRead().subscribe({ error }).add(reload);
+    this.service
+      .markAllNotificationsAsRead()
+      .subscribe({ error })
+      .add(() => this.getNotifications());
   }
 
   /** A hidden tab rests, and catches up when it is seen again. A failed fetch waits for the next. */
   private poll(): Observable<MemberNotification[]> {
+    let unreadIds: string | undefined;
     const ticks = merge(timer(0, POLL_MS), fromEvent(document, 'visibilitychange'));
     return this.toggles.isFeatureToggled('NOTES-NOTIFICATION').pipe(
       filter(Boolean),
       switchMap(() => merge(ticks.pipe(filter(() => !document.hidden)), this.reloads)),
       switchMap(() => this.service.getCoachNotifications().pipe(catchError(() => EMPTY))),
+      tap((notifications) => {
+        // A note has come or was read, so the marks on the sessions are out of date.
+        const before = unreadIds;
+        unreadIds = String(notifications.filter(isUnread).map(({ notificationId }) => notificationId));
+        if (before !== undefined && before !== unreadIds) this.service.markAllNotificationsInCalendar.set(true);
+      }),
     );
   }
 }

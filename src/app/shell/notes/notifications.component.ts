@@ -48,11 +48,13 @@ export class NotificationsComponent {
     );
   }
 
-  protected async goToSession({ referenceId: sessionId }: MemberNotification): Promise<void> {
+  protected async goToSession({ referenceId: sessionId, conversationId }: MemberNotification): Promise<void> {
     this.selectedNotificationId.set(null);
     this.closePanel.emit(true);
     const target = this.router.createUrlTree([DAILY_WORKOUT_ROUTE], { queryParams: { sessionId } });
     await this.router.navigateByUrl(target);
-    if (this.router.url === target.toString()) this.notificationsService.cameFromNotifications.set(true);
+    // The page then goes down to the conversation, which would lead away from a note at the session's top.
+    if (conversationId && this.router.url === target.toString())
+      this.notificationsService.cameFromNotifications.set(true);
   }
 }

@@ -26,7 +26,9 @@ import { SidebarFrameComponent } from './sidebar-frame.component';
       @if (!noMenu()) {
         <app-sidebar-scores />
         <app-menu-groups [groups]="groups()" [collapsed]="sidebar.toggled" />
-        @defer (on immediate) {
+      }
+      @defer (when !noMenu()) {
+        @if (!noMenu()) {
           <app-sidebar-extras [collapsed]="sidebar.toggled" />
         }
       }

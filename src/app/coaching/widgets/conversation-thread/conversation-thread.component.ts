@@ -22,6 +22,7 @@ import { firstValueFrom, type Subscription } from 'rxjs';
 import { CommonUtils } from '../../../core/common-utils';
 import { DialogService } from '../../../core/dialogs/dialog.service';
 import { IconComponent } from '../../../core/icons/icon.component';
+import { TranslationService } from '../../../core/language/translation.service';
 import { NotificationsService } from '../../../gamification/notifications.service';
 import { LoadErrorComponent } from '../../../library/load-error/load-error.component';
 import { RichTextEditorComponent } from '../../../library/rich-text/rich-text-editor.component';
@@ -46,6 +47,7 @@ export class ConversationThreadComponent implements OnChanges {
   private readonly sender = inject(MessageSender);
   private readonly athleteNotifications = inject(NotificationsService);
   private readonly dialogs = inject(DialogService);
+  private readonly texts = inject(TranslationService);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -64,7 +66,7 @@ export class ConversationThreadComponent implements OnChanges {
   protected readonly sending = signal(false);
   protected readonly canSend = computed(() => !!this.message() && !this.sending());
   protected readonly isCoach = computed(() => this.participantType() === 'COACH');
-  protected readonly bubbles = computed(() => bubblesOf(this.messages(), this.self()));
+  protected readonly bubbles = computed(() => bubblesOf(this.messages(), this.self(), this.texts));
 
   private readonly messages = signal<ConversationMessage[]>([]);
   private readonly self = computed(() => ({

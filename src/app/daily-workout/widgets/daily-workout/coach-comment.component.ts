@@ -1,5 +1,5 @@
 import { afterRenderEffect, Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { fromEvent, map, merge } from 'rxjs';
 import { isUnreadBy } from '../../../coaching/conversation-rules';
@@ -89,6 +89,9 @@ export class CoachCommentComponent {
   protected readonly isDue = computed(() => this.unread.isLoading() || !!this.lastCoachMessageDate());
 
   constructor() {
+    this.conversations.messageRead
+      .pipe(takeUntilDestroyed())
+      .subscribe((id) => this.read.update((ids) => [...ids, id]));
     effect((onCleanup) => {
       if (!this.lastCoachMessageDate()) return;
       const signs = merge(...SIGNS_OF_READING.map((name) => fromEvent(document, name, { passive: true })));

@@ -78,6 +78,8 @@ export class WeeklySingleDayComponent {
     });
 
     const allRead = inject(NotificationsService).markAllNotificationsInCalendar;
+    // What changed before the page opened is in the week that it is reading.
+    allRead.set(false);
     effect(() => {
       if (!allRead()) return;
       untracked(() => this.loadWeek());

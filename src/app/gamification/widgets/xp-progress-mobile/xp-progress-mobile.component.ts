@@ -15,7 +15,7 @@ import { formatXp } from '../../xp-rules';
     <div class="row">
       <span class="disc"><svg appIcon="star" /></span>
       <div class="progress"><span [style.width.%]="gainedXpPercentage()"></span></div>
-      <div class="small level">
+      <div class="small level" [class.has-rank]="xpCategory()">
         <b>LVL {{ xpProgressData()?.levelNumber }}</b>
         @if (xpCategory() && userCategoryXPName()) {
           <span class="rank" [style.--c]="rankColor()">{{ userCategoryXPName() }}</span>
@@ -45,6 +45,9 @@ import { formatXp } from '../../xp-rules';
       min-width: 72px;
       min-height: 40px;
       text-align: right;
+    }
+    .has-rank {
+      grid-template-rows: 1fr 1fr;
     }
     .total {
       flex-wrap: wrap;
