@@ -30,6 +30,16 @@ it('checks the ids inside an envelope too', async () => {
   expect(answer.statusCode).toBe(403);
 });
 
+it('keeps a member’s answers out of the browser’s cache', async () => {
+  const answer = await (await startBackend()).as().send('GET', SECURITY);
+  expect(answer.headers['cache-control']).toBe('no-store');
+});
+
+it('lets no coach agree in an athlete’s name', async () => {
+  const answer = await (await startBackend()).as(PRIYA.id, DANIEL.id).send('POST', SECURITY, { euConsentAgreed: 1 });
+  expect(answer.statusCode).toBe(403);
+});
+
 it('keeps changes over a restart, and lets tokens expire', async () => {
   const store = seededStore();
   const first = await build({ store, startTime: TEST_TIME });

@@ -56,7 +56,7 @@ export async function build(options: BackendOptions = {}): Promise<Backend> {
 
   const server = Fastify({ forceCloseConnections: true });
   server.addHook('onClose', () => store.close());
-  await server.register(multipart, { limits: { fileSize: 50_000_000 } });
+  await server.register(multipart, { limits: { fileSize: 50_000_000, files: 1 } });
   server.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_request, form, done) =>
     done(null, Object.fromEntries(new URLSearchParams(String(form)))),
   );
@@ -66,6 +66,7 @@ export async function build(options: BackendOptions = {}): Promise<Backend> {
   }
   refuseInEnvelopes(server);
   compressAnswers(server);
+  directCaches(server);
 
   const router = new Router(server, context);
   for (const area of AREAS) {
@@ -104,14 +105,17 @@ function compressAnswers(server: FastifyInstance): void {
   });
 }
 
+/** A member's answers stay out of the browser's cache, where they would outlive the sign-out. */
+function directCaches(server: FastifyInstance): void {
+  server.addHook('onSend', async ({ url }, reply) => {
+    const lasting = reply.statusCode === 200 && HASHED_FILE.test(url);
+    const forFile = lasting ? 'max-age=31536000, immutable' : 'no-cache';
+    reply.header('cache-control', SERVICE_PATH.test(url) ? 'no-store' : forFile);
+  });
+}
+
 async function serveApplication(server: FastifyInstance, app: string | undefined): Promise<void> {
-  if (app) {
-    await server.register(files, { root: app, preCompressed: true, cacheControl: false });
-    server.addHook('onSend', async (request, reply) => {
-      const lasting = reply.statusCode === 200 && HASHED_FILE.test(request.url);
-      reply.header('cache-control', lasting ? 'max-age=31536000, immutable' : 'no-cache');
-    });
-  }
+  if (app) await server.register(files, { root: app, preCompressed: true, cacheControl: false });
   server.setNotFoundHandler((request, reply) => {
     const path = request.url.split('?')[0]!;
     const isPage = path === HELP_DESK_SIGN_ON || !(SERVICE_PATH.test(path) || /\.\w+$/.test(path));

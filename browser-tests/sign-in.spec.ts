@@ -46,6 +46,9 @@ test('each member lands on their own first page, and finds nothing of the one be
   ] as const;
   for (const [member, firstPage] of firstPages) {
     await page.goto('/login');
+    await page.getByRole('button', { name: 'Login' }).waitFor();
+    // A coach who asks for an athlete's page gets the portal.
+    if (member === INES) await page.goto('/swimform');
     await logIn(page, member);
     await expect(page).toHaveURL((url) => url.pathname === firstPage);
     await expect(page.locator('html')).toHaveAttribute('lang', member === JONAS ? 'de' : 'en');
@@ -66,6 +69,35 @@ test('signing out leaves nothing on the device, and the back button does not und
   await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
 });
 
+test('signing out takes the member off the screen even when the login page’s code cannot be fetched', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(MARTA);
+  await page.goto('/swimform');
+  await page.getByRole('button', { name: 'Profile menu' }).click();
+  await page.getByText('Logout').waitFor();
+  await page.route('**/*.js', (route) => route.abort());
+  await page.getByText('Logout').click();
+  await expect(page).toHaveURL('/login');
+  await expect(page.getByText(MARTA.lastName)).toHaveCount(0);
+});
+
+test('a second tab does not go on showing a member who has left', async ({ page, context, signIn, backend }) => {
+  await signIn(MARTA);
+  await page.goto('/swimform');
+  await page.getByRole('button', { name: 'Profile menu' }).click();
+
+  const other = await context.newPage();
+  await other.goto(handOver({ accesstoken: issueToken(backend.context, SAM.id) }), { waitUntil: 'commit' });
+  await expect(page).toHaveURL((url) => url.pathname === DAY_PAGE);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  await other.getByRole('button', { name: 'Profile menu' }).click();
+  await other.getByText('Logout').click();
+  await expect(page).toHaveURL('/login');
+});
+
 test('an unverified member has the link sent again, confirms and signs in', async ({ page, backend }) => {
   await page.goto('/onboard/login');
   await logIn(page, UMA);
@@ -82,6 +114,8 @@ test('an unverified member has the link sent again, confirms and signs in', asyn
   await page.getByRole('link', { name: 'Login' }).click();
   await logIn(page, UMA);
   await expect(page).toHaveURL('/onboard/getting-started');
+  await page.getByRole('button', { name: 'Sign in with another account' }).click();
+  await expect(page).toHaveURL('/login');
 });
 
 test('a member who forgot the password gets a new one', async ({ page, backend }) => {

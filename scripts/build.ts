@@ -3,8 +3,8 @@ import { existsSync, globSync, readFileSync, statSync, writeFileSync } from 'nod
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip, gzipSync } from 'node:zlib';
-import { DEFAULT_SETTINGS } from '../src/environments/settings.ts';
 import { run } from './install.mjs';
+import { settingsFromVariables } from './settings.ts';
 
 const START_BUDGET_BYTES = 200_000;
 const SOURCES = ['src/**/*', 'scripts/*', '*.json'];
@@ -12,15 +12,6 @@ const SOURCES = ['src/**/*', 'scripts/*', '*.json'];
 const configuration = process.argv[2] ?? 'pwa';
 const output = join('dist', configuration);
 const stampFile = `${output}.stamp`;
-
-/** API_ENDPOINT comes from the variable KORVID_API_ENDPOINT, KORVID_URL from KORVID_URL. */
-function settingsFromVariables(): string {
-  const entries = Object.keys(DEFAULT_SETTINGS).map((name) => [
-    name,
-    process.env[`KORVID_${name.replace(/^KORVID_/, '')}`],
-  ]);
-  return JSON.stringify(Object.fromEntries(entries));
-}
 
 function stampOf(settings: string): string {
   const files = globSync(SOURCES)

@@ -1,4 +1,4 @@
-import { spawn } from 'node:child_process';
+import { execSync, spawn } from 'node:child_process';
 import { install, requireFreePort, run, SHELL } from './install.mjs';
 
 const port = Number(process.env.KORVID_PORT ?? 4200);
@@ -7,17 +7,20 @@ await requireFreePort(port + 1);
 install();
 if (run('node', ['scripts/generate.ts'])) process.exit(1);
 
+// Asked of the project's own Node: the machine's may not read TypeScript.
+const settings = execSync('node scripts/settings.ts', { encoding: 'utf8' });
+
 // The development server would obey PORT before its own option.
 const env = {
-  KORVID_KORVID_URL: `http://localhost:${port}`,
   ...process.env,
+  KORVID_URL: process.env.KORVID_URL || `http://localhost:${port}`,
   KORVID_PORT: String(port + 1),
   PORT: String(port),
 };
 const children = [
   ['node', '--watch', 'backend/main.ts'],
   ['node', 'scripts/generate.ts', '--watch'],
-  ['ng', 'serve'],
+  ['ng', 'serve', '--define', `KORVID_SETTINGS=${settings}`],
 ].map(([command, ...args]) => spawn(command, args, { stdio: 'inherit', shell: SHELL, env }));
 
 const stop = () => children.forEach((child) => child.kill());

@@ -1,4 +1,4 @@
-import { success } from '../kit/answers.ts';
+import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { choiceIn, textIn } from '../kit/fields.ts';
 import { bikeRoutes } from './bikes.ts';
@@ -41,6 +41,7 @@ export const accountArea: Area = {
     );
 
     router.member('POST', '/athletesvcs/member/security', ({ caller, body }) => {
+      if (caller.actingCoachId) refuse('Only the athlete can agree to this.', 403);
       const euConsentAgreed = choiceIn(body, 'euConsentAgreed', [0, 1]);
       store.put(accounts, { ...accountOf(store, caller.id), euConsentAgreed });
       return success({ euConsentAgreed });

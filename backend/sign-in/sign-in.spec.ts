@@ -96,3 +96,13 @@ it('changes a password against the old one, and keeps only the present sign-in',
   const answers = await Promise.all([here, elsewhere].map(({ send }) => send('GET', `${USER}/profile`)));
   expect(answers.map(({ statusCode }) => statusCode)).toEqual([200, 500]);
 });
+
+it('ends a coach’s visits to athletes with the old password', async () => {
+  const { as } = await startBackend();
+  const members = [as(TOM.id, DANIEL.id), as(TOM.id)];
+  const change = { oldPassword: DEFAULT_DEMO_PASSWORD, newPassword: 'Brand-new-1', newPasswordRepeat: 'Brand-new-1' };
+  await as(DANIEL.id).payloadOf('POST', `/athletesvcs/coach/${DANIEL.id}/change-password`, change);
+
+  const answers = await Promise.all(members.map(({ send }) => send('GET', '/athletesvcs/member/security')));
+  expect(answers.map(({ statusCode }) => statusCode)).toEqual([500, 200]);
+});

@@ -19,7 +19,7 @@ interface Token {
 }
 
 const LIFETIME_MS = 90 * 24 * 3600 * 1000;
-const tokens: Table<Token> = { name: 'tokens', id: (token) => token.digest, owner: (token) => token.caller.id };
+const tokens: Table<Token> = { name: 'tokens', id: (token) => token.digest };
 
 /** Only digests are kept, so a copy of the store signs nobody in. */
 export const digestOf = (secret: string): string => createHash('sha256').update(secret).digest('hex');
@@ -37,8 +37,10 @@ export function callerOf({ store, now }: Context, token: string): Caller {
   return known.caller;
 }
 
-/** Signs the member out everywhere, but for the token that is spared. */
+/** Signs the member out everywhere, a coach also as the athletes, but for the token that is spared. */
 export function revokeTokens(store: Store, memberId: number, spared = ''): void {
-  for (const { digest } of store.ownedBy(tokens, memberId))
-    if (digest !== digestOf(spared)) store.remove(tokens, digest);
+  for (const { digest, caller } of store.all(tokens)) {
+    const isTheirs = [caller.id, caller.actingCoachId].includes(memberId);
+    if (isTheirs && digest !== digestOf(spared)) store.remove(tokens, digest);
+  }
 }

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, Router, type RouterStateSnapshot, type UrlTree } from '@angular/router';
 import { getOnboardingRoute } from '../common-utils';
-import { CoachLandingPageRoute, SINGLE_DAY_ROUTE } from '../constants/routes';
+import { CoachLandingPageRoute } from '../constants/routes';
 import type { AthleteProfile, CoachProfile } from '../profile/profile.records';
 import { AuthService } from '../session/auth.service';
 import { LocalstorageService } from '../session/localstorage.service';
@@ -11,13 +11,12 @@ export function coachLandingPage(coach: Partial<CoachProfile>): string {
   return CoachLandingPageRoute[coach.coachPreferencesRes?.landingPage ?? 'NOTIFICATIONS'];
 }
 
-function isOnboarding({ onboardingStatus, onboardingStep }: Partial<AthleteProfile>): boolean {
+export function isOnboarding({ onboardingStatus, onboardingStep }: Partial<AthleteProfile>): boolean {
   return onboardingStatus === 'complete' ? onboardingStep === 'korvid-onboarding-not-complete' : !!onboardingStep;
 }
 
 function toLogin({ url }: RouterStateSnapshot): UrlTree {
-  // The home page is where a sign-in leads anyway, and a coach has another one.
-  if (url !== SINGLE_DAY_ROUTE) inject(AuthService).rememberRedirect(url);
+  inject(AuthService).rememberRedirect(url);
   return inject(Router).parseUrl('/login');
 }
 

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { ownPath } from '../outside/addresses';
+import { browserWindow } from '../platform/browser-window';
 import type { AthleteProfile, LoginResponse, UserType } from '../profile/profile.records';
 import { withPlainTexts } from '../profile/profile-wire';
 import { LocalstorageService } from './localstorage.service';
@@ -19,6 +20,11 @@ export class AuthService {
 
   constructor() {
     this.session.signInLost.pipe(takeUntilDestroyed()).subscribe(() => this.logout());
+    // What is on show, or typed into a dialog, must not go on under the next member's token.
+    this.session.memberLeftElsewhere.pipe(takeUntilDestroyed()).subscribe(() => {
+      // The login page shows nobody, and keeps what was typed into it.
+      if (!this.isOnLoginPage()) browserWindow.replace('/');
+    });
   }
 
   /** Replaces whoever was signed in. */
@@ -42,8 +48,10 @@ export class AuthService {
   logout(isSessionExpired = false): void {
     this.forgetMember();
     sessionStorage.removeItem(REDIRECT_KEY);
-    if (this.router.url.includes('/login')) return;
-    void this.router.navigate(['/login'], { queryParams: isSessionExpired ? { isSessionExpired } : {} });
+    if (this.isOnLoginPage()) return;
+    const login = isSessionExpired ? '/login?isSessionExpired=true' : '/login';
+    // The member's page must go even when the login page's code cannot be fetched.
+    this.router.navigateByUrl(login).catch(() => browserWindow.replace(login));
   }
 
   /** Clears the device of the member, but stays on the page and keeps the address that a visitor asked for. */
@@ -89,5 +97,9 @@ export class AuthService {
     const url = sessionStorage.getItem(REDIRECT_KEY);
     sessionStorage.removeItem(REDIRECT_KEY);
     return ownPath(url);
+  }
+
+  private isOnLoginPage(): boolean {
+    return this.router.url.includes('/login');
   }
 }

@@ -1,6 +1,6 @@
-import { computed, Service, type Signal, signal } from '@angular/core';
+import { computed, Service, type Signal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { fromEvent, Subject } from 'rxjs';
+import { fromEvent, merge, Subject } from 'rxjs';
 import { COACH_PAGES } from '../constants/routes';
 import type { AthleteProfile, CoachProfile } from '../profile/profile.records';
 
@@ -47,6 +47,8 @@ function parseRecord<Stored>(text: string | null): Partial<Stored> | null {
 @Service()
 export class LocalstorageService {
   private readonly revision = signal(0);
+  /** The athlete and the coach whom this tab last knew. */
+  private knownIds: (number | undefined)[] = [];
 
   /** The cached profiles, empty when there is none. Safe to read on any page. */
   readonly athlete = this.watchRecord<AthleteProfile>('athleteProfile');
@@ -56,11 +58,19 @@ export class LocalstorageService {
 
   /** A profile was needed, and storage holds no usable sign-in. */
   readonly signInLost = new Subject<void>();
+  /** Another tab has signed out or replaced a member whom this one shows. */
+  readonly memberLeftElsewhere = new Subject<void>();
 
   constructor() {
-    fromEvent(window, 'storage')
+    this.touch();
+    // A page that the back button restores has missed the storage events of the meantime.
+    merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'))
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.touch());
+      .subscribe(() => {
+        const before = this.knownIds;
+        this.touch();
+        if (before.some((id, index) => id && id !== this.knownIds[index])) this.memberLeftElsewhere.next();
+      });
   }
 
   /** Signs out when there is no token or the profile cannot be read; not for templates. */
@@ -193,6 +203,7 @@ export class LocalstorageService {
 
   private touch(): void {
     this.revision.update((revision) => revision + 1);
+    this.knownIds = untracked(() => [this.memberId(), this.getCoachID()]);
   }
 
   private watchRecord<Stored>(key: SignInKey): Signal<Partial<Stored>> {

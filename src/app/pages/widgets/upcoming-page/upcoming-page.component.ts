@@ -1,7 +1,10 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { isOnboarding } from '../../../core/guards/guards';
 import { IconComponent } from '../../../core/icons/icon.component';
+import { AuthService } from '../../../core/session/auth.service';
+import { LocalstorageService } from '../../../core/session/localstorage.service';
 
 /** Holds the address of a screen that is not built yet. It goes with the last of them. */
 @Component({
@@ -12,7 +15,14 @@ import { IconComponent } from '../../../core/icons/icon.component';
       <svg appIcon="barrier-block" />
       <h1>{{ 'upcoming.topic.' + topic() | translate }}</h1>
       <p>{{ 'upcoming.text' | translate }}</p>
-      <a class="btn btn-default" routerLink="/">{{ 'upcoming.home' | translate }}</a>
+      @if (isHeldHere()) {
+        <p>{{ 'upcoming.needsOnboarding' | translate }}</p>
+        <button type="button" class="btn btn-default" (click)="auth.logout()">
+          {{ 'upcoming.otherMember' | translate }}
+        </button>
+      } @else {
+        <a class="btn btn-default" routerLink="/">{{ 'upcoming.home' | translate }}</a>
+      }
     </section>
   `,
   styles: `
@@ -35,4 +45,10 @@ import { IconComponent } from '../../../core/icons/icon.component';
 })
 export class UpcomingPageComponent {
   readonly topic = input.required<string>();
+
+  private readonly session = inject(LocalstorageService);
+  protected readonly auth = inject(AuthService);
+
+  /** The start page would lead a new member straight back. */
+  protected readonly isHeldHere = computed(() => isOnboarding(this.session.athlete()));
 }
