@@ -26,15 +26,17 @@ type Tab = 'notes' | 'conversation';
       />
       <div class="conversation" [hidden]="showsNote()">
         @defer (on idle) {
-          <app-conversation-thread
-            [participantType]="isCoach() ? 'COACH' : 'MEMBER'"
-            [participantId]="isCoach() ? coach().coachId : athleteProfile().athleteId"
-            [otherParticipantId]="isCoach() ? athleteProfile().athleteId : athleteProfile().coach?.coachId"
-            [sessionId]="session().sessionId"
-            [conversationId]="conversationId()"
-            [isCoachAccess]="isCoach()"
-            (conversationIdChange)="conversationIdChange.emit($event)"
-          />
+          @if (isHaveCoach()) {
+            <app-conversation-thread
+              [participantType]="isCoach() ? 'COACH' : 'MEMBER'"
+              [participantId]="isCoach() ? coach().coachId : athleteProfile().athleteId"
+              [otherParticipantId]="isCoach() ? athleteProfile().athleteId : athleteProfile().coach?.coachId"
+              [sessionId]="session().sessionId"
+              [conversationId]="conversationId()"
+              [isCoachAccess]="isCoach()"
+              (conversationIdChange)="conversationIdChange.emit($event)"
+            />
+          }
         } @error {
           <p class="empty small" role="alert">{{ 'sessionCard.partNotLoaded' | translate }}</p>
         }
