@@ -256,6 +256,13 @@ for (const { entry, request, day, by, fillIn, state, from, to } of ACTIONS) {
   });
 }
 
+test('the calendar of a move opens in the month of the day on show', async ({ page }) => {
+  await page.goto(`${HOME}?minDate=06/16/2026`);
+  await button(page, 'Day actions').tap();
+  await button(page, 'Move Sessions').tap();
+  await expect(page.getByRole('dialog').getByRole('group', { name: 'June 2026' })).toBeVisible();
+});
+
 test('only a coach adds from the header, and an empty day has nothing to move', async ({ page, backend, signIn }) => {
   await page.goto(`${HOME}?minDate=05/18/2026`);
   await button(page, 'Day actions').tap();

@@ -107,7 +107,8 @@ export class DialogService {
   private catchFocus(): void {
     if (document.activeElement !== document.body) return;
     const top = this.dialog.openDialogs.at(-1);
-    const target = top ? document.getElementById(top.id) : this.firstOpener;
+    const onPage = this.firstOpener?.isConnected ? this.firstOpener : document.querySelector('main');
+    const target = top ? document.getElementById(top.id) : onPage;
     if (target instanceof HTMLElement) target.focus({ preventScroll: true });
   }
 

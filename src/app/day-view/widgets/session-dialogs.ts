@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { DialogLoader } from '../../core/dialogs/dialog-loader';
 import type { DialogOptions } from '../../core/dialogs/dialog.service';
 import { LocalstorageService } from '../../core/session/localstorage.service';
 import type { Day } from '../../core/time/days';
@@ -8,7 +9,6 @@ import { type DayTarget, ScheduleActions } from '../../season-planner/actions/sc
 import type { DisplayedMetric } from '../../season-planner/metrics.records';
 import type { ScheduleScope } from '../../season-planner/schedule-request.records';
 import type { ScheduledSession, TrainingDay } from '../../season-planner/schedule.records';
-import { DialogLoader } from './dialog-loader';
 import type { RestoreAssessmentComponent } from './restore-assessment/restore-assessment.component';
 import { weatherOf } from './weather-panel/weather';
 
@@ -23,9 +23,14 @@ export class SessionDialogs {
 
   // Choices, which the screen hands to `ScheduleActions`
 
-  chooseDate(MoveOrCopy: 'move' | 'copy', dayOrSession: ScheduleScope, closing?: Closing): Promise<Day | undefined> {
+  chooseDate(
+    MoveOrCopy: 'move' | 'copy',
+    dayOrSession: ScheduleScope,
+    fromDay: Day,
+    closing?: Closing,
+  ): Promise<Day | undefined> {
     const code = import('./move-copy/move-copy.component').then((m) => m.MoveCopyComponent);
-    return this.loader.ask(code, { ...closing, inputs: { MoveOrCopy, dayOrSession } }, (it) => it.setDate);
+    return this.loader.ask(code, { ...closing, inputs: { MoveOrCopy, dayOrSession, fromDay } }, (it) => it.setDate);
   }
 
   chooseFile(): Promise<File | undefined> {

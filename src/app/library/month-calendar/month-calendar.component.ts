@@ -50,6 +50,8 @@ const dateOrNull = (day: Day | null | undefined) => (day ? toDate(day) : null);
 export class MonthCalendarComponent {
   /** The chosen day, whose month is shown. The host binds a pick back. */
   readonly value = input<Day | null>();
+  /** Its month is shown while no day is chosen; without it, today's. */
+  readonly startAt = input<Day>();
   readonly min = input<Day | null>();
   readonly max = input<Day | null>();
   readonly marks = input<readonly DayMark[]>([]);
@@ -66,7 +68,7 @@ export class MonthCalendarComponent {
   private readonly language = inject(TranslationService).language;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  protected readonly activeDay = linkedSignal(() => this.withinBounds(this.value() ?? today()));
+  protected readonly activeDay = linkedSignal(() => this.withinBounds(this.value() ?? this.startAt() ?? today()));
   protected readonly activeDate = computed(() => toDate(this.activeDay()));
   protected readonly selected = computed(() => dateOrNull(this.value()));
   protected readonly minDate = computed(() => dateOrNull(this.min()));

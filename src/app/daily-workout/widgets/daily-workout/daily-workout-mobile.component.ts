@@ -16,6 +16,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { CommonUtils } from '../../../core/common-utils';
 import { SIDEBAR_BREAKPOINT } from '../../../core/constants/app-constants';
 import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '../../../core/constants/routes';
+import { DialogLoader } from '../../../core/dialogs/dialog-loader';
 import { DialogService } from '../../../core/dialogs/dialog.service';
 import { IconComponent } from '../../../core/icons/icon.component';
 import { ViewportService } from '../../../core/platform/viewport.service';
@@ -67,6 +68,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly dialogs = inject(DialogService);
+  private readonly loader = inject(DialogLoader);
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
   private readonly viewport = inject(ViewportService);
@@ -141,7 +143,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
 
   protected async openCalendarModal(): Promise<void> {
     if (this.viewport.isMobile()) return this.openCarousel();
-    const day = await pickDayInCalendar(this.dialogs, this.store.date()!).catch(this.tellMissingCode);
+    const day = await pickDayInCalendar(this.loader, this.store.date()!);
     if (day) this.goTo(day);
   }
 

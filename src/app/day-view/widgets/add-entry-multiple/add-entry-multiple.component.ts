@@ -2,12 +2,13 @@ import { Component, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '../../../core/dialogs/dialog.service';
 import { IconComponent } from '../../../core/icons/icon.component';
+import { DialogHeadComponent } from '../../../library/dialog-head/dialog-head.component';
 import type { DisplayedMetric } from '../../../season-planner/metrics.records';
 
 /** Takes the values of a day's metrics, one tab each. Its opener saves them, and hides it once that has worked. */
 @Component({
   selector: 'app-add-entry-multiple',
-  imports: [IconComponent, TranslatePipe],
+  imports: [DialogHeadComponent, IconComponent, TranslatePipe],
   templateUrl: './add-entry-multiple.component.html',
   styles: `
     .input {

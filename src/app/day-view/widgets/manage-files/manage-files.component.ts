@@ -1,6 +1,7 @@
 import { Component, computed, DestroyRef, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import { DialogLoader } from '../../../core/dialogs/dialog-loader';
 import type { DisplayModal } from '../../../core/dialogs/dialog.service';
 import { IconComponent } from '../../../core/icons/icon.component';
 import { DialogHeadComponent } from '../../../library/dialog-head/dialog-head.component';
@@ -10,7 +11,6 @@ import type { Id, ScheduledSession, TrainingDay, UnlinkedFile } from '../../../s
 import { disciplineIconOf, disciplineOf } from '../../../season-planner/session-rules';
 import { WeeklyService } from '../../../season-planner/weekly.service';
 import { DayCopy } from '../day-copy';
-import { DialogLoader } from '../dialog-loader';
 import { LinkSessionComponent } from '../link-session/link-session.component';
 import { mergeableSessions } from './mergeable-sessions';
 

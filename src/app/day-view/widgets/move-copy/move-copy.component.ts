@@ -29,7 +29,7 @@ import type { ScheduleScope } from '../../../season-planner/schedule-request.rec
       />
       <svg appIcon="calendar" />
     </div>
-    <lib-month-calendar [value]="selectedDate()" (valueChange)="selectedDate.set($event)" />
+    <lib-month-calendar [startAt]="fromDay()" [value]="selectedDate()" (valueChange)="selectedDate.set($event)" />
     <footer>
       <button type="button" class="btn btn-primary" [disabled]="!selectedDate()" (click)="decision(selectedDate()!)">
         {{ (isMove ? 'sessionMenu.move' : 'sessionMenu.copy') | translate }}
@@ -51,6 +51,8 @@ export class MoveCopyComponent {
   readonly MoveOrCopy = input<'move' | 'copy'>();
   /** The texts are the same for both. */
   readonly dayOrSession = input<ScheduleScope>();
+  /** The calendar opens in its month. */
+  readonly fromDay = input<Day>();
   readonly displayModal = input<DisplayModal>();
   readonly setDate = output<Day>();
 

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import type { ActionOptions } from '../../../season-planner/actions/action-runner';
 import { type DayTarget, ScheduleActions } from '../../../season-planner/actions/schedule-actions';
 import type { TrainingDay } from '../../../season-planner/schedule.records';
+import { calendarDayOf } from '../../../season-planner/session-rules';
 import { SessionDialogs } from '../session-dialogs';
 
 export type DayAction = 'move' | 'copy' | 'add' | 'restore' | 'review' | 'unlink';
@@ -35,7 +36,10 @@ export class CarouselDayActions {
     switch (action) {
       case 'move':
       case 'copy': {
-        const to = await this.dialogs.chooseDate(action, 'day', { backdrop: 'static', keyboard: false });
+        const to = await this.dialogs.chooseDate(action, 'day', calendarDayOf(day), {
+          backdrop: 'static',
+          keyboard: false,
+        });
         return to && this.actions[action](targetOf(day), to, options);
       }
       case 'add':

@@ -110,7 +110,7 @@ export class DayActions {
 
   private async moveOrCopy(action: 'move' | 'copy', target: ActionTarget): Promise<void> {
     const scope = Array.isArray(target) ? 'session' : 'day';
-    const to = await this.ask.chooseDate(action, scope, { backdrop: isIOS() ? 'static' : true });
+    const to = await this.ask.chooseDate(action, scope, this.store.date()!, { backdrop: isIOS() ? 'static' : true });
     if (!to) return;
     const errorText = action === 'move' ? 'error.movingErrorMessage' : 'error.copingError';
     // A copy changes the day on show only when it lands there.

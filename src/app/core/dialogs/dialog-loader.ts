@@ -1,8 +1,8 @@
 import { ErrorHandler, inject, type OutputRef, Service, type Type } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { CommonUtils } from '../../core/common-utils';
-import { type DialogHandle, type DialogOptions, DialogService } from '../../core/dialogs/dialog.service';
+import { CommonUtils } from '../common-utils';
+import { type DialogHandle, type DialogOptions, DialogService } from './dialog.service';
 
 /** Opens dialogs whose code is fetched when they are first needed. */
 @Service()
