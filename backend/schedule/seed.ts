@@ -55,17 +55,11 @@ function extraSession(store: Store, athlete: Athlete, day: Day, hour: number, st
   });
 }
 
-/** The coach sees to it that the first day anybody looks at has a swim, ride or run both early and later. */
+/** The coach sees to it that the first day anybody looks at has a swim, ride or run still to come. */
 function fillDay(store: Store, athlete: Athlete, day: Day): void {
-  const starts = sessionsBetween(store, athlete.id, day, day)
-    .filter(({ type }) => isSport(type))
-    .map(({ startMinute }) => startMinute);
-  if (!starts.some((minute) => minute < EARLY_MORNING)) {
-    store.put(sessions, extraSession(store, athlete, day, 6.5, 'S.Technique', 40));
-  }
-  if (!starts.some((minute) => minute >= EARLY_MORNING)) {
-    store.put(sessions, extraSession(store, athlete, day, 17, 'B.Easy', 50));
-  }
+  const isToCome = ({ type, startMinute }: Session) => isSport(type) && startMinute >= EARLY_MORNING;
+  if (sessionsBetween(store, athlete.id, day, day).some(isToCome)) return;
+  store.put(sessions, extraSession(store, athlete, day, 17, 'B.Easy', 50));
 }
 
 function lived(store: Store, athlete: Athlete, session: Session, daysAgo: number): Session {

@@ -45,7 +45,7 @@ it.each([
 });
 
 it.each([
-  ['2026-12-21T05:00', ['Technique Swim', 'Easy Ride']],
+  ['2026-12-21T05:00', ['Easy Ride']],
   ['2026-12-24T09:00', ['Easy Ride', 'Leg Strength']],
   ['2026-12-26T15:00', ['Long Ride', 'Run Off the Bike']],
 ])('seeded at %s, leaves the main session to do and records nothing ahead of the clock', async (time, toDo) => {
