@@ -172,8 +172,20 @@ const ACTIONS: Action[] = [
       await button(page, 'Add a Data File').click();
       await upload(page, sampleFile('run', { kind: 'tcx', day: '2026-05-04' }));
     },
-    shown: ['Upload Done'],
+    shown: ['Upload Done', 'not linked to a session yet', /Add a Data File\s*Review Unlinked Files/],
     stored: (_on, store) => [store.between(dataFiles, MARTA.id, '2026-05-04', '2026-05-04').length, 1],
+  },
+  {
+    name: 'make a session of an unlinked file',
+    on: [11],
+    request: /createsessionfromfile/,
+    perform: async (page) => {
+      await button(page, 'Review Unlinked Files').click();
+      await page.getByRole('dialog').getByText('Bike').click();
+      await press(page, 'Create Session');
+    },
+    shown: ['BIKE Session'],
+    stored: (on) => [on(11).map(({ origin }) => origin), ['file']],
   },
   {
     name: 'move all',

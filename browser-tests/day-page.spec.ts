@@ -223,6 +223,7 @@ test('the side column averages weeks and takes metrics; the preferred view is ke
   await expect(button(side, '03/09/2026~05/03/2026')).toBeVisible();
 
   await button(side, 'Show all metrics').click();
+  await expect(button(side, 'Add Soreness')).toBeVisible();
   await button(side, 'Add Fatigue').click();
   await page.getByRole('combobox', { name: 'Fatigue' }).selectOption('Moderate');
   await button(page.getByRole('dialog'), /submit/i).click();
@@ -231,10 +232,11 @@ test('the side column averages weeks and takes metrics; the preferred view is ke
   await expect(button(side, 'Add Fatigue')).toBeVisible();
 
   await button(page, 'Daily Workout Preferences').click();
-  await button(page, 'EXPANDED').click();
-  await expect(button(page, 'EXPANDED')).toHaveAttribute('aria-pressed', 'true');
+  await button(page, 'SESSION').click();
+  await expect(button(page, 'SESSION')).toHaveAttribute('aria-pressed', 'true');
   await page.reload();
-  await expect(page.getByRole('heading', { name: 'Main Set' })).toBeVisible();
+  await button(page, 'Cool Down').click();
+  await expect(page.getByRole('article')).toContainText('very easy, any stroke');
   await button(page, /Stress$/).click();
   await expect(dialog(page, 'Ulvaric')).toContainText(/for this workout is \d+ or \w+ Stress \(/);
 });

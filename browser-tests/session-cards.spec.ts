@@ -31,7 +31,6 @@ test('a planned ride tells its targets in the chosen measure, and explains its t
   await expect(bars.nth(1)).toBeFocused();
   await expect(page.getByRole('tooltip').last()).toContainText(`-${await target.innerText()}-`);
 
-  await button(page, 'Warmup').click();
   await button(page, 'High Cadence').press('Enter');
   await expect(page.getByRole('dialog', { name: 'High Cadence' })).toContainText('spin at 105 to 115 rpm');
   await button(page, 'Close').click();

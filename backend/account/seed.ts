@@ -6,7 +6,11 @@ import { type Account, accounts, type Athlete, athletes, coaches, type Home } fr
 import { JUST_SIGNED_UP, newAthlete } from './new-athlete.ts';
 import { DANIEL, INES, JONAS, LUCIA, MARTA, NORA, type Person, PRIYA, SAM, TOM, UMA } from './people.ts';
 
-type AthleteSeed = Partial<Omit<Athlete, 'profile'>> & { profile: Partial<AthleteProfile>; account?: Partial<Account> };
+interface AthleteSeed extends Partial<Omit<Athlete, 'profile' | 'preferences'>> {
+  profile: Partial<AthleteProfile>;
+  preferences?: Partial<Athlete['preferences']>;
+  account?: Partial<Account>;
+}
 
 function home(city: string, region: string, countryCode: string, position: [number, number, number]): Home {
   const [latitude, longitude, elevationMeters] = position;
@@ -59,9 +63,10 @@ export function seedMembers(context: Context): void {
     });
   }
 
-  function addAthlete(person: Person, { profile, account, ...rest }: AthleteSeed): void {
+  function addAthlete(person: Person, { profile, preferences, account, ...rest }: AthleteSeed): void {
     addAccount(person, account);
-    store.put(athletes, { ...newAthlete(person, profile), ...rest });
+    const athlete = newAthlete(person, profile);
+    store.put(athletes, { ...athlete, ...rest, preferences: { ...athlete.preferences, ...preferences } });
   }
 
   const connection = (id: number, name: string) => newConnection(context, { id, name });
@@ -95,6 +100,7 @@ export function seedMembers(context: Context): void {
     home: home('Freiburg', 'BW', 'DE', [47.999, 7.842, 278]),
     thresholds: { swimSecondsPer100m: 104, runSecondsPerKm: 268, runWatts: 255 },
     connections: [connection(1, 'Garmin'), connection(19, 'Zwift')],
+    preferences: { sessionView: 'EXPANDED' },
     profile: {
       ...IN_TRAINING,
       gender: 'f',

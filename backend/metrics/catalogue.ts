@@ -22,10 +22,10 @@ const POOR_TO_GREAT = ['Very Poor', 'Poor', 'Okay', 'Good', 'Great'];
 export const METRICS: Metric[] = [
   SLEEP_HOURS,
   RESTING_HEART_RATE,
-  VARIABILITY,
   { id: 4, name: 'Sleep Quality', options: POOR_TO_GREAT },
   FATIGUE,
   SORENESS,
+  VARIABILITY,
   { id: 7, name: 'Stress', options: ['None', 'Low', 'Moderate', 'High', 'Extreme'] },
   { id: 8, name: 'Mood', options: POOR_TO_GREAT },
   { id: 9, name: 'Motivation', options: POOR_TO_GREAT },

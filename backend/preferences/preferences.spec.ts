@@ -13,13 +13,13 @@ describe('preferences', () => {
     const marta = (await startBackend()).as();
     const before = await marta.payloadOf<MemberPreferences>('GET', PREFERENCES);
 
-    await marta.payloadOf('POST', PREFERENCES, { sessionView: 'EXPANDED', indoorElevation: 0 });
+    await marta.payloadOf('POST', PREFERENCES, { sessionView: 'SESSION', indoorElevation: 0 });
     const refused = await marta.send('POST', PREFERENCES, { runIntensityMetric: 'Power', indoorHumidity: 101 });
 
     expect(refused.statusCode).toBe(400);
     expect(await marta.payloadOf('GET', PREFERENCES)).toEqual({
       ...before,
-      sessionView: 'EXPANDED',
+      sessionView: 'SESSION',
       indoorElevation: 0,
     });
   });

@@ -8,16 +8,16 @@ import { LocalizedDatePipe } from '../../core/language/localized-date.pipe';
 import { TranslationService } from '../../core/language/translation.service';
 import { LocalstorageService } from '../../core/session/localstorage.service';
 import { addDays, mondayOf, readDay, sundayOf, today } from '../../core/time/days';
+import { SessionTitleComponent } from '../../daily-workout/widgets/session-title/session-title.component';
 import { LoadErrorComponent } from '../../library/load-error/load-error.component';
 import type { Id, TrainingDay } from '../../season-planner/schedule.records';
-import { disciplineOf, isCompleted } from '../../season-planner/session-rules';
 import { WeeklyService } from '../../season-planner/weekly.service';
 import { DailyMenuComponent } from '../widgets/daily-menu/daily-menu.component';
 
 /** The day menu over a real week of the athlete who is signed in. For developers: its own texts are not translated. */
 @Component({
   selector: 'app-day-menu-gallery',
-  imports: [IconComponent, LoadErrorComponent, LocalizedDatePipe, RouterLink],
+  imports: [IconComponent, LoadErrorComponent, LocalizedDatePipe, RouterLink, SessionTitleComponent],
   template: `
     <header class="row">
       <h1>Day menu</h1>
@@ -54,9 +54,7 @@ import { DailyMenuComponent } from '../widgets/daily-menu/daily-menu.component';
             </header>
             <ul>
               @for (session of day.sessions; track session.sessionId) {
-                <li class="chip" [class]="disciplineOf(session)" [class.is-done]="isCompleted(session)">
-                  {{ session.sessionZoneLabel }}
-                </li>
+                <li><app-session-title isWeekly [session]="session" [day]="day" /></li>
               }
             </ul>
           </section>
@@ -70,11 +68,8 @@ import { DailyMenuComponent } from '../widgets/daily-menu/daily-menu.component';
     header:has(h1) {
       padding-top: var(--s5);
     }
-    .chip {
-      display: flex;
-      height: auto;
-      min-height: 28px;
-      margin: var(--s1);
+    li + li {
+      margin-top: var(--s1);
     }
   `,
   host: { class: 'page stack' },
@@ -89,8 +84,6 @@ export class DayMenuGalleryComponent {
   protected readonly monday = computed(() => mondayOf(readDay(this.day()) ?? today()));
   protected readonly week = rxResource({ params: this.monday, stream: () => this.load() });
   protected readonly addDays = addDays;
-  protected readonly disciplineOf = disciplineOf;
-  protected readonly isCompleted = isCompleted;
 
   constructor() {
     // Outside the frame nobody else does.

@@ -14,6 +14,8 @@ export interface ActionTexts {
   title: string;
   wait: string;
   done: string;
+  /** Stands below `done` in the result dialog. */
+  note?: string;
 }
 
 export interface ActionOptions {
@@ -79,7 +81,7 @@ export class ActionRunner {
     else if (!isFresh)
       this.showError(['menuAction.notReloaded', 'error.somethingWrongTryAgain'].map(this.text), 'dismiss');
     else if (titles.length > 1) this.showSuccess(this.text('menuAction.scheduleUpdated'), account);
-    else if (titles[0]) this.report(titles[0], options);
+    else if (titles[0]) this.report(titles[0], texts, options);
 
     return { ok: failed.length === 0, failed: failed.flatMap(({ session }) => session ?? []) };
   }
@@ -104,8 +106,8 @@ export class ActionRunner {
     return serverMessageOf(cause) ?? this.translate.instant(errorText, { email: environment.SUPPORT_EMAIL });
   }
 
-  private report(title: string, { report = 'dialog' }: ActionOptions): void {
-    if (report === 'dialog') this.showSuccess(title, []);
+  private report(title: string, { note }: ActionTexts, { report = 'dialog' }: ActionOptions): void {
+    if (report === 'dialog') this.showSuccess(title, note ? [this.text(note)] : []);
     if (report === 'toast') this.toasts.show(title);
   }
 

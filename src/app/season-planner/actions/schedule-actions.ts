@@ -40,6 +40,7 @@ const TEXTS = {
   replace: texts('replacingSession', 'replacingWait', 'replaced'),
   update: texts('updatingSession', 'updatingWait', 'updated'),
   upload: texts('uploadingFile', 'uploadWait', 'uploaded'),
+  uploadUnlinked: { ...texts('uploadingFile', 'uploadWait', 'uploaded'), note: 'menuAction.uploadedUnlinked' },
   create: texts('creatingSession', 'creatingWait', 'created'),
   link: texts('linkingFile', 'linkingWait', 'linked'),
   deleteFile: texts('deletingFile', 'deletingFileWait', 'fileDeleted'),
@@ -124,12 +125,12 @@ export class ScheduleActions {
 
     const [title, yes] = ['menuAction.areYouSure', 'menuAction.yesLinkIt'].map((key) => this.translate.instant(key));
     if (question && !(await this.runner.ask(question, title, yes))) return { ok: false, failed: [] };
-    return this.single(TEXTS.upload, send(true), withText, session);
+    return this.single(session ? TEXTS.upload : TEXTS.uploadUnlinked, send(true), withText, session);
   }
 
   /** The file arrives unlinked on the day it was recorded. */
   uploadWithoutSession(file: File, options?: ActionOptions): Promise<ActionOutcome> {
-    return this.single(TEXTS.upload, this.weekly.uploadFileWithoutSession(file), options);
+    return this.single(TEXTS.uploadUnlinked, this.weekly.uploadFileWithoutSession(file), options);
   }
 
   createSessionFromFile(fileMetaId: Id, options?: ActionOptions): Promise<ActionOutcome> {

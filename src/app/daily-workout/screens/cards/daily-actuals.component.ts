@@ -35,9 +35,6 @@ const WIDE_FROM = 754;
   templateUrl: './daily-actuals.component.html',
   styleUrl: './session-card.css',
   styles: `
-    .card.is-folded {
-      padding: var(--s1);
-    }
     .card.summary {
       padding-block: var(--s2);
     }

@@ -152,6 +152,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
   protected readonly explainStress = () => this.act((actions) => actions.explainStress());
   protected readonly add = (day: TrainingDay) => this.act((actions) => actions.add(day));
   protected readonly upload = () => this.act((actions) => actions.upload(null));
+  protected readonly reviewFiles = (day: TrainingDay) => this.act((actions) => actions.reviewFiles(day));
 
   protected async updateNotes(session: ScheduledSession, notes: string, box: SessionNotesComponent): Promise<void> {
     if (!(await this.act((actions) => actions.updateNotes(session, notes)))) box.reopen();

@@ -9,7 +9,7 @@ import { WeeklyService } from '../../../../season-planner/weekly.service';
 import { tellDayFailure } from '../day-failure';
 import { DayStore } from '../day-store';
 import { ExportSheetComponent } from './export-sheet.component';
-import type { MenuAction } from './menu-rules';
+import type { MenuChoice } from './menu-rules';
 import { PreferencesSheetComponent } from './preferences-sheet.component';
 import { SessionDetails } from './session-details';
 import { SessionMenuComponent } from './session-menu.component';
@@ -66,6 +66,10 @@ export class DayActions {
     if (file) await this.schedule.upload(session, file, this.begin());
   }
 
+  async reviewFiles(day: TrainingDay): Promise<void> {
+    await this.ask.manageFiles(day, this.begin());
+  }
+
   /** Whether the note was saved. */
   async updateNotes(session: ScheduledSession, notes: string): Promise<boolean> {
     const texts = { title: 'dayPage.updatingNotes', wait: 'dayPage.updatingNotesWait', done: 'menuAction.updated' };
@@ -73,7 +77,7 @@ export class DayActions {
     return (await this.runner.run(texts, [{ request }], { report: 'none', errorButton: 'dismiss' })).ok;
   }
 
-  private async sessionAction(action: MenuAction | 'complete'): Promise<unknown> {
+  private async sessionAction(action: MenuChoice): Promise<unknown> {
     const [day, session] = [this.store.day()!, this.store.session()!];
     switch (action) {
       case 'moveAllSessions':
@@ -99,6 +103,8 @@ export class DayActions {
         return (await this.ask.revert(session)) && this.showChange();
       case 'complete':
         return (await this.ask.completeByHand(session)) && this.showChange();
+      case 'reviewFiles':
+        return this.reviewFiles(day);
       case 'performAssessment':
         this.closeSheets();
         return this.ask.performAssessment(session);

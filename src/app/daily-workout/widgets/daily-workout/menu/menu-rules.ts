@@ -28,7 +28,10 @@ const ICONS = {
   downloadSession: 'download',
 } satisfies Record<string, IconName>;
 
-export type MenuAction = keyof typeof ICONS;
+type MenuAction = keyof typeof ICONS;
+
+/** An entry of the list, or one of the buttons that follow it. */
+export type MenuChoice = MenuAction | 'reviewFiles' | 'complete';
 
 export function menuEntriesFor(
   session: ScheduledSession,

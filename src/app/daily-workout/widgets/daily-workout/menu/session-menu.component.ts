@@ -10,7 +10,7 @@ import { DialogHeadComponent } from '../../../../library/dialog-head/dialog-head
 import { isCompleted } from '../../../../season-planner/session-rules';
 import { getSessionTime } from '../../../session-display';
 import { DayStore } from '../day-store';
-import { completionTitleOf, type MenuAction, menuEntriesFor } from './menu-rules';
+import { completionTitleOf, type MenuChoice, menuEntriesFor } from './menu-rules';
 import { SendToDeviceComponent } from './send-to-device.component';
 import { SessionDetails } from './session-details';
 
@@ -60,7 +60,7 @@ export class SessionMenuComponent {
   private readonly translate = inject(TranslationService);
 
   readonly displayModal = input.required<DisplayModal>();
-  readonly action = output<MenuAction | 'complete'>();
+  readonly action = output<MenuChoice>();
 
   /** With what is being saved. */
   protected readonly session = computed(() => {
