@@ -29,7 +29,9 @@ function isInView(element: HTMLElement): boolean {
         <svg appIcon="info-circle" />
         <span>
           {{ 'dayPage.coachAddedComment' | translate }}
-          <span class="muted">{{ lastCoachMessageDate() | localizedDate: ('dayPage.commentTimeFormat' | translate) }}</span>
+          <span class="muted">{{
+            lastCoachMessageDate() | localizedDate: ('dayPage.commentTimeFormat' | translate)
+          }}</span>
         </span>
         <b class="push">{{ 'dayPage.viewComment' | translate }}</b>
         <svg appIcon="chevron-right" />
