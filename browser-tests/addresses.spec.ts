@@ -45,7 +45,7 @@ const screenOn = (page: Page) =>
 
 for (const width of [390, 1400]) {
   for (const { role, member, startPage } of rolesAt(width)) {
-    test(`every address answers a ${role} at ${width} pixels`, async ({ page, backend }) => {
+    test(`every address answers the ${role} at ${width} pixels`, async ({ page, backend }) => {
       test.setTimeout(280_000);
       await page.setViewportSize({ width, height: 850 });
       // The login page forgets the member, so every load starts from the same sign-in.

@@ -1,4 +1,4 @@
-import { chromium, type Page } from '@playwright/test';
+import { type CDPSession, chromium, type Page } from '@playwright/test';
 import { MARTA } from '../backend/account/people.ts';
 import { TEST_TIME } from '../backend/kit/test-store.ts';
 import { build } from '../backend/server.ts';
@@ -17,12 +17,19 @@ const RUNS = 3;
 const SWITCHES = 200;
 const TODAY = 'Threshold Swim';
 const TOMORROW = 'Easy Run';
+const DATA_TYPES = /^(object|closure|array|regexp|number|.*string)$/;
+
+interface HeapSnapshot {
+  snapshot: { meta: { node_fields: string[]; node_types: [string[]] } };
+  nodes: number[];
+}
 
 if (!ensureBrowser()) process.exit(1);
 const backend = await build({ app: `${import.meta.dirname}/../dist/pwa`, startTime: TEST_TIME });
 const origin = await backend.server.listen({ port: 0, host: '127.0.0.1' });
 const browser = await chromium.launch({ executablePath: findBrowser() });
 
+const megabytes = (bytes: number) => `${(bytes / 1e6).toFixed(2)} MB`;
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!;
 
 /** A signed-in browser with an empty cache, slowed down to a modest phone. */
@@ -84,6 +91,26 @@ async function switchDay(page: Page, forward: boolean): Promise<{ total: number;
   return { total, request };
 }
 
+/** Bytes of the page's own data. The heap also holds compiled code, which grows for a while as it is optimised. */
+async function dataOnHeap(device: CDPSession): Promise<number> {
+  let text = '';
+  const collect = ({ chunk }: { chunk: string }) => (text += chunk);
+  device.on('HeapProfiler.addHeapSnapshotChunk', collect);
+  await device.send('HeapProfiler.takeHeapSnapshot');
+  device.off('HeapProfiler.addHeapSnapshotChunk', collect);
+
+  const { snapshot, nodes } = JSON.parse(text) as HeapSnapshot;
+  const {
+    node_fields: fields,
+    node_types: [types],
+  } = snapshot.meta;
+  let bytes = 0;
+  for (let node = 0; node < nodes.length; node += fields.length) {
+    if (DATA_TYPES.test(types[nodes[node]!]!)) bytes += nodes[node + fields.indexOf('self_size')]!;
+  }
+  return bytes;
+}
+
 async function measureVisits(width: number): Promise<[number, number]> {
   const first: number[] = [];
   const later: number[] = [];
@@ -113,7 +140,7 @@ async function measureSwitches() {
     await device.send('HeapProfiler.collectGarbage');
     const { usedSize } = await device.send('Runtime.getHeapUsage');
     const { nodes } = await device.send('Memory.getDOMCounters');
-    return `${(usedSize / 1e6).toFixed(1)} MB, ${nodes} nodes`;
+    return `${megabytes(await dataOnHeap(device))} of data in a heap of ${megabytes(usedSize)}, ${nodes} nodes`;
   }
   return {
     total: median(timed.map(({ total }) => total)),

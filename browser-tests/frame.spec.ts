@@ -3,6 +3,7 @@ import { athleteProfileOf } from '../backend/account/members.ts';
 import { DANIEL, JONAS, MARTA, NORA, type Person, TOM } from '../backend/account/people.ts';
 import { HOME } from './addresses.ts';
 import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
+import { swipe } from './touch.ts';
 
 const mainMenu = (page: Page) => page.getByRole('navigation', { name: 'Main' });
 const stored = (page: Page, key: string) => page.evaluate((name) => localStorage.getItem(name), key);
@@ -153,6 +154,15 @@ test('the verification e-mail goes to a new address, also a second time', async 
 
 test.describe('on a phone', () => {
   test.use(PHONE);
+
+  test('a sheet closes when it is pulled down', async ({ page, signIn }) => {
+    await signIn(MARTA);
+    await page.goto(HOME);
+    await mainMenu(page).getByRole('button', { name: 'Train' }).click();
+    const sheet = page.locator('.sheet');
+    await swipe(sheet, 'down', 120);
+    await expect(sheet).toBeHidden();
+  });
 
   test('the footer menu works after the tour was left half-way, and the tour ends for good', async ({
     page,

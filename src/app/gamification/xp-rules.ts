@@ -1,2 +1,2 @@
 /** Points are grouped the same way in every language. */
-export const formatXp = (points: number | undefined): string => points?.toLocaleString('en-US') ?? '';
+export const formatXp = (points: number | undefined, language = 'en'): string => points?.toLocaleString(language) ?? '';

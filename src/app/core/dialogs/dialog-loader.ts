@@ -2,7 +2,7 @@ import { ErrorHandler, inject, type OutputRef, Service, type Type } from '@angul
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { CommonUtils } from '../common-utils';
-import { type DialogHandle, type DialogOptions, DialogService } from './dialog.service';
+import { type DialogHandle, type DialogOptions, DialogService, pathOf } from './dialog.service';
 
 /** Opens dialogs whose code is fetched when they are first needed. */
 @Service()
@@ -16,10 +16,10 @@ export class DialogLoader {
   async open<C>(code: Type<C> | Promise<Type<C>>, options: DialogOptions<C>): Promise<DialogHandle<C> | undefined> {
     if (this.isLoading) return undefined;
     this.isLoading = true;
-    const address = this.router.url;
+    const page = pathOf(this.router.url);
     try {
       const component = await code;
-      return this.router.url === address ? this.dialogs.open(component, options) : undefined;
+      return pathOf(this.router.url) === page ? this.dialogs.open(component, options) : undefined;
     } catch (failure) {
       this.errors.handleError(failure);
       CommonUtils.defaultErrorModalMessage(this.dialogs);

@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, map, type Observable, takeUntil } from 'rxjs';
+import { onPullDown } from './pull-down';
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the type read is invariant: with unknown no input would match
 type AnyInput<Written = any> = InputSignalWithTransform<any, Written>;
@@ -59,7 +60,7 @@ export class DialogHandle<C = unknown> {
 /** What a dialog takes as its input `displayModal`. */
 export type DisplayModal = Pick<DialogHandle, 'hide'>;
 
-const pathOf = (url: string) => url.split(/[?#]/)[0];
+export const pathOf = (url: string) => url.split(/[?#]/)[0];
 
 /** Opens dialogs and sheets: inputs in, outputs on `instance`, and a handle that hides. */
 @Service()
@@ -95,6 +96,7 @@ export class DialogService {
 
     const dismiss = () => options.isBusy?.(handle.instance) || handle.hide();
     if (backdrop === true) ref.backdropClick.subscribe(dismiss);
+    if (backdrop === true && kind === 'sheet') onPullDown(host, dismiss);
     if (keyboard)
       ref.keydownEvents.subscribe((event) => event.key === 'Escape' && !event.defaultPrevented && dismiss());
     handle.hidden.subscribe(() => setTimeout(() => this.catchFocus()));

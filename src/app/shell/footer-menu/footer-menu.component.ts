@@ -1,6 +1,7 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SINGLE_DAY_ROUTE } from '../../core/constants/routes';
+import { DialogLoader } from '../../core/dialogs/dialog-loader';
 import { DialogService } from '../../core/dialogs/dialog.service';
 import { TranslationService } from '../../core/language/translation.service';
 import { LocalstorageService } from '../../core/session/localstorage.service';
@@ -41,7 +42,7 @@ export class FooterMenuComponent {
   private readonly session = inject(LocalstorageService);
   private readonly dialogs = inject(DialogService);
   private readonly translate = inject(TranslationService);
-  private isSheetOpen = false;
+  private readonly dialogLoader = inject(DialogLoader);
   protected readonly notes = inject(CoachNotesService);
 
   protected readonly activeMenuOption = computed(() => optionOf(this.navigation.path()));
@@ -68,13 +69,9 @@ export class FooterMenuComponent {
 
   protected async showMenu(option: FooterOption): Promise<void> {
     if (this.locked() && option !== 'user') return this.explainLock();
-    const { FooterSheetComponent } = await import('./footer-sheet.component');
-    // On a slow line a second tap arrives before the sheet does.
-    if (this.isSheetOpen) return;
-    this.isSheetOpen = true;
-    const sheet = this.dialogs.open(FooterSheetComponent, { kind: 'sheet', inputs: { option } });
-    sheet.instance.refused.subscribe(() => this.explainLock());
-    sheet.hidden.subscribe(() => (this.isSheetOpen = false));
+    const code = import('./footer-sheet.component').then((m) => m.FooterSheetComponent);
+    const sheet = await this.dialogLoader.open(code, { kind: 'sheet', inputs: { option } });
+    sheet?.instance.refused.subscribe(() => this.explainLock());
   }
 
   private async explainLock(): Promise<void> {

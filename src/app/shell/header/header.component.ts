@@ -2,6 +2,7 @@ import { Component, computed, effect, inject, input, untracked } from '@angular/
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonUtils } from '../../core/common-utils';
+import { DialogLoader } from '../../core/dialogs/dialog-loader';
 import { DialogService } from '../../core/dialogs/dialog.service';
 import { serverMessageOf } from '../../core/http/failures';
 import { IconComponent } from '../../core/icons/icon.component';
@@ -27,6 +28,7 @@ export class HeaderComponent {
   private readonly auth = inject(AuthService);
   private readonly userProfile = inject(UserProfileService);
   private readonly dialogs = inject(DialogService);
+  private readonly dialogLoader = inject(DialogLoader);
   protected readonly navigation = inject(NavigationService);
 
   readonly noMenu = input(false);
@@ -50,8 +52,8 @@ export class HeaderComponent {
   }
 
   protected async openPanel(side: 'left' | 'right'): Promise<void> {
-    const { MobileSidebarComponent } = await import('../sidebar/mobile-sidebar.component');
-    this.dialogs.open(MobileSidebarComponent, { kind: 'drawer', inputs: { side } });
+    const code = import('../sidebar/mobile-sidebar.component').then((m) => m.MobileSidebarComponent);
+    await this.dialogLoader.open(code, { kind: 'drawer', inputs: { side } });
   }
 
   protected openProfile(): void {
@@ -61,8 +63,8 @@ export class HeaderComponent {
   }
 
   protected async onVerifyEmail(): Promise<void> {
-    const { EmailVerificationInlineComponent } = await import('./email-verification-inline.component');
-    this.dialogs.open(EmailVerificationInlineComponent);
+    const code = import('./email-verification-inline.component').then((m) => m.EmailVerificationInlineComponent);
+    await this.dialogLoader.open(code, {});
   }
 
   protected switchUX(address: string): void {

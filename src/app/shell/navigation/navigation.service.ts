@@ -5,7 +5,7 @@ import { CommonUtils, openCoachConnect } from '../../core/common-utils';
 import { COACH_CONNECT_URL, SIDEBAR_BREAKPOINT } from '../../core/constants/app-constants';
 import { UserSettingsMenuId } from '../../core/constants/menus';
 import { MOBILE_SETTINGS_ROUTE } from '../../core/constants/routes';
-import { DialogService } from '../../core/dialogs/dialog.service';
+import { DialogLoader } from '../../core/dialogs/dialog-loader';
 import { TranslationService } from '../../core/language/translation.service';
 import { ownPath } from '../../core/outside/addresses';
 import { SisterAppService } from '../../core/outside/sister-app.service';
@@ -29,7 +29,7 @@ export class NavigationService {
   private readonly auth = inject(AuthService);
   private readonly sisterApps = inject(SisterAppService);
   private readonly userSettings = inject(UserSettingsService);
-  private readonly dialogs = inject(DialogService);
+  private readonly dialogLoader = inject(DialogLoader);
   private readonly translate = inject(TranslationService);
 
   /** The address of the page on show, with its query. */
@@ -100,8 +100,8 @@ export class NavigationService {
   }
 
   private async openLearnAndAskModal(): Promise<void> {
-    const { LearnAndAskComponent } = await import('../learn-and-ask/learn-and-ask.component');
-    this.dialogs.open(LearnAndAskComponent, { panelClass: 'learn-and-ask-modal' });
+    const code = import('../learn-and-ask/learn-and-ask.component').then((m) => m.LearnAndAskComponent);
+    await this.dialogLoader.open(code, { panelClass: 'learn-and-ask-modal' });
   }
 
   /** Notes where the settings' back button ends. A page of the settings would lead it in a circle. */

@@ -29,6 +29,7 @@ const KEY_PREFIX = 'notificationPopups.xpLeveledUp.';
   host: { class: 'is-full is-feast on-ink' },
 })
 export class LevelUpNotificationComponent {
+  private readonly language = inject(TranslationService).language;
   private readonly perksService = inject(PerksService);
   private readonly router = inject(Router);
   private readonly translate = inject(TranslationService);
@@ -42,7 +43,7 @@ export class LevelUpNotificationComponent {
   private readonly memberFeaturePerks = computed(() => (this.perkList.hasValue() ? this.perkList.value() : undefined));
 
   protected readonly xpLeveledUp = computed(() => this.notification()?.notificationData?.xpLeveledUp ?? 0);
-  protected readonly total = computed(() => formatXp(this.xpScore()?.tillDateAttainedXp));
+  protected readonly total = computed(() => formatXp(this.xpScore()?.tillDateAttainedXp, this.language()));
   protected readonly unlocks = computed(() => this.memberFeaturePerks()?.featurePerkUnlocksAvailable ?? 0);
   protected readonly offersPerks = computed(() => this.unlocks() > 0 && this.xpLeveledUp() >= FIRST_PERK_LEVEL);
   protected readonly offersFirstPerk = computed(() => this.offersPerks() && this.xpLeveledUp() === FIRST_PERK_LEVEL);

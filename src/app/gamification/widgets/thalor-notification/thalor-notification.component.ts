@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../../../environments/environment';
-import { DialogService } from '../../../core/dialogs/dialog.service';
+import { DialogLoader } from '../../../core/dialogs/dialog-loader';
 import { IconComponent } from '../../../core/icons/icon.component';
 import { CustomTooltipDirective } from '../../../library/tooltip/custom-tooltip.directive';
 import type { MemberNotification } from '../../notification.records';
@@ -81,7 +81,7 @@ import type { MemberNotification } from '../../notification.records';
   `,
 })
 export class ThalorNotificationComponent {
-  private readonly dialogs = inject(DialogService);
+  private readonly dialogLoader = inject(DialogLoader);
 
   readonly notification = input.required<MemberNotification>();
   readonly isCollapsed = input(false);
@@ -91,7 +91,7 @@ export class ThalorNotificationComponent {
 
   async showThalorBanner(): Promise<void> {
     const { notificationId, notificationData } = this.notification();
-    const { ThalorBannerComponent } = await import('./thalor-banner.component');
-    this.dialogs.open(ThalorBannerComponent, { inputs: { url: notificationData?.url, notificationId } });
+    const code = import('./thalor-banner.component').then((m) => m.ThalorBannerComponent);
+    await this.dialogLoader.open(code, { inputs: { url: notificationData?.url, notificationId } });
   }
 }

@@ -61,6 +61,7 @@ import { formatXp } from '../../xp-rules';
   host: { class: 'card', '[class.xp-progress-inside]': '!componentStandAlone()' },
 })
 export class XpProgressMobileComponent implements OnInit {
+  private readonly language = inject(TranslationService).language;
   private readonly experiencePointsService = inject(XpService);
   private readonly translate = inject(TranslationService);
   private readonly destroyRef = inject(DestroyRef);
@@ -71,7 +72,7 @@ export class XpProgressMobileComponent implements OnInit {
   /** An empty value leaves the record on show. Null: the host is loading it. */
   readonly xpProgress = input<XpScore | null>();
 
-  protected readonly formatXp = formatXp;
+  protected readonly formatXp = (points?: number) => formatXp(points, this.language());
   protected readonly xpProgressData = signal<XpScore | undefined>(undefined);
   protected readonly gainedXpPercentage = computed(() => {
     const score = this.xpProgressData();

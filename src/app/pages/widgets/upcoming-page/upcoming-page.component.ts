@@ -20,7 +20,7 @@ import { LocalstorageService } from '../../../core/session/localstorage.service'
         <button type="button" class="btn btn-default" (click)="auth.logout()">
           {{ 'upcoming.otherMember' | translate }}
         </button>
-      } @else {
+      } @else if (!session.isCoachLogin()) {
         <a class="btn btn-default" routerLink="/">{{ 'upcoming.home' | translate }}</a>
       }
     </section>
@@ -46,9 +46,9 @@ import { LocalstorageService } from '../../../core/session/localstorage.service'
 export class UpcomingPageComponent {
   readonly topic = input.required<string>();
 
-  private readonly session = inject(LocalstorageService);
+  protected readonly session = inject(LocalstorageService);
   protected readonly auth = inject(AuthService);
 
-  /** The start page would lead a new member straight back. */
+  /** The start page would lead a new member straight back, as it would a coach. */
   protected readonly isHeldHere = computed(() => isOnboarding(this.session.athlete()));
 }

@@ -1,0 +1,31 @@
+const PULL_PIXELS = 80;
+
+/** Lets a sheet follow a finger that pulls it down from its top, and reports a pull that went far enough. */
+export function onPullDown(sheet: HTMLElement, pulled: () => void): void {
+  let startY: number | undefined;
+  let distance = 0;
+
+  function moveTo(pixels: number): void {
+    distance = Math.max(0, pixels);
+    sheet.style.translate = distance ? `0 ${distance}px` : '';
+  }
+
+  function start({ touches, target }: TouchEvent): void {
+    // In something that is scrolled, the same movement scrolls back.
+    let inner = target as Element | null;
+    while (inner && inner !== sheet && !inner.scrollTop) inner = inner.parentElement;
+    startY = inner?.scrollTop ? undefined : touches[0]?.clientY;
+  }
+
+  function follow({ touches }: TouchEvent): void {
+    if (startY !== undefined) moveTo(touches[0]!.clientY - startY);
+  }
+
+  sheet.addEventListener('touchstart', start, { passive: true });
+  sheet.addEventListener('touchmove', follow, { passive: true });
+  sheet.addEventListener('touchcancel', () => moveTo(0));
+  sheet.addEventListener('touchend', () => {
+    if (distance > PULL_PIXELS) pulled();
+    moveTo(0);
+  });
+}
