@@ -49,6 +49,7 @@ import { PopupDirective } from '../popup/popup.directive';
     </label>
     <ng-template [libPopup]="box" [open]="isOpen()" (openChange)="leave()">
       <div
+        #menu
         class="menu"
         role="dialog"
         tabindex="-1"
@@ -99,6 +100,7 @@ export class HvDatePickerComponent extends TextboxControlValueAccessorDirective<
   private readonly session = inject(LocalstorageService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly field = viewChild.required<ElementRef<HTMLElement>>('field');
+  private readonly menu = viewChild<ElementRef<HTMLElement>>('menu');
 
   protected readonly calendarId = inject(_IdGenerator).getId('calendar-');
   protected readonly isOpen = signal(false);
@@ -115,6 +117,8 @@ export class HvDatePickerComponent extends TextboxControlValueAccessorDirective<
   }
 
   protected choose(day: Day): void {
+    // The month view moves the focus a moment after an arrow key, and would take it back while it is still there.
+    this.menu()?.nativeElement.setAttribute('inert', '');
     this.field().nativeElement.focus();
     this.leave();
     this.report(day);
