@@ -1,6 +1,6 @@
 import type { IconName } from '../core/icons/icon-names';
 import { type Day, readDay } from '../core/time/days';
-import type { Discipline, Id, LinkedDataFile, ScheduledSession, TrainingDay, ZoneType } from './schedule.records';
+import type { Discipline, Id, ScheduledSession, TrainingDay, ZoneType } from './schedule.records';
 
 const ICONS: Record<Discipline, IconName> = {
   swim: 'swimming',
@@ -35,13 +35,6 @@ export function disciplineOf({ sessionType }: { sessionType: string }): Discipli
 
 export const disciplineIconOf = (item: { sessionType: string }): IconName => ICONS[disciplineOf(item)];
 
-/** The files whose recordings are shown with the session. */
-export function dataFilesOf(session: ScheduledSession): LinkedDataFile[] {
-  return (session.linkedFiles ?? []).filter(
-    (file) => file.isLinkedSession && file.sessionType.toLowerCase() === session.sessionType.toLowerCase(),
-  );
-}
-
 /** The zones with planned time, each with its per cent of the planned duration. */
 export function zoneShares(session: ScheduledSession): { zoneType: ZoneType; percent: number }[] {
   const total = secondsOf(session.plannedTotal);
@@ -52,7 +45,3 @@ export function zoneShares(session: ScheduledSession): { zoneType: ZoneType; per
 
 export const isRaceSessionCompleted = (day: TrainingDay): boolean =>
   day.sessions.some((session) => disciplineOf(session) === 'race' && session.raceCompleted);
-
-/** In the week views a finished race stands for its legs. */
-export const sessionsToShow = (day: TrainingDay): ScheduledSession[] =>
-  isRaceSessionCompleted(day) ? day.sessions.filter((session) => !session.multiSportWorkoutId) : day.sessions;
