@@ -3,6 +3,7 @@ import multipart from '@fastify/multipart';
 import files from '@fastify/static';
 import Fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { gzipSync } from 'node:zlib';
+import { SERVICE_PATH } from '../src/app/core/http/service-path.ts';
 import { dayOf } from '../src/app/core/time/days.ts';
 import { AREAS } from './areas.ts';
 import { Refusal } from './kit/answers.ts';
@@ -35,7 +36,6 @@ export interface Backend {
   mails: Mail[];
 }
 
-const SERVICE_PATH = /^\/(athletesvcs|dipsvc|geneticsvcs|analyticsSvc|vantrix|korvidSvcs|data)\//;
 const HASHED_FILE = /-[\w-]{8}\.(js|css|woff2)(\.gz|\.br)?$/;
 const seededAreas: Table<{ name: string }> = { name: 'seeded-areas', id: (area) => area.name };
 

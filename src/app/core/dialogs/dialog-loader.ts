@@ -2,7 +2,8 @@ import { ErrorHandler, inject, type OutputRef, Service, type Type } from '@angul
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { CommonUtils } from '../common-utils';
-import { type DialogHandle, type DialogOptions, DialogService, pathOf } from './dialog.service';
+import { pathOf } from '../path-of';
+import { type DialogHandle, type DialogOptions, DialogService } from './dialog.service';
 
 /** Opens dialogs whose code is fetched when they are first needed. */
 @Service()

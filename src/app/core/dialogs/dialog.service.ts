@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, map, type Observable, takeUntil } from 'rxjs';
+import { pathOf } from '../path-of';
 import { onPullDown } from './pull-down';
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the type read is invariant: with unknown no input would match
@@ -59,8 +60,6 @@ export class DialogHandle<C = unknown> {
 
 /** What a dialog takes as its input `displayModal`. */
 export type DisplayModal = Pick<DialogHandle, 'hide'>;
-
-export const pathOf = (url: string) => url.split(/[?#]/)[0];
 
 /** Opens dialogs and sheets: inputs in, outputs on `instance`, and a handle that hides. */
 @Service()

@@ -11,9 +11,9 @@ import { LocalstorageService } from '../session/localstorage.service';
 import { PwaUpdateService } from '../update/pwa-update.service';
 import type { ServiceEnvelope, ServiceError } from './envelope.records';
 import { ErrorCode, errorCodeOf, parseOrKeep, serverMessageOf } from './failures';
+import { SERVICE_PATH } from './service-path';
 import { SIGNED_FOR, type Signer } from './signer';
 
-const SERVICE_PATH = /^\/(athletesvcs|dipsvc|geneticsvcs|analyticsSvc|vantrix|korvidSvcs|data)\//;
 const PUBLIC_PATH = /\/onboard|confirmemail|resetpassword|resendverifyemail|wattrell|forgot-password/;
 
 /** The path below the configured back end, or null for an address that leads elsewhere. */

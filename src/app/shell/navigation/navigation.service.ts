@@ -9,6 +9,7 @@ import { DialogLoader } from '../../core/dialogs/dialog-loader';
 import { TranslationService } from '../../core/language/translation.service';
 import { ownPath } from '../../core/outside/addresses';
 import { SisterAppService } from '../../core/outside/sister-app.service';
+import { pathOf } from '../../core/path-of';
 import { browserWindow } from '../../core/platform/browser-window';
 import { isiOSApp } from '../../core/platform/platform';
 import { UserSettingsService } from '../../core/platform/user-settings.service';
@@ -34,7 +35,7 @@ export class NavigationService {
 
   /** The address of the page on show, with its query. */
   readonly url = computed(() => this.router.lastSuccessfulNavigation()?.finalUrl?.toString() ?? '/');
-  readonly path = computed(() => this.url().split(/[?#]/)[0]!);
+  readonly path = computed(() => pathOf(this.url()));
 
   readonly viewer = computed<Viewer>(() => {
     const { onboardingStatus, gettingStartedAvailable } = this.session.athlete();
