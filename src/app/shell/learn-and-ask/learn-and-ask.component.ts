@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../../environments/environment';
 import { CommonUtils } from '../../core/common-utils';
 import { DialogService, type DisplayModal } from '../../core/dialogs/dialog.service';
-import { IconComponent } from '../../core/icons/icon.component';
+import { DialogHeadComponent } from '../../library/dialog-head/dialog-head.component';
 import { KorvidVideoComponent } from '../../library/video/korvid-video.component';
 import { MenuEntriesComponent } from '../navigation/menu-entries.component';
 import { COMMUNITY, offered } from '../navigation/menus';
@@ -19,22 +19,14 @@ const RESOURCES = offered(
 /** The welcome video, and where to find help. */
 @Component({
   selector: 'app-learn-and-ask',
-  imports: [IconComponent, KorvidVideoComponent, MenuEntriesComponent, TranslatePipe],
+  imports: [DialogHeadComponent, KorvidVideoComponent, MenuEntriesComponent, TranslatePipe],
   template: `
-    <header class="head">
+    <lib-dialog-head (close)="displayModal().hide()">
       <h2>{{ 'learnAndAskModal.welcomeToKorvid' | translate }}</h2>
       @if (videoInfo.url) {
         <span class="small muted">{{ videoInfo.duration }}</span>
       }
-      <button
-        type="button"
-        class="btn btn-icon"
-        [attr.aria-label]="'action.close' | translate"
-        (click)="displayModal().hide()"
-      >
-        <svg appIcon="x" />
-      </button>
-    </header>
+    </lib-dialog-head>
     @if (videoInfo.url) {
       <lib-korvid-video [url]="videoInfo.url" />
       <hr />

@@ -5,27 +5,19 @@ import { environment } from '../../../environments/environment';
 import { CommonUtils } from '../../core/common-utils';
 import { DialogService, type DisplayModal } from '../../core/dialogs/dialog.service';
 import { serverMessageOf } from '../../core/http/failures';
-import { IconComponent } from '../../core/icons/icon.component';
 import { TranslationService } from '../../core/language/translation.service';
 import { LocalstorageService } from '../../core/session/localstorage.service';
+import { DialogHeadComponent } from '../../library/dialog-head/dialog-head.component';
 import { CircleCommunityService } from '../../onboarding/circle-community.service';
 
 /** Tells how to join the community, and sends its invitation again. */
 @Component({
   selector: 'resend-community-popup',
-  imports: [IconComponent, TranslatePipe],
+  imports: [DialogHeadComponent, TranslatePipe],
   template: `
-    <header class="head">
+    <lib-dialog-head (close)="dismissPopUp()">
       <h2>{{ 'communityPopupModal.communityHeading' | translate }}</h2>
-      <button
-        type="button"
-        class="btn btn-icon"
-        [attr.aria-label]="'action.close' | translate"
-        (click)="dismissPopUp()"
-      >
-        <svg appIcon="x" />
-      </button>
-    </header>
+    </lib-dialog-head>
     <p>{{ 'communityPopupModal.popupContent' | translate }}</p>
     <p>
       {{ 'communityPopupModal.mainContent' | translate }}<a [href]="'mailto:' + supportEmail">{{ supportEmail }}</a>

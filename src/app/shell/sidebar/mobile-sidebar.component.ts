@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '../../core/dialogs/dialog.service';
-import { IconComponent } from '../../core/icons/icon.component';
+import { DialogHeadComponent } from '../../library/dialog-head/dialog-head.component';
 import { ENTRIES } from '../navigation/menu-entries';
 import { MenuEntriesComponent } from '../navigation/menu-entries.component';
 import { COACH_MENU, mobileProfileMenu, mobileSidebarGroups, offered } from '../navigation/menus';
@@ -15,7 +15,7 @@ import { ScoresComponent } from './scores.component';
 @Component({
   selector: 'app-mobile-sidebar',
   imports: [
-    IconComponent,
+    DialogHeadComponent,
     MemberBadgeComponent,
     MenuEntriesComponent,
     MenuGroupsComponent,
@@ -24,12 +24,9 @@ import { ScoresComponent } from './scores.component';
     TranslatePipe,
   ],
   template: `
-    <header class="head">
+    <lib-dialog-head (close)="close()">
       <h2>{{ (side() === 'left' ? 'sidebar.menu' : 'sidebar.myProfile') | translate }}</h2>
-      <button type="button" class="btn btn-icon" [attr.aria-label]="'action.close' | translate" (click)="close()">
-        <svg appIcon="x" />
-      </button>
-    </header>
+    </lib-dialog-head>
     <div class="sidebar-body">
       @if (entries(); as entries) {
         <app-menu-entries class="nav-list" itemClass="nav-item" icons="before" [entries]="entries" (chosen)="close()" />

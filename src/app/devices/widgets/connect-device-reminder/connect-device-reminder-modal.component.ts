@@ -3,20 +3,18 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '../../../core/dialogs/dialog.service';
 import { IconComponent } from '../../../core/icons/icon.component';
+import { DialogHeadComponent } from '../../../library/dialog-head/dialog-head.component';
 
 /** Opened with `openConnectDeviceReminder`. It records nothing: when to ask again is the caller's business. */
 @Component({
   selector: 'connect-device-reminder-modal',
-  imports: [IconComponent, RouterLink, TranslatePipe],
+  imports: [DialogHeadComponent, IconComponent, RouterLink, TranslatePipe],
   template: `
-    <header class="head">
+    <lib-dialog-head (close)="onDismiss()">
       <h2>
         {{ (isFirstReminder() ? 'connectdevice.howThingsAreGoing' : 'connectdevice.friendlyReminder') | translate }}
       </h2>
-      <button type="button" class="btn btn-icon" [attr.aria-label]="'action.close' | translate" (click)="onDismiss()">
-        <svg appIcon="x" />
-      </button>
-    </header>
+    </lib-dialog-head>
     <p>{{ (isFirstReminder() ? 'connectdevice.contentOfConnectDevice' : 'connectdevice.dataSync') | translate }}</p>
     <footer>
       <a class="btn btn-primary" routerLink="/user/devices" (click)="onDismiss()">

@@ -7,12 +7,13 @@ import { CommonUtils } from '../../../core/common-utils';
 import { WEEKLY_SUMMARY_ROUTE } from '../../../core/constants/routes';
 import { IconComponent } from '../../../core/icons/icon.component';
 import { today } from '../../../core/time/days';
+import { DialogHeadComponent } from '../../../library/dialog-head/dialog-head.component';
 import { glossaryFor } from './glossary';
 
 /** Explains the weekly bonuses, as a dialog or as a page. */
 @Component({
   selector: 'app-description-bonuses',
-  imports: [IconComponent, TranslatePipe],
+  imports: [DialogHeadComponent, IconComponent, TranslatePipe],
   templateUrl: './description-bonuses.component.html',
   styles: `
     :host(.page) {

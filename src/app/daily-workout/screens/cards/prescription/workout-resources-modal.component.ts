@@ -1,7 +1,6 @@
 import { Component, computed, input } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '../../../../core/dialogs/dialog.service';
-import { IconComponent } from '../../../../core/icons/icon.component';
+import { DialogHeadComponent } from '../../../../library/dialog-head/dialog-head.component';
 import { KorvidVideoComponent } from '../../../../library/video/korvid-video.component';
 import type { WorkoutResource } from '../../../../season-planner/schedule.records';
 import { excerptFor } from './resource-rules';
@@ -9,19 +8,11 @@ import { excerptFor } from './resource-rules';
 /** Explains a drill or a term of the prescription, in a video or in words. */
 @Component({
   selector: 'app-workout-resources-modal',
-  imports: [IconComponent, KorvidVideoComponent, TranslatePipe],
+  imports: [DialogHeadComponent, KorvidVideoComponent],
   template: `
-    <header class="head">
+    <lib-dialog-head (close)="displayModal().hide()">
       <h2>{{ resource()?.title }}</h2>
-      <button
-        type="button"
-        class="btn btn-icon"
-        [attr.aria-label]="'action.close' | translate"
-        (click)="displayModal().hide()"
-      >
-        <svg appIcon="x" />
-      </button>
-    </header>
+    </lib-dialog-head>
     @if (resource()?.resultType === 'video') {
       <lib-korvid-video [url]="resource()!.url" />
     } @else {
