@@ -1,34 +1,14 @@
 import eslint from '@eslint/js';
 import angular from 'angular-eslint';
 import { defineConfig } from 'eslint/config';
-import { dirname, relative, resolve, sep } from 'node:path';
 import typescript from 'typescript-eslint';
+import { APPLICATION_AREAS, BACKEND_AREAS } from './scripts/area-order.mjs';
+import { importOrder } from './scripts/import-order.mjs';
 
-const RANKS = { core: 1, library: 2, shell: 4 };
-const AREA_RANK = 3;
-
-/** Imports point one way, core <- library <- areas <- shell, and an area's screens are its own. */
-const direction = {
-  create(context) {
-    const place = (file) => relative(resolve(context.cwd, 'src/app'), file).split(sep);
-    const rank = (room) => RANKS[room] ?? AREA_RANK;
-    const from = place(context.filename);
-
-    function check({ source }) {
-      if (from[0] === '..' || from.length < 2 || !String(source?.value).startsWith('.')) return;
-      const to = place(resolve(dirname(context.filename), source.value));
-      if (to[0] === from[0] || to[0] === '..') return;
-      if (to.length < 2 || rank(to[0]) > rank(from[0]) || to[1] === 'screens') {
-        context.report({ node: source, message: `${from[0]} must not import ${to.join('/')}` });
-      }
-    }
-
-    return {
-      ImportDeclaration: check,
-      ImportExpression: check,
-      ExportNamedDeclaration: check,
-      ExportAllDeclaration: check,
-    };
+const korvid = {
+  rules: {
+    'application-order': importOrder('src/app', APPLICATION_AREAS),
+    'backend-order': importOrder('backend', BACKEND_AREAS),
   },
 };
 
@@ -46,13 +26,19 @@ export default defineConfig(
     files: ['src/**/*.ts'],
     extends: [angular.configs.tsRecommended],
     processor: angular.processInlineTemplates,
-    plugins: { korvid: { rules: { direction } } },
     rules: {
-      'korvid/direction': 'error',
       // Outputs such as `close` and `onSave` are part of the widgets' published interface.
       '@angular-eslint/no-output-native': 'off',
       '@angular-eslint/no-output-on-prefix': 'off',
     },
+  },
+  { files: ['src/app/**/*.ts'], plugins: { korvid }, rules: { 'korvid/application-order': 'error' } },
+  {
+    files: ['backend/**/*.ts'],
+    // A test of the back end starts the whole of it, and so stands above all areas.
+    ignores: ['**/*.spec.ts', '**/testing.ts'],
+    plugins: { korvid },
+    rules: { 'korvid/backend-order': 'error' },
   },
   {
     files: ['src/app/**/*.ts'],

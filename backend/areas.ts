@@ -11,7 +11,6 @@ import { placesArea } from './places/places.area.ts';
 import { preferencesArea } from './preferences/preferences.area.ts';
 import { racePlansArea } from './race-plans/race-plans.area.ts';
 import { scheduleArea } from './schedule/schedule.area.ts';
-import { seasonArea } from './season/season.area.ts';
 import { signInArea } from './sign-in/sign-in.area.ts';
 import { workoutsArea } from './workouts/workouts.area.ts';
 
@@ -25,7 +24,6 @@ export const AREAS: Area[] = [
   devicesArea,
   notificationsArea,
   preferencesArea,
-  seasonArea,
   scheduleArea,
   coachingArea,
   workoutsArea,

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
 import { accountOf } from './account/members.ts';
 import { DANIEL, MARTA, PRIYA, SAM, TOM } from './account/people.ts';
-import { seededStore, TEST_TIME } from './kit/test-store.ts';
-import { startBackend } from './kit/testing.ts';
+import { seededStore, TEST_TIME } from './test-store.ts';
+import { startBackend } from './testing.ts';
 import { build } from './server.ts';
 import { issueToken } from './sign-in/tokens.ts';
 

@@ -3,14 +3,16 @@ import multipart from '@fastify/multipart';
 import files from '@fastify/static';
 import Fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { gzipSync } from 'node:zlib';
-import { SERVICE_PATH } from '../src/app/core/http/service-path.ts';
-import { dayOf } from '../src/app/core/time/days.ts';
+import { SERVICE_PATH } from '#core/http/service-path';
+import { dayOf } from '#core/time/days';
 import { AREAS } from './areas.ts';
 import { Refusal } from './kit/answers.ts';
-import type { Context, Mail } from './kit/area.ts';
+import type { Context, Mail } from './kit/context.ts';
+import { Events } from './kit/events.ts';
 import { Router } from './kit/router.ts';
 import { Store, type Table } from './kit/store.ts';
 import { HELP_DESK_SIGN_ON } from './sign-in/help-desk.ts';
+import { gateOf } from './sign-in/tokens.ts';
 
 export const DEFAULT_DEMO_PASSWORD = 'Threshold-268';
 
@@ -47,6 +49,7 @@ export async function build(options: BackendOptions = {}): Promise<Backend> {
   const mails: Mail[] = [];
   const context: Context = {
     store,
+    events: new Events(),
     now,
     today: () => dayOf(now()),
     demoPassword: options.demoPassword ?? DEFAULT_DEMO_PASSWORD,
@@ -68,9 +71,10 @@ export async function build(options: BackendOptions = {}): Promise<Backend> {
   compressAnswers(server);
   directCaches(server);
 
-  const router = new Router(server, context);
+  const router = new Router(server, context, gateOf(context));
   for (const area of AREAS) {
     area.routes(router, context);
+    area.listen?.(context);
     if (!area.seed || store.get(seededAreas, area.name)) continue;
     store.transaction(() => {
       area.seed?.(context);

@@ -1,5 +1,5 @@
 import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
-  test: { root: import.meta.dirname, globalSetup: 'kit/test-store.ts', testTimeout: 20_000 },
+  test: { root: import.meta.dirname, globalSetup: 'test-store.ts', testTimeout: 20_000 },
 });

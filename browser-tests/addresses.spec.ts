@@ -9,6 +9,7 @@ const rolesAt = (width: number) => [
   { role: 'coach', member: DANIEL, startPage: '/coach' },
   { role: 'visitor', member: undefined, startPage: '/login' },
 ];
+type Role = ReturnType<typeof rolesAt>[number];
 
 /** Collects what goes wrong on the page, and tells when its requests have come to rest. */
 function watch(page: Page) {
@@ -28,13 +29,26 @@ function watch(page: Page) {
     if (request.failure()?.errorText !== 'net::ERR_ABORTED') troubles.push(`failed: ${request.url()}`);
   });
 
-  async function open(path: string): Promise<void> {
-    pending.clear();
-    await page.goto(path);
+  async function comeToRest(): Promise<void> {
     await page.locator('main > router-outlet + *').waitFor({ state: 'attached' });
     for (let calm = 0; calm < 2; calm = pending.size ? 0 : calm + 1) await page.waitForTimeout(20);
   }
-  return { troubles, open };
+
+  async function load(path: string): Promise<void> {
+    pending.clear();
+    await page.goto(path);
+  }
+  return { troubles, load, comeToRest };
+}
+
+/** Moves on inside the running application, as the browser's forward button does. */
+async function moveTo(page: Page, path: string): Promise<void> {
+  await page.evaluate((address) => {
+    history.pushState(null, '', address);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, path);
+  // The router marks the entry once it has decided.
+  await page.waitForFunction(() => history.state?.navigationId);
 }
 
 /** Many addresses show the same screen in the same frame; each such pair is examined once. */
@@ -43,36 +57,45 @@ const screenOn = (page: Page) =>
     () => `${document.querySelector('main')?.className} ${document.querySelector('main > router-outlet + *')?.tagName}`,
   );
 
-for (const width of [390, 1400]) {
-  for (const { role, member, startPage } of rolesAt(width)) {
-    test(`every address answers the ${role} at ${width} pixels`, async ({ page, backend }) => {
-      test.setTimeout(280_000);
-      await page.setViewportSize({ width, height: 850 });
-      // The login page forgets the member, so every load starts from the same sign-in.
-      await page.addInitScript(
-        (values) => Object.assign(localStorage, values),
-        member ? storedSignIn(backend, member) : {},
-      );
-      const { troubles, open } = watch(page);
-      const examined = new Set<string>();
+function walk(area: string, addresses: Address[], width: number, { role, member, startPage }: Role): void {
+  test(`every address of ${area} answers the ${role} at ${width} pixels`, async ({ page, backend }) => {
+    test.setTimeout(120_000);
+    await page.setViewportSize({ width, height: 850 });
+    const signIn = member ? storedSignIn(backend, member) : {};
+    await page.addInitScript((values) => Object.assign(localStorage, values), signIn);
+    const { troubles, load, comeToRest } = watch(page);
+    const examined = new Set<string>();
 
-      async function visit({ path, audience, framed, leadsTo }: Address): Promise<void> {
-        await open(path);
-        const admitted = audience === 'everybody' || audience === role;
-        const landed = new URL(page.url()).pathname;
-        if (admitted && leadsTo) expect.soft(landed, path).toMatch(leadsTo);
-        else expect.soft(landed, path).toBe(admitted ? path : startPage);
-        if (admitted && landed === path)
-          expect.soft(await page.locator('main.page').count(), `frame of ${path}`).toBe(member && framed ? 1 : 0);
+    /** The login page forgets the member: only a new start brings the sign-in back. */
+    const canMoveOnTo = async (path: string) =>
+      !['blank', path].includes(new URL(page.url()).pathname) &&
+      (await page.evaluate((keys) => keys.every((key) => key in localStorage), Object.keys(signIn)));
 
-        expect.soft(await overflowsSideways(page), `overflow at ${path}`).toBe(false);
-        const screen = await screenOn(page);
-        if (!examined.has(screen)) expect.soft(await accessibilityFindings(page), path).toEqual([]);
-        examined.add(screen);
-        expect.soft(troubles.splice(0), path).toEqual([]);
+    for (const { path, audience, framed, leadsTo, isEntry } of addresses) {
+      if (!isEntry && (await canMoveOnTo(path))) await moveTo(page, path);
+      else await load(path);
+
+      const admitted = audience === 'everybody' || audience === role;
+      const isExpected = ({ pathname }: URL) =>
+        admitted ? (leadsTo?.test(pathname) ?? pathname === path) : pathname === startPage;
+      await expect.soft(page, path).toHaveURL(isExpected);
+      await comeToRest();
+      await expect.soft(page, `${path}, at rest`).toHaveURL(isExpected);
+      if (admitted && new URL(page.url()).pathname === path) {
+        await expect.soft(page.locator('main.page'), `frame of ${path}`).toHaveCount(member && framed ? 1 : 0);
       }
 
-      for (const address of ADDRESSES) await visit(address);
-    });
+      expect.soft(await overflowsSideways(page), `overflow at ${path}`).toBe(false);
+      const screen = await screenOn(page);
+      if (!examined.has(screen)) expect.soft(await accessibilityFindings(page), path).toEqual([]);
+      examined.add(screen);
+      expect.soft(troubles.splice(0), path).toEqual([]);
+    }
+  });
+}
+
+for (const [area, addresses] of Object.entries(ADDRESSES)) {
+  for (const width of [390, 1400]) {
+    for (const role of rolesAt(width)) walk(area, addresses, width, role);
   }
 }

@@ -8,6 +8,8 @@ export interface Address {
   framed: boolean;
   /** Where the page leads by itself, if it does. */
   leadsTo?: RegExp;
+  /** People arrive here from outside, so the walk starts the application on it. */
+  isEntry?: boolean;
 }
 
 const PLANNER = '/season-planner/training-phase';
@@ -16,111 +18,131 @@ export const HOME = `${PLANNER}/weekly-calendar/single-day`;
 export const DAY_PAGE = `${PLANNER}/weekly-summary/daily-workout`;
 /** A phone stays on the home page; a wider window goes on to today's workout. */
 export const START = /\/(single-day|daily-workout)$/;
+/** An athlete's page inside the frame that only reads, and opens nothing: for tests of what surrounds a page. */
+export const QUIET_PAGE = '/leaderboard';
 
 function group(audience: Audience, framed: boolean, paths: string[]): Address[] {
   return paths.map((path) => ({ path, audience, framed }));
 }
 
-export const ADDRESSES: Address[] = [
-  { path: '/', audience: 'athlete', framed: true, leadsTo: START },
-  { path: '/dashboard', audience: 'athlete', framed: true, leadsTo: START },
-  { path: '/auth-redirect', audience: 'athlete', framed: true, leadsTo: START },
-  { path: HOME, audience: 'athlete', framed: true, leadsTo: START },
-  { path: '/sign-in', audience: 'everybody', framed: false, leadsTo: /^\/login$/ },
+const entries = (addresses: Address[]): Address[] => addresses.map((address) => ({ ...address, isEntry: true }));
 
-  ...group('everybody', false, [
-    '/login',
-    '/onboard/login',
-    '/forgot-password',
-    '/onboard',
-    '/get-started',
-    '/landing-page',
-    '/sign-up',
-    '/sign-up/daniel-okafor',
-    '/education-slider',
-    '/education-slider/team',
-    '/basic-personal-info',
-    '/connections',
-    '/performance',
-    '/performance/swim',
-    '/performance/swim/auto',
-    '/eu-consent',
-    '/refer-coach',
-    '/VALKOR',
-    '/valkor',
-    '/basic-info',
-    '/qor-score-assistant',
-    '/getting-started',
-    '/onboard/sign-up',
-  ]),
-  ...group('everybody', false, [
-    '/regconfirm',
-    '/device-redirect',
-    '/coach-athlete-login',
-    '/email-sent',
-    '/page-not-found',
-    '/no/such/page',
-    '/season-planner',
-    '/coach/pages/terms-and-conditions',
-    '/coach/pages/privacy-policy',
-    '/dev/style-guide',
-  ]),
-  ...group('everybody', true, [
-    '/pages/terms-and-conditions',
-    '/pages/privacy-policy',
-    '/wattrell',
-    '/onboard/getting-started',
-  ]),
+/** By area. One area alone: `npm run test:browser -- addresses -g "of profile"`. */
+export const ADDRESSES: Record<string, Address[]> = {
+  'day-view': [
+    { path: '/', audience: 'athlete', framed: true, leadsTo: START, isEntry: true },
+    { path: '/dashboard', audience: 'athlete', framed: true, leadsTo: START },
+    { path: HOME, audience: 'athlete', framed: true, leadsTo: START },
+    { path: DAY_PAGE, audience: 'athlete', framed: true },
+  ],
 
-  ...group('everybody', false, ['/level-up', '/xp-bonus-notification']),
-  ...group('everybody', true, ['/xp-bonuses/description']),
+  'sign-in': [
+    { path: '/auth-redirect', audience: 'athlete', framed: true, leadsTo: START, isEntry: true },
+    { path: '/sign-in', audience: 'everybody', framed: false, leadsTo: /^\/login$/ },
+    ...group('everybody', false, ['/login', '/onboard/login', '/forgot-password', '/email-sent']),
+    ...entries(group('everybody', false, ['/regconfirm', '/device-redirect', '/coach-athlete-login'])),
+  ],
 
-  ...group('athlete', false, ['/weekly', '/fsr', '/qvx']),
-  ...group('athlete', true, [
-    DAY_PAGE,
+  onboarding: [
+    ...group('everybody', false, [
+      '/onboard',
+      '/get-started',
+      '/landing-page',
+      '/sign-up',
+      '/sign-up/daniel-okafor',
+      '/education-slider',
+      '/education-slider/team',
+      '/basic-personal-info',
+      '/connections',
+      '/performance',
+      '/performance/swim',
+      '/performance/swim/auto',
+      '/eu-consent',
+      '/refer-coach',
+      '/VALKOR',
+      '/valkor',
+      '/basic-info',
+      '/qor-score-assistant',
+      '/getting-started',
+      '/onboard/sign-up',
+    ]),
+    ...group('everybody', true, ['/onboard/getting-started']),
+  ],
+
+  pages: [
+    ...group('everybody', false, [
+      '/page-not-found',
+      '/no/such/page',
+      '/season-planner',
+      '/coach/pages/terms-and-conditions',
+      '/coach/pages/privacy-policy',
+      '/dev/style-guide',
+    ]),
+    ...group('everybody', true, ['/pages/terms-and-conditions', '/pages/privacy-policy', '/wattrell']),
+    ...group('athlete', true, ['/graph']),
+  ],
+
+  gamification: [
+    ...group('everybody', false, ['/level-up', '/xp-bonus-notification']),
+    ...group('everybody', true, ['/xp-bonuses/description']),
+    ...group('athlete', true, [
+      `${PLANNER}/weekly-summary/weekly-xp-progress-mobile`,
+      `${PLANNER}/weekly-summary/weekly-xp-progress-mobile/fit-profile`,
+      '/leaderboard',
+      '/leaderboard/1',
+      '/perks',
+      '/perks/faq',
+    ]),
+  ],
+
+  'season-planner': group('athlete', true, [
     PLANNER,
     `${PLANNER}/weekly-summary`,
     `${PLANNER}/weekly-summary-mobile`,
-    `${PLANNER}/weekly-summary/weekly-xp-progress-mobile`,
-    `${PLANNER}/weekly-summary/weekly-xp-progress-mobile/fit-profile`,
     `${PLANNER}/weekly-summary/weekly-progress-mobile`,
     '/season-planner/add-race',
-    '/season-planner/advance-schedule',
     '/coach/training-phase/weekly-summary',
-    '/leaderboard',
-    '/leaderboard/1',
-    '/training-intensities',
-    '/assessments',
-    '/threshold-history',
-    '/coaches',
-    '/coaches/coach-profile',
-    '/swimform',
-    '/graph',
-    '/genetics',
-    '/genetics/navigator',
-    '/genetics/connect',
-    '/perks',
-    '/perks/faq',
-    '/my-metrics/weekly',
-    '/my-metrics/fsr',
-    '/my-metrics/qvx',
+  ]),
+
+  assessments: group('athlete', true, ['/training-intensities', '/assessments', '/threshold-history']),
+
+  coaching: group('athlete', true, ['/coaches', '/coaches/coach-profile']),
+
+  diagnostics: [
+    ...group('athlete', false, ['/weekly', '/fsr', '/qvx']),
+    ...group('athlete', true, [
+      '/swimform',
+      '/genetics',
+      '/genetics/navigator',
+      '/genetics/connect',
+      '/my-metrics/weekly',
+      '/my-metrics/fsr',
+      '/my-metrics/qvx',
+    ]),
+  ],
+
+  profile: group('athlete', true, [
     SETTINGS,
     `${SETTINGS}/k2v`,
     `${SETTINGS}/athlete-profile-settings`,
     `${SETTINGS}/account-settings`,
     `${SETTINGS}/account-settings/change-password`,
-    `${SETTINGS}/preferences`,
     `${SETTINGS}/my-bikes`,
+    '/user/mobile-settings',
+  ]),
+
+  preferences: group('athlete', true, [`${SETTINGS}/preferences`, '/season-planner/advance-schedule']),
+
+  devices: group('athlete', true, [
     `${SETTINGS}/permissions/health-related-data`,
     `${SETTINGS}/permissions/daily-metric-tracking`,
     `${SETTINGS}/permissions/health-related-data-side-bar`,
     '/user/devices',
     '/user/devices/5',
     '/user/devices/8',
-    '/user/mobile-settings',
   ]),
 
-  ...group('coach', true, [
+  coach: group('coach', true, [
     '/coach',
     '/coach/coach-notifications',
     '/coach/coachProfile',
@@ -129,4 +151,4 @@ export const ADDRESSES: Address[] = [
     '/coach/coachCompensation',
     '/coach/coachProfile/change-password',
   ]),
-];
+};

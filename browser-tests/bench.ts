@@ -1,6 +1,6 @@
 import { type CDPSession, chromium, type Page } from '@playwright/test';
 import { MARTA } from '../backend/account/people.ts';
-import { TEST_TIME } from '../backend/kit/test-store.ts';
+import { TEST_TIME } from '../backend/test-store.ts';
 import { build } from '../backend/server.ts';
 import { ensureBrowser, findBrowser } from '../scripts/browser.mjs';
 import { storedSignIn } from './stored-sign-in.ts';

@@ -1,10 +1,10 @@
 import { DANIEL, MARTA } from '../backend/account/people.ts';
-import { openConversation } from '../backend/coaching/conversations.ts';
+import { openConversation } from '../backend/notifications/conversations.ts';
 import { addMessage } from '../backend/coaching/session-news.ts';
-import type { Context } from '../backend/kit/area.ts';
+import type { Context } from '../backend/kit/context.ts';
 import { notifications, notify, unreadOf } from '../backend/notifications/notifications.ts';
 import { sessions } from '../backend/schedule/sessions.ts';
-import { HOME } from './addresses.ts';
+import { HOME, QUIET_PAGE } from './addresses.ts';
 import { accessibilityFindings, expect, overflowsSideways, PHONE, test } from './test.ts';
 
 function tempoRunIn({ store }: Context): number {
@@ -36,7 +36,7 @@ test.describe('in the frame', () => {
 
   test('notes arrive while the page is open, and are counted, filtered and read', async ({ page, backend }) => {
     await page.clock.install({ time: backend.context.now() });
-    await page.goto('/swimform');
+    await page.goto(QUIET_PAGE);
     const bell = page.getByRole('button', { name: /^Notifications/ });
     await expect(bell).toHaveAccessibleName('Notifications 1 unread');
 
@@ -68,7 +68,7 @@ test.describe('in the frame', () => {
 
     test('the footer menu shows the notes, opens a conversation and marks all read', async ({ page, backend }) => {
       writeNote(backend.context, 'Strong finish.');
-      await page.goto('/swimform');
+      await page.goto(QUIET_PAGE);
       await page.getByRole('button', { name: 'You 2 unread' }).click();
       await page.getByRole('button', { name: 'Notifications' }).click();
       const sheet = page.getByRole('dialog', { name: 'Notifications' });
@@ -93,7 +93,7 @@ test.describe('beside the day pages', () => {
   test('a note shows on its session, and a message read in the panel is no longer announced there', async ({
     page,
   }) => {
-    await page.goto('/swimform');
+    await page.goto(QUIET_PAGE);
     const bell = page.getByRole('button', { name: /^Notifications/ });
     const notes = page.getByRole('dialog', { name: 'Notifications' }).getByRole('article');
     const message = notes.filter({ hasText: 'Then keep the next one easy' });

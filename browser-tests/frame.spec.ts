@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { athleteProfileOf } from '../backend/account/members.ts';
 import { DANIEL, JONAS, MARTA, NORA, type Person, TOM } from '../backend/account/people.ts';
-import { HOME } from './addresses.ts';
+import { HOME, QUIET_PAGE } from './addresses.ts';
 import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
 
@@ -21,7 +21,7 @@ test('the side bar leads on by pointer and keyboard, and keeps the form that the
 }) => {
   await signIn(MARTA);
   await refuseRequests(page, '**/user/profile');
-  await page.goto('/swimform');
+  await page.goto(QUIET_PAGE);
   const menu = mainMenu(page);
 
   await menu.getByRole('button', { name: 'Train' }).hover();
@@ -54,7 +54,7 @@ for (const width of [390, 800, 1700]) {
       }).observe({ type: 'layout-shift' });`);
     // The swap of the typeface moves texts, which is not the frame's doing.
     await page.route('**/*.woff2', (route) => route.abort());
-    await page.goto('/swimform', { waitUntil: 'networkidle' });
+    await page.goto(QUIET_PAGE, { waitUntil: 'networkidle' });
     await expect(mainMenu(page)).toBeVisible();
     expect(await page.evaluate('moved')).toEqual([]);
   });
@@ -62,15 +62,15 @@ for (const width of [390, 800, 1700]) {
 
 test('the frame speaks the language of the profile, and counts the seed’s notes', async ({ page, signIn }) => {
   await signIn(JONAS);
-  await page.goto('/swimform');
+  await page.goto(QUIET_PAGE);
   await expect(page.getByRole('navigation', { name: 'Hauptmenü' })).toContainText('Diagnostik');
   await expect(page.getByRole('button', { name: /^Mitteilungen \d+ ungelesen/ })).toBeVisible();
 });
 
 const LOGOUTS: [string, Person, number, string, (string | RegExp)[]][] = [
-  ['the side bar', MARTA, 1400, '/swimform', ['Profile menu']],
-  ['the narrow window’s panel', MARTA, 700, '/swimform', ['Profile menu']],
-  ['the phone’s settings', MARTA, 390, '/swimform', [/^You\b/, 'Settings']],
+  ['the side bar', MARTA, 1400, QUIET_PAGE, ['Profile menu']],
+  ['the narrow window’s panel', MARTA, 700, QUIET_PAGE, ['Profile menu']],
+  ['the phone’s settings', MARTA, 390, QUIET_PAGE, [/^You\b/, 'Settings']],
   ['the phone’s header', MARTA, 390, '/coaches', ['Profile menu']],
   ['the phone’s checklist', NORA, 390, '/onboard/landing-page', [/^You\b/]],
   ['the coach’s header', DANIEL, 1400, '/coach', []],
@@ -94,7 +94,7 @@ for (const [width, ...steps] of [[1400], [700, 'Profile menu'], [390, /^You\b/]]
     page.on('request', (request) => asked.push(request.url()));
     await page.setViewportSize({ width, height: 850 });
     await signIn(DANIEL, TOM);
-    await page.goto('/swimform');
+    await page.goto(QUIET_PAGE);
     await press(page, ...steps, 'Return to Coach Dashboard');
     await expect(page).toHaveURL('/coach/coachAthletes');
 
@@ -119,7 +119,7 @@ test('unfinished onboarding locks the menus, and says why', async ({ page, signI
 
 test('help names its resources, and says when one is not set up', async ({ page, signIn }) => {
   await signIn(MARTA);
-  await page.goto('/swimform');
+  await page.goto(QUIET_PAGE);
   await press(page, 'Learn & Ask');
   const help = page.getByRole('dialog', { name: 'Welcome to Korvid' });
   await help.getByRole('button', { name: 'Korvid Community' }).click();
@@ -128,7 +128,7 @@ test('help names its resources, and says when one is not set up', async ({ page,
 
 test('the verification e-mail goes to a new address, also a second time', async ({ page, signIn, backend }) => {
   await signIn(TOM);
-  await page.goto('/swimform');
+  await page.goto(QUIET_PAGE);
   await press(page, 'Verify Email', 'Edit Email');
   const dialog = page.getByRole('dialog', { name: 'Verify Your Email Address' });
   const field = dialog.getByRole('textbox');
@@ -193,12 +193,12 @@ test.describe('on a phone', () => {
 
   test('the settings lead back to the page they were opened from', async ({ page, signIn }) => {
     await signIn(MARTA);
-    await page.goto('/swimform');
+    await page.goto(QUIET_PAGE);
     await press(page, /^You\b/, 'Settings');
     await expect(page).toHaveURL('/user/mobile-settings');
     await press(page, /^You\b/);
     await page.getByRole('dialog').getByRole('link', { name: 'Settings' }).click();
     await press(page, /^Back$/);
-    await expect(page).toHaveURL('/swimform');
+    await expect(page).toHaveURL(QUIET_PAGE);
   });
 });

@@ -3,7 +3,7 @@ import { availableParallelism } from 'node:os';
 import { findBrowser } from '../scripts/browser.mjs';
 
 export default defineConfig({
-  globalSetup: '../backend/kit/test-store.ts',
+  globalSetup: '../backend/test-store.ts',
   outputDir: '../test-results',
   fullyParallel: true,
   forbidOnly: true,

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { DANIEL, INES, JONAS, MARTA, NORA, type Person, SAM, TOM, UMA } from '../backend/account/people.ts';
 import { type Backend, DEFAULT_DEMO_PASSWORD } from '../backend/server.ts';
 import { issueToken, revokeTokens } from '../backend/sign-in/tokens.ts';
-import { DAY_PAGE } from './addresses.ts';
+import { DAY_PAGE, QUIET_PAGE } from './addresses.ts';
 import { expect, test } from './test.ts';
 
 async function logIn(page: Page, { email }: Person, password = DEFAULT_DEMO_PASSWORD): Promise<void> {
@@ -19,7 +19,7 @@ test('an athlete mistypes, gets the page asked for, and stays signed in until th
   page,
   backend,
 }) => {
-  await page.goto('/swimform?from=mail');
+  await page.goto(`${QUIET_PAGE}?from=mail`);
   await logIn(page, MARTA, 'Wrong-1234');
   await expect(page.getByRole('alert')).toContainText('you may have forgotten your password.');
 
@@ -28,9 +28,9 @@ test('an athlete mistypes, gets the page asked for, and stays signed in until th
   await expect(page.getByRole('alert')).toHaveText('Something went wrong. Please try again later.');
 
   await logIn(page, MARTA);
-  await expect(page).toHaveURL('/swimform?from=mail');
+  await expect(page).toHaveURL(`${QUIET_PAGE}?from=mail`);
   await page.reload({ waitUntil: 'networkidle' });
-  await expect(page).toHaveURL('/swimform?from=mail');
+  await expect(page).toHaveURL(`${QUIET_PAGE}?from=mail`);
   expect(JSON.stringify(await stored(page))).not.toContain(DEFAULT_DEMO_PASSWORD);
 
   revokeTokens(backend.context.store, MARTA.id);
@@ -48,7 +48,7 @@ test('each member lands on their own first page, and finds nothing of the one be
     await page.goto('/login');
     await page.getByRole('button', { name: 'Login' }).waitFor();
     // A coach who asks for an athlete's page gets the portal.
-    if (member === INES) await page.goto('/swimform');
+    if (member === INES) await page.goto(QUIET_PAGE);
     await logIn(page, member);
     await expect(page).toHaveURL((url) => url.pathname === firstPage);
     await expect(page.locator('html')).toHaveAttribute('lang', member === JONAS ? 'de' : 'en');
@@ -74,7 +74,7 @@ test('signing out takes the member off the screen even when the login page’s c
   signIn,
 }) => {
   await signIn(MARTA);
-  await page.goto('/swimform');
+  await page.goto(QUIET_PAGE);
   await page.getByRole('button', { name: 'Profile menu' }).click();
   await page.getByText('Logout').waitFor();
   await page.route('**/*.js', (route) => route.abort());
@@ -85,7 +85,7 @@ test('signing out takes the member off the screen even when the login page’s c
 
 test('a second tab does not go on showing a member who has left', async ({ page, context, signIn, backend }) => {
   await signIn(MARTA);
-  await page.goto('/swimform');
+  await page.goto(QUIET_PAGE);
   await page.getByRole('button', { name: 'Profile menu' }).click();
 
   const other = await context.newPage();
@@ -177,10 +177,10 @@ test('links take a coach into an athlete and back, and hand over to another memb
   await expect(page).toHaveURL('/coach/coachAthletes');
 
   const accesstoken = issueToken(backend.context, SAM.id);
-  await page.goto(handOver({ accesstoken, targetUrl: encodeURIComponent('/swimform?a=1'), appshellflag: 'true' }), {
+  await page.goto(handOver({ accesstoken, targetUrl: encodeURIComponent(`${QUIET_PAGE}?a=1`), appshellflag: 'true' }), {
     waitUntil: 'commit',
   });
-  await expect(page).toHaveURL('/swimform?a=1');
+  await expect(page).toHaveURL(`${QUIET_PAGE}?a=1`);
   await page.locator('main').waitFor();
   const handedOver = await stored(page);
   expect(handedOver).toMatchObject({ accessToken: accesstoken, isFromAppShell: 'true' });

@@ -1,5 +1,6 @@
 import { accounts } from '../backend/account/members.ts';
 import { DANIEL, MARTA, NORA, PRIYA } from '../backend/account/people.ts';
+import { QUIET_PAGE } from './addresses.ts';
 import { expect, refuseRequests, test } from './test.ts';
 
 test('a member who has not consented can only agree, and may try again after a failure', async ({
@@ -8,7 +9,7 @@ test('a member who has not consented can only agree, and may try again after a f
   backend,
 }) => {
   await signIn(PRIYA);
-  await page.goto('/swimform');
+  await page.goto(QUIET_PAGE);
   const consent = page.getByRole('dialog', { name: 'Consent to Transfer Data' });
   await consent.waitFor();
   await page.keyboard.press('Escape');
@@ -28,24 +29,24 @@ test('a member who has not consented can only agree, and may try again after a f
 
 test('a coach is not asked to consent in an athlete’s name', async ({ page, signIn }) => {
   await signIn(DANIEL, PRIYA);
-  await page.goto('/swimform', { waitUntil: 'networkidle' });
-  await expect(page.getByRole('heading', { name: 'Swim form analysis' })).toBeVisible();
+  await page.goto(QUIET_PAGE, { waitUntil: 'networkidle' });
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
 test('unfinished onboarding leads to the checklist of the screen’s width', async ({ page, signIn }) => {
   await signIn(NORA);
-  await page.goto('/swimform');
+  await page.goto(QUIET_PAGE);
   await expect(page).toHaveURL('/onboard/getting-started');
   await page.setViewportSize({ width: 390, height: 844 });
-  await page.goto('/swimform');
+  await page.goto(QUIET_PAGE);
   await expect(page).toHaveURL('/onboard/landing-page');
 });
 
 test('a damaged profile signs the member out', async ({ page, signIn }) => {
   await signIn(MARTA);
   await page.evaluate(() => localStorage.setItem('athleteProfile', '{"athleteId":'));
-  await page.goto('/swimform');
+  await page.goto(QUIET_PAGE);
   await expect(page).toHaveURL('/login');
   expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBeNull();
 });
@@ -75,7 +76,7 @@ test.describe('the phone application', () => {
       navigator.splashscreen = { hide: () => calls.push('splash hidden') };`;
     await page.route('**/cordova.js', (route) => route.fulfill({ contentType: 'text/javascript', body: shell }));
     await signIn(PRIYA);
-    await page.goto('/swimform', { waitUntil: 'networkidle' });
+    await page.goto(QUIET_PAGE, { waitUntil: 'networkidle' });
     await expect(page.locator('main')).toHaveCount(0);
 
     await page.evaluate(() => document.dispatchEvent(new Event('deviceready')));

@@ -2,7 +2,7 @@ import { AxeBuilder } from '@axe-core/playwright';
 import { test as base, expect, type Page } from '@playwright/test';
 import { resolve } from 'node:path';
 import type { Person } from '../backend/account/people.ts';
-import { seededStore, TEST_TIME } from '../backend/kit/test-store.ts';
+import { seededStore, TEST_TIME } from '../backend/test-store.ts';
 import { type Backend, build } from '../backend/server.ts';
 import { storedSignIn } from './stored-sign-in.ts';
 

@@ -1,9 +1,9 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { AppComponent } from './app/app.component';
 import { appConfig } from './app/app.config';
-import { helpDesk } from './app/core/outside/help-desk';
-import { phoneShell } from './app/core/outside/phone-shell';
-import { monitoring } from './app/core/outside/telemetry';
+import { helpDesk } from '#core/outside/help-desk';
+import { phoneShell } from '#core/outside/phone-shell';
+import { monitoring } from '#core/outside/telemetry';
 
 monitoring.start();
 helpDesk.start();

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
-import type { AccountContactRecord, SplitColumn } from '../../src/app/core/profile/account.records.ts';
-import type { Bike } from '../../src/app/core/profile/profile.records.ts';
-import { startBackend } from '../kit/testing.ts';
+import type { AccountContactRecord, SplitColumn } from '#core/profile/account.records';
+import type { Bike } from '#core/profile/profile.records';
+import { startBackend } from '../testing.ts';
 import { athleteProfileOf, coaches } from './members.ts';
 import { DANIEL, MARTA, NORA, TOM } from './people.ts';
 

@@ -1,6 +1,6 @@
-import type { Bike } from '../../src/app/core/profile/profile.records.ts';
+import type { Bike } from '#core/profile/profile.records';
 import { refuse } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { choiceIn, numberIn, optional, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
 import { athleteOf, updateProfile } from './members.ts';

@@ -1,10 +1,10 @@
-import type { AccountContactRecord, NationalGoverningBody } from '../../src/app/core/profile/account.records.ts';
+import type { AccountContactRecord, NationalGoverningBody } from '#core/profile/account.records';
 import { refuse, success } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { type Fields, fieldsOf, numberIn, optional, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
 import type { Store, Table } from '../kit/store.ts';
-import { changeAddress } from '../sign-in/email-address.ts';
+import { changeAddress } from './email-address.ts';
 import { accountOf, athleteOf, updateProfile } from './members.ts';
 import { editedFieldsIn } from './profile-fields.ts';
 

@@ -1,7 +1,8 @@
-import type { DeviceConnection } from '../../src/app/core/profile/account.records.ts';
-import type { AthleteProfile, CoachProfile, MemberPreferences } from '../../src/app/core/profile/profile.records.ts';
+import type { DeviceConnection } from '#core/profile/account.records';
+import type { AthleteProfile, CoachProfile, MemberPreferences } from '#core/profile/profile.records';
 import { refuse } from '../kit/answers.ts';
 import type { Store, Table } from '../kit/store.ts';
+import type { Home } from '../places/home.ts';
 
 /** What athletes and coaches have in common. They share one range of ids. */
 export interface Account {
@@ -19,15 +20,6 @@ export interface Thresholds {
   swimSecondsPer100m: number;
   runSecondsPerKm: number;
   runWatts: number;
-}
-
-export interface Home {
-  city: string;
-  region: string;
-  countryCode: string;
-  latitude: number;
-  longitude: number;
-  elevationMeters: number;
 }
 
 export interface Athlete {
@@ -85,4 +77,9 @@ export function athleteProfileOf(store: Store, id: number): AthleteProfile {
     deviceConnected: connections.length > 0,
     connectedDevice: connections.length,
   };
+}
+
+export function fullNameOf(store: Store, memberId: number): string {
+  const { firstName, lastName } = store.get(coaches, memberId) ?? athleteOf(store, memberId).profile;
+  return `${firstName} ${lastName}`;
 }

@@ -1,4 +1,4 @@
-import type { AthleteProfile } from '../../src/app/core/profile/profile.records.ts';
+import type { AthleteProfile } from '#core/profile/profile.records';
 import type { Athlete } from './members.ts';
 import type { Person } from './people.ts';
 

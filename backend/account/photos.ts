@@ -1,7 +1,7 @@
 import type { FastifyReply } from 'fastify';
 import { randomUUID } from 'node:crypto';
 import { refuse, success } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { numberIn, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
 import type { Table } from '../kit/store.ts';

@@ -1,5 +1,5 @@
-import type { AthleteProfile } from '../../src/app/core/profile/profile.records.ts';
-import { writeDay } from '../../src/app/core/time/days.ts';
+import type { AthleteProfile } from '#core/profile/profile.records';
+import { writeDay } from '#core/time/days';
 import { choiceIn, dayIn, type Fields, isAbsent, rangeIn, textIn } from '../kit/fields.ts';
 
 type Reader<Value> = (fields: Fields, name: string) => Value;

@@ -1,8 +1,8 @@
-import type { BikeToRunFactors, ProfileVerification } from '../../src/app/core/profile/account.records.ts';
-import type { AthleteProfile } from '../../src/app/core/profile/profile.records.ts';
-import { daysBetween, readDay } from '../../src/app/core/time/days.ts';
+import type { BikeToRunFactors, ProfileVerification } from '#core/profile/account.records';
+import type { AthleteProfile } from '#core/profile/profile.records';
+import { daysBetween, readDay } from '#core/time/days';
 import { success } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import type { Router } from '../kit/router.ts';
 import { athleteOf, athleteProfileOf, updateProfile } from './members.ts';
 import { editedFieldsIn } from './profile-fields.ts';

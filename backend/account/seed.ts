@@ -1,8 +1,9 @@
-import type { AthleteProfile, CoachProfile } from '../../src/app/core/profile/profile.records.ts';
-import { newConnection } from '../devices/connections.ts';
-import type { Context } from '../kit/area.ts';
-import { hashPassword } from '../sign-in/passwords.ts';
-import { type Account, accounts, type Athlete, athletes, coaches, type Home } from './members.ts';
+import type { AthleteProfile, CoachProfile } from '#core/profile/profile.records';
+import { newConnection } from './connections.ts';
+import type { Context } from '../kit/context.ts';
+import { hashPassword } from './passwords.ts';
+import { type Account, accounts, type Athlete, athletes, coaches } from './members.ts';
+import type { Home } from '../places/home.ts';
 import { JUST_SIGNED_UP, newAthlete } from './new-athlete.ts';
 import { DANIEL, INES, JONAS, LUCIA, MARTA, NORA, type Person, PRIYA, SAM, TOM, UMA } from './people.ts';
 

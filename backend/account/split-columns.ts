@@ -1,6 +1,6 @@
-import type { SplitColumn } from '../../src/app/core/profile/account.records.ts';
+import type { SplitColumn } from '#core/profile/account.records';
 import { refuse } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { type Fields, fieldsOf, numberIn, rangeIn, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
 import type { Table } from '../kit/store.ts';

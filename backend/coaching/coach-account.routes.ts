@@ -1,10 +1,10 @@
-import type { CoachPreferences, CoachProfile } from '../../src/app/core/profile/profile.records.ts';
+import type { CoachPreferences, CoachProfile } from '#core/profile/profile.records';
 import { accountOf, accounts, coaches } from '../account/members.ts';
 import { success } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { choiceIn, type Fields, optional, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
-import { freeAddress } from '../sign-in/email-address.ts';
+import { freeAddress } from '../account/email-address.ts';
 import { coachOf } from './coaches.ts';
 
 const PREFERENCES = '/athletesvcs/coach/coach-preferences';

@@ -1,13 +1,13 @@
-import type { CoachRacePlan } from '../../src/app/coaching/coach.records.ts';
-import { athleteOf } from '../account/members.ts';
+import type { CoachRacePlan } from '#coaching/coach.records';
+import { athleteOf, fullNameOf } from '../account/members.ts';
 import { success } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { wireDay } from '../kit/clock.ts';
 import { choiceIn, numberIn, optional, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
-import { type Race, races } from '../season/races.ts';
+import { type Race, races } from '../schedule/season/races.ts';
 import { athletesOf, coachAthleteOf, upcomingRacesOf } from './coach-athletes.ts';
-import { changeInterests, fullNameOf } from './coaches.ts';
+import { changeInterests } from './coaches.ts';
 
 const PATH = '/athletesvcs/athlete/coach';
 const PAGE_SIZE = 10;

@@ -1,13 +1,20 @@
-import type { CoachAthlete } from '../../src/app/coaching/coach.records.ts';
-import { addDays, type Day, readDay } from '../../src/app/core/time/days.ts';
-import { type Athlete, athleteProfileOf, athletes, coachesAthlete, weightInKg } from '../account/members.ts';
-import type { Context } from '../kit/area.ts';
+import type { CoachAthlete } from '#coaching/coach.records';
+import { addDays, type Day, readDay } from '#core/time/days';
+import {
+  type Athlete,
+  athleteProfileOf,
+  athletes,
+  coachesAthlete,
+  weightInKg,
+  fullNameOf,
+} from '../account/members.ts';
+import type { Context } from '../kit/context.ts';
 import { wireDay } from '../kit/clock.ts';
 import type { Store } from '../kit/store.ts';
 import { isScored, sessionsBetween } from '../schedule/sessions.ts';
 import { weekScoreOf } from '../schedule/workload.ts';
-import { type Race, races } from '../season/races.ts';
-import { fullNameOf, interestsIn } from './coaches.ts';
+import { type Race, races } from '../schedule/season/races.ts';
+import { interestsIn } from './coaches.ts';
 
 const POUNDS_PER_KG = 2.20462;
 const DAY_NAMES = ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY', 'SUNDAY'];

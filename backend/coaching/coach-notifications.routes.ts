@@ -1,7 +1,7 @@
-import type { CoachNotification, CoachNotificationPage } from '../../src/app/coaching/coach-notification.records.ts';
+import type { CoachNotification, CoachNotificationPage } from '#coaching/coach-notification.records';
 import { athleteOf } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { choiceIn, type Fields, numberIn, optional, textIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
 import {
@@ -11,7 +11,7 @@ import {
   type StoredCoachNotification,
 } from './coach-notifications.ts';
 import { changeInterests } from './coaches.ts';
-import { conversationFor } from './conversations.ts';
+import { conversationFor } from '../notifications/conversations.ts';
 
 const PATH = '/athletesvcs/coach/coach-notifications';
 

@@ -2,14 +2,14 @@ import type {
   CoachNotification,
   CoachNotificationCategory,
   CoachNotificationType,
-} from '../../src/app/coaching/coach-notification.records.ts';
-import { dayOf } from '../../src/app/core/time/days.ts';
-import { accountOf, athleteOf } from '../account/members.ts';
-import type { Context } from '../kit/area.ts';
+} from '#coaching/coach-notification.records';
+import { dayOf } from '#core/time/days';
+import { accountOf, athleteOf, fullNameOf } from '../account/members.ts';
+import type { Context } from '../kit/context.ts';
 import { minuteOf, timeOfDay } from '../kit/clock.ts';
 import type { Store, Table } from '../kit/store.ts';
-import { coachOf, fullNameOf, interestsIn } from './coaches.ts';
-import { conversationAbout } from './conversations.ts';
+import { coachOf, interestsIn } from './coaches.ts';
+import { conversationAbout } from '../notifications/conversations.ts';
 
 export interface StoredCoachNotification extends CoachNews {
   notificationId: number;

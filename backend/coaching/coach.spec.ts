@@ -1,13 +1,13 @@
 import { describe, expect, it } from 'vitest';
-import type { CoachNotificationPage } from '../../src/app/coaching/coach-notification.records.ts';
-import type { CoachAthlete, CoachRacePlan } from '../../src/app/coaching/coach.records.ts';
+import type { CoachNotificationPage } from '#coaching/coach-notification.records';
+import type { CoachAthlete, CoachRacePlan } from '#coaching/coach.records';
 import { coaches } from '../account/members.ts';
 import { DANIEL, INES, JONAS, MARTA, SAM, TOM } from '../account/people.ts';
-import { startBackend } from '../kit/testing.ts';
-import { races } from '../season/races.ts';
+import { startBackend } from '../testing.ts';
+import { races } from '../schedule/season/races.ts';
 import { DEFAULT_DEMO_PASSWORD } from '../server.ts';
 import { notifyCoach } from './coach-notifications.ts';
-import { openConversation } from './conversations.ts';
+import { openConversation } from '../notifications/conversations.ts';
 
 const COACH = '/athletesvcs/athlete/coach';
 const PORTAL = '/athletesvcs/coach/coach-notifications';

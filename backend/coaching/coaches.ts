@@ -1,15 +1,10 @@
-import type { CoachProfile } from '../../src/app/core/profile/profile.records.ts';
-import { athleteOf, coaches } from '../account/members.ts';
+import type { CoachProfile } from '#core/profile/profile.records';
+import { coaches } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Store, Table } from '../kit/store.ts';
 
 export const coachOf = (store: Store, id: number): CoachProfile =>
   store.get(coaches, id) ?? refuse('This coach does not exist.', 404);
-
-export function fullNameOf(store: Store, memberId: number): string {
-  const { firstName, lastName } = store.get(coaches, memberId) ?? athleteOf(store, memberId).profile;
-  return `${firstName} ${lastName}`;
-}
 
 /** What an athlete's coaches want to be told of. */
 export interface Interests {

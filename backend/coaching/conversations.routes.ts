@@ -1,18 +1,18 @@
-import type { ConversationParticipant } from '../../src/app/coaching/conversation.records.ts';
+import type { ConversationParticipant } from '#coaching/conversation.records';
 import { athleteOf, coachesAthlete } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { choiceIn, type Fields, fieldsOf, numberIn, textIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
 import { sessionOf } from '../schedule/sessions.ts';
-import type { Caller } from '../sign-in/tokens.ts';
+import type { Caller } from '../kit/caller.ts';
 import {
   conversationFor,
   markMessagesRead,
   mayReachAthlete,
   messagesOnWire,
   openConversation,
-} from './conversations.ts';
+} from '../notifications/conversations.ts';
 import { addMessage } from './session-news.ts';
 
 const PATH = '/athletesvcs/conversation';

@@ -1,11 +1,11 @@
 import { describe, expect, it } from 'vitest';
-import type { CoachNotificationPage } from '../../src/app/coaching/coach-notification.records.ts';
-import type { ConversationMessage } from '../../src/app/coaching/conversation.records.ts';
+import type { CoachNotificationPage } from '#coaching/coach-notification.records';
+import type { ConversationMessage } from '#coaching/conversation.records';
 import { DANIEL, INES, MARTA, SAM, TOM } from '../account/people.ts';
-import { startBackend } from '../kit/testing.ts';
+import { startBackend } from '../testing.ts';
 import { unreadOf } from '../notifications/notifications.ts';
 import { newSession, sessions } from '../schedule/sessions.ts';
-import { coachingMarksOf } from './session-news.ts';
+import { coachingMarksOf } from '../schedule/coaching-marks.ts';
 
 const PATH = '/athletesvcs/conversation';
 const PORTAL = '/athletesvcs/coach/coach-notifications';

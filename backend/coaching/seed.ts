@@ -1,12 +1,12 @@
-import { addDays } from '../../src/app/core/time/days.ts';
+import { addDays } from '#core/time/days';
 import { DANIEL, PRIYA, TOM } from '../account/people.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { momentOf, wireDay } from '../kit/clock.ts';
 import { FROM_COACH, markRead } from '../notifications/notifications.ts';
 import { type Session, sessions, sessionsBetween } from '../schedule/sessions.ts';
 import { upcomingRacesOf } from './coach-athletes.ts';
 import { coachNotifications, inboxOf, notifyCoach } from './coach-notifications.ts';
-import { conversationAbout, markMessagesRead, openConversation } from './conversations.ts';
+import { conversationAbout, markMessagesRead, openConversation } from '../notifications/conversations.ts';
 import { STORIES, type Story } from './seed-stories.ts';
 import { addMessage, announceChanges } from './session-news.ts';
 

@@ -1,13 +1,12 @@
-import type { ConversationParticipant } from '../../src/app/coaching/conversation.records.ts';
-import { athleteOf } from '../account/members.ts';
-import type { Context } from '../kit/area.ts';
+import type { ConversationParticipant } from '#coaching/conversation.records';
+import { athleteOf, fullNameOf } from '../account/members.ts';
+import type { Context } from '../kit/context.ts';
 import type { Store } from '../kit/store.ts';
-import { FROM_COACH, notify, unreadOf } from '../notifications/notifications.ts';
+import { notify } from '../notifications/notifications.ts';
 import { type Session, sessions } from '../schedule/sessions.ts';
-import type { Caller } from '../sign-in/tokens.ts';
+import type { Caller } from '../kit/caller.ts';
 import { notifyCoach } from './coach-notifications.ts';
-import { fullNameOf } from './coaches.ts';
-import { type Conversation, conversationAbout, conversations } from './conversations.ts';
+import { type Conversation, conversations } from '../notifications/conversations.ts';
 
 const fromCoach = (store: Store, coachId: number, session?: Session) => ({
   coachFullName: fullNameOf(store, coachId),
@@ -79,16 +78,4 @@ export function addMessage(
     });
   }
   return store.put(conversations, { ...conversation, coachIds, messages: [...conversation.messages, added] });
-}
-
-/** What a session on the wire says of the exchange with the coach. */
-export function coachingMarksOf(store: Store, { id, athleteId }: Session) {
-  const conversation = conversationAbout(store, athleteId, id);
-  return {
-    conversationId: conversation?.id,
-    hasUnreadConversationMessages: !!conversation?.messages.some(({ unreadBy }) => unreadBy.includes(athleteId)),
-    sessionHasNotification: unreadOf(store, athleteId).some(
-      ({ notificationType, referenceId }) => referenceId === id && FROM_COACH.includes(notificationType),
-    ),
-  };
 }

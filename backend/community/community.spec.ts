@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { MARTA, TOM } from '../account/people.ts';
-import { startBackend } from '../kit/testing.ts';
+import { startBackend } from '../testing.ts';
 
 const PATH = '/athletesvcs/social/circle';
 

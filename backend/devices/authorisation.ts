@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import type { DeviceConnection, DeviceStartResponse } from '../../src/app/core/profile/account.records.ts';
+import type { DeviceConnection, DeviceStartResponse } from '#core/profile/account.records';
 import { refuse } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { type Fields, numberIn, optional, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
 import type { Table } from '../kit/store.ts';

@@ -1,12 +1,12 @@
-import type { AddDeviceResult } from '../../src/app/core/profile/account.records.ts';
-import type { SegmentType } from '../../src/app/core/profile/profile.records.ts';
+import type { AddDeviceResult } from '#core/profile/account.records';
+import type { SegmentType } from '#core/profile/profile.records';
 import { athleteOf, athletes, updateProfile } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { choiceIn, fieldsOf, numberIn } from '../kit/fields.ts';
 import type { Table } from '../kit/store.ts';
 import { authorisationRoutes, endExchange } from './authorisation.ts';
-import { newConnection } from './connections.ts';
+import { newConnection } from '../account/connections.ts';
 
 const DEVICE = '/athletesvcs/athlete/device';
 const PRIMARY = '/athletesvcs/athlete/member-device-preferences';

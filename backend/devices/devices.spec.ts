@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
-import type { AddDeviceResult, DeviceConnection } from '../../src/app/core/profile/account.records.ts';
+import type { AddDeviceResult, DeviceConnection } from '#core/profile/account.records';
 import { MARTA, TOM } from '../account/people.ts';
-import { startBackend } from '../kit/testing.ts';
+import { startBackend } from '../testing.ts';
 
 const DEVICE = '/athletesvcs/athlete/device';
 const PRIMARY = '/athletesvcs/athlete/member-device-preferences';

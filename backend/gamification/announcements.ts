@@ -1,6 +1,6 @@
-import { addDays, mondayOf } from '../../src/app/core/time/days.ts';
+import { addDays, mondayOf } from '#core/time/days';
 import { athleteOf } from '../account/members.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { markRead, type News, notify } from '../notifications/notifications.ts';
 import { type Ledger, ledgerOf, ledgers } from './ledgers.ts';
 import { BONUS_CHIME, SAMPLE_CLIP, videoOf } from './media.ts';

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
-import type { FitProfile } from '../../src/app/season-planner/schedule.records.ts';
+import type { FitProfile } from '#schedule/schedule.records';
 import { MARTA, TOM } from '../account/people.ts';
-import { startBackend } from '../kit/testing.ts';
+import { startBackend } from '../testing.ts';
 
 const PATH = `/athletesvcs/athlete/fit-profile/${MARTA.id}`;
 

@@ -1,7 +1,7 @@
-import type { FitProfile } from '../../src/app/season-planner/schedule.records.ts';
+import type { FitProfile } from '#schedule/schedule.records';
 import { athleteOf, athletes } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import type { Store, Table } from '../kit/store.ts';
 import { leaderboardOf } from './leaderboard.ts';
 import { levelOf, rankOf } from './levels.ts';

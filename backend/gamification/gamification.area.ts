@@ -1,10 +1,12 @@
-import { daysBetween, mondayOf, sundayOf } from '../../src/app/core/time/days.ts';
-import type { WeeklyXpBonusDetails } from '../../src/app/gamification/xp.records.ts';
+import { daysBetween, mondayOf, sundayOf } from '#core/time/days';
+import type { WeeklyXpBonusDetails } from '#gamification/xp.records';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { dayIn, optional, textIn } from '../kit/fields.ts';
 import type { Call } from '../kit/router.ts';
+import { NOTIFICATIONS_ASKED } from '../notifications/events.ts';
 import { sum } from '../prescriptions/workout.ts';
+import { announceRewards } from './announcements.ts';
 import { chooseUserName, fitProfileOf } from './fit-profile.ts';
 import { leaderboardOf } from './leaderboard.ts';
 import { videoOf } from './media.ts';
@@ -19,6 +21,10 @@ const LONGEST_INTERVAL_DAYS = 731;
 export const gamificationArea: Area = {
   name: 'gamification',
   seed: seedLedgers,
+
+  listen(context) {
+    context.events.on(NOTIFICATIONS_ASKED, ({ athleteId }) => announceRewards(context, athleteId));
+  },
 
   routes(router, context) {
     router.athlete('GET', '/athletesvcs/athlete/sessions/xp-score', ({ caller, query }) => {

@@ -1,9 +1,9 @@
 import { describe, expect, it } from 'vitest';
-import type { MemberNotification, MondayMotivationVideo } from '../../src/app/gamification/notification.records.ts';
-import type { MemberFeaturePerkList } from '../../src/app/gamification/perk.records.ts';
-import type { WeeklyXpBonusDetails, XpLeaderboardSet, XpScore } from '../../src/app/gamification/xp.records.ts';
+import type { MemberNotification, MondayMotivationVideo } from '#gamification/notification.records';
+import type { MemberFeaturePerkList } from '#gamification/perk.records';
+import type { WeeklyXpBonusDetails, XpLeaderboardSet, XpScore } from '#gamification/xp.records';
 import { JONAS, LUCIA, MARTA, NORA, PRIYA, SAM, TOM } from '../account/people.ts';
-import { startBackend } from '../kit/testing.ts';
+import { startBackend } from '../testing.ts';
 import { notify } from '../notifications/notifications.ts';
 import { sessions, sessionsBetween } from '../schedule/sessions.ts';
 import { levelOf, rankOf } from './levels.ts';

@@ -1,7 +1,7 @@
-import { type Day, daysBetween, readDay } from '../../src/app/core/time/days.ts';
-import type { XpLeaderboardFilter, XpLeaderboardSet } from '../../src/app/gamification/xp.records.ts';
+import { type Day, daysBetween, readDay } from '#core/time/days';
+import type { XpLeaderboardFilter, XpLeaderboardSet } from '#gamification/xp.records';
 import { type Athlete, athleteOf, athletes } from '../account/members.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { attainedIn, earningsBetween, standingOf } from './standing.ts';
 
 const HALF_A_YEAR = 183;

@@ -1,5 +1,5 @@
-import type { Day } from '../../src/app/core/time/days.ts';
-import type { FeaturePerkType } from '../../src/app/gamification/perk.records.ts';
+import type { Day } from '#core/time/days';
+import type { FeaturePerkType } from '#gamification/perk.records';
 import type { Store, Table } from '../kit/store.ts';
 
 /** What cannot be worked out from an athlete's sessions. */

@@ -1,4 +1,4 @@
-import type { XpLevelCategory } from '../../src/app/gamification/xp.records.ts';
+import type { XpLevelCategory } from '#gamification/xp.records';
 
 const RANKS: XpLevelCategory[] = ['COPPER', 'BRONZE', 'SILVER', 'GOLD', 'PLATINUM', 'DIAMOND', 'DOUBLE_DIAMOND'];
 

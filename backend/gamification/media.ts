@@ -1,5 +1,5 @@
-import { type Day, daysBetween, weekdayOf } from '../../src/app/core/time/days.ts';
-import type { MondayMotivationVideo } from '../../src/app/gamification/notification.records.ts';
+import { type Day, daysBetween, weekdayOf } from '#core/time/days';
+import type { MondayMotivationVideo } from '#gamification/notification.records';
 
 /** The stand-in has no films: one clip of the application's own, marked as a demo, takes their place. */
 export const SAMPLE_CLIP = 'assets/media/sample-clip.mp4';

@@ -1,5 +1,5 @@
-import type { LanguageCode } from '../../src/app/core/profile/profile.records.ts';
-import type { FeaturePerkType } from '../../src/app/gamification/perk.records.ts';
+import type { LanguageCode } from '#core/profile/profile.records';
+import type { FeaturePerkType } from '#gamification/perk.records';
 
 type Texts = Record<LanguageCode, [title: string, subtitle: string, description: string]>;
 

@@ -1,11 +1,7 @@
-import type { LanguageCode } from '../../src/app/core/profile/profile.records.ts';
-import type {
-  FeaturePerkType,
-  MemberFeaturePerkList,
-  MemberFeaturePerkStatus,
-} from '../../src/app/gamification/perk.records.ts';
+import type { LanguageCode } from '#core/profile/profile.records';
+import type { FeaturePerkType, MemberFeaturePerkList, MemberFeaturePerkStatus } from '#gamification/perk.records';
 import { refuse } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { ledgerOf, ledgers } from './ledgers.ts';
 import { type Perk, PERKS } from './perk-catalogue.ts';
 import { standingOf } from './standing.ts';

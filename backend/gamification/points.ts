@@ -1,5 +1,5 @@
-import { type Day, mondayOf, sundayOf } from '../../src/app/core/time/days.ts';
-import type { XpBonusType, XpSessionScore } from '../../src/app/gamification/xp.records.ts';
+import { type Day, mondayOf, sundayOf } from '#core/time/days';
+import type { XpBonusType, XpSessionScore } from '#gamification/xp.records';
 import { isScored, plannedStressOf, type Session } from '../schedule/sessions.ts';
 
 const DISCIPLINES = ['swim', 'bike', 'run'];

@@ -1,7 +1,7 @@
-import { toDate } from '../../src/app/core/time/days.ts';
-import type { FeaturePerkType } from '../../src/app/gamification/perk.records.ts';
+import { toDate } from '#core/time/days';
+import type { FeaturePerkType } from '#gamification/perk.records';
 import { JONAS, LUCIA, MARTA, type Person, PRIYA, SAM, TOM } from '../account/people.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { notify } from '../notifications/notifications.ts';
 import { allAnnounced, INTRODUCTION } from './announcements.ts';
 import { ledgerOf, ledgers } from './ledgers.ts';

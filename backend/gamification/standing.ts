@@ -1,6 +1,6 @@
-import { addDays, type Day, daysBetween, mondayOf, weekOf } from '../../src/app/core/time/days.ts';
-import type { XpDayScore, XpScore, XpWeekScore } from '../../src/app/gamification/xp.records.ts';
-import type { Context } from '../kit/area.ts';
+import { addDays, type Day, daysBetween, mondayOf, weekOf } from '#core/time/days';
+import type { XpDayScore, XpScore, XpWeekScore } from '#gamification/xp.records';
+import type { Context } from '../kit/context.ts';
 import { sum } from '../prescriptions/workout.ts';
 import { sessionsBetween } from '../schedule/sessions.ts';
 import { ledgerOf } from './ledgers.ts';

@@ -1,4 +1,4 @@
-import type { ServiceEnvelope, ServiceError } from '../../src/app/core/http/envelope.records.ts';
+import type { ServiceEnvelope, ServiceError } from '#core/http/envelope.records';
 
 export function success<Payload>(response: Payload, accessToken?: string): ServiceEnvelope<Payload> {
   return { header: { status: 'success', accessToken }, body: { response } };

@@ -1,4 +1,4 @@
-import { type Day, toDate, writeDay } from '../../src/app/core/time/days.ts';
+import { type Day, toDate, writeDay } from '#core/time/days';
 import { refuse } from './answers.ts';
 import type { Fields } from './fields.ts';
 

@@ -1,4 +1,4 @@
-import { type Day, readDay } from '../../src/app/core/time/days.ts';
+import { type Day, readDay } from '#core/time/days';
 import { refuse } from './answers.ts';
 
 /** A body, a query or a path as it came in: nothing in it is trusted until it was read below. */

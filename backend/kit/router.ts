@@ -1,8 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
-import { athletes, coachesAthlete } from '../account/members.ts';
-import { type Caller, callerOf } from '../sign-in/tokens.ts';
 import { refuse } from './answers.ts';
-import type { Context } from './area.ts';
+import type { Caller, Gate } from './caller.ts';
+import type { Context } from './context.ts';
 import { type Fields, fieldsOf, isAbsent } from './fields.ts';
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
@@ -41,10 +40,12 @@ const ATHLETE_ID_FIELDS = ['athleteId', 'athelteId', 'memberId'];
 export class Router {
   readonly #server: FastifyInstance;
   readonly #context: Context;
+  readonly #gate: Gate;
 
-  constructor(server: FastifyInstance, context: Context) {
+  constructor(server: FastifyInstance, context: Context, gate: Gate) {
     this.#server = server;
     this.#context = context;
+    this.#gate = gate;
   }
 
   /** Anybody. */
@@ -77,7 +78,7 @@ export class Router {
       url,
       handler: async (request, reply) => {
         const token = /^Bearer (.+)$/.exec(request.headers.authorization ?? '')?.[1];
-        const caller = callerOf(this.#context, token ?? refuse('Please sign in.', 401));
+        const caller = this.#gate.callerOf(token ?? refuse('Please sign in.', 401));
         if (kind && caller.kind !== kind) refuse(`Only for ${kind === 'coach' ? 'coaches' : 'athletes'}.`, 403);
         const call = { ...(await readCall(request, reply)), caller };
         this.#checkIds(call, leave);
@@ -91,11 +92,10 @@ export class Router {
   }
 
   #checkIds({ caller, params, query, body, request }: Call, { anyCoach = false }: Leave): void {
-    const { store } = this.#context;
     const isCoach = caller.kind === 'coach';
-    const mayName = (id: number) => id === caller.id || (isCoach && coachesAthlete(store, caller.id, id));
+    const mayName = (id: number) => id === caller.id || (isCoach && this.#gate.coachesAthlete(caller.id, id));
     // An athlete's requests name the athlete's coach, the acting coach, or -1 for none.
-    const ownCoaches = isCoach ? [caller.id] : [caller.actingCoachId, store.get(athletes, caller.id)?.coachId, -1];
+    const ownCoaches = isCoach ? [caller.id] : [caller.actingCoachId, this.#gate.coachIdOf(caller.id), -1];
     const checks: [string[], (id: number) => boolean][] = [
       [[...ATHLETE_ID_FIELDS, 'userId', 'coachrunas'], mayName],
       [['coachId'], (id) => anyCoach || ownCoaches.includes(id)],

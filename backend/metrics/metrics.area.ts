@@ -1,4 +1,4 @@
-import { writeDay } from '../../src/app/core/time/days.ts';
+import { writeDay } from '#core/time/days';
 import { success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { dayIn, fieldsOf } from '../kit/fields.ts';

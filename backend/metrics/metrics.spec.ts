@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
-import type { ConnectedMetrics, DailyMetric } from '../../src/app/season-planner/metrics.records.ts';
+import type { ConnectedMetrics, DailyMetric } from '#schedule/metrics.records';
 import { MARTA, TOM } from '../account/people.ts';
-import { startBackend } from '../kit/testing.ts';
+import { startBackend } from '../testing.ts';
 import { FATIGUE, RESTING_HEART_RATE, SLEEP_HOURS } from './catalogue.ts';
 
 const SCHEDULE = '/athletesvcs/athlete/schedule';

@@ -1,5 +1,5 @@
-import type { Day } from '../../src/app/core/time/days.ts';
-import type { ConnectedMetrics, DailyMetric } from '../../src/app/season-planner/metrics.records.ts';
+import type { Day } from '#core/time/days';
+import type { ConnectedMetrics, DailyMetric } from '#schedule/metrics.records';
 import { type Athlete, athleteOf } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Fields } from '../kit/fields.ts';

@@ -1,7 +1,7 @@
-import { addDays } from '../../src/app/core/time/days.ts';
+import { addDays } from '#core/time/days';
 import { athleteOf } from '../account/members.ts';
 import { JONAS, LUCIA, MARTA } from '../account/people.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { randomFor } from '../kit/random.ts';
 import { sum } from '../prescriptions/workout.ts';
 import { sessionsBetween } from '../schedule/sessions.ts';

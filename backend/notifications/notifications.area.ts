@@ -1,7 +1,7 @@
-import { announceRewards } from '../gamification/announcements.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { numberIn, optional, textIn } from '../kit/fields.ts';
+import { NOTIFICATIONS_ASKED } from './events.ts';
 import { FROM_COACH, markRead, notifications } from './notifications.ts';
 
 const PATH = '/athletesvcs/athlete/member-notifications';
@@ -13,7 +13,7 @@ export const notificationsArea: Area = {
     const { store } = context;
 
     router.athlete('GET', PATH, ({ caller }) => {
-      announceRewards(context, caller.id);
+      context.events.raise(NOTIFICATIONS_ASKED, { athleteId: caller.id });
       return success(store.ownedBy(notifications, caller.id));
     });
 

@@ -1,5 +1,5 @@
-import type { MemberNotification, MemberNotificationType } from '../../src/app/gamification/notification.records.ts';
-import type { Context } from '../kit/area.ts';
+import type { MemberNotification, MemberNotificationType } from '#gamification/notification.records';
+import type { Context } from '../kit/context.ts';
 import type { Store, Table } from '../kit/store.ts';
 
 export interface StoredNotification extends MemberNotification {

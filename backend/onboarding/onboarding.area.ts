@@ -1,11 +1,11 @@
-import type { LandingPageStatus } from '../../src/app/onboarding/onboarding.records.ts';
+import type { LandingPageStatus } from '#sign-in/onboarding.records';
 import { contactRecordOf } from '../account/contact.ts';
 import { athleteOf, athleteProfileOf, athletes, coaches, updateProfile, weightInKg } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { choiceIn, numberIn, optional } from '../kit/fields.ts';
 import type { Store } from '../kit/store.ts';
-import { races } from '../season/races.ts';
+import { races } from '../schedule/season/races.ts';
 import { issueToken } from '../sign-in/tokens.ts';
 import { bikeScore, bikeWatts, runScore, runSecondsPerKm, swimScore, swimSecondsPer100m } from './performance.ts';
 import { finishOnboarding, noteThresholds } from './progress.ts';

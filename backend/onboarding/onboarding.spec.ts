@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { athleteOf } from '../account/members.ts';
 import { DANIEL, MARTA, NORA } from '../account/people.ts';
-import { startBackend } from '../kit/testing.ts';
+import { startBackend } from '../testing.ts';
 import { bikeWatts, runSecondsPerKm, swimSecondsPer100m } from './performance.ts';
 
 const ONBOARD = '/athletesvcs/onboard/user';

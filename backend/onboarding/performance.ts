@@ -1,4 +1,4 @@
-import { MILE_TO_KM, YARD_TO_METER } from '../../src/app/core/constants/units.ts';
+import { MILE_TO_KM, YARD_TO_METER } from '#core/constants/units';
 import { refuse } from '../kit/answers.ts';
 import { choiceIn, type Fields, rangeIn, textIn } from '../kit/fields.ts';
 

@@ -1,4 +1,4 @@
-import type { AthleteProfile } from '../../src/app/core/profile/profile.records.ts';
+import type { AthleteProfile } from '#core/profile/profile.records';
 import { athleteOf, athletes, type Thresholds } from '../account/members.ts';
 import type { Store, Table } from '../kit/store.ts';
 

@@ -1,14 +1,15 @@
-import { readDay, writeDay } from '../../src/app/core/time/days.ts';
+import { readDay, writeDay } from '#core/time/days';
 import { saveContactDetails } from '../account/contact.ts';
 import { accountOf, accounts, athleteOf, athletes, coaches, updateProfile } from '../account/members.ts';
 import { JUST_SIGNED_UP, newAthlete } from '../account/new-athlete.ts';
 import { editedFieldsIn } from '../account/profile-fields.ts';
 import { refuse } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { type Fields, fieldsOf, isAbsent, textIn } from '../kit/fields.ts';
 import type { Store } from '../kit/store.ts';
-import { freeAddress, sendConfirmationMail } from '../sign-in/email-address.ts';
-import { hashPassword, isGoodPassword, PASSWORD_RULE } from '../sign-in/passwords.ts';
+import { freeAddress } from '../account/email-address.ts';
+import { sendConfirmationMail } from '../sign-in/email-address.ts';
+import { hashPassword, isGoodPassword, PASSWORD_RULE } from '../account/passwords.ts';
 
 /** Returns the new member's id. A coach's sign-up link makes that coach the member's. */
 export function register(context: Context, form: Fields): number {

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import type { LatLng } from '../../src/app/core/position/place.records.ts';
+import type { LatLng } from '#core/position/place.records';
 
 export interface City {
   id: string;

@@ -1,4 +1,4 @@
-import type { AddressComponent, LatLng, Place, PlacePrediction } from '../../src/app/core/position/place.records.ts';
+import type { AddressComponent, LatLng, Place, PlacePrediction } from '#core/position/place.records';
 import { success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { type Fields, numberIn, optional, textIn } from '../kit/fields.ts';

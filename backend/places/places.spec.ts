@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
-import type { Place, PlacePrediction } from '../../src/app/core/position/place.records.ts';
+import type { Place, PlacePrediction } from '#core/position/place.records';
 import { athletes } from '../account/members.ts';
 import { JONAS, LUCIA, MARTA, PRIYA, SAM, TOM } from '../account/people.ts';
-import { startBackend } from '../kit/testing.ts';
+import { startBackend } from '../testing.ts';
 import { CITIES, nearestCity, searchCities } from './cities.ts';
 
 describe('the table of cities', () => {

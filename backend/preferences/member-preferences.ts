@@ -1,9 +1,5 @@
-import { INCH_TO_CM, LB_TO_KG } from '../../src/app/core/constants/units.ts';
-import type {
-  AthleteProfile,
-  MeasurementSystem,
-  MemberPreferences,
-} from '../../src/app/core/profile/profile.records.ts';
+import { INCH_TO_CM, LB_TO_KG } from '#core/constants/units';
+import type { AthleteProfile, MeasurementSystem, MemberPreferences } from '#core/profile/profile.records';
 import type { Athlete } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import { choiceIn, type Fields, isAbsent, numberIn } from '../kit/fields.ts';

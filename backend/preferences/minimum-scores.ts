@@ -1,4 +1,4 @@
-import type { SegmentType, TavrinScorePreference } from '../../src/app/core/profile/profile.records.ts';
+import type { SegmentType, TavrinScorePreference } from '#core/profile/profile.records';
 import { refuse } from '../kit/answers.ts';
 import { type Fields, numberIn, optional } from '../kit/fields.ts';
 import type { Store, Table } from '../kit/store.ts';

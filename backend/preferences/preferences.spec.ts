@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
-import type { MemberPreferences } from '../../src/app/core/profile/profile.records.ts';
+import type { MemberPreferences } from '#core/profile/profile.records';
 import { athleteProfileOf } from '../account/members.ts';
 import { MARTA, TOM } from '../account/people.ts';
-import { startBackend } from '../kit/testing.ts';
+import { startBackend } from '../testing.ts';
 import { deletionRequests } from './preferences.area.ts';
 
 const PREFERENCES = `/athletesvcs/athlete/member-preferences/${MARTA.id}`;

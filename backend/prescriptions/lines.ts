@@ -1,4 +1,4 @@
-import { YARD_TO_METER } from '../../src/app/core/constants/units.ts';
+import { YARD_TO_METER } from '#core/constants/units';
 import type { Repeats } from './stacks.ts';
 import { type Line, once, spoken, type Step } from './workout.ts';
 import { rangeOf, type Sport, type Zone, ZONE_NAMES } from './zones.ts';

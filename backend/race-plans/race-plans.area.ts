@@ -1,10 +1,10 @@
-import { writeDay } from '../../src/app/core/time/days.ts';
+import { writeDay } from '#core/time/days';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { type Fields, numberIn } from '../kit/fields.ts';
 import type { Call } from '../kit/router.ts';
 import type { Table } from '../kit/store.ts';
-import { raceOf } from '../season/races.ts';
+import { raceOf } from '../schedule/season/races.ts';
 
 const BASE = '/athletesvcs/athlete/vantrix';
 

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { MARTA, TOM } from '../account/people.ts';
-import { startBackend } from '../kit/testing.ts';
-import { races } from '../season/races.ts';
+import { startBackend } from '../testing.ts';
+import { races } from '../schedule/season/races.ts';
 
 const BASE = '/athletesvcs/athlete/vantrix';
 

@@ -1,4 +1,4 @@
-import type { Day } from '../../src/app/core/time/days.ts';
+import type { Day } from '#core/time/days';
 import { refuse } from '../kit/answers.ts';
 import type { Store, Table } from '../kit/store.ts';
 import type { Discipline } from '../prescriptions/zones.ts';

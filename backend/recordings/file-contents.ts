@@ -1,4 +1,4 @@
-import { dayOf } from '../../src/app/core/time/days.ts';
+import { dayOf } from '#core/time/days';
 import { refuse } from '../kit/answers.ts';
 import { minuteOf } from '../kit/clock.ts';
 import type { Store } from '../kit/store.ts';

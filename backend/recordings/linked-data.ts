@@ -1,5 +1,5 @@
-import { METER_TO_FEET } from '../../src/app/core/constants/units.ts';
-import type { LinkedSessionData, Trackpoint } from '../../src/app/session-data/session-data.records.ts';
+import { METER_TO_FEET } from '#core/constants/units';
+import type { LinkedSessionData, Trackpoint } from '#session-data/session-data.records';
 import { analyse, type Analysis, summarise } from './analysis.ts';
 import { lapRangesOf, momentOfSample, type Recording } from './recording.ts';
 import { figure, runPowerOf, splitOf } from './stats-wire.ts';

@@ -1,4 +1,4 @@
-import type { Day } from '../../src/app/core/time/days.ts';
+import type { Day } from '#core/time/days';
 import { momentOf } from '../kit/clock.ts';
 import type { Sport } from '../prescriptions/zones.ts';
 import { writeFit } from './fit.ts';

@@ -1,9 +1,9 @@
-import { YARD_TO_METER } from '../../src/app/core/constants/units.ts';
+import { YARD_TO_METER } from '#core/constants/units';
 import { randomFor } from '../kit/random.ts';
 import { prescribe, type Recipe, sourceOf } from '../prescriptions/prescribe.ts';
 import { secondsOf, type Step, stepsOf } from '../prescriptions/workout.ts';
 import { type Fitness, rangeOf, type Sport } from '../prescriptions/zones.ts';
-import type { Position } from '../schedule/weather.ts';
+import type { Position } from '../places/weather.ts';
 import type { Recording } from './recording.ts';
 import { costOfGrade, hillsOf, loopFrom } from './terrain.ts';
 

@@ -1,11 +1,7 @@
-import { KM_TO_MILE, METER_TO_FEET, YARD_TO_METER } from '../../src/app/core/constants/units.ts';
-import type {
-  ActivitySplit,
-  ActivityStats,
-  LegacyActivityStats,
-} from '../../src/app/session-data/session-data.records.ts';
+import { KM_TO_MILE, METER_TO_FEET, YARD_TO_METER } from '#core/constants/units';
+import type { ActivitySplit, ActivityStats, LegacyActivityStats } from '#session-data/session-data.records';
 import { clock } from '../kit/clock.ts';
-import { toFahrenheit } from '../schedule/weather.ts';
+import { toFahrenheit } from '../places/weather.ts';
 import type { Summary } from './recording.ts';
 
 /** What the numbers are of. */

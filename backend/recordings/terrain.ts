@@ -1,5 +1,5 @@
 import { randomFor } from '../kit/random.ts';
-import type { Position } from '../schedule/weather.ts';
+import type { Position } from '../places/weather.ts';
 import type { Channel } from './recording.ts';
 
 const TURN = 2 * Math.PI;

@@ -1,14 +1,14 @@
-import type { NewlyGenerated } from '../../src/app/season-planner/schedule-request.records.ts';
+import type { NewlyGenerated } from '#schedule/schedule-request.records';
 import { athleteOf } from '../account/members.ts';
-import { announceChanges } from '../coaching/session-news.ts';
 import { refuse, success } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { timeOfDayIn } from '../kit/clock.ts';
 import { choiceIn, type Fields, fieldsOf, numberIn, optional, textIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
 import { assessmentById } from '../prescriptions/assessments.ts';
 import { recipeFor } from '../prescriptions/prescribe.ts';
 import { DISCIPLINES } from '../prescriptions/zones.ts';
+import { SESSION_SAVED } from './events.ts';
 import { removeSession } from './completion.ts';
 import {
   flagIn,
@@ -62,7 +62,7 @@ export function addingRoutes(router: Router, context: Context): void {
       texts: textsIn(body, 'sessionDetail'),
       coachNote: isByCoach ? writingIn(note, 'content') : undefined,
     });
-    announceChanges(context, undefined, session, caller);
+    context.events.raise(SESSION_SAVED, { after: session, author: caller });
     return added(session);
   });
 

@@ -1,9 +1,9 @@
-import type { ScheduleDeleteResult } from '../../src/app/season-planner/schedule-request.records.ts';
+import type { ScheduleDeleteResult } from '#schedule/schedule-request.records';
 import { refuse, success } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { choiceIn, dayIn, type Fields, fieldsOf, numberIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
-import type { Caller } from '../sign-in/tokens.ts';
+import type { Caller } from '../kit/caller.ts';
 import { removeSession } from './completion.ts';
 import { change, restoreDay, restoreSession } from './originals.ts';
 import { SCHEDULE, seasonDayIn } from './requests.ts';

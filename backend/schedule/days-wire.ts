@@ -1,10 +1,10 @@
-import { type Day, weekOf } from '../../src/app/core/time/days.ts';
-import type { TrainingDay, TrainingWeek, UnlinkedFile } from '../../src/app/season-planner/schedule.records.ts';
+import { type Day, weekOf } from '#core/time/days';
+import type { TrainingDay, TrainingWeek, UnlinkedFile } from '#schedule/schedule.records';
 import type { Athlete } from '../account/members.ts';
 import { hoursAndMinutes, wallTime, wireDay } from '../kit/clock.ts';
 import type { Store } from '../kit/store.ts';
 import { type DataFile, dataFiles } from '../recordings/data-files.ts';
-import { type Phase, phaseOn } from '../season/phases.ts';
+import { type Phase, phaseOn } from './season/phases.ts';
 import { dayNameOf, sessionToWire } from './session-wire.ts';
 import { sessionsBetween } from './sessions.ts';
 

@@ -1,9 +1,9 @@
 import { athleteOf } from '../account/members.ts';
-import { announceChanges } from '../coaching/session-news.ts';
 import { refuse, success } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { type Fields, numberIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
+import { SESSION_SAVED } from './events.ts';
 import { change } from './originals.ts';
 import { withCircumstances, withOutcome, withPrescription } from './patches.ts';
 import { ATHLETE, lastDayBegun, namedSession, requireCoach, SCHEDULE, writingIn } from './requests.ts';
@@ -29,7 +29,7 @@ export function editingRoutes(router: Router, context: Context): void {
     const title = writingIn(patch, 'title').trim() || session.title;
     const after = withOutcome(athlete, { ...session, title }, patch, lastDayBegun(context));
     change(store, before, after);
-    announceChanges(context, before, after, caller);
+    context.events.raise(SESSION_SAVED, { before, after, author: caller });
     return success({});
   }
 
@@ -43,7 +43,7 @@ export function editingRoutes(router: Router, context: Context): void {
   router.athlete('POST', `${SCHEDULE}/addmynotes`, (call) => {
     const session = namedSession(store, call);
     const athleteNote = writingIn(call.body, 'notes') || undefined;
-    announceChanges(context, session, store.put(sessions, { ...session, athleteNote }));
+    context.events.raise(SESSION_SAVED, { before: session, after: store.put(sessions, { ...session, athleteNote }) });
     return success({});
   });
 
@@ -51,7 +51,11 @@ export function editingRoutes(router: Router, context: Context): void {
     if (caller.kind !== 'coach') requireCoach(caller);
     const session = sessionOf(store, numberIn(body, 'athleteId'), numberIn(params, 'sessionId'));
     const coachNote = writingIn(body, 'notes') || undefined;
-    announceChanges(context, session, store.put(sessions, { ...session, coachNote }), caller);
+    context.events.raise(SESSION_SAVED, {
+      before: session,
+      after: store.put(sessions, { ...session, coachNote }),
+      author: caller,
+    });
     return success({});
   });
 

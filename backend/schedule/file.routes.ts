@@ -1,9 +1,8 @@
-import { addDays, toDate } from '../../src/app/core/time/days.ts';
-import type { FileUploadAnswer } from '../../src/app/season-planner/schedule-request.records.ts';
+import { addDays, toDate } from '#core/time/days';
+import type { FileUploadAnswer } from '#schedule/schedule-request.records';
 import { athleteOf } from '../account/members.ts';
-import { announceChanges } from '../coaching/session-news.ts';
 import { refuse, success } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { isAbsent, numberIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
 import { fitnessOf } from '../prescriptions/zones.ts';
@@ -12,6 +11,7 @@ import { dataFileOf } from '../recordings/data-files.ts';
 import { bytesOf, keepUpload, readUpload, recordingOf } from '../recordings/file-contents.ts';
 import { linkedDataOf } from '../recordings/linked-data.ts';
 import { legacyStatsOf } from '../recordings/stats-wire.ts';
+import { SESSION_SAVED } from './events.ts';
 import { filesOf } from './completion.ts';
 import { linkFiles } from './linking.ts';
 import { flagIn, lastDayBegun, namedSession, TOO_EARLY } from './requests.ts';
@@ -35,7 +35,11 @@ export function fileRoutes(router: Router, context: Context): void {
       return { header: { status: 'success', accessToken: session ? undefined : 'newToken' }, body: types };
     }
     const file = keepUpload(store, caller.id, upload);
-    if (session) announceChanges(context, session, linkFiles(store, session, [...filesOf(store, session), file]));
+    if (session)
+      context.events.raise(SESSION_SAVED, {
+        before: session,
+        after: linkFiles(store, session, [...filesOf(store, session), file]),
+      });
     return { header: { status: 'success' }, body: { ...types, response: { trainingsessionFileMetaId: file.id } } };
   }
 

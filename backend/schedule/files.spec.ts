@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import type { ScheduledSession } from '../../src/app/season-planner/schedule.records.ts';
-import type { LegacyActivityStats, LinkedSessionData } from '../../src/app/session-data/session-data.records.ts';
+import type { ScheduledSession } from '#schedule/schedule.records';
+import type { LegacyActivityStats, LinkedSessionData } from '#session-data/session-data.records';
 import { MARTA } from '../account/people.ts';
 import { readUpload } from '../recordings/file-contents.ts';
 import { sampleFile } from '../recordings/sample-file.ts';

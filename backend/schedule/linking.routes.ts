@@ -1,20 +1,20 @@
-import { METER_TO_FEET } from '../../src/app/core/constants/units.ts';
-import { addDays, daysBetween } from '../../src/app/core/time/days.ts';
-import type { NewlyGenerated } from '../../src/app/season-planner/schedule-request.records.ts';
+import { METER_TO_FEET } from '#core/constants/units';
+import { addDays, daysBetween } from '#core/time/days';
+import type { NewlyGenerated } from '#schedule/schedule-request.records';
 import { athleteOf } from '../account/members.ts';
-import { announceChanges } from '../coaching/session-news.ts';
 import { refuse, success } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { type Fields, numberIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
 import { bytesNameOf, type DataFile, dataFileOf, dataFiles } from '../recordings/data-files.ts';
+import { SESSION_SAVED } from './events.ts';
 import { filesOf, reopen } from './completion.ts';
 import { linkFiles, sessionFromFile } from './linking.ts';
 import { rememberOriginal } from './originals.ts';
 import { ATHLETE, lastDayBegun, namedSession, plausibleWeather, SCHEDULE, TOO_EARLY } from './requests.ts';
 import { sessionToWire } from './session-wire.ts';
 import { sessions, sessionsBetween } from './sessions.ts';
-import { toCelsius, type Weather } from './weather.ts';
+import { toCelsius, type Weather } from '../places/weather.ts';
 
 const FILE_ID = 'trainingsessionFileMetaId';
 const DAYS_TO_LOOK_AROUND = 7;
@@ -59,7 +59,7 @@ export function linkingRoutes(router: Router, context: Context): void {
     rememberOriginal(store, session);
     // The file knows when the session was really done.
     const linked = linkFiles(store, session.type === 'race' ? session : { ...session, day: file.day }, [file]);
-    announceChanges(context, session, linked);
+    context.events.raise(SESSION_SAVED, { before: session, after: linked });
     return success<NewlyGenerated>({ newlyGeneratedId: session.id });
   });
 
@@ -81,7 +81,7 @@ export function linkingRoutes(router: Router, context: Context): void {
   router.athlete('POST', `${SCHEDULE}/createsessionfromfile`, (call) => {
     const file = unlinkedFile(call);
     const session = sessionFromFile(store, file);
-    announceChanges(context, session, linkFiles(store, session, [file]));
+    context.events.raise(SESSION_SAVED, { before: session, after: linkFiles(store, session, [file]) });
     return success<NewlyGenerated>({ newlyGeneratedId: session.id });
   });
 

@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
-import { METER_TO_FEET } from '../../src/app/core/constants/units.ts';
-import type { Day } from '../../src/app/core/time/days.ts';
+import { METER_TO_FEET } from '#core/constants/units';
+import type { Day } from '#core/time/days';
 import type { Athlete } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import { timeOfDayIn } from '../kit/clock.ts';
@@ -22,7 +22,7 @@ import {
   writingIn,
 } from './requests.ts';
 import { fromRecipe, type Session, textsOf } from './sessions.ts';
-import { toCelsius, type Weather } from './weather.ts';
+import { toCelsius, type Weather } from '../places/weather.ts';
 
 // Each function applies its share of a partial update. A field that is absent changes nothing.
 

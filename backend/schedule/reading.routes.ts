@@ -1,26 +1,26 @@
-import { mondayOf, readDay, sundayOf } from '../../src/app/core/time/days.ts';
+import { mondayOf, readDay, sundayOf } from '#core/time/days';
 import type {
   ClosestWeather,
   MultiWeekSchedule,
   SessionStackOption,
   SessionZoneOption,
   WorkoutResource,
-} from '../../src/app/season-planner/schedule.records.ts';
+} from '#schedule/schedule.records';
 import { athleteOf } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { dayIn, numberIn, optional, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
 import { resourcesFor } from '../prescriptions/resources.ts';
 import { STACKS } from '../prescriptions/stacks.ts';
 import { ZONE_NAMES, ZONES } from '../prescriptions/zones.ts';
-import { mondaysBetween, weeksBetween } from '../season/phases.ts';
-import { keepPlanned } from '../season/planner.ts';
+import { mondaysBetween, weeksBetween } from './season/phases.ts';
+import { keepPlanned } from './season/planner.ts';
 import { dayToWire, weekToWire } from './days-wire.ts';
 import { ATHLETE, namedSession, positionIn, SCHEDULE } from './requests.ts';
 import { weatherToWire } from './session-wire.ts';
 import { sessionOf, sessionsBetween, textsOf } from './sessions.ts';
-import { outdoorWeather } from './weather.ts';
+import { outdoorWeather } from '../places/weather.ts';
 import { workloadOf } from './workload.ts';
 
 const MOST_WEEKS = 110;

@@ -1,18 +1,18 @@
-import { type Day, dayOf } from '../../src/app/core/time/days.ts';
+import { type Day, dayOf } from '#core/time/days';
 import { athleteOf } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { dayIn, type Fields, fieldsOf, numberIn, optional, rangeIn, textIn } from '../kit/fields.ts';
 import type { Call } from '../kit/router.ts';
 import type { Store } from '../kit/store.ts';
 import type { Wishes } from '../prescriptions/prescribe.ts';
 import { stackById } from '../prescriptions/stacks.ts';
 import type { WorkoutTexts } from '../prescriptions/workout.ts';
-import { phaseOn } from '../season/phases.ts';
-import { keepPlanned } from '../season/planner.ts';
-import type { Caller } from '../sign-in/tokens.ts';
+import { phaseOn } from './season/phases.ts';
+import { keepPlanned } from './season/planner.ts';
+import type { Caller } from '../kit/caller.ts';
 import { type Session, sessionOf } from './sessions.ts';
-import type { Position, Weather } from './weather.ts';
+import type { Position, Weather } from '../places/weather.ts';
 
 export const ATHLETE = '/athletesvcs/athlete';
 export const SCHEDULE = `${ATHLETE}/schedule`;

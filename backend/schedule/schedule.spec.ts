@@ -1,11 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import type { NewlyGenerated } from '../../src/app/season-planner/schedule-request.records.ts';
-import type {
-  MultiWeekSchedule,
-  ScheduledSession,
-  WeekWorkload,
-  WorkoutResource,
-} from '../../src/app/season-planner/schedule.records.ts';
+import type { NewlyGenerated } from '#schedule/schedule-request.records';
+import type { MultiWeekSchedule, ScheduledSession, WeekWorkload, WorkoutResource } from '#schedule/schedule.records';
 import { SAM, TOM } from '../account/people.ts';
 import { ATHLETE, SCHEDULE } from './requests.ts';
 import { startSchedule, TODAY } from './testing.ts';

@@ -1,7 +1,7 @@
-import { addDays, type Day, dayOf, daysBetween, mondayOf } from '../../src/app/core/time/days.ts';
+import { addDays, type Day, dayOf, daysBetween, mondayOf } from '#core/time/days';
 import { type Athlete, athleteOf } from '../account/members.ts';
 import { MARTA } from '../account/people.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { momentOf } from '../kit/clock.ts';
 import { randomFor } from '../kit/random.ts';
 import type { Store } from '../kit/store.ts';
@@ -9,7 +9,7 @@ import { recipeFor, sourceOf } from '../prescriptions/prescribe.ts';
 import { isSport } from '../prescriptions/zones.ts';
 import { type DataFile, dataFiles } from '../recordings/data-files.ts';
 import { type Simulation, simulateSensors } from '../recordings/simulate.ts';
-import { seasons } from '../season/seasons.ts';
+import { seasons } from './season/seasons.ts';
 import { completeByFiles, completeByHand } from './completion.ts';
 import { linkFiles, sessionFromFile } from './linking.ts';
 import { fitnessIn, fromRecipe, newSession, type Session, sessions, sessionsBetween, weatherOf } from './sessions.ts';

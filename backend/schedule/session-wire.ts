@@ -1,23 +1,18 @@
-import { METER_TO_FEET } from '../../src/app/core/constants/units.ts';
-import { type Day, mondayOf, weekdayOf } from '../../src/app/core/time/days.ts';
-import type {
-  Flag,
-  ScheduledSession,
-  SessionNote,
-  SessionWeather,
-} from '../../src/app/season-planner/schedule.records.ts';
+import { METER_TO_FEET } from '#core/constants/units';
+import { type Day, mondayOf, weekdayOf } from '#core/time/days';
+import type { Flag, ScheduledSession, SessionNote, SessionWeather } from '#schedule/schedule.records';
 import type { Athlete } from '../account/members.ts';
-import { coachingMarksOf } from '../coaching/session-news.ts';
+import { coachingMarksOf } from './coaching-marks.ts';
 import { timeOfDay, wallTime, wireDay } from '../kit/clock.ts';
 import type { Store } from '../kit/store.ts';
 import { sourceOf } from '../prescriptions/prescribe.ts';
 import { fitnessOf } from '../prescriptions/zones.ts';
 import { activityStatsOf } from '../recordings/stats-wire.ts';
-import { races } from '../season/races.ts';
+import { races } from './season/races.ts';
 import { filesOf, measuresFor } from './completion.ts';
 import { executionScore } from './scores.ts';
 import { isScored, plannedStressOf, type Session, textsOf, weatherOf } from './sessions.ts';
-import { toFahrenheit, type Weather } from './weather.ts';
+import { toFahrenheit, type Weather } from '../places/weather.ts';
 import { zonesToWire } from './zones-wire.ts';
 
 const DAY_NAMES = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'];

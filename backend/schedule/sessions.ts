@@ -1,4 +1,4 @@
-import type { Day } from '../../src/app/core/time/days.ts';
+import type { Day } from '#core/time/days';
 import type { Athlete } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Store, Table } from '../kit/store.ts';
@@ -7,7 +7,7 @@ import { secondsOf, stepsOf, type Workout, type WorkoutTexts, zoneSecondsOf } fr
 import { type Discipline, type Fitness, fitnessOf, type ZoneSeconds } from '../prescriptions/zones.ts';
 import type { Summary } from '../recordings/recording.ts';
 import { stressOf } from './scores.ts';
-import { indoorWeather, outdoorWeather, type Position, type Weather, yieldIn } from './weather.ts';
+import { indoorWeather, outdoorWeather, type Position, type Weather, yieldIn } from '../places/weather.ts';
 
 export type Measure = 'POWER' | 'PACE' | 'HR' | 'PERCEIVED_EXERTION';
 

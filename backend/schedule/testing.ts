@@ -1,7 +1,7 @@
-import type { Day } from '../../src/app/core/time/days.ts';
-import type { ScheduledSession, TrainingDay } from '../../src/app/season-planner/schedule.records.ts';
+import type { Day } from '#core/time/days';
+import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
 import { DANIEL, MARTA } from '../account/people.ts';
-import { startBackend } from '../kit/testing.ts';
+import { startBackend } from '../testing.ts';
 import { SCHEDULE } from './requests.ts';
 
 export const TODAY = '2026-05-13';

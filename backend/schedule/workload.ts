@@ -1,5 +1,5 @@
-import { type Day, sundayOf } from '../../src/app/core/time/days.ts';
-import type { WeekWorkload } from '../../src/app/season-planner/schedule.records.ts';
+import { type Day, sundayOf } from '#core/time/days';
+import type { WeekWorkload } from '#schedule/schedule.records';
 import { hoursAndMinutes, wireDay } from '../kit/clock.ts';
 import { sum } from '../prescriptions/workout.ts';
 import { isScored, plannedStressOf, type Session } from './sessions.ts';

@@ -1,5 +1,5 @@
-import { MILE_TO_KM, YARD_TO_METER } from '../../src/app/core/constants/units.ts';
-import type { SessionZone } from '../../src/app/season-planner/schedule.records.ts';
+import { MILE_TO_KM, YARD_TO_METER } from '#core/constants/units';
+import type { SessionZone } from '#schedule/schedule.records';
 import type { Athlete } from '../account/members.ts';
 import { clock } from '../kit/clock.ts';
 import { type Range, targetsOf, type Zone, ZONE_NAMES, ZONES, type ZoneTargets } from '../prescriptions/zones.ts';

@@ -1,7 +1,7 @@
-import { escapeHtml } from '../../src/app/core/text.ts';
+import { escapeHtml } from '#core/text';
 import { accountOf } from '../account/members.ts';
 import { Refusal } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import type { Router } from '../kit/router.ts';
 import { plainPage } from './plain-page.ts';
 import { callerOf } from './tokens.ts';

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { type Account, accountOf } from '../account/members.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import type { Store, Table } from '../kit/store.ts';
 import { digestOf } from './tokens.ts';
 

@@ -1,12 +1,12 @@
 import type { FastifyReply } from 'fastify';
-import { escapeHtml } from '../../src/app/core/text.ts';
+import { escapeHtml } from '#core/text';
 import { type Account, accountByEmail, accountOf, accounts } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import { textIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
 import { accountByLinkToken, issueLinkToken, revokeLinks } from './mail-links.ts';
-import { hashPassword, isGoodPassword, PASSWORD_RULE, passwordMatches } from './passwords.ts';
+import { hashPassword, isGoodPassword, PASSWORD_RULE, passwordMatches } from '../account/passwords.ts';
 import { plainPage } from './plain-page.ts';
 import { revokeTokens } from './tokens.ts';
 

@@ -1,4 +1,4 @@
-import type { LoginResponse } from '../../src/app/core/profile/profile.records.ts';
+import type { LoginResponse } from '#core/profile/profile.records';
 import { accountByEmail, athleteProfileOf, coaches } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
@@ -6,7 +6,7 @@ import { numberIn, textIn } from '../kit/fields.ts';
 import { emailRoutes } from './email-address.ts';
 import { helpDeskRoutes } from './help-desk.ts';
 import { passwordRoutes } from './new-password.ts';
-import { passwordMatches } from './passwords.ts';
+import { passwordMatches } from '../account/passwords.ts';
 import { issueToken } from './tokens.ts';
 
 export const signInArea: Area = {

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { athleteProfileOf } from '../account/members.ts';
 import { DANIEL, INES, MARTA, SAM, TOM } from '../account/people.ts';
-import { startBackend } from '../kit/testing.ts';
+import { startBackend } from '../testing.ts';
 import { DEFAULT_DEMO_PASSWORD } from '../server.ts';
 import { callerOf } from './tokens.ts';
 

@@ -1,16 +1,9 @@
 import { createHash, randomBytes } from 'node:crypto';
-import type { UserType } from '../../src/app/core/profile/profile.records.ts';
-import { coaches } from '../account/members.ts';
+import { athletes, coaches, coachesAthlete } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Caller, Gate } from '../kit/caller.ts';
+import type { Context } from '../kit/context.ts';
 import type { Store, Table } from '../kit/store.ts';
-
-export interface Caller {
-  id: number;
-  kind: UserType;
-  /** Set when the token was given to a coach to act as this athlete. */
-  actingCoachId?: number;
-}
 
 interface Token {
   digest: string;
@@ -43,4 +36,12 @@ export function revokeTokens(store: Store, memberId: number, spared = ''): void 
     const isTheirs = [caller.id, caller.actingCoachId].includes(memberId);
     if (isTheirs && digest !== digestOf(spared)) store.remove(tokens, digest);
   }
+}
+
+export function gateOf(context: Context): Gate {
+  return {
+    callerOf: (token) => callerOf(context, token),
+    coachesAthlete: (coachId, athleteId) => coachesAthlete(context.store, coachId, athleteId),
+    coachIdOf: (athleteId) => context.store.get(athletes, athleteId)?.coachId,
+  };
 }

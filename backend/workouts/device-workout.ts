@@ -1,5 +1,5 @@
-import { YARD_TO_METER } from '../../src/app/core/constants/units.ts';
-import type { WorkoutExportOptions } from '../../src/app/season-planner/workout-export.records.ts';
+import { YARD_TO_METER } from '#core/constants/units';
+import type { WorkoutExportOptions } from '#schedule/workout-export.records';
 import { athleteOf } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Store } from '../kit/store.ts';

@@ -1,9 +1,6 @@
-import { defaultExportPreferences, readMinutes } from '../../src/app/preferences/workout-export-preferences.ts';
-import type {
-  ExportDiscipline,
-  WorkoutExportPreferences,
-} from '../../src/app/preferences/workout-export-preferences.records.ts';
-import type { WorkoutExportOptions } from '../../src/app/season-planner/workout-export.records.ts';
+import { defaultExportPreferences, readMinutes } from '#preferences/workout-export-preferences';
+import type { ExportDiscipline, WorkoutExportPreferences } from '#preferences/workout-export-preferences.records';
+import type { WorkoutExportOptions } from '#schedule/workout-export.records';
 import { refuse } from '../kit/answers.ts';
 import { choiceIn, type Fields, isAbsent } from '../kit/fields.ts';
 import type { Store, Table } from '../kit/store.ts';

@@ -1,11 +1,7 @@
-import type {
-  WorkoutDataAvailability,
-  WorkoutFileType,
-  WorkoutPushVendor,
-} from '../../src/app/season-planner/workout-export.records.ts';
+import type { WorkoutDataAvailability, WorkoutFileType, WorkoutPushVendor } from '#schedule/workout-export.records';
 import { type Athlete, athleteOf } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
-import type { Context } from '../kit/area.ts';
+import type { Context } from '../kit/context.ts';
 import type { Session } from '../schedule/sessions.ts';
 import { hasDeviceWorkout, NO_WORKOUT } from './device-workout.ts';
 import { preferencesFor } from './export-preferences.ts';

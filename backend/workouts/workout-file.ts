@@ -1,5 +1,5 @@
-import type { WorkoutExportOptions } from '../../src/app/season-planner/workout-export.records.ts';
-import type { Context } from '../kit/area.ts';
+import type { WorkoutExportOptions } from '#schedule/workout-export.records';
+import type { Context } from '../kit/context.ts';
 import type { Session } from '../schedule/sessions.ts';
 import { courseFile } from './course-workout.ts';
 import { deviceWorkoutOf } from './device-workout.ts';

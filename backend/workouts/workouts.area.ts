@@ -1,4 +1,4 @@
-import type { WorkoutExportOptions } from '../../src/app/season-planner/workout-export.records.ts';
+import type { WorkoutExportOptions } from '#schedule/workout-export.records';
 import { success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { choiceIn, numberIn } from '../kit/fields.ts';

@@ -3,7 +3,7 @@ import { XMLParser, XMLValidator } from 'fast-xml-parser';
 import { describe, expect, it } from 'vitest';
 import { athleteOf } from '../account/members.ts';
 import { LUCIA, MARTA, TOM } from '../account/people.ts';
-import { startBackend } from '../kit/testing.ts';
+import { startBackend } from '../testing.ts';
 import { recipeFor, sourceOf } from '../prescriptions/prescribe.ts';
 import { STACKS } from '../prescriptions/stacks.ts';
 import { sum } from '../prescriptions/workout.ts';

@@ -1,9 +1,9 @@
 import { afterNextRender, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
-import { applyBrandingColors } from './core/constants/branding';
-import { sessionRecording } from './core/outside/telemetry';
-import { PwaUpdateService } from './core/update/pwa-update.service';
+import { applyBrandingColors } from '#core/constants/branding';
+import { sessionRecording } from '#core/outside/telemetry';
+import { PwaUpdateService } from '#core/update/pwa-update.service';
 
 const ONBOARDING_STEP = /\/onboard\/step-|\/regconfirm/;
 

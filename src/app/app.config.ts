@@ -1,11 +1,11 @@
 import { type ApplicationConfig, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { provideRouter, withComponentInputBinding, withInMemoryScrolling } from '@angular/router';
-import { ROOT_ROUTES } from './app.routes';
-import { provideCore } from './core/core.providers';
-import { authInterceptor, languageInterceptor, onboardErrorInterceptor } from './core/http/interceptors';
-import { notificationPopupInterceptor } from './gamification/notification-popup.interceptor';
-import { preloadHome } from './preload-home';
+import { ROOT_ROUTES } from '#routes/app.routes';
+import { provideCore } from '#core/core.providers';
+import { authInterceptor, languageInterceptor, onboardErrorInterceptor } from '#core/http/interceptors';
+import { notificationPopupInterceptor } from '#gamification/notification-popup.interceptor';
+import { preloadHome } from '#routes/preload-home';
 
 export const appConfig: ApplicationConfig = {
   providers: [

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { answer, ATHLETE, COACH, refusal, setUp } from '../core/testing';
+import { answer, ATHLETE, COACH, refusal, setUp } from '#core/testing';
 import { CoachNotificationsService } from './coach-notifications.service';
 import { CoachService } from './coach.service';
 

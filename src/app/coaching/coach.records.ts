@@ -1,4 +1,4 @@
-import type { MeasurementSystem } from '../core/profile/profile.records.ts';
+import type { MeasurementSystem } from '#core/profile/profile.records';
 
 export interface UpcomingRace {
   raceName: string;

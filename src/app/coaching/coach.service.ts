@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { type Observable, tap } from 'rxjs';
-import { ApiPaths } from '../core/constants/app-constants';
-import { ApiService } from '../core/http/api.service';
-import type { CoachPreferences, CoachProfile } from '../core/profile/profile.records';
-import { LocalstorageService } from '../core/session/localstorage.service';
+import { ApiPaths } from '#core/constants/app-constants';
+import { ApiService } from '#core/http/api.service';
+import type { CoachPreferences, CoachProfile } from '#core/profile/profile.records';
+import { LocalstorageService } from '#core/session/localstorage.service';
 import type { CoachAthlete, CoachRacePlan } from './coach.records';
 
 const AS_COACH = { signedFor: 'coach' } as const;

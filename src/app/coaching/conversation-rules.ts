@@ -1,6 +1,6 @@
-import type { TranslationService } from '../core/language/translation.service';
-import { dayOf, today } from '../core/time/days';
-import { formatDate } from '../core/time/format-date';
+import type { TranslationService } from '#core/language/translation.service';
+import { dayOf, today } from '#core/time/days';
+import { formatDate } from '#core/time/format-date';
 import type { ConversationId, ConversationMessage, ConversationParticipant } from './conversation.records';
 
 export const isSameConversation = (one?: ConversationId | null, other?: ConversationId | null): boolean =>

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { type Observable, Subject, tap } from 'rxjs';
-import { ApiService, type RequestOptions } from '../core/http/api.service';
-import { LocalstorageService } from '../core/session/localstorage.service';
+import { ApiService, type RequestOptions } from '#core/http/api.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
 import type {
   AddConversationMessageRequest,
   ConversationId,

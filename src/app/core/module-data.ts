@@ -1,5 +1,5 @@
 import { InjectionToken } from '@angular/core';
-import { environment } from '../../environments/environment';
+import { environment } from '#environment';
 
 /** Where the back end and the product's web applications are. */
 export interface ModuleData {

@@ -1,4 +1,4 @@
-import type { DeviceConnection, DevicePermission } from '../core/profile/account.records';
+import type { DeviceConnection, DevicePermission } from '#core/profile/account.records';
 
 export function garminAllows(connections: DeviceConnection[], permission: DevicePermission): boolean {
   const garmin = connections.find(({ vendor }) => vendor.name.toLowerCase() === 'garmin');

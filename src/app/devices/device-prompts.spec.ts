@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { DialogService } from '../core/dialogs/dialog.service';
-import { setUp } from '../core/testing';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { setUp } from '#core/testing';
 import { isDevicePromptDue, openConnectDeviceReminder } from './device-prompts';
 
 const reminder = () => document.querySelector('connect-device-reminder-modal');

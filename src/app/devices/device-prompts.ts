@@ -1,5 +1,5 @@
-import type { DialogService } from '../core/dialogs/dialog.service';
-import type { AthleteProfile } from '../core/profile/profile.records';
+import type { DialogService } from '#core/dialogs/dialog.service';
+import type { AthleteProfile } from '#core/profile/profile.records';
 
 /** Whether the athlete is invited to connect a device. A profile that does not say is left alone. */
 export function isDevicePromptDue({ connectedDevice }: Partial<AthleteProfile>): boolean {

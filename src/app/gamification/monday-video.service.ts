@@ -1,7 +1,7 @@
 import { computed, inject, Service } from '@angular/core';
 import { map, type Observable } from 'rxjs';
-import { ApiService } from '../core/http/api.service';
-import type { Day } from '../core/time/days';
+import { ApiService } from '#core/http/api.service';
+import type { Day } from '#core/time/days';
 import { memberSignal } from './member-signal';
 import type { MondayMotivationVideo } from './notification.records';
 

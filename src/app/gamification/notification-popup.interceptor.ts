@@ -1,15 +1,11 @@
 import { type HttpInterceptorFn, HttpResponse } from '@angular/common/http';
 import { inject, Injector } from '@angular/core';
 import { tap } from 'rxjs';
-import { SIGNED_FOR } from '../core/http/signer';
-import { LocalstorageService } from '../core/session/localstorage.service';
+import { SIGNED_FOR } from '#core/http/signer';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { isAthleteInPerson } from './athlete-in-person';
 
 const ignoredURLs = ['login', 'onboard', 'resetpassword', 'resendverifyemail', 'mark-as-read'];
-
-/** Rewards are for the athlete's own eyes: a coach would use them up. */
-export function isAthleteInPerson(session: LocalstorageService): boolean {
-  return !!session.getAccessToken() && !session.actsAsAthlete() && !session.isCoachLogin();
-}
 
 /** After an athlete has saved something, a reward may be waiting. All that looks for it loads then. */
 export const notificationPopupInterceptor: HttpInterceptorFn = (request, next) => {

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { firstValueFrom, map, type Observable } from 'rxjs';
-import { ApiService } from '../core/http/api.service';
+import { ApiService } from '#core/http/api.service';
 import { memberSignal } from './member-signal';
 import type { MemberNotification } from './notification.records';
 

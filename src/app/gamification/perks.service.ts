@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { EMPTY, type Observable, tap } from 'rxjs';
-import { ApiService } from '../core/http/api.service';
+import { ApiService } from '#core/http/api.service';
 import { memberSignal } from './member-signal';
 import type { FeaturePerkType, MemberFeaturePerk, MemberFeaturePerkList } from './perk.records';
 

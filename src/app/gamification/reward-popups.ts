@@ -17,12 +17,12 @@ import {
   switchMap,
   timer,
 } from 'rxjs';
-import { CommonUtils } from '../core/common-utils';
-import { DialogService } from '../core/dialogs/dialog.service';
-import { LocalstorageService } from '../core/session/localstorage.service';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
 import { memberSignal } from './member-signal';
 import { MondayVideoService } from './monday-video.service';
-import { isAthleteInPerson } from './notification-popup.interceptor';
+import { isAthleteInPerson } from './athlete-in-person';
 import type { MemberNotification, MemberNotificationType, MondayMotivationVideo } from './notification.records';
 import { NotificationsService } from './notifications.service';
 import type { XpScore } from './xp.records';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
-import { answer, setUp } from '../core/testing';
+import { answer, setUp } from '#core/testing';
 import { MondayVideoService } from './monday-video.service';
 import { NotificationsService } from './notifications.service';
 import { isUnlockable } from './perk-rules';

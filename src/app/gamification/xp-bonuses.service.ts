@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { ApiService } from '../core/http/api.service';
-import type { Day } from '../core/time/days';
+import { ApiService } from '#core/http/api.service';
+import type { Day } from '#core/time/days';
 import type { WeeklyXpBonusDetails } from './xp.records';
 
 @Service()

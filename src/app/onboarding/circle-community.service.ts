@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { ApiService } from '../core/http/api.service';
+import { ApiService } from '#core/http/api.service';
 
 const PATH = '/athletesvcs/social/circle';
 

@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { YARD_TO_METER } from '../core/constants/units';
-import { formatDuration } from '../core/time/format-duration';
+import { YARD_TO_METER } from '#core/constants/units';
+import { formatDuration } from '#core/time/format-duration';
 
 /** A time over so many metres as the time over as many yards or metres: "mm:ss" within the hour, or "0" for none. */
 @Pipe({ name: 'swimTimeTransform' })

@@ -1,4 +1,4 @@
-import type { WorkoutExportOptions } from '../season-planner/workout-export.records.ts';
+import type { WorkoutExportOptions } from '#schedule/workout-export.records';
 
 /** Spelled as in the path. */
 export type ExportDiscipline = 'bike' | 'run' | 'SWIM';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { expect, it } from 'vitest';
-import { setUp } from '../core/testing';
+import { setUp } from '#core/testing';
 import { defaultExportPreferences } from './workout-export-preferences';
 import { WorkoutExportPreferencesService } from './workout-export-preferences.service';
 

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { type Observable, throwError } from 'rxjs';
-import { ApiService } from '../core/http/api.service';
-import { LocalstorageService } from '../core/session/localstorage.service';
-import type { Id } from '../season-planner/schedule.records';
+import { ApiService } from '#core/http/api.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import type { Id } from '#schedule/schedule.records';
 import { MINUTE_FIELDS, readMinutes } from './workout-export-preferences';
 import type { ExportDiscipline, WorkoutExportPreferences } from './workout-export-preferences.records';
 

@@ -1,8 +1,8 @@
 import { computed, inject, Service } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { map, type Observable } from 'rxjs';
-import { ApiService } from '../core/http/api.service';
-import { LocalstorageService } from '../core/session/localstorage.service';
+import { ApiService } from '#core/http/api.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
 
 @Service()
 export class AthleteProfileService {

@@ -1,4 +1,4 @@
-import { environment } from '../../../environments/environment';
+import { environment } from '#environment';
 import type { LanguageCode, SegmentType } from '../profile/profile.records';
 
 /** A narrower window is a phone. */

@@ -1,6 +1,6 @@
 import { Component, inject, input, output, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { environment } from '../../../environments/environment';
+import { environment } from '#environment';
 import { CommonUtils } from '../common-utils';
 import { EU_CONSENT_AGREED } from '../constants/app-constants';
 import { DialogService, type DisplayModal } from '../dialogs/dialog.service';

@@ -1,7 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map, type Observable } from 'rxjs';
-import { environment } from '../../../environments/environment';
+import { environment } from '#environment';
 import { SUPPORTED_LANGUAGE_CODES } from '../constants/app-constants';
 import { FeatureToggleService } from '../profile/feature-toggle.service';
 import type { LanguageCode } from '../profile/profile.records';

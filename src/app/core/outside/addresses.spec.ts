@@ -1,4 +1,4 @@
-import { environment } from '../../../environments/environment';
+import { environment } from '#environment';
 import { safeTarget } from './addresses';
 
 beforeEach(() => (environment.TRUSTED_HOSTS = 'connect.partner.example'));

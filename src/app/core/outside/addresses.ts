@@ -1,4 +1,4 @@
-import { environment } from '../../../environments/environment';
+import { environment } from '#environment';
 
 /** Hosts that a link from outside may lead to: the product's own, and those in the settings. */
 function trustedHosts(): string[] {

@@ -1,4 +1,4 @@
-import { environment } from '../../../environments/environment';
+import { environment } from '#environment';
 import { browserWindow } from '../platform/browser-window';
 import { loadScript } from './load-script';
 

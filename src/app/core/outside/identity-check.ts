@@ -1,4 +1,4 @@
-import { environment } from '../../../environments/environment';
+import { environment } from '#environment';
 import { TranslateHolder } from '../language/translate-holder';
 import { loadScript } from './load-script';
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, expect, it, vi } from 'vitest';
-import { environment } from '../../../environments/environment';
+import { environment } from '#environment';
 import { MAPS } from './maps';
 
 type Reply = (answer: unknown, status: string) => void;

@@ -1,6 +1,6 @@
 import { inject, InjectionToken } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { environment } from '../../../environments/environment';
+import { environment } from '#environment';
 import { ApiService, type RequestOptions } from '../http/api.service';
 import type { LatLng, Place, PlacePrediction, PredictionRequest } from '../position/place.records';
 import { loadScript } from './load-script';

@@ -1,4 +1,4 @@
-import { environment } from '../../../environments/environment';
+import { environment } from '#environment';
 import { loadScript } from './load-script';
 
 /** A party that only watches: it is started once and asked nothing. */

@@ -1,4 +1,4 @@
-import { environment } from '../../../environments/environment';
+import { environment } from '#environment';
 
 export interface VideoHost {
   /** What to load into the host's player frame; null for an address that is not the host's. */

@@ -1,4 +1,4 @@
-import { environment } from '../../../environments/environment';
+import { environment } from '#environment';
 import { phoneShell } from '../outside/phone-shell';
 
 export const getWindowWidth = (view: Window = window): number =>

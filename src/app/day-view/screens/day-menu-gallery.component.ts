@@ -2,17 +2,17 @@ import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { map, tap } from 'rxjs';
-import { DialogService } from '../../core/dialogs/dialog.service';
-import { IconComponent } from '../../core/icons/icon.component';
-import { LocalizedDatePipe } from '../../core/language/localized-date.pipe';
-import { TranslationService } from '../../core/language/translation.service';
-import { LocalstorageService } from '../../core/session/localstorage.service';
-import { addDays, mondayOf, readDay, sundayOf, today } from '../../core/time/days';
-import { SessionTitleComponent } from '../../daily-workout/widgets/session-title/session-title.component';
-import { LoadErrorComponent } from '../../library/load-error/load-error.component';
-import type { Id, TrainingDay } from '../../season-planner/schedule.records';
-import { WeeklyService } from '../../season-planner/weekly.service';
-import { DailyMenuComponent } from '../widgets/daily-menu/daily-menu.component';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
+import { TranslationService } from '#core/language/translation.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { addDays, mondayOf, readDay, sundayOf, today } from '#core/time/days';
+import { SessionTitleComponent } from '#daily-workout/widgets/session-title/session-title.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import type { Id, TrainingDay } from '#schedule/schedule.records';
+import { WeeklyService } from '#schedule/weekly.service';
+import { DailyMenuComponent } from '#session-actions/widgets/daily-menu/daily-menu.component';
 
 /** The day menu over a real week of the athlete who is signed in. For developers: its own texts are not translated. */
 @Component({

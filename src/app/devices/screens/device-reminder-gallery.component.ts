@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { DialogService } from '../../core/dialogs/dialog.service';
+import { DialogService } from '#core/dialogs/dialog.service';
 import { openConnectDeviceReminder } from '../device-prompts';
 
 /** Both forms of the reminder. For developers: its own texts are not translated. */

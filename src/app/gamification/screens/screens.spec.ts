@@ -1,6 +1,6 @@
 import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { answer, setUp } from '../../core/testing';
+import { answer, setUp } from '#core/testing';
 import type { MemberNotification } from '../notification.records';
 import { NotificationsService } from '../notifications.service';
 import { MondayVideoViewComponent } from '../widgets/monday-video-view/monday-video-view.component';

@@ -1,6 +1,6 @@
 import { Component, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 
 /** In the top left corner of the nearest positioned block, as a rule a dialog. */
 @Component({

@@ -2,7 +2,7 @@ import { Component, computed, DestroyRef, inject, input, output, signal } from '
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { timer } from 'rxjs';
-import { IconComponent } from '../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 import { CustomTooltipDirective } from '../tooltip/custom-tooltip.directive';
 import { HintComponent } from '../tooltip/hint.component';
 import type { TooltipOptions } from '../tooltip/tooltip-options';

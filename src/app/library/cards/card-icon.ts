@@ -1,5 +1,5 @@
-import { iconFor } from '../../core/icons/icon-for';
-import type { IconName } from '../../core/icons/icon-names';
+import { iconFor } from '#core/icons/icon-for';
+import type { IconName } from '#core/icons/icon-names';
 
 export type IconType = keyof typeof IconType;
 export const IconType = { NUCLEO: 'NUCLEO', IMG: 'IMG', SCORE: 'SCORE' } as const;

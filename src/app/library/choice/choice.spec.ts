@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
-import { setUp } from '../../core/testing';
+import { setUp } from '#core/testing';
 import { HorizontalSwitchComponent } from './horizontal-switch.component';
 import { LabelCheckboxComponent } from './label-checkbox.component';
 import { RadioButtonsComponent } from './radio-buttons.component';

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, input } from '@angular/core';
-import { IconComponent } from '../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 import { SwitchDirective } from './switch.directive';
 
 /** As wide as its place: the kit's `segmented`, or its `tabs` in the underscore style. */

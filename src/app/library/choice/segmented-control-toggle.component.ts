@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { IconComponent } from '../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 import { SwitchDirective } from './switch.directive';
 
 @Component({

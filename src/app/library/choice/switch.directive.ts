@@ -1,5 +1,5 @@
 import { computed, Directive, input, output } from '@angular/core';
-import type { IconName } from '../../core/icons/icon-names';
+import type { IconName } from '#core/icons/icon-names';
 
 export interface SwitchOption<Value = unknown> {
   value: Value;

@@ -1,9 +1,9 @@
 import { Clipboard } from '@angular/cdk/clipboard';
 import { Component, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
-import { TranslationService } from '../../core/language/translation.service';
-import { ToastService } from '../../core/toast/toast.service';
+import { IconComponent } from '#core/icons/icon.component';
+import { TranslationService } from '#core/language/translation.service';
+import { ToastService } from '#core/toast/toast.service';
 import { CustomTooltipDirective } from '../tooltip/custom-tooltip.directive';
 
 @Component({

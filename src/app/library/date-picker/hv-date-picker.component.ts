@@ -1,11 +1,11 @@
 import { _IdGenerator } from '@angular/cdk/a11y';
 import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonUtils } from '../../core/common-utils';
-import { IconComponent } from '../../core/icons/icon.component';
-import { LocalizedDatePipe } from '../../core/language/localized-date.pipe';
-import { LocalstorageService } from '../../core/session/localstorage.service';
-import { type Day, readDay, today } from '../../core/time/days';
+import { CommonUtils } from '#core/common-utils';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { type Day, readDay, today } from '#core/time/days';
 import { FieldControlDirective } from '../field/field-control.directive';
 import { provideFormAdapter } from '../field/form-adapter.directive';
 import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';

@@ -1,6 +1,6 @@
 import { Component, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 
 /** The title row of a dialog or a sheet: the heading that it is given, and the close button. */
 @Component({

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { WebStorageService } from '../../core/session/web-storage.service';
+import { WebStorageService } from '#core/session/web-storage.service';
 
 /** Content that the member can put away on this device, until the next sign-out. */
 @Component({

@@ -1,5 +1,5 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
-import { iconFor } from '../../core/icons/icon-for';
+import { iconFor } from '#core/icons/icon-for';
 import type { ClassList } from '../field/field.directive';
 import { COMBOBOX_PARTS } from '../popup/combobox-parts';
 import { type DropdownItem, itemsContaining } from './dropdown-item';

@@ -12,7 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { TranslationService } from '../../core/language/translation.service';
+import { TranslationService } from '#core/language/translation.service';
 import { type ClassList, FieldDirective } from '../field/field.directive';
 import { COMBOBOX_PARTS } from '../popup/combobox-parts';
 import { OptionListComponent } from '../popup/option-list.component';

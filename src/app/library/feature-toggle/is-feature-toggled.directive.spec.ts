@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import type { FeatureToggle } from '../../core/profile/feature-toggle.service';
-import { answer, refusal, setUp } from '../../core/testing';
+import type { FeatureToggle } from '#core/profile/feature-toggle.service';
+import { answer, refusal, setUp } from '#core/testing';
 import { IsFeatureToggledDirective } from './is-feature-toggled.directive';
 
 @Component({ imports: [IsFeatureToggledDirective], template: '<p *isFeatureToggled="name()">Feature</p>' })

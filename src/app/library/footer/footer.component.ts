@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { environment } from '../../../environments/environment';
-import { browserWindow } from '../../core/platform/browser-window';
+import { environment } from '#environment';
+import { browserWindow } from '#core/platform/browser-window';
 import { InstallPopupComponent } from './install-popup.component';
 
 @Component({

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import type { AthleteProfile } from '../../core/profile/profile.records';
-import { answer, refusal, setUp } from '../../core/testing';
-import { ToastService } from '../../core/toast/toast.service';
+import type { AthleteProfile } from '#core/profile/profile.records';
+import { answer, refusal, setUp } from '#core/testing';
+import { ToastService } from '#core/toast/toast.service';
 import { InstallPopupComponent } from './install-popup.component';
 
 function visit(): () => HTMLButtonElement | null {

@@ -1,13 +1,13 @@
 import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
-import { CommonUtils } from '../../core/common-utils';
-import { IconComponent } from '../../core/icons/icon.component';
-import { TranslationService } from '../../core/language/translation.service';
-import { phoneShell } from '../../core/outside/phone-shell';
-import { UserProfileService } from '../../core/profile/user-profile.service';
-import { LocalstorageService } from '../../core/session/localstorage.service';
-import { ToastService } from '../../core/toast/toast.service';
+import { CommonUtils } from '#core/common-utils';
+import { IconComponent } from '#core/icons/icon.component';
+import { TranslationService } from '#core/language/translation.service';
+import { phoneShell } from '#core/outside/phone-shell';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { ToastService } from '#core/toast/toast.service';
 import { DismissableComponent } from '../dismissable/dismissable.component';
 
 /** Tells an athlete who is new on a phone's browser how to put the application on the home screen. */

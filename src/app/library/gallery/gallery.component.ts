@@ -1,8 +1,8 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { SUPPORTED_LANGUAGE_CODES } from '../../core/constants/app-constants';
-import { TranslationService } from '../../core/language/translation.service';
+import { SUPPORTED_LANGUAGE_CODES } from '#core/constants/app-constants';
+import { TranslationService } from '#core/language/translation.service';
 import { SECTIONS } from './sections';
 
 /** Every widget in each of its states. For developers: the sample texts are not translated. */

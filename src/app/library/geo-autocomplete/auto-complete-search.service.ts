@@ -1,10 +1,10 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { parseOrKeep } from '../../core/http/failures';
-import { MAPS } from '../../core/outside/maps';
-import type { LatLng, Place, PlacePrediction, PredictionRequest } from '../../core/position/place.records';
-import { LocalstorageService, type StorageKey } from '../../core/session/localstorage.service';
+import { parseOrKeep } from '#core/http/failures';
+import { MAPS } from '#core/outside/maps';
+import type { LatLng, Place, PlacePrediction, PredictionRequest } from '#core/position/place.records';
+import { LocalstorageService, type StorageKey } from '#core/session/localstorage.service';
 import type { GeoPlace } from './geo-settings';
 
 export interface PredictionQuery {

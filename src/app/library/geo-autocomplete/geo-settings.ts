@@ -1,4 +1,4 @@
-import type { Place } from '../../core/position/place.records';
+import type { Place } from '#core/position/place.records';
 
 /** A chosen place, as it is reported and kept among the recent searches. */
 export interface GeoPlace extends Place {

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonUtils } from '../../core/common-utils';
-import { DialogService } from '../../core/dialogs/dialog.service';
-import { IconComponent } from '../../core/icons/icon.component';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { IconComponent } from '#core/icons/icon.component';
 import { FieldDirective } from '../field/field.directive';
 import { faultsOf, type GeoAutocompleteSettings, type GeoPlace, workingSettings } from './geo-settings';
 import { PlaceSearchComponent } from './place-search.component';

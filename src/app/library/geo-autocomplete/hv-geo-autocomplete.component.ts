@@ -1,5 +1,5 @@
 import { Component, computed, DestroyRef, inject, input, viewChild } from '@angular/core';
-import { TranslationService } from '../../core/language/translation.service';
+import { TranslationService } from '#core/language/translation.service';
 import { provideFormAdapter } from '../field/form-adapter.directive';
 import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
 import { faultsOf, type GeoAutocompleteSettings, type GeoPlace, workingSettings } from './geo-settings';

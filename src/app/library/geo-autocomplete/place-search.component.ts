@@ -1,8 +1,8 @@
 import { Component, computed, DestroyRef, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonUtils } from '../../core/common-utils';
-import { DialogService } from '../../core/dialogs/dialog.service';
-import type { Place, PlacePrediction } from '../../core/position/place.records';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import type { Place, PlacePrediction } from '#core/position/place.records';
 import type { FieldDirective } from '../field/field.directive';
 import { COMBOBOX_PARTS } from '../popup/combobox-parts';
 import { OptionListComponent, type OptionRow } from '../popup/option-list.component';

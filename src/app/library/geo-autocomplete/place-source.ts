@@ -1,4 +1,4 @@
-import type { LatLng, Place, PlacePrediction } from '../../core/position/place.records';
+import type { LatLng, Place, PlacePrediction } from '#core/position/place.records';
 import type { AutoCompleteSearchService } from './auto-complete-search.service';
 import type { GeoSettings } from './geo-settings';
 

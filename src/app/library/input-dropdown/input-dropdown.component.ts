@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NgxMaskDirective, provideNgxMask } from 'ngx-mask';
-import { IconComponent } from '../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 import type { DropdownItem } from '../dropdown/dropdown-item';
 import { FieldControlDirective } from '../field/field-control.directive';
 import type { ClassList } from '../field/field.directive';

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, type ElementRef, input, viewChild } from '@angular/core';
-import { iconFor } from '../../core/icons/icon-for';
-import { IconComponent } from '../../core/icons/icon.component';
+import { iconFor } from '#core/icons/icon-for';
+import { IconComponent } from '#core/icons/icon.component';
 import { FieldControlDirective } from '../field/field-control.directive';
 import type { ClassList } from '../field/field.directive';
 import { provideFormAdapter } from '../field/form-adapter.directive';

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { LogoComponent } from '../../core/icons/logo.component';
+import { LogoComponent } from '#core/icons/logo.component';
 
 /** The logo in grey, and over it the one that the colour sweeps in: first the mark, then the lettering. */
 @Component({

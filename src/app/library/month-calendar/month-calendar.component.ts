@@ -14,10 +14,10 @@ import {
 import { DateAdapter, MAT_DATE_FORMATS, MAT_NATIVE_DATE_FORMATS } from '@angular/material/core';
 import { MatMonthView } from '@angular/material/datepicker';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
-import { LocalizedDatePipe } from '../../core/language/localized-date.pipe';
-import { TranslationService } from '../../core/language/translation.service';
-import { addDays, type Day, dayOf, daysBetween, mondayOf, sundayOf, toDate, today } from '../../core/time/days';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
+import { TranslationService } from '#core/language/translation.service';
+import { addDays, type Day, dayOf, daysBetween, mondayOf, sundayOf, toDate, today } from '#core/time/days';
 import { CalendarDateAdapter } from './calendar-date-adapter';
 
 export interface DayMark {

@@ -1,6 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 import { pageLinks } from './page-links';
 
 /** Asks for pages; the host turns them. Its buttons are never taken away, so the focus stays where it is. */

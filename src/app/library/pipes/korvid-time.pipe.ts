@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { formatDuration } from '../../core/time/format-duration';
+import { formatDuration } from '#core/time/format-duration';
 
 type Value = number | string | null | undefined;
 

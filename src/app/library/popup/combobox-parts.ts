@@ -1,4 +1,4 @@
-import { IconComponent } from '../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 import { FieldControlDirective } from '../field/field-control.directive';
 import { ComboboxDirective } from './combobox.directive';
 import { OptionListComponent } from './option-list.component';

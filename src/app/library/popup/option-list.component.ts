@@ -12,8 +12,8 @@ import {
   output,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { IconName } from '../../core/icons/icon-names';
-import { IconComponent } from '../../core/icons/icon.component';
+import type { IconName } from '#core/icons/icon-names';
+import { IconComponent } from '#core/icons/icon.component';
 
 export interface OptionRow {
   text: string;

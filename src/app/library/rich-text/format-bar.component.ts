@@ -1,6 +1,6 @@
 import { Component, type ElementRef, input, output, signal, viewChildren } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 import { type FormatValue, type Tool, TOOLS } from './tools';
 
 /** The editor's toolbar: one stop for the Tab key, with the arrow keys moving along it. */

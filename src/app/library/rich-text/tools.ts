@@ -1,5 +1,5 @@
-import { EDITOR_TOOLBAR } from '../../core/constants/app-constants';
-import type { IconName } from '../../core/icons/icon-names';
+import { EDITOR_TOOLBAR } from '#core/constants/app-constants';
+import type { IconName } from '#core/icons/icon-names';
 
 /** False takes the format away. */
 export type FormatValue = string | number | boolean;

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { DialogService, type DisplayModal } from '../../core/dialogs/dialog.service';
-import { IconComponent } from '../../core/icons/icon.component';
+import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { IconComponent } from '#core/icons/icon.component';
 import { SpeechBubbleModalComponent } from './speech-bubble-modal.component';
 
 /** A question mark that opens a tip in the middle of the window. A press beside the tip leaves it open. */

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { DialogHandle, DialogService, DisplayModal } from '../../core/dialogs/dialog.service';
+import type { DialogHandle, DialogService, DisplayModal } from '#core/dialogs/dialog.service';
 import { TipBubbleComponent } from './tip-bubble.component';
 import { TipTextComponent } from './tip-text.component';
 

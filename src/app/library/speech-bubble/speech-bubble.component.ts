@@ -10,8 +10,8 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
-import { prefersReducedMotion } from '../../core/platform/platform';
+import { IconComponent } from '#core/icons/icon.component';
+import { prefersReducedMotion } from '#core/platform/platform';
 import { ThumbsUpComponent } from './thumbs-up.component';
 import { TipTextComponent } from './tip-text.component';
 

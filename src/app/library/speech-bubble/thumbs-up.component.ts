@@ -10,8 +10,8 @@ import {
   viewChild,
 } from '@angular/core';
 import type { AnimationItem } from 'lottie-web';
-import { IconComponent } from '../../core/icons/icon.component';
-import { prefersReducedMotion } from '../../core/platform/platform';
+import { IconComponent } from '#core/icons/icon.component';
+import { prefersReducedMotion } from '#core/platform/platform';
 
 const SPEED = 1.5;
 

@@ -1,6 +1,6 @@
 import { Component, type ElementRef, output, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 
 let tipCount = 0;
 

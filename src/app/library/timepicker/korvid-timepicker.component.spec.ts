@@ -1,7 +1,7 @@
 import { inputBinding, signal, twoWayBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
-import { setUp } from '../../core/testing';
+import { setUp } from '#core/testing';
 import { KorvidTimepickerComponent } from './korvid-timepicker.component';
 
 const at = (hours: number, minutes: number) => new Date(2024, 2, 5, hours, minutes);

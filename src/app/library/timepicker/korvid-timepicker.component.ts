@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { formatDate } from '../../core/time/format-date';
+import { formatDate } from '#core/time/format-date';
 import { FieldDirective } from '../field/field.directive';
 import { showText } from '../field/show-text';
 import { atClockTime, type HalfOfDay, maskClock, timePattern } from './clock-time';

@@ -1,5 +1,5 @@
 import { afterNextRender, Component, type ElementRef, inject, Injector, input, signal, viewChild } from '@angular/core';
-import { IconComponent } from '../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 import { TipBubbleComponent } from '../speech-bubble/tip-bubble.component';
 import { TipTextComponent } from '../speech-bubble/tip-text.component';
 

@@ -1,7 +1,7 @@
 import { Component, computed, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
-import { isTouchDevice } from '../../core/platform/platform';
+import { IconComponent } from '#core/icons/icon.component';
+import { isTouchDevice } from '#core/platform/platform';
 import { CustomTooltipDirective } from './custom-tooltip.directive';
 import { HintComponent } from './hint.component';
 import type { TooltipOptions, TooltipPlacement } from './tooltip-options';

@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, merge } from 'rxjs';
-import { getWindowWidth } from '../../core/platform/platform';
+import { getWindowWidth } from '#core/platform/platform';
 import type { TooltipOptions } from './tooltip-options';
 import { tooltipPosition } from './tooltip-position';
 

@@ -15,7 +15,7 @@ import {
   untracked,
 } from '@angular/core';
 import { fromEvent, Subscription, timer } from 'rxjs';
-import { isIOS, isTouchDevice } from '../../core/platform/platform';
+import { isIOS, isTouchDevice } from '#core/platform/platform';
 import { CustomTooltipComponent, type TooltipContent, type TooltipData } from './custom-tooltip.component';
 import { TooltipInputs } from './tooltip-inputs';
 import type { TooltipEvent, TooltipOptions } from './tooltip-options';

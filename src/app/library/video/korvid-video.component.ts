@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, input, linkedSignal, signal } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { TranslatePipe } from '@ngx-translate/core';
-import { videoHost } from '../../core/outside/video-host';
+import { videoHost } from '#core/outside/video-host';
 
 const LOADER_MS = 500;
 

@@ -1,6 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 import { AdaptiveTooltipComponent } from '../tooltip/adaptive-tooltip.component';
 import { StepProgressBarComponent } from './step-progress-bar.component';
 

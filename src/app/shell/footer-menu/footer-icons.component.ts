@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 import { FOOTER_OPTIONS, type FooterOption } from './footer-menus';
 
 /** The four icons, in the bar and on top of its sheet. */

@@ -1,10 +1,10 @@
 import { afterNextRender, Component, computed, inject, model, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY } from 'rxjs';
-import { TOUR_HIGHLIGHT_COLORS, TOUR_HIGHLIGHT_GLOWS } from '../../core/constants/app-constants';
-import { IconComponent } from '../../core/icons/icon.component';
-import { LocalstorageService } from '../../core/session/localstorage.service';
-import { OnboardService } from '../../onboarding/onboard.service';
+import { TOUR_HIGHLIGHT_COLORS, TOUR_HIGHLIGHT_GLOWS } from '#core/constants/app-constants';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { OnboardService } from '#sign-in/onboard.service';
 
 const CONTENT_INFOS = ['educationTour.train', 'educationTour.race', 'educationTour.track', 'educationTour.user'];
 const RING_LENGTH = Math.round(13 * 2 * Math.PI);

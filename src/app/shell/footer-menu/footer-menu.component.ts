@@ -1,10 +1,10 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { SINGLE_DAY_ROUTE } from '../../core/constants/routes';
-import { DialogLoader } from '../../core/dialogs/dialog-loader';
-import { DialogService } from '../../core/dialogs/dialog.service';
-import { TranslationService } from '../../core/language/translation.service';
-import { LocalstorageService } from '../../core/session/localstorage.service';
+import { SINGLE_DAY_ROUTE } from '#core/constants/routes';
+import { DialogLoader } from '#core/dialogs/dialog-loader';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { TranslationService } from '#core/language/translation.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
 import { NavigationService } from '../navigation/navigation.service';
 import { CoachNotesService } from '../notes/coach-notes.service';
 import { FooterIconsComponent } from './footer-icons.component';
@@ -75,7 +75,7 @@ export class FooterMenuComponent {
   }
 
   private async explainLock(): Promise<void> {
-    const { speechBubbleModal } = await import('../../library/speech-bubble/speech-bubble-modal.component');
+    const { speechBubbleModal } = await import('#library/speech-bubble/speech-bubble-modal.component');
     speechBubbleModal(this.dialogs, this.translate.instant('sidebar.disabledItemInfoHtml'));
   }
 }

@@ -1,5 +1,5 @@
-import { ONBOARD_LANDING_ROUTE } from '../../core/constants/routes';
-import type { IconName } from '../../core/icons/icon-names';
+import { ONBOARD_LANDING_ROUTE } from '#core/constants/routes';
+import type { IconName } from '#core/icons/icon-names';
 import { ENTRIES, type MenuEntry } from '../navigation/menu-entries';
 import { COMMUNITY, NARROW_TRAIN_ENTRIES, offered, type Viewer } from '../navigation/menus';
 

@@ -1,6 +1,6 @@
 import { Component, computed, ElementRef, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { DisplayModal } from '../../core/dialogs/dialog.service';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { ENTRIES, type MenuEntry } from '../navigation/menu-entries';
 import { MenuEntriesComponent } from '../navigation/menu-entries.component';
 import { NavigationService } from '../navigation/navigation.service';

@@ -13,12 +13,12 @@ import {
   tap,
   timer,
 } from 'rxjs';
-import { DEBOUNCE_MS } from '../../core/constants/app-constants';
-import type { DisplayModal } from '../../core/dialogs/dialog.service';
-import { cameFromBackEnd, serverMessageOf } from '../../core/http/failures';
-import { IconComponent } from '../../core/icons/icon.component';
-import { LocalstorageService } from '../../core/session/localstorage.service';
-import { OnboardService } from '../../onboarding/onboard.service';
+import { DEBOUNCE_MS } from '#core/constants/app-constants';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { OnboardService } from '#sign-in/onboard.service';
 
 const ADDRESS = /^[\w+.-]+@(\[(\d{1,3}\.){3}|([a-z\d-]+\.)+)([a-z]{2,}|\d{1,3})]?$/i;
 const SUCCESS_MS = 10_000;

@@ -1,6 +1,6 @@
 import { computed, inject, Service } from '@angular/core';
-import { HEADER_AREAS, HEADER_MENUS } from '../../core/constants/menus';
-import { LocalstorageService } from '../../core/session/localstorage.service';
+import { HEADER_AREAS, HEADER_MENUS } from '#core/constants/menus';
+import { LocalstorageService } from '#core/session/localstorage.service';
 
 const COACHES = { name: 'Coaches', link: '/coaches' };
 const MY_COACH = { name: 'My Coach', link: '/coaches/coach-profile' };

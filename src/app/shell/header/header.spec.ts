@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { environment } from '../../../environments/environment';
-import { browserWindow } from '../../core/platform/browser-window';
-import { answer, setUp } from '../../core/testing';
+import { environment } from '#environment';
+import { browserWindow } from '#core/platform/browser-window';
+import { answer, setUp } from '#core/testing';
 import { HeaderComponent } from './header.component';
 import { HeaderService } from './header.service';
 

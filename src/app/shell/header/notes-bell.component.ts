@@ -1,6 +1,6 @@
 import { Component, effect, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 import { CoachNotesService } from '../notes/coach-notes.service';
 import { NotesViewComponent } from '../notes/notes-view.component';
 

@@ -1,9 +1,5 @@
-import { USER_SETTINGS_MENU } from '../../core/constants/menus';
-import {
-  MOBILE_SETTINGS_ROUTE,
-  ONBOARD_GETTING_STARTED_ROUTE,
-  ONBOARD_LANDING_ROUTE,
-} from '../../core/constants/routes';
+import { USER_SETTINGS_MENU } from '#core/constants/menus';
+import { MOBILE_SETTINGS_ROUTE, ONBOARD_GETTING_STARTED_ROUTE, ONBOARD_LANDING_ROUTE } from '#core/constants/routes';
 
 export interface RouteFlags {
   nosidebar?: boolean;

@@ -1,14 +1,15 @@
 import { Component, computed, effect, inject, linkedSignal, untracked } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { SIDEBAR_BREAKPOINT } from '../../core/constants/app-constants';
-import { TranslationService } from '../../core/language/translation.service';
-import { helpDesk } from '../../core/outside/help-desk';
-import { ViewportService } from '../../core/platform/viewport.service';
-import { UserProfileService } from '../../core/profile/user-profile.service';
-import { LocalstorageService } from '../../core/session/localstorage.service';
-import { SidebarService } from '../../core/session/sidebar.service';
+import { SIDEBAR_BREAKPOINT } from '#core/constants/app-constants';
+import { DialogLoader } from '#core/dialogs/dialog-loader';
+import { TranslationService } from '#core/language/translation.service';
+import { helpDesk } from '#core/outside/help-desk';
+import { ViewportService } from '#core/platform/viewport.service';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { SidebarService } from '#core/session/sidebar.service';
 import { FooterMenuComponent } from '../footer-menu/footer-menu.component';
 import { HeaderComponent } from '../header/header.component';
 import { NavigationService } from '../navigation/navigation.service';
@@ -77,6 +78,7 @@ import { type Frame, frameFor, type RouteFlags, type Situation } from './frame';
 })
 export class LayoutComponent {
   private readonly navigation = inject(NavigationService);
+  private readonly dialogLoader = inject(DialogLoader);
   private readonly route = inject(ActivatedRoute);
   private readonly session = inject(LocalstorageService);
   private readonly viewport = inject(ViewportService);
@@ -107,6 +109,8 @@ export class LayoutComponent {
     const userProfile = inject(UserProfileService);
     const translation = inject(TranslationService);
 
+    this.navigation.learnAndAskChosen.pipe(takeUntilDestroyed()).subscribe(() => void this.openLearnAndAskModal());
+
     // Renews the cached profile; should that fail, the cached one goes on serving.
     rxResource({ params: this.athleteInFrame, stream: () => userProfile.profile() });
 
@@ -121,5 +125,10 @@ export class LayoutComponent {
       helpDesk.showLauncher(false);
       onCleanup(() => helpDesk.showLauncher(true));
     });
+  }
+
+  private async openLearnAndAskModal(): Promise<void> {
+    const code = import('../learn-and-ask/learn-and-ask.component').then((m) => m.LearnAndAskComponent);
+    await this.dialogLoader.open(code, { panelClass: 'learn-and-ask-modal' });
   }
 }

@@ -1,10 +1,10 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { environment } from '../../../environments/environment';
-import { CommonUtils } from '../../core/common-utils';
-import { DialogService, type DisplayModal } from '../../core/dialogs/dialog.service';
-import { DialogHeadComponent } from '../../library/dialog-head/dialog-head.component';
-import { KorvidVideoComponent } from '../../library/video/korvid-video.component';
+import { environment } from '#environment';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import { KorvidVideoComponent } from '#library/video/korvid-video.component';
 import { MenuEntriesComponent } from '../navigation/menu-entries.component';
 import { COMMUNITY, offered } from '../navigation/menus';
 import { ResendCommunityPopupComponent } from './resend-community-popup.component';

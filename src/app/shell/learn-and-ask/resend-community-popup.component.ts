@@ -1,14 +1,14 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
-import { environment } from '../../../environments/environment';
-import { CommonUtils } from '../../core/common-utils';
-import { DialogService, type DisplayModal } from '../../core/dialogs/dialog.service';
-import { serverMessageOf } from '../../core/http/failures';
-import { TranslationService } from '../../core/language/translation.service';
-import { LocalstorageService } from '../../core/session/localstorage.service';
-import { DialogHeadComponent } from '../../library/dialog-head/dialog-head.component';
-import { CircleCommunityService } from '../../onboarding/circle-community.service';
+import { environment } from '#environment';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { serverMessageOf } from '#core/http/failures';
+import { TranslationService } from '#core/language/translation.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import { CircleCommunityService } from '#onboarding/circle-community.service';
 
 /** Tells how to join the community, and sends its invitation again. */
 @Component({

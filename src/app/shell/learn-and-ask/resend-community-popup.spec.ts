@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { DialogService } from '../../core/dialogs/dialog.service';
-import { answer, setUp } from '../../core/testing';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { answer, setUp } from '#core/testing';
 import { ResendCommunityPopupComponent } from './resend-community-popup.component';
 
 it('stays open with the reason when the invitation fails, and closes once it is sent', () => {

@@ -1,11 +1,11 @@
-import { SETTINGS_PAGES } from '../../core/constants/menus';
+import { SETTINGS_PAGES } from '#core/constants/menus';
 import {
   DAILY_WORKOUT_ROUTE,
   MOBILE_SETTINGS_ROUTE,
   ONBOARD_GETTING_STARTED_ROUTE,
   WEEKLY_SUMMARY_ROUTE,
-} from '../../core/constants/routes';
-import type { IconName } from '../../core/icons/icon-names';
+} from '#core/constants/routes';
+import type { IconName } from '#core/icons/icon-names';
 
 export type MenuAction =
   | 'vantrix'

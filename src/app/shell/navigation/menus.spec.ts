@@ -1,4 +1,4 @@
-import { DAILY_WORKOUT_ROUTE, SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '../../core/constants/routes';
+import { DAILY_WORKOUT_ROUTE, SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { buildMenuOptions } from '../footer-menu/footer-menus';
 import { ENTRIES, isLinkActive, type MenuEntry } from './menu-entries';
 import { groupOf, mobileSidebarGroups, profileMenu, sidebarGroups, type Viewer } from './menus';

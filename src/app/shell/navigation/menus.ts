@@ -1,6 +1,6 @@
-import { environment } from '../../../environments/environment';
-import { ONBOARD_LANDING_ROUTE, SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '../../core/constants/routes';
-import type { IconName } from '../../core/icons/icon-names';
+import { environment } from '#environment';
+import { ONBOARD_LANDING_ROUTE, SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
+import type { IconName } from '#core/icons/icon-names';
 import { ENTRIES, type MenuEntry } from './menu-entries';
 
 /** What the menus depend on. */

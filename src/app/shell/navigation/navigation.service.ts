@@ -1,20 +1,20 @@
 import { computed, inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { environment } from '../../../environments/environment';
-import { CommonUtils, openCoachConnect } from '../../core/common-utils';
-import { COACH_CONNECT_URL, SIDEBAR_BREAKPOINT } from '../../core/constants/app-constants';
-import { UserSettingsMenuId } from '../../core/constants/menus';
-import { MOBILE_SETTINGS_ROUTE } from '../../core/constants/routes';
-import { DialogLoader } from '../../core/dialogs/dialog-loader';
-import { TranslationService } from '../../core/language/translation.service';
-import { ownPath } from '../../core/outside/addresses';
-import { SisterAppService } from '../../core/outside/sister-app.service';
-import { pathOf } from '../../core/path-of';
-import { browserWindow } from '../../core/platform/browser-window';
-import { isiOSApp } from '../../core/platform/platform';
-import { UserSettingsService } from '../../core/platform/user-settings.service';
-import { AuthService } from '../../core/session/auth.service';
-import { LocalstorageService } from '../../core/session/localstorage.service';
+import { Subject } from 'rxjs';
+import { environment } from '#environment';
+import { CommonUtils, openCoachConnect } from '#core/common-utils';
+import { COACH_CONNECT_URL, SIDEBAR_BREAKPOINT } from '#core/constants/app-constants';
+import { UserSettingsMenuId } from '#core/constants/menus';
+import { MOBILE_SETTINGS_ROUTE } from '#core/constants/routes';
+import { TranslationService } from '#core/language/translation.service';
+import { ownPath } from '#core/outside/addresses';
+import { SisterAppService } from '#core/outside/sister-app.service';
+import { pathOf } from '#core/path-of';
+import { browserWindow } from '#core/platform/browser-window';
+import { isiOSApp } from '#core/platform/platform';
+import { UserSettingsService } from '#core/platform/user-settings.service';
+import { AuthService } from '#core/session/auth.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
 import type { MenuEntry } from './menu-entries';
 import type { Viewer } from './menus';
 
@@ -30,8 +30,10 @@ export class NavigationService {
   private readonly auth = inject(AuthService);
   private readonly sisterApps = inject(SisterAppService);
   private readonly userSettings = inject(UserSettingsService);
-  private readonly dialogLoader = inject(DialogLoader);
   private readonly translate = inject(TranslationService);
+
+  /** The frame opens the dialog, which is itself a menu. */
+  readonly learnAndAskChosen = new Subject<void>();
 
   /** The address of the page on show, with its query. */
   readonly url = computed(() => this.router.lastSuccessfulNavigation()?.finalUrl?.toString() ?? '/');
@@ -69,7 +71,7 @@ export class NavigationService {
       case 'support':
         return CommonUtils.openSupport();
       case 'learnAndAsk':
-        return void this.openLearnAndAskModal();
+        return this.learnAndAskChosen.next();
       case 'returnToCoachPortal':
         return void this.returnToCoachPortal();
       case 'logout':
@@ -98,11 +100,6 @@ export class NavigationService {
     // The athlete's page needs its member for as long as it is on show.
     await this.router.navigateByUrl(`/${page}`);
     if (this.path() === `/${page}`) this.auth.leaveCoachRunAs();
-  }
-
-  private async openLearnAndAskModal(): Promise<void> {
-    const code = import('../learn-and-ask/learn-and-ask.component').then((m) => m.LearnAndAskComponent);
-    await this.dialogLoader.open(code, { panelClass: 'learn-and-ask-modal' });
   }
 
   /** Notes where the settings' back button ends. A page of the settings would lead it in a circle. */

@@ -14,12 +14,12 @@ import {
   tap,
   timer,
 } from 'rxjs';
-import { TranslationService } from '../../core/language/translation.service';
-import { FeatureToggleService } from '../../core/profile/feature-toggle.service';
-import { LocalstorageService } from '../../core/session/localstorage.service';
-import { ToastService } from '../../core/toast/toast.service';
-import type { MemberNotification } from '../../gamification/notification.records';
-import { NotificationsService } from '../../gamification/notifications.service';
+import { TranslationService } from '#core/language/translation.service';
+import { FeatureToggleService } from '#core/profile/feature-toggle.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { ToastService } from '#core/toast/toast.service';
+import type { MemberNotification } from '#gamification/notification.records';
+import { NotificationsService } from '#gamification/notifications.service';
 
 const POLL_MS = 20_000;
 

@@ -1,4 +1,4 @@
-import type { MemberNotification, NotificationStatus } from '../../gamification/notification.records';
+import type { MemberNotification, NotificationStatus } from '#gamification/notification.records';
 import { categorizeNotifications, type NoteFilter, sessionDayOf } from './note-groups';
 
 function note(notificationId: number, dateCreated: string, notificationStatus: NotificationStatus): MemberNotification {

@@ -1,5 +1,5 @@
-import { addDays, type Day, dayOf, readDay } from '../../core/time/days';
-import type { MemberNotification } from '../../gamification/notification.records';
+import { addDays, type Day, dayOf, readDay } from '#core/time/days';
+import type { MemberNotification } from '#gamification/notification.records';
 
 export const NOTE_FILTERS = ['All', 'Unread', 'Read'] as const;
 export type NoteFilter = (typeof NOTE_FILTERS)[number];

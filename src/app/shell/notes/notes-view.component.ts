@@ -1,10 +1,10 @@
 import { afterRenderEffect, Component, ElementRef, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ConversationThreadComponent } from '../../coaching/widgets/conversation-thread/conversation-thread.component';
-import { IconComponent } from '../../core/icons/icon.component';
-import { LocalstorageService } from '../../core/session/localstorage.service';
-import type { MemberNotification } from '../../gamification/notification.records';
-import { NotificationsService } from '../../gamification/notifications.service';
+import { ConversationThreadComponent } from '#coaching/widgets/conversation-thread/conversation-thread.component';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import type { MemberNotification } from '#gamification/notification.records';
+import { NotificationsService } from '#gamification/notifications.service';
 import { CoachNotesService } from './coach-notes.service';
 import { NOTE_FILTERS, type NoteFilter } from './note-groups';
 import { NotificationsComponent } from './notifications.component';

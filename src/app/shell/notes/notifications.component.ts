@@ -1,13 +1,13 @@
 import { Component, computed, inject, input, model, output } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { DAILY_WORKOUT_ROUTE } from '../../core/constants/routes';
-import { IconComponent } from '../../core/icons/icon.component';
-import { LocalizedDatePipe } from '../../core/language/localized-date.pipe';
-import { today } from '../../core/time/days';
-import type { MemberNotification } from '../../gamification/notification.records';
-import { NotificationsService } from '../../gamification/notifications.service';
-import { RichTextComponent } from '../../library/rich-text/rich-text.component';
+import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
+import { today } from '#core/time/days';
+import type { MemberNotification } from '#gamification/notification.records';
+import { NotificationsService } from '#gamification/notifications.service';
+import { RichTextComponent } from '#library/rich-text/rich-text.component';
 import { categorizeNotifications, type NoteFilter, sessionDayOf } from './note-groups';
 
 /** The coach's notes and messages by day. A note leads to its session; a message is handed to the host. */

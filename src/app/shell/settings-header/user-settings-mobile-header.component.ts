@@ -1,10 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { USER_SETTINGS_MENU } from '../../core/constants/menus';
-import { MOBILE_SETTINGS_ROUTE } from '../../core/constants/routes';
-import { IconComponent } from '../../core/icons/icon.component';
-import { UserSettingsService } from '../../core/platform/user-settings.service';
+import { USER_SETTINGS_MENU } from '#core/constants/menus';
+import { MOBILE_SETTINGS_ROUTE } from '#core/constants/routes';
+import { IconComponent } from '#core/icons/icon.component';
+import { UserSettingsService } from '#core/platform/user-settings.service';
 import { NavigationService } from '../navigation/navigation.service';
 
 /** The top bar of the settings pages on phones. */

@@ -1,7 +1,7 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
-import { moduleData } from '../../core/module-data';
-import { LocalstorageService } from '../../core/session/localstorage.service';
-import { AthleteProfileService } from '../../profile/athlete-profile.service';
+import { moduleData } from '#core/module-data';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { AthleteProfileService } from '#profile/athlete-profile.service';
 import { displayName, initialsOf } from './person-name';
 
 /** Picture and name of whoever the frame is for. Initials stand in for a picture that is missing or broken. */

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, output, viewChildren } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 import type { MenuEntry } from '../navigation/menu-entries';
 import { MenuEntriesComponent } from '../navigation/menu-entries.component';
 import { type GroupId, groupOf, type MenuGroup } from '../navigation/menus';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { DisplayModal } from '../../core/dialogs/dialog.service';
-import { DialogHeadComponent } from '../../library/dialog-head/dialog-head.component';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import { ENTRIES } from '../navigation/menu-entries';
 import { MenuEntriesComponent } from '../navigation/menu-entries.component';
 import { COACH_MENU, mobileProfileMenu, mobileSidebarGroups, offered } from '../navigation/menus';

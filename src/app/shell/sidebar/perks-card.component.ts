@@ -2,11 +2,11 @@ import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
-import { LocalstorageService } from '../../core/session/localstorage.service';
-import { isUnlockable } from '../../gamification/perk-rules';
-import { PerksService } from '../../gamification/perks.service';
-import { CustomTooltipDirective } from '../../library/tooltip/custom-tooltip.directive';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { isUnlockable } from '#gamification/perk-rules';
+import { PerksService } from '#gamification/perks.service';
+import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 
 /** Leads to the perks while the member has an unlock and something to spend it on. */
 @Component({

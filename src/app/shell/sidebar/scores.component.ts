@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LocalstorageService } from '../../core/session/localstorage.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
 
 @Component({
   selector: 'app-sidebar-scores',

@@ -1,17 +1,17 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
-import { LocalizedDatePipe } from '../../core/language/localized-date.pipe';
-import { FeatureToggleService } from '../../core/profile/feature-toggle.service';
-import { LocalstorageService } from '../../core/session/localstorage.service';
-import { mondayOf, today } from '../../core/time/days';
-import { MondayVideoService } from '../../gamification/monday-video.service';
-import type { MondayMotivationVideo } from '../../gamification/notification.records';
-import { NotificationsService } from '../../gamification/notifications.service';
-import { MondayVideoDialog } from '../../gamification/widgets/monday-video-view/monday-video-dialog';
-import { ThalorNotificationComponent } from '../../gamification/widgets/thalor-notification/thalor-notification.component';
-import { CustomTooltipDirective } from '../../library/tooltip/custom-tooltip.directive';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
+import { FeatureToggleService } from '#core/profile/feature-toggle.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { mondayOf, today } from '#core/time/days';
+import { MondayVideoService } from '#gamification/monday-video.service';
+import type { MondayMotivationVideo } from '#gamification/notification.records';
+import { NotificationsService } from '#gamification/notifications.service';
+import { MondayVideoDialog } from '#gamification/widgets/monday-video-view/monday-video-dialog';
+import { ThalorNotificationComponent } from '#gamification/widgets/thalor-notification/thalor-notification.component';
+import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import { PerksCardComponent } from './perks-card.component';
 
 /** Below the menu: the weeks' videos, the partner athlete's card and the perks. */

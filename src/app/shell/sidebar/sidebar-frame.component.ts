@@ -1,9 +1,9 @@
 import { Component, computed, type ElementRef, inject, input, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../core/icons/icon.component';
-import { LogoComponent } from '../../core/icons/logo.component';
-import { SidebarService } from '../../core/session/sidebar.service';
+import { IconComponent } from '#core/icons/icon.component';
+import { LogoComponent } from '#core/icons/logo.component';
+import { SidebarService } from '#core/session/sidebar.service';
 import { MenuEntriesComponent } from '../navigation/menu-entries.component';
 import { profileMenu } from '../navigation/menus';
 import { NavigationService } from '../navigation/navigation.service';

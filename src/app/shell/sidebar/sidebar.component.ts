@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { SidebarService } from '../../core/session/sidebar.service';
+import { SidebarService } from '#core/session/sidebar.service';
 import { ENTRIES } from '../navigation/menu-entries';
 import { MenuEntriesComponent } from '../navigation/menu-entries.component';
 import { sidebarGroups } from '../navigation/menus';

@@ -2,10 +2,10 @@ import { Component, forwardRef, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { By } from '@angular/platform-browser';
-import type { Inputs } from '../../../core/dialogs/dialog.service';
-import { setUp } from '../../../core/testing';
-import { NotificationsService } from '../../../gamification/notifications.service';
-import { RichTextEditorComponent } from '../../../library/rich-text/rich-text-editor.component';
+import type { Inputs } from '#core/dialogs/dialog.service';
+import { setUp } from '#core/testing';
+import { NotificationsService } from '#gamification/notifications.service';
+import { RichTextEditorComponent } from '#library/rich-text/rich-text-editor.component';
 import type { ConversationMessage } from '../../conversation.records';
 import { ConversationThreadComponent } from './conversation-thread.component';
 

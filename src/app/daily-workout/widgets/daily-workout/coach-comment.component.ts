@@ -2,14 +2,14 @@ import { afterRenderEffect, Component, computed, effect, inject, input, linkedSi
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { fromEvent, map, merge } from 'rxjs';
-import { isUnreadBy } from '../../../coaching/conversation-rules';
-import { ConversationService } from '../../../coaching/conversation.service';
-import { IconComponent } from '../../../core/icons/icon.component';
-import { LocalizedDatePipe } from '../../../core/language/localized-date.pipe';
-import { prefersReducedMotion } from '../../../core/platform/platform';
-import { LocalstorageService } from '../../../core/session/localstorage.service';
-import { NotificationsService } from '../../../gamification/notifications.service';
-import type { Id } from '../../../season-planner/schedule.records';
+import { isUnreadBy } from '#coaching/conversation-rules';
+import { ConversationService } from '#coaching/conversation.service';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
+import { prefersReducedMotion } from '#core/platform/platform';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { NotificationsService } from '#gamification/notifications.service';
+import type { Id } from '#schedule/schedule.records';
 import { DayStore } from './day-store';
 
 const SIGNS_OF_READING = ['wheel', 'touchend', 'keyup'];

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { answer, refusal, setUp } from '../../../core/testing';
-import { aDay, aSession } from '../../../season-planner/testing';
+import { answer, refusal, setUp } from '#core/testing';
+import { aDay, aSession } from '#schedule/testing';
 import { DailyWorkoutMobileComponent } from './daily-workout-mobile.component';
 
 const notified = () => aSession({ sessionId: '8', sessionZoneLabel: 'Hill Repeats', myNotes: ['', 'Heavy%20legs'] });

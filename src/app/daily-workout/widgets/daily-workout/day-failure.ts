@@ -1,7 +1,7 @@
-import { CommonUtils } from '../../../core/common-utils';
-import type { DialogService } from '../../../core/dialogs/dialog.service';
-import { serverMessageOf } from '../../../core/http/failures';
-import { TranslateHolder } from '../../../core/language/translate-holder';
+import { CommonUtils } from '#core/common-utils';
+import type { DialogService } from '#core/dialogs/dialog.service';
+import { serverMessageOf } from '#core/http/failures';
+import { TranslateHolder } from '#core/language/translate-holder';
 
 /** No day holds the session that was asked for. */
 export class SessionRemovedError extends Error {}

@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../../core/icons/icon.component';
-import { LocalizedDatePipe } from '../../../core/language/localized-date.pipe';
-import { LocalstorageService } from '../../../core/session/localstorage.service';
-import { disciplineIconOf, disciplineOf, isCompleted } from '../../../season-planner/session-rules';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { disciplineIconOf, disciplineOf, isCompleted } from '#schedule/session-rules';
 import { DayStore } from './day-store';
 
 /** The day's sessions, its date between the arrows, and the buttons of the sheets. */

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { answer, painted, setUp } from '../../../core/testing';
-import { aDay, aSession } from '../../../season-planner/testing';
+import { answer, painted, setUp } from '#core/testing';
+import { aDay, aSession } from '#schedule/testing';
 import { DayStore } from './day-store';
 
 const WEDNESDAY = aDay({ sessions: ['1', '2', '3'].map((sessionId) => aSession({ sessionId })) });

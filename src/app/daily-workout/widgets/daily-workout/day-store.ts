@@ -14,17 +14,17 @@ import {
   tap,
   timer,
 } from 'rxjs';
-import { afterPaint } from '../../../core/platform/after-paint';
-import { GeolocationService } from '../../../core/position/geolocation.service';
-import { MemberPreferencesService } from '../../../core/profile/member-preferences.service';
-import type { MemberPreferences } from '../../../core/profile/profile.records';
-import type { Day } from '../../../core/time/days';
-import { XpService } from '../../../gamification/xp.service';
-import type { Id, ScheduledSession, TrainingDay } from '../../../season-planner/schedule.records';
-import { calendarDayOf, isCompleted, sameId } from '../../../season-planner/session-rules';
-import { SessionService } from '../../../season-planner/session.service';
-import { WeeklyService } from '../../../season-planner/weekly.service';
-import type { WorkoutExportOptions } from '../../../season-planner/workout-export.records';
+import { afterPaint } from '#core/platform/after-paint';
+import { GeolocationService } from '#core/position/geolocation.service';
+import { MemberPreferencesService } from '#core/profile/member-preferences.service';
+import type { MemberPreferences } from '#core/profile/profile.records';
+import type { Day } from '#core/time/days';
+import { XpService } from '#gamification/xp.service';
+import type { Id, ScheduledSession, TrainingDay } from '#schedule/schedule.records';
+import { calendarDayOf, isCompleted, sameId } from '#schedule/session-rules';
+import { SessionService } from '#schedule/session.service';
+import { WeeklyService } from '#schedule/weekly.service';
+import type { WorkoutExportOptions } from '#schedule/workout-export.records';
 import { SessionRemovedError } from './day-failure';
 
 /** What to show: a day, perhaps at one of its sessions, or the day that holds a session. */

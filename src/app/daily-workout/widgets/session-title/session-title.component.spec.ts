@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { answer, setUp } from '../../../core/testing';
-import type { ScheduledSession } from '../../../season-planner/schedule.records';
-import { aCompletedSession, aSession } from '../../../season-planner/testing';
+import { answer, setUp } from '#core/testing';
+import type { ScheduledSession } from '#schedule/schedule.records';
+import { aCompletedSession, aSession } from '#schedule/testing';
 import { SessionTitleComponent } from './session-title.component';
 
 function show(inputs: { session: ScheduledSession } & Record<string, unknown>) {

@@ -3,21 +3,15 @@ import { booleanAttribute, Component, computed, inject, input, output } from '@a
 import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink, type UrlTree } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../../core/icons/icon.component';
-import { isTouchDevice } from '../../../core/platform/platform';
-import { ViewportService } from '../../../core/platform/viewport.service';
-import type { XpDayScore } from '../../../gamification/xp.records';
-import { XpService } from '../../../gamification/xp.service';
-import { CustomTooltipDirective } from '../../../library/tooltip/custom-tooltip.directive';
-import type { ScheduledSession, TrainingDay, UlvMeasure } from '../../../season-planner/schedule.records';
-import {
-  calendarDayOf,
-  disciplineIconOf,
-  disciplineOf,
-  isCompleted,
-  zoneShares,
-} from '../../../season-planner/session-rules';
-import { VantrixAuthRedirect } from '../../../season-planner/vantrix-auth-redirect';
+import { IconComponent } from '#core/icons/icon.component';
+import { isTouchDevice } from '#core/platform/platform';
+import { ViewportService } from '#core/platform/viewport.service';
+import type { XpDayScore } from '#gamification/xp.records';
+import { XpService } from '#gamification/xp.service';
+import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
+import type { ScheduledSession, TrainingDay, UlvMeasure } from '#schedule/schedule.records';
+import { calendarDayOf, disciplineIconOf, disciplineOf, isCompleted, zoneShares } from '#schedule/session-rules';
+import { VantrixAuthRedirect } from '#schedule/vantrix-auth-redirect';
 import {
   convertToHHMMmob,
   convertToHHMMSS,
@@ -28,7 +22,7 @@ import {
   INTENSITY_ICONS,
   intensityOf,
   isEnduranceSession,
-} from '../../session-display';
+} from '#schedule/session-display';
 
 /** A session at a glance: a row in a day or a week, or the large heading of its own page. */
 @Component({

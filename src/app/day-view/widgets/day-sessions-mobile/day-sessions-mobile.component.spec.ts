@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import type { Inputs } from '../../../core/dialogs/dialog.service';
-import { setUp } from '../../../core/testing';
-import type { ScheduledSession } from '../../../season-planner/schedule.records';
-import { aCompletedSession, aDay, aSession } from '../../../season-planner/testing';
+import type { Inputs } from '#core/dialogs/dialog.service';
+import { setUp } from '#core/testing';
+import type { ScheduledSession } from '#schedule/schedule.records';
+import { aCompletedSession, aDay, aSession } from '#schedule/testing';
 import { DaySessionsMobileComponent } from './day-sessions-mobile.component';
 
 const [LEFT, RIGHT] = [-80, 80];

@@ -2,14 +2,14 @@ import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { DAILY_WORKOUT_ROUTE } from '../../../core/constants/routes';
-import { IconComponent } from '../../../core/icons/icon.component';
-import { LocalstorageService } from '../../../core/session/localstorage.service';
-import { SessionTitleComponent } from '../../../daily-workout/widgets/session-title/session-title.component';
-import type { XpDayScore } from '../../../gamification/xp.records';
-import { SwipeDirective } from '../../../library/swipe/swipe.directive';
-import type { ScheduledSession, TrainingDay } from '../../../season-planner/schedule.records';
-import { disciplineOf } from '../../../season-planner/session-rules';
+import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { SessionTitleComponent } from '#daily-workout/widgets/session-title/session-title.component';
+import type { XpDayScore } from '#gamification/xp.records';
+import { SwipeDirective } from '#library/swipe/swipe.directive';
+import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
+import { disciplineOf } from '#schedule/session-rules';
 import { type DaySessionAction, menusOf, type SlideMenu } from './slide-menus';
 
 /** A day's sessions as rows that open them. In the week list a swipe or an arrow key lays their actions bare. */

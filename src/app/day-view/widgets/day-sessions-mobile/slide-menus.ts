@@ -1,7 +1,7 @@
-import type { IconName } from '../../../core/icons/icon-names';
-import { canDelete, canRestore } from '../../../season-planner/actions/allowed-actions';
-import type { ScheduledSession } from '../../../season-planner/schedule.records';
-import { disciplineOf, hasFiles, isCompleted } from '../../../season-planner/session-rules';
+import type { IconName } from '#core/icons/icon-names';
+import { canDelete, canRestore } from '#schedule/actions/allowed-actions';
+import type { ScheduledSession } from '#schedule/schedule.records';
+import { disciplineOf, hasFiles, isCompleted } from '#schedule/session-rules';
 
 export interface DaySessionAction {
   actionItem: 'move' | 'copy' | 'restore' | 'upload' | 'unlink' | 'delete';

@@ -1,9 +1,9 @@
 import { Component, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { DisplayModal } from '../../../core/dialogs/dialog.service';
-import { IconComponent } from '../../../core/icons/icon.component';
-import { DialogHeadComponent } from '../../../library/dialog-head/dialog-head.component';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { IconComponent } from '#core/icons/icon.component';
+import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 
 /** Opened with `openConnectDeviceReminder`. It records nothing: when to ask again is the caller's business. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 
 /** The card that invites an athlete to connect a device; pages place it while `isDevicePromptDue`. */
 @Component({

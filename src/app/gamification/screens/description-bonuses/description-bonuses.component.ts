@@ -3,11 +3,11 @@ import { Location } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonUtils } from '../../../core/common-utils';
-import { WEEKLY_SUMMARY_ROUTE } from '../../../core/constants/routes';
-import { IconComponent } from '../../../core/icons/icon.component';
-import { today } from '../../../core/time/days';
-import { DialogHeadComponent } from '../../../library/dialog-head/dialog-head.component';
+import { CommonUtils } from '#core/common-utils';
+import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
+import { IconComponent } from '#core/icons/icon.component';
+import { today } from '#core/time/days';
+import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import { glossaryFor } from './glossary';
 
 /** Explains the weekly bonuses, as a dialog or as a page. */

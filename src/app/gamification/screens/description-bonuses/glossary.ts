@@ -1,4 +1,4 @@
-import { XpBonusLabels } from '../../../core/constants/app-constants';
+import { XpBonusLabels } from '#core/constants/app-constants';
 import { CREATURES } from '../../creatures';
 import type { XpBonusType } from '../../xp.records';
 

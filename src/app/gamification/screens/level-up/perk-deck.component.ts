@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { concatMap, from, ignoreElements, type Observable, startWith, timer } from 'rxjs';
-import { IconComponent } from '../../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 import type { MemberFeaturePerk } from '../../perk.records';
 import { getPerkSrc } from '../../perk-rules';
 

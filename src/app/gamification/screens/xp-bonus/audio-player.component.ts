@@ -1,6 +1,6 @@
 import { Component, computed, type ElementRef, input, type OnDestroy, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../../core/icons/icon.component';
+import { IconComponent } from '#core/icons/icon.component';
 import { CREATURES } from '../../creatures';
 
 const SCHEMES: Record<string, string> = {

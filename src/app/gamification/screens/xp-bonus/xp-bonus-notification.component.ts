@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { XpBonusLabels } from '../../../core/constants/app-constants';
-import { DialogService, type DisplayModal } from '../../../core/dialogs/dialog.service';
+import { XpBonusLabels } from '#core/constants/app-constants';
+import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
 import { CREATURES } from '../../creatures';
 import type { MemberNotification } from '../../notification.records';
 import type { XpBonusType } from '../../xp.records';

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { type DialogOptions, DialogService, type Inputs } from '../../../core/dialogs/dialog.service';
+import { type DialogOptions, DialogService, type Inputs } from '#core/dialogs/dialog.service';
 import type { MondayVideoViewComponent } from './monday-video-view.component';
 
 /** Opens the week's video; the player loads when it is first needed. */

@@ -1,9 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { DisplayModal } from '../../../core/dialogs/dialog.service';
-import { IconComponent } from '../../../core/icons/icon.component';
-import { DialogHeadComponent } from '../../../library/dialog-head/dialog-head.component';
-import { KorvidVideoComponent } from '../../../library/video/korvid-video.component';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { IconComponent } from '#core/icons/icon.component';
+import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import { KorvidVideoComponent } from '#library/video/korvid-video.component';
 import type { MondayMotivationVideo } from '../../notification.records';
 import { NotificationsService } from '../../notifications.service';
 

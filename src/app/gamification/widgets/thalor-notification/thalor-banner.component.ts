@@ -1,12 +1,12 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { environment } from '../../../../environments/environment';
-import type { DisplayModal } from '../../../core/dialogs/dialog.service';
-import { IconComponent } from '../../../core/icons/icon.component';
-import { TranslationService } from '../../../core/language/translation.service';
-import { SisterAppService } from '../../../core/outside/sister-app.service';
-import { browserWindow } from '../../../core/platform/browser-window';
-import { KorvidVideoComponent } from '../../../library/video/korvid-video.component';
+import { environment } from '#environment';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { IconComponent } from '#core/icons/icon.component';
+import { TranslationService } from '#core/language/translation.service';
+import { SisterAppService } from '#core/outside/sister-app.service';
+import { browserWindow } from '#core/platform/browser-window';
+import { KorvidVideoComponent } from '#library/video/korvid-video.component';
 import { NotificationsService } from '../../notifications.service';
 
 @Component({

@@ -1,9 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { environment } from '../../../../environments/environment';
-import { DialogLoader } from '../../../core/dialogs/dialog-loader';
-import { IconComponent } from '../../../core/icons/icon.component';
-import { CustomTooltipDirective } from '../../../library/tooltip/custom-tooltip.directive';
+import { environment } from '#environment';
+import { DialogLoader } from '#core/dialogs/dialog-loader';
+import { IconComponent } from '#core/icons/icon.component';
+import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import type { MemberNotification } from '../../notification.records';
 
 /** The card that leads to the introduction of the partner athlete. */

@@ -1,8 +1,8 @@
 import { Component, computed, DestroyRef, effect, inject, input, type OnInit, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '../../../core/icons/icon.component';
-import { TranslationService } from '../../../core/language/translation.service';
+import { IconComponent } from '#core/icons/icon.component';
+import { TranslationService } from '#core/language/translation.service';
 import type { XpScore } from '../../xp.records';
 import { XpService } from '../../xp.service';
 import { formatXp } from '../../xp-rules';

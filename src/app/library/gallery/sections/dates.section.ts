@@ -1,5 +1,5 @@
 import { Component, signal } from '@angular/core';
-import { addDays, today } from '../../../core/time/days';
+import { addDays, today } from '#core/time/days';
 import { HvDatePickerComponent } from '../../date-picker/hv-date-picker.component';
 import { type DayMark, MonthCalendarComponent } from '../../month-calendar/month-calendar.component';
 

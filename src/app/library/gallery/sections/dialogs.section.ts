@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
-import { CommonUtils } from '../../../core/common-utils';
-import type { ModalType } from '../../../core/dialogs/confirmation-modal.component';
-import { DialogService } from '../../../core/dialogs/dialog.service';
-import { ToastService } from '../../../core/toast/toast.service';
+import { CommonUtils } from '#core/common-utils';
+import type { ModalType } from '#core/dialogs/confirmation-modal.component';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { ToastService } from '#core/toast/toast.service';
 
 @Component({
   selector: 'lib-dialogs-section',

@@ -1,5 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
-import { DialogService } from '../../../core/dialogs/dialog.service';
+import { DialogService } from '#core/dialogs/dialog.service';
 import { HvDatePickerComponent } from '../../date-picker/hv-date-picker.component';
 import { DropdownMenuComponent } from '../../dropdown/dropdown-menu.component';
 import { SearchDropdownMenuComponent } from '../../dropdown/search-dropdown-menu.component';

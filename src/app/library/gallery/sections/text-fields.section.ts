@@ -2,7 +2,7 @@ import { JsonPipe } from '@angular/common';
 import { Component, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
-import { DISTANCE_UNIT_CHOICES } from '../../../core/constants/units';
+import { DISTANCE_UNIT_CHOICES } from '#core/constants/units';
 import { InputDropdownComponent } from '../../input-dropdown/input-dropdown.component';
 import { InputWithSuffixComponent } from '../../input-with-suffix/input-with-suffix.component';
 import { OnlyNumbersDirective } from '../../number-filters/only-numbers.directive';

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { DialogService } from '../../../core/dialogs/dialog.service';
+import { DialogService } from '#core/dialogs/dialog.service';
 import { HelpBubbleComponent } from '../../speech-bubble/help-bubble.component';
 import { speechBubbleModal } from '../../speech-bubble/speech-bubble-modal.component';
 import { SpeechBubbleComponent } from '../../speech-bubble/speech-bubble.component';

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { EntryPageComponent } from '../../widgets/page-frame/entry-page.component';
-import { GetStartedWithKorvidOnboardingComponent } from '../../widgets/page-frame/get-started-with-korvid-onboarding.component';
+import { EntryPageComponent } from '#sign-in/widgets/page-frame/entry-page.component';
+import { GetStartedWithKorvidOnboardingComponent } from '#sign-in/widgets/page-frame/get-started-with-korvid-onboarding.component';
 
 @Component({
   selector: 'app-get-started-page',

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { DialogService } from '../../../core/dialogs/dialog.service';
-import { setUp } from '../../../core/testing';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { setUp } from '#core/testing';
 import { emailConfirmationModal } from './email-verification-modal.component';
 
 it('names the address as plain text, and closes by its button', () => {

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { DialogHandle, DialogService, DisplayModal } from '../../../core/dialogs/dialog.service';
+import type { DialogHandle, DialogService, DisplayModal } from '#core/dialogs/dialog.service';
 
 /** Tells a new member that a verification e-mail is on its way, and that it can wait. */
 @Component({

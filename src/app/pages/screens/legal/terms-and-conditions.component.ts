@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { environment } from '../../../../environments/environment';
-import { LogoComponent } from '../../../core/icons/logo.component';
+import { environment } from '#environment';
+import { LogoComponent } from '#core/icons/logo.component';
 
 /** In English for everybody. The wording is a draft for the operator to review. */
 @Component({

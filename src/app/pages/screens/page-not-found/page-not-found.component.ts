@@ -1,10 +1,10 @@
 import { afterNextRender, Component, type ElementRef, inject, viewChild } from '@angular/core';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { moduleData } from '../../../core/module-data';
-import { AuthService } from '../../../core/session/auth.service';
-import { LocalstorageService } from '../../../core/session/localstorage.service';
-import { NoticePageComponent } from '../../widgets/notice-page/notice-page.component';
+import { moduleData } from '#core/module-data';
+import { AuthService } from '#core/session/auth.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { NoticePageComponent } from '#library/notice-page/notice-page.component';
 
 const HELP_DESK_SIGN_ON = 'athletesvcs/zendesk/sso';
 

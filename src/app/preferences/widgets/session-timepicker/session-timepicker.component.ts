@@ -1,7 +1,7 @@
 import { Component, input, linkedSignal, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { timePattern } from '../../../library/timepicker/clock-time';
-import { KorvidTimepickerComponent } from '../../../library/timepicker/korvid-timepicker.component';
+import { timePattern } from '#library/timepicker/clock-time';
+import { KorvidTimepickerComponent } from '#library/timepicker/korvid-timepicker.component';
 
 /** Today at "05:30PM" or "17:30"; now for anything else. */
 function todayAt(text: string | undefined): Date {

@@ -1,11 +1,11 @@
 import { DestroyRef, effect, inject, Injector, Service, type Type, untracked } from '@angular/core';
-import { type DialogHandle, DialogService, type Inputs } from '../../../../core/dialogs/dialog.service';
-import { isIOS } from '../../../../core/platform/platform';
-import { SessionDialogs } from '../../../../day-view/widgets/session-dialogs';
-import { type ActionOptions, ActionRunner } from '../../../../season-planner/actions/action-runner';
-import { type ActionTarget, ScheduleActions } from '../../../../season-planner/actions/schedule-actions';
-import type { ScheduledSession, TrainingDay } from '../../../../season-planner/schedule.records';
-import { WeeklyService } from '../../../../season-planner/weekly.service';
+import { type DialogHandle, DialogService, type Inputs } from '#core/dialogs/dialog.service';
+import { isIOS } from '#core/platform/platform';
+import { SessionDialogs } from '#session-actions/session-dialogs';
+import { type ActionOptions, ActionRunner } from '#schedule/actions/action-runner';
+import { type ActionTarget, ScheduleActions } from '#schedule/actions/schedule-actions';
+import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
+import { WeeklyService } from '#schedule/weekly.service';
 import { tellDayFailure } from '../day-failure';
 import { DayStore } from '../day-store';
 import { ExportSheetComponent } from './export-sheet.component';

@@ -1,5 +1,5 @@
-import { defaultExportPreferences } from '../../../../preferences/workout-export-preferences';
-import type { WorkoutExportOptions, WorkoutFileType } from '../../../../season-planner/workout-export.records';
+import { defaultExportPreferences } from '#preferences/workout-export-preferences';
+import type { WorkoutExportOptions, WorkoutFileType } from '#schedule/workout-export.records';
 
 const MOST_MINUTES = 90;
 

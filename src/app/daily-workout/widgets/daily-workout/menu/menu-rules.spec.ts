@@ -1,6 +1,6 @@
-import type { ScheduledSession } from '../../../../season-planner/schedule.records';
-import { aCompletedSession, aSession } from '../../../../season-planner/testing';
-import type { WorkoutDataAvailability } from '../../../../season-planner/workout-export.records';
+import type { ScheduledSession } from '#schedule/schedule.records';
+import { aCompletedSession, aSession } from '#schedule/testing';
+import type { WorkoutDataAvailability } from '#schedule/workout-export.records';
 import { exportChoicesOf, stepMinutes } from './export-choices';
 import { buildSendWorkoutRequest, completionTitleOf, menuEntriesFor, platformsFor } from './menu-rules';
 

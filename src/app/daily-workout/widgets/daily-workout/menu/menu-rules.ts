@@ -1,15 +1,11 @@
-import type { IconName } from '../../../../core/icons/icon-names';
-import type { Coordinates } from '../../../../core/position/geolocation.service';
-import type { FeatureToggle } from '../../../../core/profile/feature-toggle.service';
-import { today } from '../../../../core/time/days';
-import { canDelete, canPerformAssessment, isAssessment } from '../../../../season-planner/actions/allowed-actions';
-import type { ScheduledSession } from '../../../../season-planner/schedule.records';
-import { calendarDayOf, disciplineOf, hasFiles, isCompleted, isSet } from '../../../../season-planner/session-rules';
-import type {
-  SendWorkoutRequest,
-  WorkoutDataAvailability,
-  WorkoutPushVendor,
-} from '../../../../season-planner/workout-export.records';
+import type { IconName } from '#core/icons/icon-names';
+import type { Coordinates } from '#core/position/geolocation.service';
+import type { FeatureToggle } from '#core/profile/feature-toggle.service';
+import { today } from '#core/time/days';
+import { canDelete, canPerformAssessment, isAssessment } from '#schedule/actions/allowed-actions';
+import type { ScheduledSession } from '#schedule/schedule.records';
+import { calendarDayOf, disciplineOf, hasFiles, isCompleted, isSet } from '#schedule/session-rules';
+import type { SendWorkoutRequest, WorkoutDataAvailability, WorkoutPushVendor } from '#schedule/workout-export.records';
 
 /** By their message keys below "sessionMenu", in the menu's order. */
 const ICONS = {

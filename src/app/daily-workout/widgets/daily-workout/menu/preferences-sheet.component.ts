@@ -1,12 +1,12 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { DisplayModal } from '../../../../core/dialogs/dialog.service';
-import { serverMessageOf } from '../../../../core/http/failures';
-import { TranslationService } from '../../../../core/language/translation.service';
-import { MemberPreferencesService } from '../../../../core/profile/member-preferences.service';
-import { ToastService } from '../../../../core/toast/toast.service';
-import { HorizontalSwitchComponent } from '../../../../library/choice/horizontal-switch.component';
-import { DialogHeadComponent } from '../../../../library/dialog-head/dialog-head.component';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { serverMessageOf } from '#core/http/failures';
+import { TranslationService } from '#core/language/translation.service';
+import { MemberPreferencesService } from '#core/profile/member-preferences.service';
+import { ToastService } from '#core/toast/toast.service';
+import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
+import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import { DayStore, type SessionView } from '../day-store';
 
 const VIEWS: SessionView[] = ['EXPANDED', 'SESSION'];

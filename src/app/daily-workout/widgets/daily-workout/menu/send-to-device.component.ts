@@ -2,10 +2,10 @@ import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, map, of } from 'rxjs';
-import { IconComponent } from '../../../../core/icons/icon.component';
-import { FeatureToggleService } from '../../../../core/profile/feature-toggle.service';
-import type { ScheduledSession } from '../../../../season-planner/schedule.records';
-import type { WorkoutDataAvailability } from '../../../../season-planner/workout-export.records';
+import { IconComponent } from '#core/icons/icon.component';
+import { FeatureToggleService } from '#core/profile/feature-toggle.service';
+import type { ScheduledSession } from '#schedule/schedule.records';
+import type { WorkoutDataAvailability } from '#schedule/workout-export.records';
 import { platformsFor } from './menu-rules';
 import { WorkoutSender } from './workout-sender';
 

@@ -1,14 +1,14 @@
 import { inject, Service, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { environment } from '../../../../../environments/environment';
-import { DialogService } from '../../../../core/dialogs/dialog.service';
-import { serverMessageOf } from '../../../../core/http/failures';
-import { TranslationService } from '../../../../core/language/translation.service';
-import { formatDate } from '../../../../core/time/format-date';
-import { ToastService } from '../../../../core/toast/toast.service';
-import { SessionTimepickerComponent } from '../../../../preferences/widgets/session-timepicker/session-timepicker.component';
-import type { ScheduledSession } from '../../../../season-planner/schedule.records';
-import { WeeklyService } from '../../../../season-planner/weekly.service';
+import { environment } from '#environment';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { serverMessageOf } from '#core/http/failures';
+import { TranslationService } from '#core/language/translation.service';
+import { formatDate } from '#core/time/format-date';
+import { ToastService } from '#core/toast/toast.service';
+import { SessionTimepickerComponent } from '#preferences/widgets/session-timepicker/session-timepicker.component';
+import type { ScheduledSession } from '#schedule/schedule.records';
+import { WeeklyService } from '#schedule/weekly.service';
 import { DayStore } from '../day-store';
 
 type Details = Partial<Pick<ScheduledSession, 'location' | 'sessionTime'>>;

@@ -1,9 +1,9 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { environment } from '../../../../../environments/environment';
-import type { DisplayModal } from '../../../../core/dialogs/dialog.service';
-import { DialogHeadComponent } from '../../../../library/dialog-head/dialog-head.component';
-import { getStressString } from '../../../session-display';
+import { environment } from '#environment';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import { getStressString } from '#schedule/session-display';
 
 /** What the planned training stress of a session means. */
 @Component({

@@ -1,16 +1,16 @@
 import { inject, Service, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { CommonUtils } from '../../../../core/common-utils';
-import { DialogService } from '../../../../core/dialogs/dialog.service';
-import { serverMessageOf } from '../../../../core/http/failures';
-import { TranslationService } from '../../../../core/language/translation.service';
-import { GeolocationService } from '../../../../core/position/geolocation.service';
-import { UserProfileService } from '../../../../core/profile/user-profile.service';
-import { garminAllows } from '../../../../devices/device-permissions';
-import type { ScheduledSession } from '../../../../season-planner/schedule.records';
-import { SessionService } from '../../../../season-planner/session.service';
-import type { WorkoutPushVendor } from '../../../../season-planner/workout-export.records';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { serverMessageOf } from '#core/http/failures';
+import { TranslationService } from '#core/language/translation.service';
+import { GeolocationService } from '#core/position/geolocation.service';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { garminAllows } from '#devices/device-permissions';
+import type { ScheduledSession } from '#schedule/schedule.records';
+import { SessionService } from '#schedule/session.service';
+import type { WorkoutPushVendor } from '#schedule/workout-export.records';
 import { buildSendWorkoutRequest } from './menu-rules';
 
 /** Sends a workout to a device platform and tells how it went, also when the menu has been closed by then. */

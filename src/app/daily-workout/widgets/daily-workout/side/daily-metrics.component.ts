@@ -3,15 +3,15 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, map, of, shareReplay, switchMap } from 'rxjs';
-import { IconComponent } from '../../../../core/icons/icon.component';
-import { afterPaint } from '../../../../core/platform/after-paint';
-import { UserProfileService } from '../../../../core/profile/user-profile.service';
-import type { Day } from '../../../../core/time/days';
-import { SessionDialogs } from '../../../../day-view/widgets/session-dialogs';
-import { garminAllows } from '../../../../devices/device-permissions';
-import { LoadErrorComponent } from '../../../../library/load-error/load-error.component';
-import type { DisplayedMetric } from '../../../../season-planner/metrics.records';
-import { WeeklyService } from '../../../../season-planner/weekly.service';
+import { IconComponent } from '#core/icons/icon.component';
+import { afterPaint } from '#core/platform/after-paint';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import type { Day } from '#core/time/days';
+import { SessionDialogs } from '#session-actions/session-dialogs';
+import { garminAllows } from '#devices/device-permissions';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import type { DisplayedMetric } from '#schedule/metrics.records';
+import { WeeklyService } from '#schedule/weekly.service';
 
 const ROWS_AT_FIRST = 3;
 

@@ -1,13 +1,13 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { WEEKLY_SUMMARY_ROUTE } from '../../../../core/constants/routes';
-import { LocalstorageService } from '../../../../core/session/localstorage.service';
-import { type Day, writeDay } from '../../../../core/time/days';
-import { isDevicePromptDue } from '../../../../devices/device-prompts';
-import { ConnectDevicesComponent } from '../../../../devices/widgets/connect-devices/connect-devices.component';
-import { XpProgressMobileComponent } from '../../../../gamification/widgets/xp-progress-mobile/xp-progress-mobile.component';
-import type { ScheduledSession } from '../../../../season-planner/schedule.records';
-import { TavrinScoreComponent } from '../../tavrin-score/tavrin-score.component';
+import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { type Day, writeDay } from '#core/time/days';
+import { isDevicePromptDue } from '#devices/device-prompts';
+import { ConnectDevicesComponent } from '#devices/widgets/connect-devices/connect-devices.component';
+import { XpProgressMobileComponent } from '#gamification/widgets/xp-progress-mobile/xp-progress-mobile.component';
+import type { ScheduledSession } from '#schedule/schedule.records';
+import { TavrinScoreComponent } from '../tavrin-score/tavrin-score.component';
 import { DailyMetricsComponent } from './daily-metrics.component';
 
 /** Beside the session: how the season, the week and the day are going. */

@@ -1,0 +1,10 @@
+import type { DeviceConnection, DevicePermission } from '#core/profile/account.records';
+import type { Context } from '../kit/context.ts';
+
+const GARMIN = 1;
+
+export function newConnection({ store, now }: Context, vendor: DeviceConnection['vendor']): DeviceConnection {
+  const permissions: DevicePermission[] =
+    vendor.id === GARMIN ? ['ACTIVITY_EXPORT', 'HEALTH_EXPORT', 'WORKOUT_IMPORT'] : [];
+  return { vendor, devices: [{ id: store.nextId('devices'), permissions, lastSyncDate: now().toISOString() }] };
+}

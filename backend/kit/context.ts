@@ -1,0 +1,23 @@
+import type { Day } from '#core/time/days';
+import type { Events } from './events.ts';
+import type { Store } from './store.ts';
+
+export interface Context {
+  store: Store;
+  events: Events;
+  /** The only clock of the back end; tests set it. */
+  now(): Date;
+  today(): Day;
+  /** The password of every member of the seed. */
+  demoPassword: string;
+  /** Where members open the application. Links are built from this, never from what a request claims. */
+  siteUrl(): string;
+  /** Stands in for the service's mail server. */
+  sendMail(mail: Mail): void;
+}
+
+export interface Mail {
+  to: string;
+  subject: string;
+  text: string;
+}

@@ -1,0 +1,52 @@
+import type { CalendarPhase } from '#schedule/season.records';
+import { addDays, type Day, daysBetween, mondayOf, sundayOf } from '#core/time/days';
+import type { Race } from './races.ts';
+
+/** Whole weeks, from a Monday to a Sunday. */
+export interface Phase {
+  /** Follows from the first day, so it outlasts changes later in the season. */
+  id: number;
+  type: CalendarPhase['phaseType'];
+  start: Day;
+  end: Day;
+  weeks: number;
+  /** The A race that it ends with. */
+  race?: Race;
+}
+
+const PREPARATION_WEEKS = 12;
+const DEVELOPMENT_WEEKS = 8;
+const FIRST_MONDAY = '2001-01-01';
+
+export const addWeeks = (day: Day, count: number): Day => addDays(day, 7 * count);
+export const weeksBetween = (from: Day, to: Day): number => daysBetween(mondayOf(from), mondayOf(to)) / 7;
+
+/** Before each A race its preparation, after it a week off, and development in all the time that is left. */
+export function layPhases(start: Day, until: Day, races: Race[]): Phase[] {
+  const phases: Phase[] = [];
+  let monday = mondayOf(start);
+
+  function add(type: Phase['type'], weeks: number, race?: Race): void {
+    const end = sundayOf(addWeeks(monday, weeks - 1));
+    phases.push({ id: weeksBetween(FIRST_MONDAY, monday), type, start: monday, end, weeks, race });
+    monday = addDays(end, 1);
+  }
+
+  for (const race of races.filter(({ priority }) => priority === 'A')) {
+    if (race.day < monday) continue;
+    const weeksLeft = () => weeksBetween(monday, race.day) + 1;
+    if (phases.length > 0 && weeksLeft() > 1) add('gap', 1);
+    while (weeksLeft() > PREPARATION_WEEKS) add('devel', Math.min(DEVELOPMENT_WEEKS, weeksLeft() - PREPARATION_WEEKS));
+    add('vantrix', weeksLeft(), race);
+  }
+  if (phases.length > 0 && monday <= until) add('gap', 1);
+  while (monday <= until) add('devel', DEVELOPMENT_WEEKS);
+  return phases;
+}
+
+export const phaseOn = (phases: Phase[], day: Day): Phase | undefined =>
+  phases.find(({ start, end }) => start <= day && day <= end);
+
+export function mondaysBetween(from: Day, to: Day): Day[] {
+  return Array.from({ length: weeksBetween(from, to) + 1 }, (_, week) => addWeeks(mondayOf(from), week));
+}

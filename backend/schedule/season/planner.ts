@@ -1,0 +1,82 @@
+import { addDays, type Day, mondayOf, sundayOf } from '#core/time/days';
+import { type Athlete, athleteOf } from '../../account/members.ts';
+import type { Context } from '../../kit/context.ts';
+import type { Store } from '../../kit/store.ts';
+import { recipeFor, sourceOf } from '../../prescriptions/prescribe.ts';
+import { originals } from '../originals.ts';
+import { fromRecipe, newSession, type Session, sessions } from '../sessions.ts';
+import { addWeeks, layPhases, mondaysBetween, type Phase } from './phases.ts';
+import { races } from './races.ts';
+import { phasesOf, planningBasisOf, preferencesIn, seasons } from './seasons.ts';
+import { type PlannedSession, planWeek } from './week-plan.ts';
+
+const WEEKS_AHEAD = 26;
+
+export function startSeason({ store, today }: Context, athleteId: number, start: Day): void {
+  const season = { id: store.nextId('seasons'), athleteId, name: 'My Season', preferences: {} };
+  store.put(seasons, { ...season, start: mondayOf(start), plannedUntil: addWeeks(today(), WEEKS_AHEAD) });
+}
+
+/** The athlete's phases, with the plan brought up to date and half a year ahead. None without thresholds. */
+export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
+  const { store, today } = context;
+  const season = store.get(seasons, athlete.id);
+  if (!season) {
+    if (!athlete.thresholds) return [];
+    startSeason(context, athlete.id, today());
+    replan(context, athlete.id, today());
+  } else if (season.plannedUntil < today()) {
+    replan(context, athlete.id, today());
+  } else if (season.plannedUntil < addWeeks(today(), WEEKS_AHEAD) || season.plannedFor !== planningBasisOf(athlete)) {
+    replan(context, athlete.id);
+  }
+  return phasesOf(store, athlete.id);
+}
+
+/**
+ * Plans anew from a day on, tomorrow unless said otherwise: for when races or a phase's preferences have changed.
+ * What somebody has moved, edited, deleted, commented on or completed stays as it is.
+ */
+export function replan({ store, today }: Context, athleteId: number, from = addDays(today(), 1)): void {
+  const season = store.get(seasons, athleteId);
+  if (!season) return;
+  const athlete = athleteOf(store, athleteId);
+  const ownRaces = store.ownedBy(races, athleteId);
+  const until = [season.plannedUntil, addWeeks(today(), WEEKS_AHEAD), ...ownRaces.map(({ day }) => day)].sort().at(-1)!;
+  const phases = layPhases(season.start, until, ownRaces);
+
+  for (const phase of phases.filter(({ end }) => end >= from)) {
+    for (const monday of mondaysBetween(phase.start > from ? phase.start : from, phase.end)) {
+      const planned = planWeek(monday, phase, preferencesIn(athlete, season, phase), ownRaces);
+      fillWeek(store, athlete, monday, from, planned);
+    }
+  }
+  store.put(seasons, { ...season, plannedUntil: phases.at(-1)!.end, plannedFor: planningBasisOf(athlete) });
+}
+
+function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planned: PlannedSession[]): void {
+  const changed = store.between(originals, athlete.id, monday, sundayOf(monday));
+  const present = store.between(sessions, athlete.id, monday, sundayOf(monday)).filter((s) => s.slot?.week === monday);
+  const isSettled = ({ id, day, completion, athleteNote, coachNote }: Session) =>
+    day < from || !!(completion || athleteNote || coachNote) || changed.some((original) => original.id === id);
+
+  const taken = new Set([...changed, ...present.filter(isSettled)].map(({ slot }) => slot?.name));
+  const open = present.filter((session) => !isSettled(session));
+  for (const { id } of open) store.remove(sessions, id);
+
+  for (const { slot, day, startMinute, stackId, level, seconds } of planned) {
+    if (day < from || taken.has(slot)) continue;
+    const session = newSession(store, {
+      // Conversations and notifications know a session by its id.
+      id: open.find((former) => former.slot?.name === slot)?.id,
+      athleteId: athlete.id,
+      day,
+      startMinute,
+      type: sourceOf(stackId).discipline,
+      origin: 'plan',
+      slot: { week: monday, name: slot },
+      ...fromRecipe(recipeFor(athlete, stackId, level, { seconds })),
+    });
+    store.put(sessions, session);
+  }
+}

@@ -1,0 +1,95 @@
+import { type Day, sundayOf } from '#core/time/days';
+import type { RaceBrief } from '#schedule/race.records';
+import type { CalendarPhase, PhaseRace, SeasonPlan, SeasonPlanWeek, TrainingPhase } from '#schedule/season.records';
+import { clock, wireDay } from '../../kit/clock.ts';
+import type { Store } from '../../kit/store.ts';
+import { sessionsBetween } from '../sessions.ts';
+import { plannedSecondsOf } from '../workload.ts';
+import { mondaysBetween, type Phase } from './phases.ts';
+import { entryOf } from './race-calendar.ts';
+import { distanceOf, type Race, races } from './races.ts';
+import type { Season } from './seasons.ts';
+
+/** A phase without an A race is led by a placeholder, whose id no race has. */
+export const leadingRaceId = ({ id, race }: Phase): number => race?.id ?? -id;
+
+function phaseToWire(phase: Phase, ownRaces: Race[]): TrainingPhase {
+  const raceType = phase.race ? 'Race Prep' : 'Development';
+  const placeholder: PhaseRace = {
+    raceId: leadingRaceId(phase),
+    raceName: '--',
+    raceType,
+    raceCategory: 'nrp',
+    raceDistanceId: '0',
+    raceDistanceName: '--',
+    raceLocation: '',
+    raceDate: wireDay(phase.end),
+    raceEventTypeName: raceType,
+  };
+  const inside = ownRaces
+    .filter(({ day }) => phase.start <= day && day <= phase.end)
+    .map((race): PhaseRace => ({
+      raceId: race.id,
+      raceName: race.name,
+      raceType,
+      raceCategory: race.priority,
+      raceDistanceId: String(race.distanceId),
+      raceDistanceName: distanceOf(race)?.name ?? 'Other',
+      raceLocation: race.location,
+      raceDate: wireDay(race.day),
+      raceEventTypeName: raceType,
+      athleteId: race.athleteId,
+    }));
+  return {
+    phaseId: String(phase.id),
+    phaseStartDate: wireDay(phase.start),
+    phaseEndDate: wireDay(phase.race?.day ?? phase.end),
+    phaseDuration: phase.weeks,
+    raceId: leadingRaceId(phase),
+    races: phase.type === 'devel' ? [placeholder, ...inside] : inside,
+  };
+}
+
+function weekToWire(store: Store, athleteId: number, phase: Phase, monday: Day): SeasonPlanWeek {
+  const planned = plannedSecondsOf(sessionsBetween(store, athleteId, monday, sundayOf(monday)));
+  return {
+    phaseId: phase.id,
+    weekdayStartDate: wireDay(monday),
+    weekEndDate: wireDay(sundayOf(monday)),
+    totalSwimHrs: clock(planned.swim),
+    totalBikeHrs: clock(planned.bike),
+    totalRunHrs: clock(planned.run),
+    totalHrs: clock(planned.total),
+  };
+}
+
+export function seasonToWire(store: Store, { id, athleteId, name }: Season, phases: Phase[]): SeasonPlan {
+  const ownRaces = store.ownedBy(races, athleteId);
+  return {
+    seasonInternalId: id,
+    seasonName: name,
+    isThisPrimarySeason: 'true',
+    phases: phases.map((phase) => phaseToWire(phase, ownRaces)),
+    seasonSchedule: phases.flatMap((phase) =>
+      mondaysBetween(phase.start, phase.end).map((monday) => weekToWire(store, athleteId, phase, monday)),
+    ),
+  };
+}
+
+export function calendarPhaseToWire({ type, start, end, weeks }: Phase): CalendarPhase {
+  return { phaseType: type, raceStartDate: start, raceEndDate: end, duration: weeks };
+}
+
+export function raceToBrief({ id, name, day, priority }: Race): RaceBrief {
+  return { id, racePlanName: name, raceDate: day, racePriority: priority };
+}
+
+export function raceToWire(store: Store, race: Race) {
+  return {
+    ...raceToBrief(race),
+    raceDistanceId: race.distanceId,
+    raceLocation: race.location,
+    actualTotalTime: entryOf(store, race)?.completion?.seconds ?? null,
+    remote: false,
+  };
+}

@@ -1,0 +1,168 @@
+import { expect, it } from 'vitest';
+import { addDays, weekOf } from '#core/time/days';
+import type { RaceBrief } from '#schedule/race.records';
+import type { PhasePreferences, SeasonPlan } from '#schedule/season.records';
+import { athleteOf, athletes } from '../../account/members.ts';
+import { MARTA, NORA, PRIYA, TOM } from '../../account/people.ts';
+import { seededStore } from '../../test-store.ts';
+import { dataFiles } from '../../recordings/data-files.ts';
+import { sessionsBetween } from '../sessions.ts';
+import { startSchedule, TODAY } from '../testing.ts';
+import { build } from '../../server.ts';
+import { layPhases } from './phases.ts';
+import { keepPlanned } from './planner.ts';
+import type { Race } from './races.ts';
+
+const SEASON = '/athletesvcs/athlete/season';
+const BRIEFS = `/vantrix/race-plan/my-plan/brief/${MARTA.id}/by-date-range?startDate=2026-05-01&endDate=2026-06-30`;
+const race = (day: string, priority: Race['priority'] = 'A') => ({
+  athleteId: MARTA.id,
+  name: 'Test Race',
+  day,
+  priority,
+  distanceId: 1,
+  location: '',
+});
+
+it.each([
+  ['no race', [], 'devel 8, devel 8, devel 8'],
+  ['a B race', [race('2026-03-01', 'B')], 'devel 8, devel 8, devel 8'],
+  ['a race soon', [race('2026-01-31')], 'vantrix 4, gap 1, devel 8, devel 8'],
+  ['a race far off', [race('2026-06-14')], 'devel 8, devel 3, vantrix 12'],
+  [
+    'races back to back',
+    [race('2026-03-28'), race('2026-03-29'), race('2026-04-05')],
+    'vantrix 12, vantrix 1, gap 1, devel 8',
+  ],
+])('lays the phases around %s', (_name, races, expected) => {
+  const phases = layPhases(
+    '2026-01-07',
+    '2026-05-01',
+    races.map((each, id) => ({ ...each, id })),
+  );
+  expect(phases.map(({ type, weeks }) => `${type} ${weeks}`).join(', ')).toBe(expected);
+  expect(phases.slice(1).map(({ start }) => start)).toEqual(phases.slice(0, -1).map(({ end }) => addDays(end, 1)));
+});
+
+it.each([
+  ['2026-12-21T05:00', ['Easy Ride']],
+  ['2026-12-24T09:00', ['Easy Ride', 'Leg Strength']],
+  ['2026-12-26T15:00', ['Long Ride', 'Run Off the Bike']],
+])('seeded at %s, leaves the main session to do and records nothing ahead of the clock', async (time, toDo) => {
+  const { server, context } = await build({ startTime: new Date(time) });
+  const { store, today, now } = context;
+  const open = sessionsBetween(store, MARTA.id, today(), today()).filter(({ completion }) => !completion);
+  const ends = store.all(dataFiles).map(({ simulation, seconds }) => simulation!.start + seconds * 1000);
+  await server.close();
+  expect(open.map(({ title }) => title)).toEqual(toDo);
+  expect(Math.max(...ends)).toBeLessThan(now().getTime());
+});
+
+it('takes the long run close to three hours before a marathon', async () => {
+  const { scheduleOf } = await startSchedule();
+  expect(await scheduleOf(PRIYA.id).session('2026-06-14', 'Long Run')).toMatchObject({ plannedTotal: '10200' });
+});
+
+it('sends a plan whose weeks all lie in its phases, with the hours of the schedule', async () => {
+  const { marta } = await startSchedule();
+  const [plan] = await marta.payloadOf<SeasonPlan[]>('POST', `${SEASON}/plans`, { memberId: MARTA.id });
+  const { phases = [], seasonSchedule = [] } = plan!;
+  expect(seasonSchedule.map(({ phaseId }) => String(phaseId))).toEqual(
+    phases.flatMap(({ phaseId, phaseDuration }) => Array<string>(phaseDuration).fill(phaseId)),
+  );
+  const thisWeek = seasonSchedule.find(({ weekdayStartDate }) => weekdayStartDate === '05/11/2026');
+  expect(thisWeek).toMatchObject({ phaseId: (await marta.day(TODAY)).phaseId, totalBikeHrs: '05:30:00' });
+  const current = phases.find(({ phaseId }) => Number(phaseId) === thisWeek?.phaseId);
+  expect(current?.races.find(({ raceId }) => raceId === current.raceId)?.raceDate).toBe('06/28/2026');
+});
+
+it('plans by each athlete’s preferences', async () => {
+  const { context } = await startSchedule();
+  const week = (id: number) => sessionsBetween(context.store, id, '2026-05-18', '2026-05-24');
+  expect(new Set(week(PRIYA.id).map(({ type }) => type))).toEqual(new Set(['run', 'strength']));
+  expect(week(TOM.id).map(({ day }) => day)).not.toContain('2026-05-22');
+});
+
+it('plans anew for changed preferences, and leaves alone what is past or was touched', async () => {
+  const { marta } = await startSchedule();
+  const { phaseId } = await marta.day(TODAY);
+  const [ride, run] = [await marta.session('2026-05-22', 'Easy Ride'), await marta.session('2026-05-24', 'Long Run')];
+  await marta.act('move', {
+    moveType: 'session',
+    fromSessionId: ride.sessionId,
+    fromDate: ride.date,
+    toDate: '5/18/2026',
+  });
+
+  const read = () => marta.payloadOf<PhasePreferences>('POST', `${SEASON}/phasepreferences`, { phaseId });
+  const changed = {
+    ...(await read()),
+    phaseTrainingPreferences: 'br',
+    trainingDaysPerWeek: 0,
+    runVolumePreference: 'high',
+  };
+  await marta.payloadOf('POST', `${SEASON}/savephasepreferences`, changed);
+
+  expect(await read()).toEqual(changed);
+  expect(await marta.titles(TODAY)).toHaveLength(3);
+  expect(await Promise.all(weekOf('2026-05-18').slice(0, 5).map(marta.titles))).toEqual([
+    ['Easy Ride'],
+    ['Run Intervals'],
+    ['Power Intervals'],
+    ['Easy Run'],
+    [],
+  ]);
+  expect(await marta.session('2026-05-24', 'Long Run')).toMatchObject({
+    sessionId: run.sessionId,
+    plannedTotal: '7200',
+  });
+});
+
+it('clears the days around an added race, and fills them again when it is deleted', async () => {
+  const { marta, scheduleOf } = await startSchedule();
+  const sent = { raceName: 'Club Sprint', raceDate: '05/23/2026', raceCategory: 'C', raceDistanceId: '1' };
+  await marta.payloadOf('POST', `${SEASON}/validateAddRace`, sent);
+  const { id } = await marta.payloadOf<RaceBrief>('POST', `${SEASON}/addrace`, sent);
+  for (const raceDate of [sent.raceDate, '05/12/2026', '05/23/2999']) {
+    expect((await marta.send('POST', `${SEASON}/addrace`, { ...sent, raceDate })).statusCode).toBe(400);
+  }
+  expect((await marta.day('2026-05-23')).sessions).toMatchObject([{ sessionType: 'race', otherRaceId: id }]);
+  expect((await marta.payloadOf<RaceBrief[]>('GET', BRIEFS)).map((each) => each.racePriority)).toEqual(['C', 'B', 'A']);
+
+  expect((await scheduleOf(TOM.id).send('DELETE', `/vantrix/races/${id}`)).statusCode).toBe(404);
+  await marta.payloadOf('DELETE', `/vantrix/races/${id}?memberId=${MARTA.id}`);
+  expect(await marta.titles('2026-05-23')).toEqual(['Long Ride', 'Run Off the Bike']);
+});
+
+it('tells past races, with their result, from those to come', async () => {
+  const { marta } = await startSchedule();
+  const list = (when: string) => marta.payloadOf('GET', `/vantrix/race-plan/my-plan/${MARTA.id}?&pastOrFuture=${when}`);
+  expect(await list('past')).toMatchObject([{ raceDate: '2026-02-22', actualTotalTime: expect.any(Number) }]);
+  expect(await list('future')).toMatchObject(Array(3).fill({ actualTotalTime: null }));
+});
+
+it('starts a season once an athlete has thresholds', async () => {
+  const { context, scheduleOf } = await startSchedule();
+  const { store } = context;
+  const nora = scheduleOf(NORA.id);
+  expect(await nora.day('2026-05-17')).not.toHaveProperty('date');
+  store.put(athletes, { ...athleteOf(store, NORA.id), thresholds: athleteOf(store, TOM.id).thresholds });
+  expect([await nora.titles('2026-05-12'), await nora.titles('2026-05-17')]).toEqual([[], ['Long Run']]);
+});
+
+it('follows a changed profile from tomorrow on', async () => {
+  const { context, marta } = await startSchedule();
+  const athlete = athleteOf(context.store, MARTA.id);
+  context.store.put(athletes, { ...athlete, profile: { ...athlete.profile, dayOff: 'wed' } });
+  const counts = await Promise.all(
+    [TODAY, '2026-05-18', '2026-05-20'].map(async (day) => (await marta.titles(day)).length),
+  );
+  expect(counts).toEqual([3, 3, 0]);
+});
+
+it('keeps planning when the store outlives its seed', async () => {
+  const { server, context } = await build({ store: seededStore(), startTime: new Date('2027-06-02T09:00:00') });
+  keepPlanned(context, athleteOf(context.store, MARTA.id));
+  expect(sessionsBetween(context.store, MARTA.id, '2027-11-01', '2027-11-07').length).toBeGreaterThan(5);
+  await server.close();
+});

@@ -1,0 +1,54 @@
+import { addDays, mondayOf } from '#core/time/days';
+import { type Athlete, athletes } from '../../account/members.ts';
+import type { Context } from '../../kit/context.ts';
+import { completeByHand } from '../completion.ts';
+import { sessions } from '../sessions.ts';
+import { addWeeks } from './phases.ts';
+import { replan, startSeason } from './planner.ts';
+import { enterRace } from './race-calendar.ts';
+import type { Race } from './races.ts';
+
+const WEEKS_BEHIND = 26;
+
+/** Each is on the Sunday before the Monday that lies so many weeks from this week's. */
+type RaceSeed = [weeks: number, priority: Race['priority'], distanceId: number, name: string];
+
+const TRIATHLETES: RaceSeed[] = [
+  [-11, 'A', 2, 'City Triathlon'],
+  [3, 'B', 8, 'Park 10K'],
+  [7, 'A', 3, 'Lakeside Half'],
+  [27, 'A', 2, 'Riverside Triathlon'],
+];
+
+const RUNNERS: RaceSeed[] = [
+  [-11, 'A', 6, 'Half Marathon'],
+  [3, 'B', 8, 'Park 10K'],
+  [7, 'A', 7, 'City Marathon'],
+  [27, 'A', 6, 'Riverside Half Marathon'],
+];
+
+export function seedSeasons(context: Context): void {
+  const start = addWeeks(mondayOf(context.today()), -WEEKS_BEHIND);
+  for (const athlete of context.store.all(athletes).filter(({ thresholds }) => thresholds)) {
+    startSeason(context, athlete.id, start);
+    seedRaces(context, athlete);
+    replan(context, athlete.id, start);
+  }
+}
+
+function seedRaces({ store, today }: Context, athlete: Athlete): void {
+  const { city = '', region = '' } = athlete.home ?? {};
+  const seeds = athlete.profile.phaseTrainingPreferences === 'r' ? RUNNERS : TRIATHLETES;
+  for (const [weeks, priority, distanceId, name] of seeds) {
+    const { entry } = enterRace(store, athlete, {
+      athleteId: athlete.id,
+      name: `${city} ${name}`,
+      day: addDays(addWeeks(mondayOf(today()), weeks), -1),
+      priority,
+      distanceId,
+      location: `${city}, ${region}`,
+    });
+    if (weeks > 0) continue;
+    store.put(sessions, completeByHand(athlete, entry, entry.plannedSeconds - 47, { warmUp: 1, mainSet: 3 }));
+  }
+}

@@ -1,0 +1,25 @@
+import { randomUUID } from 'node:crypto';
+import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { build } from './server.ts';
+
+/** Wednesday morning in the middle of the season: the "now" of all tests. */
+export const TEST_TIME = new Date('2026-05-13T09:00:00');
+
+/** Seeds one store for a whole test run. Returns the clean-up. */
+export default async function prepareSeed(): Promise<() => void> {
+  const folder = mkdtempSync(join(tmpdir(), 'korvid-test-'));
+  const { server } = await build({ store: join(folder, 'seed.sqlite'), startTime: TEST_TIME });
+  await server.close();
+  process.env['KORVID_TEST_STORES'] = folder;
+  return () => rmSync(folder, { recursive: true, force: true });
+}
+
+/** The path of a fresh copy of the seeded store. */
+export function seededStore(): string {
+  const folder = process.env['KORVID_TEST_STORES']!;
+  const copy = join(folder, `${randomUUID()}.sqlite`);
+  copyFileSync(join(folder, 'seed.sqlite'), copy);
+  return copy;
+}

@@ -1,0 +1,63 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '#core/icons/icon.component';
+import { ViewportService } from '#core/platform/viewport.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { SwipeDirective } from '#library/swipe/swipe.directive';
+import { disciplineOf } from '#schedule/session-rules';
+import { convertToHHMMSS } from '#schedule/session-display';
+import { SessionTitleComponent } from '../../session-title/session-title.component';
+import { SessionNotesMobileComponent } from './notes/session-notes-mobile.component';
+import { hasPrescription, PrescriptionComponent } from './prescription/prescription.component';
+import { hasGuidance } from './prescription/resource-rules';
+import { SessionGuidanceComponent } from './prescription/session-guidance.component';
+import { SessionProfileComponent } from './profile/session-profile.component';
+import { SessionCardDirective } from './session-card.directive';
+import { SessionZonesMobileComponent } from './zones/session-zones-mobile.component';
+
+/** From here on the kit's `halves` stand side by side. */
+const WIDE_FROM = 754;
+
+/** A session that is done: how it went against what was planned. */
+@Component({
+  selector: 'app-daily-actuals',
+  imports: [
+    IconComponent,
+    PrescriptionComponent,
+    SessionGuidanceComponent,
+    SessionNotesMobileComponent,
+    SessionProfileComponent,
+    SessionTitleComponent,
+    SessionZonesMobileComponent,
+    SwipeDirective,
+    TranslatePipe,
+  ],
+  templateUrl: './daily-actuals.component.html',
+  styleUrl: './session-card.css',
+  styles: `
+    .card.summary {
+      padding-block: var(--s2);
+    }
+    hr {
+      margin: 0 0 var(--s5);
+    }
+    div + .btn {
+      margin-top: var(--s3);
+    }
+  `,
+})
+export class DailyActualsComponent extends SessionCardDirective {
+  private readonly viewport = inject(ViewportService);
+  private readonly member = inject(LocalstorageService);
+
+  protected readonly isCoachAccess = computed(() => this.member.actsAsAthlete());
+  protected readonly sessionCompleteExpanded = signal(false);
+  protected readonly isWide = computed(() => this.viewport.width() >= WIDE_FROM);
+  /** Only a session that was planned has a workout to compare with. */
+  protected readonly isPrimaryDataFile = computed(
+    () => !this.session().isSessionAutoCreated && disciplineOf(this.session()) !== 'other',
+  );
+  protected readonly hasPrescription = computed(() => hasPrescription(this.session()));
+  protected readonly hasGuidance = computed(() => hasGuidance(this.session().sessionNotes));
+  protected readonly duration = computed(() => convertToHHMMSS(this.session().actualTotal));
+}

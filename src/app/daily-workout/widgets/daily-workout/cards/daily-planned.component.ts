@@ -1,0 +1,60 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CoachNotificationsService } from '#coaching/coach-notifications.service';
+import { SpeechBubbleComponent } from '#library/speech-bubble/speech-bubble.component';
+import { SwipeDirective } from '#library/swipe/swipe.directive';
+import type { WorkoutResource } from '#schedule/schedule.records';
+import { disciplineOf, zoneShares } from '#schedule/session-rules';
+import { SessionTitleComponent } from '../../session-title/session-title.component';
+import { SessionNotesMobileComponent } from './notes/session-notes-mobile.component';
+import { hasPrescription, PrescriptionComponent } from './prescription/prescription.component';
+import { hasGuidance } from './prescription/resource-rules';
+import { SessionGuidanceComponent } from './prescription/session-guidance.component';
+import { SessionProfileComponent } from './profile/session-profile.component';
+import { SessionCardDirective } from './session-card.directive';
+import { SessionZonesMobileComponent } from './zones/session-zones-mobile.component';
+
+const SAMPLE_STACK = /^[sbr]\.sample$/;
+
+/** A session that is still to do: what, and exactly how. */
+@Component({
+  selector: 'app-daily-planned',
+  imports: [
+    PrescriptionComponent,
+    SessionGuidanceComponent,
+    SessionNotesMobileComponent,
+    SessionProfileComponent,
+    SessionTitleComponent,
+    SessionZonesMobileComponent,
+    SpeechBubbleComponent,
+    SwipeDirective,
+    TranslatePipe,
+  ],
+  templateUrl: './daily-planned.component.html',
+  styleUrl: './session-card.css',
+})
+export class DailyPlannedComponent extends SessionCardDirective {
+  private readonly isConversationPanelOpened = inject(CoachNotificationsService).conversationPanelOpened;
+
+  /** "SESSION" or "EXPANDED". Until it is known, the texts are left out. */
+  readonly defaultSessionView = input<string>();
+  readonly isCoachAccess = input(false);
+  readonly workoutResources = input<readonly WorkoutResource[] | null>();
+  /** The session has changed in the back end, and needs to be read again. */
+  readonly sessionChanged = output();
+
+  private readonly hasView = computed(() => ['SESSION', 'EXPANDED'].includes(this.defaultSessionView() ?? ''));
+  protected readonly isOther = computed(() => disciplineOf(this.session()) === 'other');
+  protected readonly isSample = computed(() => SAMPLE_STACK.test(this.session().sessionStackName ?? ''));
+  protected readonly showsPrescription = computed(
+    () => this.hasView() && !this.isOther() && (hasPrescription(this.session()) || this.isSample()),
+  );
+  protected readonly showsGuidance = computed(() => this.hasView() && hasGuidance(this.session().sessionNotes));
+  /** A race has no targets here, so without planned zones its table would hold nothing but zeros. */
+  protected readonly showsZones = computed(() =>
+    disciplineOf(this.session()) === 'race' ? zoneShares(this.session()).length > 0 : !this.isOther(),
+  );
+  protected readonly isSideBySide = computed(
+    () => this.showsPrescription() && this.showsGuidance() && !this.isConversationPanelOpened(),
+  );
+}

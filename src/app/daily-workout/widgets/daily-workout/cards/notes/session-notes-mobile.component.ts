@@ -1,0 +1,86 @@
+import { Component, computed, inject, input, linkedSignal, output, untracked } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ConversationThreadComponent } from '#coaching/widgets/conversation-thread/conversation-thread.component';
+import { TranslationService } from '#core/language/translation.service';
+import type { AthleteProfile } from '#core/profile/profile.records';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
+import type { SwitchOption } from '#library/choice/switch.directive';
+import type { Id, ScheduledSession } from '#schedule/schedule.records';
+import { AthleteNoteComponent } from './athlete-note.component';
+
+type Tab = 'notes' | 'conversation';
+
+/** The athlete's note and, with a coach, their conversation. The one not on show stays, with what was typed in it. */
+@Component({
+  selector: 'app-session-notes-mobile',
+  imports: [AthleteNoteComponent, ConversationThreadComponent, HorizontalSwitchComponent, TranslatePipe],
+  template: `
+    @if (isHaveCoach()) {
+      <lib-horizontal-switch
+        underscoreStyle
+        [ariaLabel]="'Notes' | translate"
+        [options]="switchOptions()"
+        [selectedOption]="selectedOption()"
+        (selectedOptionChange)="selectedOption.set($event)"
+      />
+      <div class="conversation" [hidden]="showsNote()">
+        @defer (on idle) {
+          @if (isHaveCoach()) {
+            <app-conversation-thread
+              [participantType]="isCoach() ? 'COACH' : 'MEMBER'"
+              [participantId]="isCoach() ? coach().coachId : athleteProfile().athleteId"
+              [otherParticipantId]="isCoach() ? athleteProfile().athleteId : athleteProfile().coach?.coachId"
+              [sessionId]="session().sessionId"
+              [conversationId]="conversationId()"
+              [isCoachAccess]="isCoach()"
+              (conversationIdChange)="conversationIdChange.emit($event)"
+            />
+          }
+        } @error {
+          <p class="empty small" role="alert">{{ 'sessionCard.partNotLoaded' | translate }}</p>
+        }
+      </div>
+    } @else {
+      <h3>{{ 'Notes' | translate }}</h3>
+    }
+    <app-athlete-note [hidden]="!showsNote()" [session]="session()" [isCoach]="isCoach()" />
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    /* The room of a conversation without messages, kept while it loads. */
+    .conversation {
+      min-height: calc(var(--control) + 156px);
+    }
+    app-athlete-note {
+      margin-top: var(--s4);
+    }
+  `,
+  host: { class: 'card' },
+})
+export class SessionNotesMobileComponent {
+  private readonly texts = inject(TranslationService);
+  protected readonly coach = inject(LocalstorageService).coach;
+
+  readonly session = input.required<ScheduledSession>();
+  readonly athleteProfile = input.required<Partial<AthleteProfile>>();
+  /** A coach acts as the athlete. */
+  readonly isCoach = input(false);
+  readonly conversationId = input<Id | null>();
+  readonly conversationIdChange = output<Id>();
+
+  protected readonly isHaveCoach = computed(() => !!this.athleteProfile().coach?.coachId);
+  /** The choice holds from session to session, but hides no unread message: the page would mark it as read. */
+  protected readonly selectedOption = linkedSignal<string, Tab>({
+    source: computed(() => this.session().sessionId),
+    computation: (_, before) =>
+      !before || untracked(this.session).hasUnreadConversationMessages ? 'conversation' : before.value,
+  });
+  protected readonly showsNote = computed(() => !this.isHaveCoach() || this.selectedOption() === 'notes');
+  protected readonly switchOptions = computed<SwitchOption<Tab>[]>(() => [
+    { value: 'notes', displayValue: this.texts.instant('Athlete Notes') },
+    { value: 'conversation', displayValue: this.texts.instant('Coach Communication') },
+  ]);
+}

@@ -1,0 +1,78 @@
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { ScheduledSession } from '#schedule/schedule.records';
+import { encodedNote, keepNote, noteOf } from './athlete-note';
+
+/** The athlete's note in a single box, for the coach's portal. The host saves it. */
+@Component({
+  selector: 'app-session-notes',
+  imports: [TranslatePipe],
+  template: `
+    <h3>{{ 'Athlete Notes' | translate }}</h3>
+    <div class="input" (focusout)="leave($event)">
+      <textarea
+        #box
+        rows="4"
+        [attr.aria-label]="'Athlete Notes' | translate"
+        [placeholder]="(isCoach() ? 'conversation.athleteNotes' : 'sessionCard.enterNotes') | translate"
+        [disabled]="!canEdit()"
+        [value]="sessionNotes()"
+        (focus)="isEditing.set(true)"
+        (input)="isEditing.set(true); pending.set(box.value)"
+      ></textarea>
+      @if (isEditing() && canEdit()) {
+        <!-- Some browsers give a pressed button no focus: it would be gone before the click. -->
+        <footer>
+          <button type="button" class="btn btn-primary" (mousedown)="$event.preventDefault()" (click)="add()">
+            {{ 'conversation.add' | translate }}
+          </button>
+        </footer>
+      }
+    </div>
+  `,
+  styleUrl: './note-box.css',
+  host: { class: 'card' },
+})
+export class SessionNotesComponent {
+  readonly session = input.required<ScheduledSession>();
+  readonly canEdit = input(true);
+  readonly isCoach = input(false);
+  /** The note in its encoded form. */
+  readonly updateNotes = output<string>();
+
+  private readonly saved = linkedSignal({ source: this.session, computation: noteOf });
+  /** Typed, but neither saved nor given up. */
+  protected readonly pending = linkedSignal<ScheduledSession, string | null>({
+    source: this.session,
+    computation: () => null,
+  });
+  protected readonly isEditing = linkedSignal({ source: this.session, computation: () => false });
+  protected readonly sessionNotes = computed(() => (this.isEditing() ? this.pending() : null) ?? this.saved());
+
+  private lastSave?: { session: ScheduledSession; before: string; text: string };
+
+  /** For a host whose save failed: the note is as it was, and the box holds what was typed. */
+  reopen(): void {
+    if (!this.lastSave) return;
+    const { session, before, text } = this.lastSave;
+    keepNote(session, before);
+    if (session !== this.session()) return;
+    this.saved.set(before);
+    this.pending.set(text);
+    this.isEditing.set(true);
+  }
+
+  protected add(): void {
+    const [session, text] = [this.session(), this.sessionNotes()];
+    this.lastSave = { session, before: this.saved(), text };
+    keepNote(session, text);
+    this.saved.set(text);
+    this.pending.set(null);
+    this.isEditing.set(false);
+    this.updateNotes.emit(encodedNote(text));
+  }
+
+  protected leave({ currentTarget, relatedTarget }: FocusEvent): void {
+    if (!(currentTarget as Node).contains(relatedTarget as Node | null)) this.isEditing.set(false);
+  }
+}

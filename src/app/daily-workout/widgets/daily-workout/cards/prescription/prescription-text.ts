@@ -1,0 +1,66 @@
+import { parseMarkup, withEditorFormatsOnly } from '#library/rich-text/markup';
+import type { WorkoutResource } from '#schedule/schedule.records';
+
+export const RESOURCE_LINK = 'resource-link';
+
+const BRACKETED = /\[[^\]]*]/g;
+/** As the service writes the name of a drill: [SINGLE_LEG_DRILL]. */
+const RESOURCE_KEY = /\[[A-Z\d_]+]/g;
+
+export const newLineTag = (text: string | null | undefined): string => (text ?? '').replaceAll('\n', '<br/>');
+
+/** [SINGLE_LEG_DRILL] reads "Single Leg Drill". */
+export function convertSearchKeyToString(text: string): string {
+  return text.replace(BRACKETED, (key) =>
+    key
+      .replace(/[[\]]/g, '')
+      .replaceAll('_', ' ')
+      .toLowerCase()
+      .replace(/(?<![\p{L}\p{N}])\p{L}/gu, (initial) => initial.toUpperCase()),
+  );
+}
+
+function unlinkedTexts(element: Element): Text[] {
+  if (element.classList.contains(RESOURCE_LINK)) return [];
+  return [...element.childNodes].flatMap((node) => {
+    if (node instanceof Text) return [node];
+    return node instanceof Element ? unlinkedTexts(node) : [];
+  });
+}
+
+/** Only attributes that the framework's sanitiser keeps, since it has the last word. */
+function linkTo(phrase: string, title: string): HTMLElement {
+  const link = Object.assign(document.createElement('span'), { className: RESOURCE_LINK, textContent: title });
+  const attributes = { role: 'button', tabindex: '0', 'aria-haspopup': 'dialog', value: phrase };
+  for (const [name, value] of Object.entries(attributes)) link.setAttribute(name, value);
+  return link;
+}
+
+/** A phrase that first appears inside a word is taken for a coincidence, and linked nowhere. */
+function linkPhrase(body: HTMLElement, phrase: string, title: string): void {
+  const pattern = new RegExp(phrase.replace(/[$()*+.?[\\\]^{|}]/g, '\\$&'), 'i');
+  const texts = unlinkedTexts(body).filter(({ data }) => pattern.test(data));
+  if (/\S$/.test(texts[0]?.data.split(pattern)[0] ?? '')) return;
+  for (const text of texts) {
+    const pieces = text.data.split(pattern);
+    text.replaceWith(...pieces.flatMap((piece, index) => (index ? [linkTo(phrase, title), piece] : [piece])));
+  }
+}
+
+/** Replaces the phrases of the resources, longest first, by links that show their titles. Tags are never touched. */
+export function insertSpanInHTML(html: string, resources: readonly WorkoutResource[]): string {
+  const titles = new Map(resources.flatMap(({ title, searchPhrases }) => searchPhrases.map((one) => [one, title])));
+  const body = parseMarkup(html);
+  for (const [phrase, title] of [...titles].sort(([one], [other]) => other.length - one.length)) {
+    if (phrase && title) linkPhrase(body, phrase, title);
+  }
+  // A key whose resource is still on its way, or never comes, is readable all the same.
+  for (const text of unlinkedTexts(body)) text.data = text.data.replace(RESOURCE_KEY, convertSearchKeyToString);
+  return body.innerHTML;
+}
+
+export const plannedText = (text: string | undefined, resources: readonly WorkoutResource[]): string =>
+  insertSpanInHTML(withEditorFormatsOnly(newLineTag(text)), resources);
+
+export const completedText = (text: string | undefined): string =>
+  convertSearchKeyToString(withEditorFormatsOnly(newLineTag(text)));

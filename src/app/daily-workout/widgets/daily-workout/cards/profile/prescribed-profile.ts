@@ -1,0 +1,57 @@
+import type { Discipline, ZoneType } from '#schedule/schedule.records';
+
+export interface ProfileSegment {
+  /** Seconds; in a swim, the distance in the pool's unit. */
+  duration: number;
+  /** "z0" is a rest between two lengths. */
+  zoneType: ZoneType | 'z0';
+  /** Swims only. */
+  seconds?: number;
+  messageText?: string;
+}
+
+export interface PrescribedProfile {
+  totalDuration: number;
+  segments: ProfileSegment[];
+}
+
+/** The shares of the threshold power that the service exports for the zones of a ride and of a run. */
+const ZONE_BY_POWER: Record<number, ZoneType> = {
+  0.68: 'z2',
+  0.8: 'z2',
+  0.83: 'z3',
+  0.93: 'z3',
+  1: 'z4',
+  1.09: 'z5',
+  1.13: 'z5',
+  1.15: 'z6',
+  1.3: 'z6',
+};
+const POOL_LENGTH = 25;
+
+const wholeNumber = (step: Element, name: string) => parseInt(step.getAttribute(name) ?? '', 10) || 0;
+
+export const getZoneType = (power: string | null): ZoneType => ZONE_BY_POWER[Number(power)] ?? 'z1';
+
+function landSegment(step: Element): ProfileSegment {
+  return { duration: wholeNumber(step, 'Duration'), zoneType: getZoneType(step.getAttribute('Power')) };
+}
+
+/** A step without a message is a rest when it is easy and ends between the walls. */
+function swimSegment(step: Element): ProfileSegment {
+  const zone = wholeNumber(step, 'Zone');
+  const zoneType = zone >= 1 && zone <= 6 ? (`z${zone}` as ZoneType) : 'z1';
+  const duration = wholeNumber(step, 'Distance');
+  const messageText = step.firstElementChild?.getAttribute('message') || undefined;
+  const isRest = messageText ? /^rest$/i.test(messageText) : zoneType === 'z1' && duration % POOL_LENGTH !== 0;
+  return { duration, zoneType: isRest ? 'z0' : zoneType, seconds: wholeNumber(step, 'Duration'), messageText };
+}
+
+/** Reads a ZWO workout file; nothing when the text is none. */
+export function parsePrescribedProfile(xml: string, discipline: Discipline): PrescribedProfile | undefined {
+  const file = new DOMParser().parseFromString(xml, 'text/xml');
+  const workout = file.querySelector('workout');
+  if (!workout || file.querySelector('parsererror')) return undefined;
+  const segments = [...workout.children].map(discipline === 'swim' ? swimSegment : landSegment);
+  return { segments, totalDuration: segments.reduce((total, { duration }) => total + duration, 0) };
+}

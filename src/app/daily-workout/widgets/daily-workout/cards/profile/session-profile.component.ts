@@ -1,0 +1,135 @@
+import { Component, computed, DestroyRef, inject, input, linkedSignal, output } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, type Observable, of, switchMap, tap } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { serverMessageOf } from '#core/http/failures';
+import { TranslationService } from '#core/language/translation.service';
+import { afterPaint } from '#core/platform/after-paint';
+import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
+import type { SwitchOption } from '#library/choice/switch.directive';
+import type { Flag, ScheduledSession } from '#schedule/schedule.records';
+import { disciplineOf, isSet, sameId } from '#schedule/session-rules';
+import { SessionService } from '#schedule/session.service';
+import { WeeklyService } from '#schedule/weekly.service';
+import type { WorkoutExportOptions } from '#schedule/workout-export.records';
+import { isEnduranceSession } from '#schedule/session-display';
+import { parsePrescribedProfile, type PrescribedProfile } from './prescribed-profile';
+import { ProfileChartComponent } from './profile-chart.component';
+
+const BARE_WORKOUT: WorkoutExportOptions = {
+  prefIntensityMetric: 'POWER',
+  prefExportFileType: 'ZWO',
+  defaultPrependWUTime: 0,
+  defaultAppendMSTime: 0,
+  defaultWUMSInsertTime: 0,
+  exportHrForLowIntensity: false,
+};
+
+/** A profile is fetched once for a session's record, and goes when the record does. */
+const profiles = new WeakMap<ScheduledSession, PrescribedProfile>();
+
+const placeOf = (session: ScheduledSession): Flag => (isSet(session.indoor) ? 'true' : 'false');
+
+/** Where the session takes place, and its workout as a picture. */
+@Component({
+  selector: 'app-session-profile',
+  imports: [ProfileChartComponent, SegmentedControlToggleComponent, TranslatePipe],
+  template: `
+    <lib-segmented-control-toggle
+      class="is-centred"
+      [ariaLabel]="'sessionCard.place' | translate"
+      [options]="places()"
+      [selectedOption]="indoor()"
+      (selectedOptionChange)="onSelectIndoor($event)"
+    />
+    @if (hasChart()) {
+      <app-profile-chart
+        [attr.aria-label]="'sessionCard.profile' | translate"
+        [session]="session()"
+        [profile]="shown().profile"
+      />
+    }
+  `,
+  host: { class: 'stack' },
+})
+export class SessionProfileComponent {
+  private readonly workouts = inject(SessionService);
+  private readonly schedule = inject(WeeklyService);
+  private readonly dialogs = inject(DialogService);
+  private readonly texts = inject(TranslationService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly session = input.required<ScheduledSession>();
+  /** The place was saved. Targets depend on it, through the weather. */
+  readonly sessionChange = output();
+
+  protected readonly places = computed<SwitchOption<Flag>[]>(() => [
+    { value: 'true', displayValue: this.texts.instant('Indoor') },
+    { value: 'false', displayValue: this.texts.instant('Outdoor') },
+  ]);
+  protected readonly indoor = linkedSignal({ source: this.session, computation: placeOf });
+
+  private readonly fetched = rxResource({
+    params: () => (isEnduranceSession(this.session()) ? this.session() : undefined),
+    stream: ({ params: session }) => this.getSessionPrescribedProfile(session),
+  });
+  /** While the same session is fetched anew, its chart stays. */
+  protected readonly shown = linkedSignal({
+    source: () => ({ session: this.session(), isLoading: this.fetched.isLoading() }),
+    computation: ({ session, isLoading }, before): { profile?: PrescribedProfile } => {
+      const isReload = isLoading && sameId(session.sessionId, before?.source.session.sessionId);
+      return { profile: profiles.get(session) ?? (isReload ? before?.value.profile : undefined) };
+    },
+  });
+  /** A blank session has no workout, so no room is kept for one. */
+  protected readonly hasChart = computed(
+    () => !!this.shown().profile || (this.fetched.isLoading() && this.session().sessionLevel !== 0),
+  );
+
+  /** Picks are saved one after the other, so that the last one is the one that stays. */
+  private lastSave = Promise.resolve();
+
+  protected onSelectIndoor(indoor: Flag): void {
+    if (indoor === this.indoor()) return;
+    const session = this.session();
+    this.indoor.set(indoor);
+    const save: Promise<void> = this.lastSave.then(async () => {
+      const isSaved = await this.saveIndoor(session, indoor);
+      if (save !== this.lastSave || this.destroyRef.destroyed) return;
+      if (!sameId(session.sessionId, this.session().sessionId)) return;
+      this.indoor.set(placeOf(session));
+      if (isSaved) this.sessionChange.emit();
+    });
+    this.lastSave = save;
+  }
+
+  private async saveIndoor(session: ScheduledSession, indoor: Flag): Promise<boolean> {
+    const { sessionId, sessionTime, actualTotal, wuCompletion, msCompletion } = session;
+    try {
+      await firstValueFrom(
+        this.schedule.updateDayData({ sessionTime, actualTotal, wuCompletion, msCompletion, indoor }, sessionId),
+      );
+      session.indoor = indoor;
+      return true;
+    } catch (failure) {
+      CommonUtils.defaultErrorModalMessage(
+        this.dialogs,
+        serverMessageOf(failure) ?? this.texts.instant('sessionCard.placeNotSaved'),
+      );
+      return false;
+    }
+  }
+
+  private getSessionPrescribedProfile(session: ScheduledSession): Observable<PrescribedProfile | undefined> {
+    if (profiles.has(session)) return of(profiles.get(session));
+    return afterPaint(this.workouts.isWorkoutDataAvailable(session.sessionId)).pipe(
+      switchMap(({ isWorkoutDownloadAllowed }) =>
+        isSet(isWorkoutDownloadAllowed) ? this.workouts.exportSession(session.sessionId, BARE_WORKOUT) : of(undefined),
+      ),
+      switchMap(async (file) => file && parsePrescribedProfile(await file.content.text(), disciplineOf(session))),
+      tap((profile) => profile && profiles.set(session, profile)),
+    );
+  }
+}

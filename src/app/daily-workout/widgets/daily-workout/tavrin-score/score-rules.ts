@@ -1,0 +1,32 @@
+import { type Day, readDay } from '#core/time/days';
+import type { WeekWorkload } from '#schedule/schedule.records';
+
+export interface WeekScore {
+  start: Day | null;
+  end: Day | null;
+  score: number;
+}
+
+/** Oldest first, from answers that come newest first. */
+export function weekScoresOf(weeks: (WeekWorkload | undefined)[]): WeekScore[] {
+  return weeks
+    .filter((week) => !!week)
+    .map(({ weekStart, weekEnd, achievements }) => ({
+      start: readDay(weekStart),
+      end: readDay(weekEnd),
+      score: Number(achievements) || 0,
+    }))
+    .reverse();
+}
+
+/** A week without training counts too. */
+export const averageOf = (scores: number[]): number | undefined =>
+  scores.length ? Math.round(scores.reduce((sum, score) => sum + score) / scores.length) : undefined;
+
+/** The kit's colour class of the bar. */
+export function getType(score: number | undefined): string {
+  if (score === undefined || score < 0 || score > 100) return '';
+  if (score < 20) return 'bg-danger';
+  if (score < 50) return 'bg-orange';
+  return score < 80 ? 'bg-warning' : 'bg-success';
+}

@@ -1,0 +1,124 @@
+import { Component, computed, inject, input, linkedSignal, type Resource, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { map } from 'rxjs';
+import { IconComponent } from '#core/icons/icon.component';
+import { TranslationService } from '#core/language/translation.service';
+import { afterPaint } from '#core/platform/after-paint';
+import { addDays, type Day, mondayOf, sundayOf, today, writeDay } from '#core/time/days';
+import { formatDate } from '#core/time/format-date';
+import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
+import { MonthCalendarComponent } from '#library/month-calendar/month-calendar.component';
+import { PopupDirective } from '#library/popup/popup.directive';
+import { WeeklyService } from '#schedule/weekly.service';
+import { averageOf, getType, weekScoresOf } from './score-rules';
+import { ScoreSparklineComponent } from './score-sparkline.component';
+
+const WINDOWS = [
+  { value: 1, label: 'Weekly' },
+  { value: 4, label: '4 Week' },
+  { value: 8, label: '8 Week' },
+];
+
+/** The former answer stays while the next is on its way, but not in place of one that failed. */
+function latestOf<Value>(resource: Resource<Value | undefined>) {
+  return linkedSignal<{ value?: Value; isLoading: boolean }, Value | undefined>({
+    source: () => ({ value: resource.hasValue() ? resource.value() : undefined, isLoading: resource.isLoading() }),
+    computation: ({ value, isLoading }, previous) => (isLoading ? previous?.value : value),
+  });
+}
+
+/** How well the training was carried out: in the week of a day, or on average over four or eight weeks. */
+@Component({
+  selector: 'app-tavrin-score',
+  imports: [
+    IconComponent,
+    MonthCalendarComponent,
+    PopupDirective,
+    ScoreSparklineComponent,
+    SegmentedControlToggleComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './tavrin-score.component.html',
+  styles: `
+    .progress > span {
+      max-width: 100%;
+      transition: width var(--slow) var(--ease);
+    }
+    .figure {
+      min-width: 2ch;
+      text-align: right;
+    }
+    .picker {
+      gap: 0;
+      margin: calc(-1 * var(--s2)) calc(-1 * var(--s4));
+    }
+    .picker > .range {
+      flex: 1;
+      min-width: 0;
+      padding: 0;
+      font-weight: 500;
+    }
+    .picker > :disabled {
+      background: none;
+      opacity: 0.5;
+    }
+    .menu {
+      width: 344px;
+      min-width: 0;
+      min-height: calc(var(--control) + 320px);
+      padding: var(--s3);
+      outline: 0;
+    }
+  `,
+  host: { class: 'card stack' },
+})
+export class TavrinScoreComponent {
+  private readonly weekly = inject(WeeklyService);
+  private readonly translate = inject(TranslationService);
+
+  readonly sessionDate = input.required<Day>();
+  /** The shown session's own score. Not drawn: when it changes, the week's may have too. */
+  readonly score = input<number | string>();
+
+  protected readonly weekOptions = computed(() =>
+    WINDOWS.map(({ value, label }) => ({ value, displayValue: this.translate.instant(label) })),
+  );
+  protected readonly weekCount = signal(1);
+  /** A day of the window's newest week: at first the last week that is complete. */
+  protected readonly minDate = signal(addDays(today(), -7));
+  protected readonly isPickerOpen = signal(false);
+
+  private readonly monday = computed(() => mondayOf(this.sessionDate()));
+  private readonly weekRead = rxResource({
+    params: () => (this.weekCount() === 1 ? { monday: this.monday(), score: this.score() } : undefined),
+    stream: ({ params }) => afterPaint(this.weekly.weekWorkload(writeDay(params.monday, 'MM/DD/YYYY'))),
+  });
+  private readonly windowRead = rxResource({
+    params: () => (this.weekCount() > 1 ? { monday: mondayOf(this.minDate()), count: this.weekCount() } : undefined),
+    stream: ({ params }) => this.weekly.multiWeekScores(params.monday, params.count).pipe(map(weekScoresOf)),
+  });
+  private readonly week = latestOf(this.weekRead);
+  private readonly window = latestOf(this.windowRead);
+
+  protected readonly weeks = computed(() => this.window() ?? []);
+  protected readonly value = computed(() => {
+    const [week, weeks] = [this.week(), this.weeks()];
+    return this.weekCount() === 1 ? week?.achievements : averageOf(weeks.map(({ score }) => score));
+  });
+  protected readonly type = computed(() => getType(this.value()));
+  protected readonly dateRange = computed(() => {
+    const days = [this.weeks()[0]?.start, this.weeks().at(-1)?.end];
+    return days[0] ? days.map((day) => formatDate(day, 'MM/DD/YYYY')).join('~') : '';
+  });
+  protected readonly isNextWeekDisabled = computed(() => sundayOf(this.minDate()) > today());
+
+  protected moveBy(weeks: number): void {
+    this.minDate.update((day) => addDays(day, 7 * weeks));
+  }
+
+  protected dayChange(day: Day): void {
+    this.isPickerOpen.set(false);
+    this.minDate.set(day);
+  }
+}

@@ -1,0 +1,14 @@
+import { Component } from '@angular/core';
+import { DailyWorkoutMobileComponent } from '#daily-workout/widgets/daily-workout/daily-workout-mobile.component';
+import { injectSlide } from '#daily-workout/widgets/daily-workout/slide';
+
+/** The day's page at every width. A neighbouring day slides in from its side. */
+@Component({
+  selector: 'app-daily-workout-wrapper',
+  imports: [DailyWorkoutMobileComponent],
+  template:
+    '<app-daily-workout-mobile [attr.data-slide]="animTransition.state()" (dataLoaded)="animTransition.play($event)" />',
+})
+export class DailyWorkoutWrapperComponent {
+  protected readonly animTransition = injectSlide();
+}

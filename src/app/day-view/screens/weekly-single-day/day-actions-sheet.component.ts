@@ -1,0 +1,62 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import type { IconName } from '#core/icons/icon-names';
+import { IconComponent } from '#core/icons/icon.component';
+import type { TrainingDay } from '#schedule/schedule.records';
+import { hasFiles } from '#schedule/session-rules';
+import { CarouselDayActions, type DayAction, type DayOnShow } from './carousel-day-actions';
+
+interface Entry {
+  action: DayAction;
+  label: string;
+  icon: IconName;
+  isOffered?: (day: TrainingDay) => boolean;
+}
+
+const hasSessions = (day: TrainingDay) => day.sessions.length > 0;
+
+// prettier-ignore
+const ENTRIES: Entry[] = [
+  { action: 'move', label: 'weeklyMenu.moveSessions', icon: 'arrows-move', isOffered: hasSessions },
+  { action: 'copy', label: 'weeklyMenu.copySessions', icon: 'copy', isOffered: hasSessions },
+  { action: 'add', label: 'weeklyMenu.addSessions', icon: 'plus' },
+  { action: 'restore', label: 'restore', icon: 'restore' },
+  { action: 'review', label: 'weeklyMenu.reviewUnlinkedFiles', icon: 'file-alert', isOffered: (day) => day.unlinkedFiles.length > 0 },
+  { action: 'unlink', label: 'weeklyMenu.unlinkDataFile', icon: 'unlink', isOffered: (day) => day.sessions.some(hasFiles) },
+];
+
+/** It stays open behind an action that is cancelled or refused. */
+@Component({
+  selector: 'app-day-actions-sheet',
+  imports: [IconComponent, TitleCasePipe, TranslatePipe],
+  template: `
+    <h2 class="visually-hidden">{{ 'singleDay.dayActions' | translate }}</h2>
+    @for (entry of entries(); track entry.action) {
+      @let label = entry.label | translate;
+      <button type="button" class="menu-item" (click)="run(entry.action)">
+        {{ entry.action === 'restore' ? (label | titlecase) : label }}
+        @if (entry.action === 'review') {
+          <i class="dot"></i>
+        }
+        <svg [appIcon]="entry.icon" />
+      </button>
+    }
+  `,
+})
+export class DayActionsSheetComponent {
+  private readonly actions = inject(CarouselDayActions);
+
+  readonly onShow = input.required<DayOnShow>();
+  readonly displayModal = input.required<DisplayModal>();
+
+  protected readonly entries = computed(() =>
+    ENTRIES.filter(({ isOffered }) => isOffered?.(this.onShow().day) ?? true),
+  );
+
+  protected async run(action: DayAction): Promise<void> {
+    if (action === 'review') this.displayModal().hide();
+    if (await this.actions.run(action, this.onShow())) this.displayModal().hide();
+  }
+}

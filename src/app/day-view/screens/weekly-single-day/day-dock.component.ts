@@ -1,0 +1,112 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '#core/icons/icon.component';
+import { type Day, weekdayOf } from '#core/time/days';
+import { getSessionTime } from '#schedule/session-display';
+import { MondayVideoService } from '#gamification/monday-video.service';
+import { isUnlockable } from '#gamification/perk-rules';
+import { PerksService } from '#gamification/perks.service';
+import { MondayVideoDialog } from '#gamification/widgets/monday-video-view/monday-video-dialog';
+import type { TrainingDay } from '#schedule/schedule.records';
+import { isCompleted } from '#schedule/session-rules';
+import { VantrixAuthRedirect } from '#schedule/vantrix-auth-redirect';
+
+/** What a day offers besides its sessions: Monday's video, perks to unlock, and a race of priority C. */
+@Component({
+  selector: 'app-day-dock',
+  imports: [IconComponent, RouterLink, TranslatePipe],
+  template: `
+    @if (mondayMotivationVideo.hasValue()) {
+      <button
+        type="button"
+        class="notice"
+        animate.enter="ngIfFadeIn"
+        (click)="videoDialog.open({ videoData: mondayMotivationVideo.value(), isMobile: true })"
+      >
+        <svg appIcon="player-play" />
+        <b>{{ 'weekly.watchThalorsVideo' | translate }}</b>
+      </button>
+    }
+    @if (unlocksToSpend(); as count) {
+      <a class="notice" routerLink="/perks" animate.enter="ngIfFadeIn">
+        <span class="badge">{{ count }}</span>
+        <b>{{ 'sidebar.availablePerks' | translate }}</b>
+        <svg appIcon="lock-open" />
+      </a>
+    }
+    @if (cRaceForDay(); as race) {
+      @let isDone = race.raceCompleted || isCompleted(race);
+      <button
+        type="button"
+        class="session race"
+        animate.enter="ngIfFadeIn"
+        [class.is-done]="isDone"
+        (click)="vantrix.openRaceOf(race)"
+      >
+        <span class="disc"><svg [appIcon]="isDone ? 'check' : 'trophy'" /></span>
+        <span class="main">
+          <b>{{ race.sessionZoneLabel }}</b>
+          {{ getSessionTime(race.sessionTime) }} <u>{{ 'sessionTitle.viewRaceDetails' | translate }}</u>
+        </span>
+        <b class="score">C</b>
+      </button>
+    }
+  `,
+  styles: `
+    /* In the flow, so that the last session can always be scrolled clear of it. */
+    :host {
+      position: sticky;
+      inset: auto auto calc(var(--footer) + var(--s5) + env(safe-area-inset-bottom));
+      grid-template-columns: minmax(0, 1fr);
+    }
+    :host(:empty) {
+      display: none;
+    }
+    button {
+      border: 0;
+      text-align: left;
+    }
+    .badge {
+      flex: none;
+      min-width: 24px;
+      height: 24px;
+    }
+    .score {
+      --c: var(--sunken);
+    }
+    .session.is-done {
+      box-shadow: var(--shadow-float);
+    }
+  `,
+  host: { class: 'dock' },
+})
+export class DayDockComponent {
+  private readonly videos = inject(MondayVideoService);
+  private readonly perksService = inject(PerksService);
+  protected readonly videoDialog = inject(MondayVideoDialog);
+  protected readonly vantrix = inject(VantrixAuthRedirect);
+
+  readonly activeDay = input.required<Day>();
+  /** None while it is being read. */
+  readonly day = input<TrainingDay>();
+
+  protected readonly getSessionTime = getSessionTime;
+  protected readonly isCompleted = isCompleted;
+  protected readonly cRaceForDay = computed(() =>
+    this.day()?.sessions.find(({ racePriority }) => racePriority === 'C'),
+  );
+
+  protected readonly mondayMotivationVideo = rxResource({
+    params: () => (weekdayOf(this.activeDay()) === 0 ? this.activeDay() : undefined),
+    stream: ({ params: monday }) => this.videos.getMondayMotivationVideo(monday),
+  });
+
+  private readonly perks = rxResource({ stream: () => this.perksService.getPerks() });
+  protected readonly unlocksToSpend = computed(() => {
+    if (!this.perks.hasValue()) return 0;
+    const { featurePerkUnlocksAvailable, memberFeaturePerks } = this.perks.value();
+    return memberFeaturePerks.some((perk) => isUnlockable(perk, memberFeaturePerks)) ? featurePerkUnlocksAvailable : 0;
+  });
+}

@@ -1,0 +1,120 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  computed,
+  contentChild,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  TemplateRef,
+} from '@angular/core';
+import { addDays, type Day, daysBetween, mondayOf } from '#core/time/days';
+
+/** Up to here, a finger or a mouse may still mean a press. */
+const SLOP_PX = 8;
+const FLICK_PX = 30;
+const FLICK_MS = 1000;
+
+/**
+ * One day at a time, drawn by the template inside. It follows a finger or a mouse, and each drag turns it by one day
+ * at most. The days next to the week stand ready too, so that its ends feel like any other day.
+ */
+@Component({
+  selector: 'app-day-pager',
+  imports: [NgTemplateOutlet],
+  template: `
+    <div class="track" [class.is-dragged]="drag() !== null" [style.translate.px]="drag() ?? 0">
+      @for (day of days(); track day) {
+        @let isAside = day !== activeDay();
+        <div [inert]="isAside" [attr.aria-hidden]="isAside || null" [style.--at]="daysBetween(activeDay(), day)">
+          <ng-container *ngTemplateOutlet="slide(); context: { $implicit: day }" />
+        </div>
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: block;
+      margin-inline: calc(-1 * var(--gutter));
+      padding-inline: var(--gutter);
+      overflow: clip;
+      touch-action: pan-y pinch-zoom;
+      -webkit-user-select: none;
+      user-select: none;
+    }
+    .track,
+    .track > div {
+      position: relative;
+      transition: translate var(--slow) var(--ease);
+    }
+    .track.is-dragged {
+      transition: none;
+      pointer-events: none;
+    }
+    .track > div {
+      translate: calc(var(--at) * (100% + 15px));
+    }
+    .track > [inert] {
+      position: absolute;
+      inset: 0 0 auto;
+    }
+  `,
+  host: {
+    '(pointerdown)': 'press($event)',
+    '(pointermove)': 'follow($event)',
+    '(pointerup)': 'release($event)',
+    '(pointercancel)': 'settle()',
+    '(touchmove)': 'claim($event)',
+    '(dragstart)': '$event.preventDefault()',
+  },
+})
+export class DayPagerComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private start?: PointerEvent;
+
+  readonly activeDay = input.required<Day>();
+  /** 1 for the next day, -1 for the one before. */
+  readonly turned = output<number>();
+
+  protected readonly slide = contentChild.required(TemplateRef);
+  protected readonly daysBetween = daysBetween;
+  protected readonly drag = signal<number | null>(null);
+  private readonly monday = computed(() => mondayOf(this.activeDay()));
+  protected readonly days = computed(() => Array.from({ length: 9 }, (_, index) => addDays(this.monday(), index - 1)));
+
+  protected press(event: PointerEvent): void {
+    if (event.isPrimary && event.button === 0) this.start = event;
+  }
+
+  protected follow(event: PointerEvent): void {
+    if (event.pointerId !== this.start?.pointerId) return;
+    // A mouse button that was let go outside, before the drag had begun.
+    if (!event.buttons) return this.settle();
+    const [x, y] = [event.clientX - this.start.clientX, event.clientY - this.start.clientY];
+    if (this.drag() === null) {
+      if (Math.abs(x) < Math.max(SLOP_PX, Math.abs(y))) return;
+      this.host.setPointerCapture(event.pointerId);
+    }
+    this.drag.set(Math.max(-this.host.clientWidth, Math.min(x, this.host.clientWidth)));
+  }
+
+  protected release(event: PointerEvent): void {
+    if (event.pointerId !== this.start?.pointerId) return;
+    const distance = this.drag() ?? 0;
+    const needed = event.timeStamp - this.start.timeStamp < FLICK_MS ? FLICK_PX : this.host.clientWidth / 3;
+    this.settle();
+    if (Math.abs(distance) > needed) this.turned.emit(-Math.sign(distance));
+  }
+
+  /** Keeps the browser from coasting on unseen after a flick, which would cost the next tap. */
+  protected claim(event: TouchEvent): void {
+    if (this.drag() !== null && event.cancelable) event.preventDefault();
+  }
+
+  protected settle(): void {
+    this.start = undefined;
+    this.drag.set(null);
+  }
+}

@@ -1,0 +1,68 @@
+import { DestroyRef, inject, Service, signal } from '@angular/core';
+import { catchError, EMPTY, firstValueFrom, map, of, Subject, takeUntil } from 'rxjs';
+import { type Day, mondayOf, sundayOf, weekOf, writeDay } from '#core/time/days';
+import type { XpDayScore, XpScore } from '#gamification/xp.records';
+import { XpService } from '#gamification/xp.service';
+import type { TrainingDay } from '#schedule/schedule.records';
+import { WeeklyService } from '#schedule/weekly.service';
+
+/** What the carousel has read. It is kept by date, so no day can show the sessions of another. */
+@Service({ autoProvided: false })
+export class LoadedWeeks {
+  private readonly weekly = inject(WeeklyService);
+  private readonly xp = inject(XpService);
+  private readonly abandoned = new Subject<void>();
+
+  readonly days = signal<Partial<Record<Day, TrainingDay>>>({});
+  readonly points = signal<Partial<Record<Day, XpDayScore>>>({});
+  readonly xpScore = signal<XpScore | null>(null);
+  readonly hasFailed = signal(false);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.abandoned.next());
+  }
+
+  /** Reads the day's week, in place of any request under way. False when that fails. */
+  load(day: Day): Promise<boolean> {
+    const [monday, sunday, week] = [mondayOf(day), sundayOf(day), weekOf(day)];
+    const byDate = <Value>(valueAt: (index: number, date: Day) => Value) =>
+      Object.fromEntries(week.map((date, index) => [date, valueAt(index, date)]));
+    this.abandoned.next();
+    this.hasFailed.set(false);
+
+    const schedule = this.weekly.getMultiWeekSchedule(monday, sunday).pipe(
+      map(({ weeks }) => {
+        const days = byDate((index, date) => weeks[0]?.days[index] ?? emptyDay(date));
+        this.days.update((known) => ({ ...known, ...days }));
+        return true;
+      }),
+      catchError(() => {
+        this.hasFailed.set(true);
+        return of(false);
+      }),
+      takeUntil(this.abandoned),
+    );
+    const loading = firstValueFrom(schedule, { defaultValue: true });
+
+    this.xp
+      .getXpScoreByInterval(monday, sunday)
+      .pipe(
+        catchError(() => EMPTY),
+        takeUntil(this.abandoned),
+      )
+      .subscribe((score) => {
+        if (!score) return;
+        this.xpScore.set(score);
+        this.points.update((known) => ({ ...known, ...byDate((index) => score.week?.[0]?.days[index] ?? {}) }));
+      });
+    return loading;
+  }
+
+  /** After a change, which may have reached into other weeks: those are forgotten. Fails with the request. */
+  async reload(day: Day): Promise<void> {
+    this.days.update((known) => Object.fromEntries(weekOf(day).map((date) => [date, known[date]])));
+    if (!(await this.load(day))) throw new Error('The week could not be read');
+  }
+}
+
+const emptyDay = (day: Day): TrainingDay => ({ date: writeDay(day, 'MM/DD/YYYY'), sessions: [], unlinkedFiles: [] });

@@ -1,0 +1,133 @@
+import { Component, computed, effect, inject, Injector, signal, untracked } from '@angular/core';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
+import { DialogLoader } from '#core/dialogs/dialog-loader';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
+import { MemberPreferencesService } from '#core/profile/member-preferences.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { addDays, type Day, mondayOf, readDay, today, weekOf, writeDay } from '#core/time/days';
+import { NotificationsService } from '#gamification/notifications.service';
+import { XpProgressMobileComponent } from '#gamification/widgets/xp-progress-mobile/xp-progress-mobile.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { SwipeDirective } from '#library/swipe/swipe.directive';
+import { isRaceSessionCompleted } from '#schedule/session-rules';
+import { WeekCalendarMobileComponent } from '#schedule/widgets/week-calendar-mobile/week-calendar-mobile.component';
+import { DaySessionsMobileComponent } from '../../widgets/day-sessions-mobile/day-sessions-mobile.component';
+import type { DayOnShow } from './carousel-day-actions';
+import { DayDockComponent } from './day-dock.component';
+import { DayPagerComponent } from './day-pager.component';
+import { LoadedWeeks } from './loaded-weeks';
+
+/** The phone's home page: one day at a time, inside its week. */
+@Component({
+  selector: 'app-weekly-single-day',
+  imports: [
+    DayDockComponent,
+    DayPagerComponent,
+    DaySessionsMobileComponent,
+    IconComponent,
+    LoadErrorComponent,
+    LocalizedDatePipe,
+    RouterLink,
+    SwipeDirective,
+    TranslatePipe,
+    WeekCalendarMobileComponent,
+    XpProgressMobileComponent,
+  ],
+  providers: [LoadedWeeks],
+  templateUrl: './weekly-single-day.component.html',
+  styleUrl: './weekly-single-day.component.css',
+})
+export class WeeklySingleDayComponent {
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+  private readonly loader = inject(DialogLoader);
+  private readonly injector = inject(Injector);
+  private readonly preferencesService = inject(MemberPreferencesService);
+  protected readonly session = inject(LocalstorageService);
+  protected readonly weeks = inject(LoadedWeeks);
+
+  /** What this page last wrote into the address, which then comes back as a query. */
+  private writtenDate?: string;
+
+  protected readonly activeDay = signal(today());
+  protected readonly expandCalendar = signal(false);
+  protected readonly day = computed(() => this.weeks.days()[this.activeDay()]);
+  protected readonly hasLoaded = computed(() => Object.keys(this.weeks.days()).length > 0);
+  protected readonly hasUnlinkedFiles = computed(() => !!this.day()?.unlinkedFiles.length);
+  protected readonly isRaceSessionCompleted = isRaceSessionCompleted;
+
+  protected readonly weekListRoute = `${WEEKLY_SUMMARY_ROUTE}-mobile`;
+  protected readonly xpRoute = `${WEEKLY_SUMMARY_ROUTE}/weekly-xp-progress-mobile`;
+  protected readonly weekQuery = computed(() => ({ minDate: writeDay(this.activeDay(), 'MM/DD/YYYY'), weeks: 1 }));
+
+  private readonly preferences = rxResource({ stream: () => this.preferencesService.getMemberPreferences() });
+  protected readonly runIntensityMetric = computed(() =>
+    this.preferences.hasValue() ? this.preferences.value().runIntensityMetric : undefined,
+  );
+
+  constructor() {
+    this.route.queryParamMap.pipe(takeUntilDestroyed()).subscribe((query) => {
+      if (query.get('minDate') === this.writtenDate) return;
+      this.writtenDate = undefined;
+      this.activeDay.set(readDay(query.get('minDate')) ?? today());
+      this.loadWeek();
+    });
+
+    const allRead = inject(NotificationsService).markAllNotificationsInCalendar;
+    // What changed before the page opened is in the week that it is reading.
+    allRead.set(false);
+    effect(() => {
+      if (!allRead()) return;
+      untracked(() => this.loadWeek());
+      allRead.set(false);
+    });
+  }
+
+  protected loadWeek(): void {
+    void this.weeks.load(this.activeDay());
+  }
+
+  protected turn(days: number): void {
+    this.show(addDays(this.activeDay(), days));
+  }
+
+  protected show(day: Day): void {
+    const before = this.activeDay();
+    if (day === before) return;
+    this.activeDay.set(day);
+    if (mondayOf(day) !== mondayOf(before)) this.loadWeek();
+
+    // The address keeps the day for a reload, and for the way back from a session.
+    this.writtenDate = writeDay(day, 'MM/DD/YYYY');
+    const queryParams = { minDate: this.writtenDate };
+    void this.router.navigate([], { relativeTo: this.route, queryParams, replaceUrl: true, scroll: 'manual' });
+  }
+
+  protected openPreferences(): void {
+    const code = import('./weekly-preferences-sheet.component').then((m) => m.WeeklyPreferencesSheetComponent);
+    void this.loader.open(code, { kind: 'sheet' });
+  }
+
+  protected openDayActions(): void {
+    const onShow = this.onShow();
+    if (!onShow) return;
+    const code = import('./day-actions-sheet.component').then((m) => m.DayActionsSheetComponent);
+    void this.loader.open(code, { kind: 'sheet', inputs: { onShow } });
+  }
+
+  protected async addSession(): Promise<void> {
+    const { CarouselDayActions } = await import('./carousel-day-actions');
+    const onShow = this.onShow();
+    if (onShow) await this.injector.get(CarouselDayActions).run('add', onShow);
+  }
+
+  private onShow(): DayOnShow | undefined {
+    const day = this.day();
+    const weekData = weekOf(this.activeDay()).flatMap((date) => this.weeks.days()[date] ?? []);
+    return day && { day, weekData, reload: () => this.weeks.reload(this.activeDay()) };
+  }
+}

@@ -1,9 +1,0 @@
-import type { Routes } from '@angular/router';
-import { guarded } from '../core/guards/guarded';
-import { loginGuard } from '../core/guards/guards';
-import { upcoming } from '../pages/widgets/upcoming-page/upcoming';
-
-export const METRICS_ROUTES: Routes = guarded(
-  [loginGuard],
-  [upcoming('weekly', 'metrics'), upcoming('fsr', 'metrics'), upcoming('qvx', 'metrics')],
-);

@@ -1,0 +1,135 @@
+import type { CanMatchFn, Routes } from '@angular/router';
+import { environment } from '#environment';
+import { SINGLE_DAY_ROUTE } from '#core/constants/routes';
+import { guarded } from '#core/guards/guarded';
+import { ATHLETE_GUARDS, loginGuard } from '#core/guards/guards';
+import { DEVELOPMENT_ROUTES } from './development.routes';
+import { METRICS_ROUTES } from './metrics.routes';
+import { ONBOARD_ROUTES } from './onboarding.routes';
+import { upcoming } from './upcoming';
+import { FullScreenComponent } from '#shell/layout/full-screen.component';
+import { LayoutComponent } from '#shell/layout/layout.component';
+
+const mobileUx = environment.isNewMobileUXEnabled;
+const nosidebar = true;
+/** Without the leading "/", so that the redirect keeps the query. */
+const HOME = SINGLE_DAY_ROUTE.slice(1);
+
+/** An area's prefix by itself is no page. */
+const hasPageBelow: CanMatchFn = (_route, segments) => segments.length > 1;
+
+const latestReward = () =>
+  import('#gamification/screens/latest-reward/latest-reward.component').then((m) => m.LatestRewardComponent);
+const terms = () =>
+  import('#pages/screens/legal/terms-and-conditions.component').then((m) => m.TermsAndConditionsComponent);
+const privacy = () => import('#pages/screens/legal/privacy-policy.component').then((m) => m.PrivacyPolicyComponent);
+const notFound = () =>
+  import('#pages/screens/page-not-found/page-not-found.component').then((m) => m.PageNotFoundComponent);
+
+/** The frame reads its flags from these routes only, not from routes inside an area. */
+const FRAMED_ROUTES: Routes = [
+  upcoming('dev/style-guide', 'developers', { nosidebar }),
+  upcoming('wattrell', 'developers'),
+
+  {
+    path: 'auth-redirect',
+    data: { nosidebar },
+    loadComponent: () =>
+      import('#sign-in/screens/hand-over/auth-redirect.component').then((m) => m.AuthRedirectComponent),
+  },
+  {
+    path: 'regconfirm',
+    data: { nosidebar },
+    loadComponent: () => import('#sign-in/screens/email/email-confirm.component').then((m) => m.EmailConfirmComponent),
+  },
+  {
+    path: 'device-redirect',
+    data: { nosidebar },
+    loadComponent: () =>
+      import('#sign-in/screens/hand-over/device-redirect.component').then((m) => m.DeviceRedirectComponent),
+  },
+  {
+    path: 'coach-athlete-login',
+    data: { nosidebar },
+    loadComponent: () =>
+      import('#sign-in/screens/hand-over/coach-athlete-login.component').then((m) => m.CoachAthleteLoginComponent),
+  },
+  {
+    path: 'email-sent',
+    data: { nosidebar },
+    loadComponent: () => import('#sign-in/screens/email/email-sent.component').then((m) => m.EmailSentComponent),
+  },
+
+  ...guarded(ATHLETE_GUARDS, [
+    upcoming('leaderboard/:sessionId', 'leaderboard', { mobileUx }),
+    upcoming('leaderboard', 'leaderboard', { mobileUx }),
+    upcoming('training-intensities', 'intensities', { mobileUx }),
+    upcoming('assessments', 'assessments', { mobileUx }),
+    upcoming('threshold-history', 'assessments', { mobileUx }),
+    upcoming('coaches', 'coaches'),
+    upcoming('coaches/coach-profile', 'coachProfile', { mobileUx }),
+    upcoming('swimform', 'swimForm', { mobileUx }),
+    upcoming('graph', 'developers'),
+  ]),
+
+  { path: 'pages/terms-and-conditions', loadComponent: terms },
+  { path: 'pages/privacy-policy', loadComponent: privacy },
+  { path: 'coach/pages/terms-and-conditions', data: { nosidebar }, loadComponent: terms },
+  { path: 'coach/pages/privacy-policy', data: { nosidebar }, loadComponent: privacy },
+
+  ...guarded(
+    [loginGuard],
+    [
+      upcoming('genetics', 'genetics', { mobileUx }),
+      upcoming('genetics/navigator', 'genetics', { mobileUx }),
+      upcoming('genetics/connect', 'genetics', { mobileUx }),
+    ],
+  ),
+
+  { path: 'level-up', data: { mobileUx, nosidebar, rewardType: 'XP_LEVEL_UP' }, loadComponent: latestReward },
+  { path: 'xp-bonus-notification', data: { nosidebar, rewardType: 'TAVRIN_XP_BONUS' }, loadComponent: latestReward },
+  {
+    path: 'xp-bonuses/description',
+    data: { mobileUx },
+    loadComponent: () =>
+      import('#gamification/screens/description-bonuses/description-bonuses.component').then(
+        (m) => m.DescriptionBonusesComponent,
+      ),
+  },
+
+  { path: 'sign-in', pathMatch: 'full', redirectTo: '/login' },
+  { path: '', pathMatch: 'full', redirectTo: HOME },
+  { path: 'dashboard', pathMatch: 'full', redirectTo: HOME },
+  {
+    path: 'season-planner',
+    data: { mobileUx },
+    canMatch: [hasPageBelow],
+    loadChildren: () => import('./season-planner.routes').then((m) => m.SeasonPlannerRoutes),
+  },
+  { path: 'coach', loadChildren: () => import('./coach.routes').then((m) => m.COACH_ROUTES) },
+  {
+    path: 'user',
+    canMatch: [hasPageBelow],
+    loadChildren: () => import('./profile.routes').then((m) => m.UserRoutes),
+  },
+  {
+    path: 'perks',
+    data: { mobileUx },
+    loadChildren: () => import('./perk.routes').then((m) => m.PERK_ROUTES),
+  },
+  { path: 'my-metrics', data: { mobileUx }, canMatch: [hasPageBelow], children: METRICS_ROUTES },
+  { path: 'onboard', data: { mobileUx, nosidebar }, children: ONBOARD_ROUTES },
+
+  { path: 'page-not-found', data: { nosidebar }, loadComponent: notFound },
+  { path: '**', data: { nosidebar }, loadComponent: notFound },
+];
+
+export const ROOT_ROUTES: Routes = [
+  {
+    path: '',
+    component: FullScreenComponent,
+    canMatch: [(_route, segments) => segments.length > 0],
+    children: [...METRICS_ROUTES, ...ONBOARD_ROUTES, ...DEVELOPMENT_ROUTES],
+  },
+  { path: '', component: LayoutComponent, children: FRAMED_ROUTES },
+];

@@ -1,0 +1,20 @@
+import type { Routes } from '@angular/router';
+import { ATHLETE_GUARDS } from '#core/guards/guards';
+
+/** Pages for developers. The product builds replace this file with an empty table. */
+export const DEVELOPMENT_ROUTES: Routes = [
+  {
+    path: 'dev/gallery',
+    loadComponent: () => import('#library/gallery/gallery.component').then((m) => m.GalleryComponent),
+  },
+  {
+    path: 'dev/gallery/day-menu',
+    canActivate: ATHLETE_GUARDS,
+    loadComponent: () => import('#day-view/screens/day-menu-gallery.component').then((m) => m.DayMenuGalleryComponent),
+  },
+  {
+    path: 'dev/gallery/device-reminder',
+    loadComponent: () =>
+      import('#devices/screens/device-reminder-gallery.component').then((m) => m.DeviceReminderGalleryComponent),
+  },
+];

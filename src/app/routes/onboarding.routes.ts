@@ -1,0 +1,40 @@
+import type { Routes } from '@angular/router';
+import { upcoming } from './upcoming';
+
+/** Mounted twice: at the root without the frame, and below "onboard" inside it. */
+export const ONBOARD_ROUTES: Routes = [
+  upcoming('onboard', 'onboarding'),
+  {
+    path: 'get-started',
+    loadComponent: () =>
+      import('#onboarding/screens/get-started/get-started-page.component').then((m) => m.GetStartedPageComponent),
+  },
+  upcoming('landing-page', 'onboarding'),
+  upcoming('sign-up', 'signUp'),
+  {
+    path: 'login',
+    loadComponent: () => import('#sign-in/screens/login/login.component').then((m) => m.LoginComponent),
+  },
+  {
+    path: 'forgot-password',
+    loadComponent: () =>
+      import('#sign-in/screens/forgot-password/forgot-password-page.component').then(
+        (m) => m.ForgotPasswordPageComponent,
+      ),
+  },
+  upcoming('education-slider', 'onboarding'),
+  upcoming('education-slider/:specialLink', 'onboarding'),
+  upcoming('basic-personal-info', 'onboarding'),
+  upcoming('sign-up/:coachRelativeUrl', 'signUp'),
+  upcoming('connections', 'onboarding'),
+  upcoming('performance', 'onboarding'),
+  upcoming('performance/:performanceType', 'onboarding'),
+  upcoming('performance/:performanceType/:mode', 'onboarding'),
+  upcoming('eu-consent', 'onboarding'),
+  upcoming('refer-coach', 'onboarding'),
+  upcoming('VALKOR', 'signUp'),
+  upcoming('valkor', 'signUp'),
+  upcoming('basic-info', 'onboarding'),
+  upcoming('qor-score-assistant', 'onboarding'),
+  upcoming('getting-started', 'onboarding'),
+];

@@ -1,0 +1,134 @@
+import { inject, Service } from '@angular/core';
+import { firstValueFrom, isObservable, type Observable } from 'rxjs';
+import { environment } from '#environment';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { serverMessageOf } from '#core/http/failures';
+import { TranslationService } from '#core/language/translation.service';
+import { escapeHtml } from '#core/text';
+import { ToastService } from '#core/toast/toast.service';
+import type { ScheduledSession } from '../schedule.records';
+
+/** The message keys of an action. */
+export interface ActionTexts {
+  title: string;
+  wait: string;
+  done: string;
+  /** Stands below `done` in the result dialog. */
+  note?: string;
+}
+
+export interface ActionOptions {
+  /** Called once anything has changed. The progress dialog waits for the stream or promise that it returns. */
+  reload?: () => unknown;
+  /** How a plain success is told; a dialog unless said otherwise. */
+  report?: 'dialog' | 'toast' | 'none';
+  /** Message keys in place of the usual ones. `errorText` is for a failure without a message from the server. */
+  doneText?: string;
+  errorText?: string;
+  errorButton?: 'tryAgain' | 'dismiss';
+}
+
+export interface ActionOutcome {
+  /** Everything that was asked for has been done. */
+  ok: boolean;
+  /** The sessions for which it has not. */
+  failed: ScheduledSession[];
+}
+
+/** One request of an action. */
+export interface Step {
+  request: Observable<unknown>;
+  session?: ScheduledSession;
+  /** For a step that does something else than its action's name says. */
+  done?: string;
+}
+
+interface Result extends Step {
+  failure?: { cause: unknown };
+}
+
+const settle = (step: Step): Promise<Result> =>
+  firstValueFrom(step.request).then(
+    () => step,
+    (cause: unknown) => ({ ...step, failure: { cause } }),
+  );
+
+/** The course of every action: progress, requests side by side, reload, and a true account of what was done. */
+@Service()
+export class ActionRunner {
+  private readonly dialogs = inject(DialogService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslationService);
+
+  /** Never rejects, and never leaves its progress dialog open. */
+  async run(texts: ActionTexts, steps: Step[], options: ActionOptions = {}): Promise<ActionOutcome> {
+    const progress = CommonUtils.modalMessage(this.text(texts.title), this.text(texts.wait), 'loading', this.dialogs);
+    const results = await Promise.all(steps.map(settle));
+    const done = results.filter(({ failure }) => !failure);
+    const failed = results.filter(({ failure }) => failure);
+    const isFresh = done.length === 0 || (await reloaded(options.reload));
+    progress.modalRef.hide();
+
+    const doneTextOf = (step: Step) => this.text(step.done ?? options.doneText ?? texts.done);
+    const account = results.map((result) => {
+      const text = result.failure ? this.reasonFor(result.failure.cause, options) : doneTextOf(result);
+      return results.length > 1 && result.session ? `${result.session.sessionZoneLabel}: ${text}` : text;
+    });
+    const titles = [...new Set(done.map(doneTextOf))];
+
+    if (failed.length) this.showError(account, options.errorButton);
+    else if (!isFresh)
+      this.showError(['menuAction.notReloaded', 'error.somethingWrongTryAgain'].map(this.text), 'dismiss');
+    else if (titles.length > 1) this.showSuccess(this.text('menuAction.scheduleUpdated'), account);
+    else if (titles[0]) this.report(titles[0], texts, options);
+
+    return { ok: failed.length === 0, failed: failed.flatMap(({ session }) => session ?? []) };
+  }
+
+  /** A question with "Cancel"; closing it in any other way is a no. All texts are plain. */
+  ask(question: string, title = '', yes?: string): Promise<boolean> {
+    const { modalRef } = CommonUtils.modalMessage(title, escapeHtml(question), 'warning', this.dialogs, yes);
+    return new Promise((resolve) => {
+      modalRef.instance.confirmation.subscribe(resolve);
+      modalRef.hidden.subscribe(() => resolve(false));
+    });
+  }
+
+  /** For a request that ran without a progress dialog. */
+  showFailure(cause: unknown): void {
+    this.showError([this.reasonFor(cause, {})]);
+  }
+
+  private readonly text = (key: string) => this.translate.instant(key);
+
+  private reasonFor(cause: unknown, { errorText = 'menuAction.defaultError' }: ActionOptions): string {
+    return serverMessageOf(cause) ?? this.translate.instant(errorText, { email: environment.SUPPORT_EMAIL });
+  }
+
+  private report(title: string, { note }: ActionTexts, { report = 'dialog' }: ActionOptions): void {
+    if (report === 'dialog') this.showSuccess(title, note ? [this.text(note)] : []);
+    if (report === 'toast') this.toasts.show(title);
+  }
+
+  private showSuccess(title: string, lines: string[]): void {
+    CommonUtils.modalMessage(title, asMarkup(lines), 'success', this.dialogs, this.text('weeklyMenu.viewSessions'));
+  }
+
+  private showError(lines: string[], button: ActionOptions['errorButton'] = 'tryAgain'): void {
+    const label = button === 'dismiss' ? this.text('action.dismiss').toUpperCase() : this.text('error.tryAgain');
+    CommonUtils.modalMessage(this.text('error.title'), asMarkup(lines), 'error', this.dialogs, label);
+  }
+}
+
+const asMarkup = (lines: string[]) => lines.map(escapeHtml).join('<br>');
+
+async function reloaded(reload: ActionOptions['reload']): Promise<boolean> {
+  try {
+    const loading = reload?.();
+    await (isObservable(loading) ? firstValueFrom(loading, { defaultValue: undefined }) : loading);
+    return true;
+  } catch {
+    return false;
+  }
+}

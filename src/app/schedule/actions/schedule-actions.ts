@@ -1,0 +1,192 @@
+import { inject, Service } from '@angular/core';
+import { catchError, map, type Observable, of, share, throwError } from 'rxjs';
+import type { ServiceEnvelope } from '#core/http/envelope.records';
+import { TranslationService } from '#core/language/translation.service';
+import { type Day, writeDay } from '#core/time/days';
+import type { MetricValues } from '../metrics.records';
+import type {
+  FileUploadAnswer,
+  MapPoint,
+  NewSessionInput,
+  ScheduleDeleteResult,
+  ScheduleScope,
+  SessionPatch,
+} from '../schedule-request.records';
+import type { Id, ScheduledSession, TrainingDay } from '../schedule.records';
+import { monthFirst } from '../schedule-wire';
+import { hasFiles } from '../session-rules';
+import { WeeklyService } from '../weekly.service';
+import { type ActionOptions, type ActionOutcome, ActionRunner, type ActionTexts, type Step } from './action-runner';
+
+/** A whole day. Where the day has no phase id of its own, pass `{ ...day, phaseId }`. */
+export type DayTarget = Pick<TrainingDay, 'date' | 'phaseId'>;
+
+/** One or several sessions, or a whole day. */
+export type ActionTarget = ScheduledSession[] | DayTarget;
+
+const texts = (title: string, wait: string, done: string): ActionTexts => ({
+  title: `menuAction.${title}`,
+  wait: `menuAction.${wait}`,
+  done: `menuAction.${done}`,
+});
+
+const TEXTS = {
+  move: texts('movingSession', 'movingWait', 'moved'),
+  copy: texts('copyingSession', 'copyWait', 'copied'),
+  add: texts('addingSession', 'addingWait', 'added'),
+  restore: texts('restoringSession', 'restoringWait', 'restored'),
+  delete: texts('deletingSession', 'deletingWait', 'deleted'),
+  unlink: texts('unlinkingFile', 'unlinkingWait', 'unlinked'),
+  replace: texts('replacingSession', 'replacingWait', 'replaced'),
+  update: texts('updatingSession', 'updatingWait', 'updated'),
+  upload: texts('uploadingFile', 'uploadWait', 'uploaded'),
+  uploadUnlinked: { ...texts('uploadingFile', 'uploadWait', 'uploaded'), note: 'menuAction.uploadedUnlinked' },
+  create: texts('creatingSession', 'creatingWait', 'created'),
+  link: texts('linkingFile', 'linkingWait', 'linked'),
+  deleteFile: texts('deletingFile', 'deletingFileWait', 'fileDeleted'),
+  metrics: texts('submittingMetricsTitle', 'submittingMetrics', 'metricsSaved'),
+};
+
+/** What can be done to the schedule, for every screen. Each takes what the member chose and runs to its end. */
+@Service()
+export class ScheduleActions {
+  private readonly runner = inject(ActionRunner);
+  private readonly weekly = inject(WeeklyService);
+  private readonly translate = inject(TranslationService);
+
+  move(target: ActionTarget, to: Day, options?: ActionOptions): Promise<ActionOutcome> {
+    const steps = stepsFor(target, (from, id, scope) => this.weekly.move(from, writeDay(to, 'M/D/YYYY'), id, scope));
+    return this.runner.run(TEXTS.move, steps, options);
+  }
+
+  copy(target: ActionTarget, to: Day, options?: ActionOptions): Promise<ActionOutcome> {
+    const steps = stepsFor(target, (from, id, scope) => this.weekly.copy(from, writeDay(to, 'M/D/YYYY'), id, scope));
+    return this.runner.run(TEXTS.copy, steps, options);
+  }
+
+  restore(target: ActionTarget, options?: ActionOptions): Promise<ActionOutcome> {
+    const steps = stepsFor(target, (from, id, scope) => this.weekly.restore(from, id, scope));
+    return this.runner.run(TEXTS.restore, steps, options);
+  }
+
+  add(day: DayTarget, input: NewSessionInput, options?: ActionOptions): Promise<ActionOutcome> {
+    return this.single(TEXTS.add, this.weekly.add(day.date, input, day.phaseId), options);
+  }
+
+  /** A session with data files stays: its files are unlinked, and the result says so. */
+  delete(sessions: ScheduledSession[], options?: ActionOptions): Promise<ActionOutcome> {
+    const plain = sessions.filter((session) => !hasFiles(session));
+    const deletion = this.weekly
+      .delete(
+        plain.map(({ sessionId, date }) => ({
+          fromSessionId: Number(sessionId),
+          deleteType: 'session',
+          fromDate: date,
+        })),
+      )
+      .pipe(share());
+    const steps = sessions.map((session): Step =>
+      hasFiles(session)
+        ? { session, request: this.weekly.unlinkFile(session.sessionId), done: TEXTS.unlink.done }
+        : { session, request: deletion.pipe(catchError((failure) => resultOfItem(failure, plain.indexOf(session)))) },
+    );
+    return this.runner.run(TEXTS.delete, steps, options);
+  }
+
+  unlink(sessions: ScheduledSession[], options?: ActionOptions): Promise<ActionOutcome> {
+    const steps = sessions.map((session) => ({ session, request: this.weekly.unlinkFile(session.sessionId) }));
+    return this.runner.run(TEXTS.unlink, steps, options);
+  }
+
+  /** A coach puts another generated session in this one's place. */
+  replace(session: ScheduledSession, update: SessionPatch, options?: ActionOptions): Promise<ActionOutcome> {
+    return this.single(TEXTS.replace, this.weekly.updateDayData(update, session.sessionId), options, session);
+  }
+
+  update(
+    session: ScheduledSession,
+    patch: SessionPatch,
+    options?: ActionOptions & { point?: MapPoint | null },
+  ): Promise<ActionOutcome> {
+    const request = this.weekly.updateDayData(patch, session.sessionId, options?.point);
+    return this.single(TEXTS.update, request, options, session);
+  }
+
+  /** The first pass only reads the file; one of another discipline is stored only after the member's yes. */
+  async upload(session: ScheduledSession | null, file: File, options?: ActionOptions): Promise<ActionOutcome> {
+    const send = (approved: boolean) =>
+      this.weekly.uploadFile(session?.sessionType ?? null, session && Number(session.sessionId), file, approved);
+    const withText = { errorText: 'error.uploadingError', ...options };
+
+    let question: string | undefined;
+    const reading = send(false).pipe(map((answer) => (question = this.questionAbout(answer))));
+    const read = await this.single(TEXTS.upload, reading, { ...withText, reload: undefined, report: 'none' }, session);
+    if (!read.ok) return read;
+
+    const [title, yes] = ['menuAction.areYouSure', 'menuAction.yesLinkIt'].map((key) => this.translate.instant(key));
+    if (question && !(await this.runner.ask(question, title, yes))) return { ok: false, failed: [] };
+    return this.single(session ? TEXTS.upload : TEXTS.uploadUnlinked, send(true), withText, session);
+  }
+
+  /** The file arrives unlinked on the day it was recorded. */
+  uploadWithoutSession(file: File, options?: ActionOptions): Promise<ActionOutcome> {
+    return this.single(TEXTS.uploadUnlinked, this.weekly.uploadFileWithoutSession(file), options);
+  }
+
+  createSessionFromFile(fileMetaId: Id, options?: ActionOptions): Promise<ActionOutcome> {
+    return this.single(TEXTS.create, this.weekly.createSessionFromFile(fileMetaId), options);
+  }
+
+  link(fileMetaId: Id, sessionId: Id, options?: ActionOptions): Promise<ActionOutcome> {
+    return this.single(TEXTS.link, this.weekly.link(fileMetaId, sessionId), options);
+  }
+
+  merge(fileMetaId: Id, sessionId: Id, options?: ActionOptions): Promise<ActionOutcome> {
+    return this.single(TEXTS.link, this.weekly.merge([fileMetaId], sessionId), options);
+  }
+
+  deleteUnlinkedFile(fileMetaId: Id, options?: ActionOptions): Promise<ActionOutcome> {
+    return this.single(TEXTS.deleteFile, this.weekly.deleteUnlinkedFile(fileMetaId), options);
+  }
+
+  saveMetricValues(values: MetricValues, date: string, options?: ActionOptions): Promise<ActionOutcome> {
+    return this.single(TEXTS.metrics, this.weekly.saveMetricValues(values, date), { report: 'none', ...options });
+  }
+
+  /** The question before a delete or a restore, by its message key. */
+  confirm(questionKey: string): Promise<boolean> {
+    return this.runner.ask(this.translate.instant(questionKey));
+  }
+
+  private single(
+    actionTexts: ActionTexts,
+    request: Observable<unknown>,
+    options?: ActionOptions,
+    session?: ScheduledSession | null,
+  ): Promise<ActionOutcome> {
+    return this.runner.run(actionTexts, [{ request, session: session ?? undefined }], options);
+  }
+
+  private questionAbout({ header, body }: FileUploadAnswer): string | undefined {
+    if (header.accessToken === 'newToken') return undefined;
+    if (!body.sessionType || !body.sessionTypeInFile) throw new Error('The answer does not name both disciplines');
+    const [session, file] = [body.sessionType.toUpperCase(), body.sessionTypeInFile.toUpperCase()];
+    return session === file ? undefined : this.translate.instant('menuAction.linkOtherDiscipline', { file, session });
+  }
+}
+
+function stepsFor(
+  target: ActionTarget,
+  send: (fromDate: string, id: Id | undefined, scope: ScheduleScope) => Observable<unknown>,
+): Step[] {
+  if (!Array.isArray(target)) return [{ request: send(monthFirst(target.date), target.phaseId, 'day') }];
+  return target.map((session) => ({ session, request: send(session.date, Number(session.sessionId), 'session') }));
+}
+
+/** One request deletes several sessions, and its answer may refuse only some of them. */
+function resultOfItem(failure: unknown, index: number): Observable<unknown> {
+  const { header, body } = failure as Partial<ServiceEnvelope<ScheduleDeleteResult[] | undefined>>;
+  const result = header?.status === 'success' ? body?.response?.[index] : undefined;
+  if (!result) return throwError(() => failure);
+  return result.errorCode ? throwError(() => ({ header, body: { ...body, response: result } })) : of(result);
+}

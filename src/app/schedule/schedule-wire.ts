@@ -1,0 +1,51 @@
+import type { Coordinates } from '#core/position/geolocation.service';
+import { type Day, readDay, writeDay } from '#core/time/days';
+import type { DailyMetric, DisplayedMetric, MetricSelection } from './metrics.records';
+import type { FileUploadMetadata, ScheduleScope, SessionPatch } from './schedule-request.records';
+import type { Id, TrainingDay } from './schedule.records';
+import { sameId } from './session-rules';
+
+export function monthFirst(date: string): string {
+  const day = readDay(date);
+  return day ? writeDay(day, 'MM/DD/YYYY') : date;
+}
+
+export const scopedIds = (id: Id | undefined, scope: ScheduleScope) => ({
+  fromSessionId: scope === 'session' ? id : '',
+  phaseId: scope === 'day' ? (id ?? '') : '',
+});
+
+export const coordinatesOrNull = (position?: Coordinates | null) => ({
+  latitude: position?.latitude ?? null,
+  longitude: position?.longitude ?? null,
+});
+
+/** A named place keeps its stored position: where the device happens to be says nothing about it. */
+export function asksForDevicePosition({ indoor, location }: SessionPatch): boolean {
+  return location === undefined ? indoor !== undefined : /^(home|current)$/i.test(location);
+}
+
+export function forSession(
+  sessionType: string | null,
+  sessionId: number | null,
+  approved: boolean,
+): FileUploadMetadata['body'] {
+  return { userType: 'athelete', sessionId, sessionType, ...(approved && { isApproved: true }) };
+}
+
+/** Gives a day its lists and, when the back end has no schedule for it, the date that was asked for. */
+export function completeDay(day: Partial<TrainingDay> | null | undefined, requested?: Day): TrainingDay {
+  const whole = { ...day, sessions: day?.sessions ?? [], unlinkedFiles: day?.unlinkedFiles ?? [] };
+  return day?.date ? { ...whole, date: day.date } : { ...whole, date: monthFirst(requested ?? ''), noData: true };
+}
+
+export function trackedMetrics(metrics: DailyMetric[], { trackList }: MetricSelection): DisplayedMetric[] {
+  return metrics
+    .filter(({ metricId }) => trackList.some((tracked) => sameId(tracked, metricId)))
+    .map((metric) => ({
+      ...metric,
+      isSelected: true,
+      values: (metric.values ?? []).map((text) => text.replaceAll('"', '')),
+      model: metric.selectedValue ?? '',
+    }));
+}

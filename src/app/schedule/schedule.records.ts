@@ -1,0 +1,256 @@
+import type { ActivityStats, Numeric } from '#session-data/session-data.records';
+
+/** Ids travel as numbers or as their digits: compare them with `sameId`. */
+export type Id = number | string;
+
+export type Flag = 'true' | 'false';
+
+export type Discipline = 'swim' | 'bike' | 'run' | 'strength' | 'other' | 'race';
+
+export type RacePriority = 'A' | 'B' | 'C';
+
+export type IntensityMetric = 'HR' | 'PACE' | 'POWER';
+
+export interface TrainingDay {
+  /** "MM/DD/YYYY". The back end leaves it out when it has no schedule for the day. */
+  date: string;
+  phaseId?: Id;
+  dayName?: string;
+  /** The day in a form that a browser can parse. */
+  internalDate?: string;
+  /** In the order to show. */
+  sessions: ScheduledSession[];
+  unlinkedFiles: UnlinkedFile[];
+  /** Set on arrival, together with `date`, when there is no schedule for the day. */
+  noData?: boolean;
+}
+
+export interface TrainingWeek {
+  /** The Monday. */
+  weekStart: string;
+  phaseId?: Id;
+  /** Monday to Sunday. */
+  days: TrainingDay[];
+}
+
+export interface MultiWeekSchedule {
+  weeks: TrainingWeek[];
+}
+
+/** One planned or completed session. Durations are whole seconds. */
+export interface ScheduledSession {
+  sessionId: string;
+  athleteId: Id;
+  /** "MM/DD/YYYY" */
+  date: string;
+  dayName?: string;
+  phaseId?: Id;
+  /** A `Discipline` in any case: read it with `disciplineOf`. */
+  sessionType: string;
+  sessionName: string;
+  /** The title on the session's card. */
+  sessionZoneLabel: string;
+  image?: string;
+
+  /** "hh:mmA" */
+  sessionTime: string;
+  plannedTotal: string;
+  sessionDetail?: SessionDetail;
+  zones: SessionZone[];
+  /** 1 to 10; 0 marks a blank session, one without a generated prescription. */
+  sessionLevel?: number;
+  /** The family of generated sessions that this one was built from. */
+  sessionStackId?: string;
+  sessionStackName?: string;
+  /** Swims: minutes. */
+  warmUpDuration?: number | null;
+  /** Runs: 1 to 6. */
+  warmUpImpact?: Numeric | null;
+  plannedULV?: UlvMeasure;
+  workExplainerVideoUrl?: string;
+  /** "HOME", "CURRENT" (wherever the device is) or the name of a place. */
+  location?: string;
+  latitude?: number | null;
+  longitude?: number | null;
+  indoor?: Flag;
+
+  isSystemGenerated?: Flag;
+  isCoachCreated?: Flag;
+  isCoachAdjusted?: Flag;
+  isAthleteCreated?: Flag;
+  isMovedToDifferentWeek?: Flag;
+  isFromDifferentWeek?: Flag;
+  isLinkedFile?: Flag;
+
+  /** The empty text, "0" and 0 mean not completed. */
+  actualTotal: Numeric;
+  /** How much of the warm-up was done, 1 to 3. */
+  wuCompletion?: number | null;
+  /** How much of the main set: 1 is 120% or more, down by tens to 13 for 0%; 14 is a different session. */
+  msCompletion?: number | null;
+  /** What got in the way; `[0]` means nothing. */
+  interference?: number[];
+  bikeId?: Id | null;
+  weatherData?: SessionWeather | null;
+  achievement?: ExecutionScore;
+  /** Stands in when `achievement` is empty. */
+  achievementHr?: ExecutionScore;
+  actualULV?: UlvMeasure;
+  activityStats?: ActivityStats;
+  linkedFiles?: LinkedDataFile[];
+  /** Made from a synced file that no planned session matched. */
+  autoCreated?: boolean;
+  isSessionAutoCreated?: boolean;
+  autoCreationReviewed?: boolean;
+  raceCompleted?: boolean;
+  /** The race's plan in Vantrix. */
+  otherRaceId?: Id;
+  racePriority?: RacePriority;
+  /** Set on the legs of a multi-sport race. */
+  multiSportWorkoutId?: Id;
+
+  /** The athlete's own note is the second element, encoded. */
+  myNotes?: string[];
+  /** The first is the coach's note. */
+  sessionNotes?: SessionNote[];
+  conversationId?: Id;
+  hasUnreadConversationMessages?: boolean;
+  sessionHasNotification?: boolean;
+}
+
+/** 0 to 100; "na" or empty where it does not apply. */
+export type ExecutionScore = number | 'na' | '' | null;
+
+/** Each text may hold simple markup and line breaks. */
+export interface SessionDetail {
+  title?: string;
+  warmUp?: string;
+  mainSet?: string;
+  coolDown?: string;
+}
+
+export interface SessionNote {
+  title?: string;
+  content: string;
+}
+
+export type ZoneType = 'z1' | 'z2' | 'z3' | 'z4' | 'z5' | 'z6';
+
+/** A range is its lower and its upper end joined by "-". */
+export interface SessionZone {
+  zoneType: ZoneType;
+  zoneLabel: string;
+  planned: string;
+  actual: string;
+  percentage: string;
+  rpe: string;
+  power: string;
+  /** A range; empty when the zone has none. */
+  hr: string;
+  /** On a completed session a number; null or 0 when the file has no pace. */
+  pace: Numeric | null;
+  paceThen?: string;
+  paceRange?: string;
+  thenPower?: string;
+  thenPowerRange?: string;
+  metersThenPace?: string;
+  meterPaceRange?: string;
+  yardsThenPace?: string;
+  yardsPaceRange?: string;
+  actualHr?: number;
+  actualPower?: number;
+  actualGAPace?: number;
+}
+
+/** Training stress, and the measure it was computed from. */
+export interface UlvMeasure {
+  intensityType: IntensityMetric | 'PERCEIVED_EXERTION';
+  ulv: number;
+}
+
+export interface SessionWeather {
+  tempF: number;
+  tempC: number;
+  humidity: number;
+  elevationFt: number;
+  elevationMeters: number;
+}
+
+export interface LinkedDataFile {
+  /** The file in the file service. */
+  internalId: Id;
+  fileExtention: string;
+  /** The file in the schedule. */
+  trainingsessionFileMetaId: Id;
+  isLinkedSession: boolean;
+  sessionType: string;
+  dateTime: string;
+}
+
+export interface UnlinkedFile {
+  trainingsessionFileMetaId: Id;
+  sessionType: string;
+  dateTime: string;
+  /** "H:MM" */
+  duration: string;
+}
+
+/** Times are "HH:MM"; the empty text and "00:00" mean none. */
+export interface WeekWorkload {
+  /** The week's execution score, 0 to 100. */
+  achievements: number;
+  weekStart: string;
+  weekEnd: string;
+  totalPlannedTime: string;
+  swim: { planned: string };
+  bike: { planned: string };
+  run: { planned: string };
+  /** Strength and everything else. */
+  other: { planned: string };
+}
+
+export interface WorkoutResource {
+  title: string;
+  searchPhrases: string[];
+  /** "video"; anything else is an article. */
+  resultType: string;
+  /** Markup. */
+  body: string;
+  url: string;
+}
+
+export interface SessionZoneOption {
+  zoneId: Id;
+  zoneLabel?: string;
+}
+
+export interface SessionStackOption {
+  lookupName: string;
+  name: string;
+}
+
+export interface ClosestWeather extends SessionWeather {
+  hourlyList: ClosestWeatherHour[];
+}
+
+export interface ClosestWeatherHour {
+  /** "000", "700", "1300" */
+  hourOfDay: string;
+  humidity: number;
+  tempC: number;
+  tempF: number;
+  windSpeedMps: number;
+}
+
+/** The member's game profile. */
+export interface FitProfile {
+  userName: string;
+  xpLevelCategory: string;
+  /** A path below the back end's address, or empty. */
+  profilePhotoSmall?: string;
+  subscriptionName: string;
+  xpSeason: number;
+  xpSeasonPercentile: number;
+  xpTotal: number;
+  xpAllTimePercentile: number;
+}

@@ -1,0 +1,47 @@
+import type { IconName } from '#core/icons/icon-names';
+import { type Day, readDay } from '#core/time/days';
+import type { Discipline, Id, ScheduledSession, TrainingDay, ZoneType } from './schedule.records';
+
+const ICONS: Record<Discipline, IconName> = {
+  swim: 'swimming',
+  bike: 'bike',
+  run: 'run',
+  strength: 'barbell',
+  other: 'barbell',
+  race: 'flag-2',
+};
+
+/** Only the text "true" sets a flag. */
+export const isSet = (flag: unknown): boolean => flag === 'true';
+
+export const sameId = (one: Id | null | undefined, other: Id | null | undefined): boolean =>
+  one != null && other != null && String(one) === String(other);
+
+/** A duration as it travels; 0 when there is none. */
+export const secondsOf = (total: string | number | null | undefined): number => parseInt(String(total), 10) || 0;
+
+export const isCompleted = (session: ScheduledSession): boolean => secondsOf(session.actualTotal) > 0;
+
+export const hasFiles = (session: ScheduledSession): boolean => !!session.linkedFiles?.length;
+
+/** The calendar day of a session or a day of the schedule. */
+export const calendarDayOf = ({ date }: { date: string }): Day => readDay(date) ?? date;
+
+/** Of a session or a file. It is also the kit's colour class. */
+export function disciplineOf({ sessionType }: { sessionType: string }): Discipline {
+  const name = sessionType?.toLowerCase();
+  return Object.hasOwn(ICONS, name) ? (name as Discipline) : 'other';
+}
+
+export const disciplineIconOf = (item: { sessionType: string }): IconName => ICONS[disciplineOf(item)];
+
+/** The zones with planned time, each with its per cent of the planned duration. */
+export function zoneShares(session: ScheduledSession): { zoneType: ZoneType; percent: number }[] {
+  const total = secondsOf(session.plannedTotal);
+  return (session.zones ?? [])
+    .filter((zone) => total > 0 && secondsOf(zone.planned) > 0)
+    .map(({ zoneType, planned }) => ({ zoneType, percent: (secondsOf(planned) / total) * 100 }));
+}
+
+export const isRaceSessionCompleted = (day: TrainingDay): boolean =>
+  day.sessions.some((session) => disciplineOf(session) === 'race' && session.raceCompleted);

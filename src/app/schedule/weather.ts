@@ -1,0 +1,50 @@
+import type { AthleteProfile } from '#core/profile/profile.records';
+import type { ScheduledSession } from './schedule.records';
+import type { Numeric } from '#session-data/session-data.records';
+
+export type Units = Partial<Pick<AthleteProfile, 'measurementSystem'>>;
+
+export type WeatherField = 'temperature' | 'humidity' | 'elevation';
+
+/** In the member's units. What is not known is missing. */
+export interface WeatherValues {
+  overrideTemp?: Numeric;
+  overrideHumidity?: Numeric;
+  overrideElevation?: Numeric;
+}
+
+interface Range {
+  min: number;
+  max: number;
+  message: string;
+}
+
+const HUMIDITY: Range = { min: 0, max: 100, message: 'validation.humidityValidValue' };
+
+const STANDARD: Record<WeatherField, Range> = {
+  temperature: { min: -20, max: 120, message: 'validation.tempValidValue' },
+  humidity: HUMIDITY,
+  elevation: { min: 0, max: 7000, message: 'validation.elevValidValue' },
+};
+
+const METRIC: Record<WeatherField, Range> = {
+  temperature: { min: -29, max: 49, message: 'validation.tempRangeError' },
+  humidity: HUMIDITY,
+  elevation: { min: 0, max: 2100, message: 'validation.elevRangeError' },
+};
+
+export const isStandard = ({ measurementSystem }: Units): boolean => measurementSystem === 'standard';
+
+export function weatherOf({ weatherData }: ScheduledSession, units: Units): WeatherValues {
+  return {
+    overrideTemp: isStandard(units) ? weatherData?.tempF : weatherData?.tempC,
+    overrideHumidity: weatherData?.humidity,
+    overrideElevation: isStandard(units) ? weatherData?.elevationFt : weatherData?.elevationMeters,
+  };
+}
+
+/** The message key of what is wrong with an entry, or nothing. */
+export function faultOf(field: WeatherField, entry: string, units: Units): string | undefined {
+  const { min, max, message } = (isStandard(units) ? STANDARD : METRIC)[field];
+  return entry.trim() && Number(entry) >= min && Number(entry) <= max ? undefined : message;
+}

@@ -1,0 +1,349 @@
+import { inject, Service } from '@angular/core';
+import type { HttpResponse } from '@angular/common/http';
+import { catchError, defer, forkJoin, map, type Observable, of, switchMap, timeout } from 'rxjs';
+import { ApiService, payload } from '#core/http/api.service';
+import type { ServiceEnvelope } from '#core/http/envelope.records';
+import { GlobalService } from '#core/http/global.service';
+import { type Coordinates, GeolocationService } from '#core/position/geolocation.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { addDays, type Day, readDay, writeDay } from '#core/time/days';
+import type { LegacyActivityStats, LinkedSessionData } from '#session-data/session-data.records';
+import type { ConnectedMetrics, DailyMetric, DisplayedMetric, MetricSelection, MetricValues } from './metrics.records';
+import { athleteSession, coachBlankSession, coachGeneratedSession } from './new-session';
+import type {
+  CoachSessionPlan,
+  FileUploadAnswer,
+  FileUploadMetadata,
+  MapPoint,
+  NewlyGenerated,
+  NewSessionInput,
+  PartialUpdateRequest,
+  ReplaceWithAssessmentRequest,
+  ScheduleDeleteItem,
+  ScheduleDeleteResult,
+  ScheduleScope,
+  SessionPatch,
+  WeatherOverrides,
+} from './schedule-request.records';
+import type {
+  ClosestWeather,
+  FitProfile,
+  Id,
+  MultiWeekSchedule,
+  ScheduledSession,
+  SessionStackOption,
+  SessionZoneOption,
+  TrainingDay,
+  WeekWorkload,
+  WorkoutResource,
+} from './schedule.records';
+import {
+  asksForDevicePosition,
+  completeDay,
+  coordinatesOrNull,
+  forSession,
+  monthFirst,
+  scopedIds,
+  trackedMetrics,
+} from './schedule-wire';
+
+const ATHLETE = '/athletesvcs/athlete';
+const SCHEDULE = `${ATHLETE}/schedule`;
+const FILES = '/dipsvc/file';
+const POSITION_TIMEOUT_MS = 5000;
+
+const segments = (...parts: Id[]) => parts.map(encodeURIComponent).join('/');
+
+/** Reads and changes the schedule; it keeps nothing. Screens change it through `ScheduleActions`. */
+@Service()
+export class WeeklyService {
+  private readonly api = inject(ApiService);
+  private readonly global = inject(GlobalService);
+  private readonly geolocation = inject(GeolocationService);
+  private readonly session = inject(LocalstorageService);
+
+  // Days and weeks
+
+  getMultiWeekSchedule(fromDate: Day, toDate: Day): Observable<MultiWeekSchedule> {
+    return this.api
+      .read<Partial<MultiWeekSchedule> | undefined>(`${SCHEDULE}/multi-week-schedule`, { query: { fromDate, toDate } })
+      .pipe(
+        map((schedule) => ({
+          weeks: (schedule?.weeks ?? []).map((week) => ({
+            ...week,
+            days: week.days.map((day, index) => completeDay(day, addDays(readDay(week.weekStart) ?? fromDate, index))),
+          })),
+        })),
+      );
+  }
+
+  /** A day for which there is no schedule arrives empty, with `noData`. */
+  getNextDate(date: Day, position?: Coordinates | null): Observable<TrainingDay> {
+    return this.dayDetails({ date }, position).pipe(map((day) => completeDay(day, date)));
+  }
+
+  /** The day that holds the session; with `noData` and an empty `date` when none does. */
+  getSession(sessionId: Id, position?: Coordinates | null): Observable<TrainingDay> {
+    return this.dayDetails({ sessionId }, position).pipe(map((day) => completeDay(day)));
+  }
+
+  weekWorkload(weekStartDate: string): Observable<WeekWorkload | undefined> {
+    return this.post<{ weeks?: WeekWorkload[] }>('weekworkload', { weekStartDate }).pipe(
+      map(({ weeks }) => weeks?.[0]),
+    );
+  }
+
+  /** The week of `startDate` first, then each earlier one. */
+  multiWeekScores(startDate: Day, count: number): Observable<(WeekWorkload | undefined)[]> {
+    const mondays = Array.from({ length: count }, (_, weeksBack) => addDays(startDate, -7 * weeksBack));
+    return forkJoin(mondays.map((monday) => this.weekWorkload(writeDay(monday, 'MM/DD/YYYY'))));
+  }
+
+  // Changes. An `id` is the session's or, for a whole day, its phase's.
+
+  move(fromDate: string, toDate: string, id: Id | undefined, scope: ScheduleScope): Observable<unknown> {
+    return this.post('move', { fromDate, toDate, moveType: scope, ...scopedIds(id, scope) });
+  }
+
+  copy(fromDate: string, toDate: string, id: Id | undefined, scope: ScheduleScope): Observable<unknown> {
+    return this.post('copy', { fromDate, toDate, copyType: scope, ...scopedIds(id, scope) });
+  }
+
+  restore(fromDate: string, id: Id | undefined, scope: ScheduleScope): Observable<unknown> {
+    return this.post('restore', { fromDate, restoreType: scope, ...scopedIds(id, scope) });
+  }
+
+  /** Fails with the answer when the result of any item carries an error code. */
+  delete(items: ScheduleDeleteItem[]): Observable<unknown> {
+    const body = this.api.envelope(items.map((item) => ({ ...item, athleteId: Number(this.memberId) })));
+    return this.api.request<ServiceEnvelope<ScheduleDeleteResult[]>>('DELETE', `${SCHEDULE}/delete`, body).pipe(
+      map((answer) => {
+        if ([answer.body.response].flat().some((result) => result?.errorCode)) throw answer;
+        return answer.body.response;
+      }),
+    );
+  }
+
+  add(date: string, input: NewSessionInput, phaseId?: Id): Observable<NewlyGenerated> {
+    return this.post('add', athleteSession(monthFirst(date), input, phaseId));
+  }
+
+  addCoachBlankSession(plan: CoachSessionPlan): Observable<NewlyGenerated> {
+    return this.post('add', coachBlankSession(plan));
+  }
+
+  addCoachKorvidSession(plan: CoachSessionPlan): Observable<NewlyGenerated> {
+    return this.post('korvidstackadd', coachGeneratedSession(plan));
+  }
+
+  /** Coordinates go along only with a place, so that a new title or note leaves the stored position alone. */
+  updateDayData(patch: SessionPatch, sessionId: Id, point?: MapPoint | null): Observable<unknown> {
+    let place: Observable<Pick<SessionPatch, 'latitude' | 'longitude'>> = of({});
+    if (point) place = of({ latitude: point.lat, longitude: point.lng });
+    else if (asksForDevicePosition(patch)) place = this.devicePosition().pipe(map(coordinatesOrNull));
+    const ids = { athleteId: this.memberId, sessionId };
+    return place.pipe(switchMap((coordinates) => this.updateDayPartialData({ ...patch, ...ids, ...coordinates })));
+  }
+
+  updateDayPartialData(body: PartialUpdateRequest): Observable<unknown> {
+    return this.api.request('PATCH', `${SCHEDULE}/partialUpdate`, body);
+  }
+
+  coachScheduleUpdate(session: ScheduledSession): Observable<unknown> {
+    const adjusted = this.session.actsAsAthlete() && { isCoachAdjusted: true };
+    return this.api.postEnvelope(`${SCHEDULE}/update`, { ...session, ...adjusted });
+  }
+
+  replaceAssessment(request: ReplaceWithAssessmentRequest): Observable<NewlyGenerated> {
+    return this.api.postEnvelope(`${SCHEDULE}/replace-session-with-assessment`, request);
+  }
+
+  /** The note is in its encoded form. */
+  updateNotes(notes: string, sessionId: Id): Observable<unknown> {
+    return this.post('addmynotes', { sessionId, notes });
+  }
+
+  updateCoachNotes(notes: string, sessionId: Id): Observable<unknown> {
+    const body = { coachId: this.session.getCoachId(), sessionId, notes };
+    return this.global.httpPost(`/athletesvcs/coach/sessions/${segments(sessionId)}/notes`, body);
+  }
+
+  updateWeatherData(sessionId: Id, overrides: WeatherOverrides): Observable<unknown> {
+    const { overrideTemp, overrideHumidity, overrideElevation } = overrides;
+    const body = { overrideTemp, overrideHumidity, overrideElevation };
+    return this.api.postEnvelope(`${ATHLETE}/files/re-process/session/${segments(sessionId)}`, body);
+  }
+
+  // Data files
+
+  /** Without approval this only compares the disciplines; `ScheduleActions.upload` runs both passes. */
+  uploadFile(
+    sessionType: string | null,
+    sessionId: number | null,
+    file: File,
+    approved = false,
+  ): Observable<FileUploadAnswer> {
+    return this.upload(`${FILES}/schedule/receive`, file, forSession(sessionType, sessionId, approved));
+  }
+
+  uploadFileWithoutSession(file: File): Observable<FileUploadAnswer> {
+    return this.upload(`${FILES}/schedule/receive`, file, { userType: 'athlete' });
+  }
+
+  upload2ndFile(
+    sessionType: string,
+    date: Day,
+    sessionId: number,
+    file: File,
+    approved = false,
+  ): Observable<FileUploadAnswer> {
+    const path = `/dipsvc/session/file/${this.memberId}/secondaryfile/${sessionId}`;
+    return this.upload(path, file, { ...forSession(sessionType, sessionId, approved), session_date: date });
+  }
+
+  /** Delivers the session to show next. */
+  link(trainingsessionFileMetaId: Id, sessionId: Id): Observable<NewlyGenerated> {
+    return this.post('link', { trainingsessionFileMetaId, sessionId });
+  }
+
+  merge(trainingsessionFileMetaId: Id[], sessionId: Id): Observable<unknown> {
+    return this.post('merge', { trainingsessionFileMetaId, sessionId });
+  }
+
+  /** Unlinks all files of the session. */
+  unlinkFile(sessionId: Id): Observable<unknown> {
+    return this.post('unlinkFiles', { sessionId });
+  }
+
+  createSessionFromFile(trainingsessionFileMetaId: Id): Observable<unknown> {
+    return this.post('createsessionfromfile', { trainingsessionFileMetaId });
+  }
+
+  deleteUnlinkedFile(trainingsessionFileMetaId: Id): Observable<unknown> {
+    return this.post('deletesessionfile', { trainingsessionFileMetaId });
+  }
+
+  /** The sessions that the file can be linked to. */
+  fetchAllIncompleteSessions(
+    trainingsessionFileMetaId: Id,
+    trainingsessionType: string,
+    trainingsessionFileMetaDate: string,
+  ): Observable<ScheduledSession[]> {
+    const body = { trainingsessionFileMetaId, trainingsessionType, trainingsessionFileMetaDate };
+    return this.post('fetchAllIncompleteSessions', body);
+  }
+
+  getSessionLinkedData(internalId: Id): Observable<LinkedSessionData> {
+    return this.api
+      .request<Partial<LinkedSessionData>[]>('GET', `${FILES}/ui/sessionget/${segments(internalId)}`)
+      .pipe(map(([data]) => ({ trackpoints: data?.trackpoints ?? [], activitySplits: data?.activitySplits ?? [] })));
+  }
+
+  downloadSessionOriginal(internalId: Id, fileExtention: string): Observable<HttpResponse<Blob>> {
+    return this.api.download('GET', `${FILES}/ui/session-original/${segments(internalId, fileExtention)}`);
+  }
+
+  getSessionLegacyStats(sessionId: Id, internalId: Id, fileExtention: string): Observable<LegacyActivityStats> {
+    return this.api
+      .read<string>(`${FILES}/schedule/sessionget/${segments(this.memberId, sessionId, internalId, fileExtention)}`)
+      .pipe(map((text) => JSON.parse(text) as LegacyActivityStats));
+  }
+
+  // Daily metrics. A `date` is a `Day` or month first.
+
+  getSelectedMetrics(): Observable<MetricSelection> {
+    return this.post<Partial<MetricSelection> | null>('getmetricstotrack').pipe(
+      map((selection) => ({ trackList: selection?.trackList ?? [], displayList: selection?.displayList ?? [] })),
+    );
+  }
+
+  saveMetrics({ displayList, trackList }: MetricSelection): Observable<unknown> {
+    return this.post('savemetricstotrack', { displayList, trackList });
+  }
+
+  getMetricsForDay(date: string): Observable<DailyMetric[]> {
+    const query = { athleteId: this.memberId, date: monthFirst(date) };
+    return this.api
+      .read<{ metrics?: DailyMetric[] }>(`${SCHEDULE}/getMetricsDetails`, { query })
+      .pipe(map(({ metrics }) => metrics ?? []));
+  }
+
+  getMetricsToDisplay(selection: MetricSelection, date: string): Observable<DisplayedMetric[]> {
+    return this.getMetricsForDay(date).pipe(map((metrics) => trackedMetrics(metrics, selection)));
+  }
+
+  saveMetricValues(metrics: MetricValues, date: string): Observable<unknown> {
+    return this.post('savemetricsvalues', { metrics, metricsDate: monthFirst(date) });
+  }
+
+  getMetricValues(): Observable<unknown> {
+    return this.api.postEnvelope(`${SCHEDULE}/getmetricsvalues`, {});
+  }
+
+  getConnectedMetrics(): Observable<ConnectedMetrics> {
+    return this.api.read(`${SCHEDULE}/getConnectedMetrics`, { query: { athleteId: this.memberId } });
+  }
+
+  // What goes with a session
+
+  getSessionVideos(sessionId: Id): Observable<WorkoutResource[]> {
+    return this.api.postEnvelope(`${SCHEDULE}/sessionvids`, { sessionId });
+  }
+
+  getSessionZonesForAdd(): Observable<SessionZoneOption[]> {
+    return this.post('sessionzonesforadd', { coachId: this.session.getCoachId() });
+  }
+
+  getSessionStacks(primaryZoneId: Id, sessionType: string): Observable<SessionStackOption[]> {
+    return this.post('sessionstacksforadd', { coachId: this.session.getCoachId(), primaryZoneId, sessionType });
+  }
+
+  getWeather(
+    assessmentDate: string,
+    assessmentTime: string,
+    lookupType: string,
+    position?: Coordinates | null,
+    sessionid?: Id,
+  ): Observable<ClosestWeather> {
+    const body = { assessmentDate, athleteId: this.memberId, lookupType, assessmentTime, sessionid };
+    return this.api.post(`${ATHLETE}/weather/closestWeather`, this.api.envelope(body, coordinatesOrNull(position)));
+  }
+
+  getFitProfile(athleteId: Id): Observable<FitProfile> {
+    return this.api.read(`${ATHLETE}/fit-profile/${segments(athleteId)}`);
+  }
+
+  updateFitUserName(athleteId: Id, userName: string): Observable<unknown> {
+    const path = `${ATHLETE}/fit-profile/${segments(athleteId, userName)}`;
+    return this.api.request<ServiceEnvelope>('PUT', path, this.api.envelope(undefined)).pipe(payload());
+  }
+
+  private get memberId(): Id {
+    return this.session.getMemberId() ?? '';
+  }
+
+  private post<Payload>(name: string, body?: object): Observable<Payload> {
+    return this.global.httpPost(`${SCHEDULE}/${name}`, body);
+  }
+
+  /** The browser's own time-out does not run while it waits for the member's permission. */
+  private devicePosition(): Observable<Coordinates | undefined> {
+    return defer(() => this.geolocation.getCurrentPosition()).pipe(
+      map((position) => position?.coords),
+      timeout(POSITION_TIMEOUT_MS),
+      catchError(() => of(undefined)),
+    );
+  }
+
+  private dayDetails(which: { date: Day } | { sessionId: Id }, position?: Coordinates | null) {
+    const query = { ...which, ...coordinatesOrNull(position) };
+    return this.api.read<Partial<TrainingDay> | null>(`${SCHEDULE}/dayDetails`, { query });
+  }
+
+  private upload(path: string, file: File, about: FileUploadMetadata['body']): Observable<FileUploadAnswer> {
+    const form = new FormData();
+    form.set('uploadMetaData', JSON.stringify(this.api.envelope({ ...about, userId: this.memberId })));
+    form.set('file', file);
+    return this.api.request('POST', path, form);
+  }
+}

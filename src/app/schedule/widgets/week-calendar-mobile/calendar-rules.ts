@@ -1,0 +1,63 @@
+import { addDays, type Day, daysBetween, readDay } from '#core/time/days';
+import type { RaceBrief } from '../../race.records';
+import type { CalendarPhase } from '../../season.records';
+
+export interface BarSegment {
+  phase: CalendarPhase;
+  /** Per cent of the month: the days before it that no phase covers, and its own. */
+  offset: number;
+  width: number;
+}
+
+export const phaseNameKeys: Record<CalendarPhase['phaseType'], string> = {
+  devel: 'lib.raceForm.developmentPhase',
+  custom: 'lib.raceForm.racePrep',
+  vantrix: 'lib.raceForm.racePrep',
+  gap: 'lib.raceForm.noPhaseActive',
+};
+
+/** Also the kit's colour class. */
+export const kindOf = ({ phaseType }: CalendarPhase) => phaseType.toLowerCase() as CalendarPhase['phaseType'];
+
+export const startOf = (phase: CalendarPhase): Day => readDay(phase.raceStartDate) ?? '';
+export const endOf = (phase: CalendarPhase): Day => readDay(phase.raceEndDate) ?? '';
+export const raceDayOf = (race: RaceBrief): Day => readDay(race.raceDate) ?? '';
+
+export const firstOfMonth = (day: Day): Day => `${day.slice(0, 7)}-01`;
+export const lastOfMonth = (day: Day): Day => addDays(firstOfMonth(addDays(firstOfMonth(day), 31)), -1);
+
+/** The first of the next month; from December, the same day of January. */
+export const inNextMonth = (day: Day): Day => (day.includes('-12-') ? addDays(day, 31) : addDays(lastOfMonth(day), 1));
+
+/** The same day of the month before, or the last one of a shorter month. */
+export function inPreviousMonth(day: Day): Day {
+  const last = addDays(firstOfMonth(day), -1);
+  const same = last.slice(0, 8) + day.slice(8);
+  return same < last ? same : last;
+}
+
+/** Divides the month that holds the day: each phase gets its own days in it. */
+export function barSegments(phases: CalendarPhase[], day: Day): BarSegment[] {
+  const first = firstOfMonth(day);
+  const length = daysBetween(first, lastOfMonth(day)) + 1;
+  let covered = 0;
+  return phases.flatMap((phase) => {
+    const from = Math.max(daysBetween(first, startOf(phase)), covered);
+    const to = Math.min(daysBetween(first, endOf(phase)) + 1, length);
+    if (!(to > from)) return [];
+    const offset = ((from - covered) * 100) / length;
+    covered = to;
+    return { phase, offset, width: ((to - from) * 100) / length };
+  });
+}
+
+export const phaseOn = (phases: CalendarPhase[], day: Day): CalendarPhase | undefined =>
+  phases.find((phase) => startOf(phase) <= day && day <= endOf(phase));
+
+export const prioritised = (races: RaceBrief[]): RaceBrief[] => races.filter(({ racePriority }) => racePriority);
+
+/** The race of the day itself, else the first one listed that still lies ahead within the phase. */
+export function raceAhead(races: RaceBrief[], day: Day, phase: CalendarPhase): RaceBrief | undefined {
+  const ahead = prioritised(races).filter((race) => raceDayOf(race) >= day && raceDayOf(race) <= endOf(phase));
+  return ahead.find((race) => raceDayOf(race) === day) ?? ahead[0];
+}

@@ -1,0 +1,199 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  model,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { forkJoin } from 'rxjs';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
+import { TranslationService } from '#core/language/translation.service';
+import { addDays, type Day, daysBetween, mondayOf, weekOf } from '#core/time/days';
+import { MonthCalendarComponent } from '#library/month-calendar/month-calendar.component';
+import { NoCoastingDirective } from '#library/swipe/no-coasting.directive';
+import { SwipeDirective } from '#library/swipe/swipe.directive';
+import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
+import type { RaceBrief } from '../../race.records';
+import { SeasonPlannerService } from '../../season-planner.service';
+import type { CalendarPhase } from '../../season.records';
+import { VantrixService } from '../../vantrix.service';
+import {
+  endOf,
+  firstOfMonth,
+  inNextMonth,
+  inPreviousMonth,
+  kindOf,
+  lastOfMonth,
+  phaseNameKeys,
+  phaseOn,
+  prioritised,
+  raceAhead,
+  raceDayOf,
+  startOf,
+} from './calendar-rules';
+import { PhaseBarComponent } from './phase-bar.component';
+import { WeekCalendarInfoComponent } from './week-calendar-info.component';
+import { WeekStripComponent } from './week-strip.component';
+
+interface Season {
+  phases: CalendarPhase[];
+  races: RaceBrief[];
+}
+
+/** The week as a strip that opens into the month, in the colours of the season's phases. */
+@Component({
+  selector: 'app-week-calendar-mobile',
+  imports: [
+    CustomTooltipDirective,
+    IconComponent,
+    LocalizedDatePipe,
+    MonthCalendarComponent,
+    NoCoastingDirective,
+    PhaseBarComponent,
+    SwipeDirective,
+    TranslatePipe,
+    WeekCalendarInfoComponent,
+    WeekStripComponent,
+  ],
+  templateUrl: './week-calendar-mobile.component.html',
+  styleUrl: './week-calendar-mobile.component.css',
+  host: { '[class.card]': '!modalRef()' },
+})
+export class WeekCalendarMobileComponent {
+  private readonly planner = inject(SeasonPlannerService);
+  private readonly vantrix = inject(VantrixService);
+  private readonly translate = inject(TranslationService);
+  private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
+  private readonly infoButton = viewChild<ElementRef<HTMLElement>>('infoButton');
+
+  readonly activeDay = input.required<Day>();
+  /** The days of the strip; without them, the active day's week. */
+  readonly week = input<Day[]>([]);
+  readonly isExpanded = model(false);
+  readonly showMonthWeekdays = input(true);
+  /** Shown until the calendar's own phases have arrived. */
+  readonly phaseDetails = input<CalendarPhase[]>([]);
+  /** Makes it a dialog: the month alone, which closes on a pick. */
+  readonly modalRef = input<DisplayModal>();
+
+  readonly dayChanged = output<Day>();
+  readonly weekChanged = output<Day>();
+  readonly modalDayChanges = output<Day>();
+
+  protected readonly day = linkedSignal(this.activeDay);
+  protected readonly month = computed(() => firstOfMonth(this.day()));
+  protected readonly stripDays = computed(() => (this.week().length ? this.week() : weekOf(this.day())));
+  protected readonly weekRows = computed(
+    () => daysBetween(mondayOf(this.month()), mondayOf(lastOfMonth(this.day()))) / 7 + 1,
+  );
+  protected readonly isCalendarInfoOpen = signal(false);
+  protected readonly showsInfo = computed(() => this.isExpanded() && this.isCalendarInfoOpen());
+
+  private readonly monthAnswer = rxResource({
+    params: this.month,
+    stream: ({ params: first }) =>
+      forkJoin({
+        phases: this.planner.getPhasesByRange(first, lastOfMonth(first)),
+        races: this.vantrix.getMyRacesBriefByDateRange(first, lastOfMonth(first)),
+      }),
+  });
+
+  /** The last answer serves while the next is on its way or has failed: its phases often reach into this month. */
+  private readonly season = linkedSignal<Season | undefined, Season | undefined>({
+    source: () => (this.monthAnswer.hasValue() ? this.monthAnswer.value() : undefined),
+    computation: (answer, previous) => answer ?? previous?.value,
+  });
+  private readonly races = computed(() => prioritised(this.season()?.races ?? []));
+  protected readonly phases = computed(() => this.season()?.phases ?? this.phaseDetails());
+  protected readonly phaseOfSelectedDate = computed(() => phaseOn(this.phases(), this.day()));
+
+  protected readonly activeDayPhaseName = computed(() => {
+    if (this.races().some((race) => raceDayOf(race) === this.day())) return 'race';
+    const phase = this.phaseOfSelectedDate();
+    return phase ? kindOf(phase) : '';
+  });
+
+  protected readonly markedDays = computed(() => [
+    ...this.races().map((race) => ({ day: raceDayOf(race), kind: 'race', label: race.racePlanName })),
+    ...this.phases()
+      .filter((phase) => kindOf(phase) !== 'gap')
+      .map((phase) => ({
+        day: startOf(phase),
+        kind: kindOf(phase),
+        label: this.translate.instant(phaseNameKeys[kindOf(phase)]),
+      })),
+  ]);
+
+  /** Only the information panel looks beyond the month. */
+  private readonly phaseRaces = rxResource({
+    params: () => (this.isExpanded() ? this.phaseOfSelectedDate() : undefined),
+    stream: ({ params: phase }) => this.vantrix.getMyRacesBriefByDateRange(startOf(phase), endOf(phase)),
+  });
+  protected readonly race = computed(() => {
+    const phase = this.phaseOfSelectedDate();
+    return phase && this.phaseRaces.hasValue() ? raceAhead(this.phaseRaces.value(), this.day(), phase) : undefined;
+  });
+
+  protected changeView(isExpanded: boolean): void {
+    if (!this.modalRef()) this.isExpanded.set(isExpanded);
+  }
+
+  protected changeDay(day: Day): void {
+    this.day.set(day);
+    this.dayChanged.emit(day);
+  }
+
+  protected stepDays(days: number): void {
+    const day = addDays(this.day(), days);
+    if (mondayOf(day) === mondayOf(this.day())) this.changeDay(day);
+    else this.jumpTo(day);
+  }
+
+  protected stepWeeks(weeks: number): void {
+    this.day.update((day) => addDays(day, 7 * weeks));
+    this.weekChanged.emit(this.day());
+  }
+
+  protected prevMonth(): void {
+    this.jumpTo(inPreviousMonth(this.day()));
+  }
+
+  protected nextMonth(): void {
+    this.jumpTo(inNextMonth(this.day()));
+  }
+
+  protected jumpTo(day: Day): void {
+    this.weekChanged.emit(day);
+    this.changeDay(day);
+  }
+
+  protected onCalendarDayChange(day: Day): void {
+    this.jumpTo(day);
+    const dialog = this.modalRef();
+    if (!dialog) return;
+    this.modalDayChanges.emit(day);
+    dialog.hide();
+  }
+
+  protected closeInfo(): void {
+    this.isCalendarInfoOpen.set(false);
+    afterNextRender(() => this.infoButton()?.nativeElement.focus(), { injector: this.injector });
+  }
+
+  protected addARace(): void {
+    void this.router.navigateByUrl('/season-planner/add-race');
+  }
+}

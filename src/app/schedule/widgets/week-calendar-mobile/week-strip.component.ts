@@ -1,0 +1,49 @@
+import { Component, computed, ElementRef, inject, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
+import { type Day, today, weekdayOf } from '#core/time/days';
+
+/** The seven days of a week. The arrow keys go from day to day, and beyond its ends. */
+@Component({
+  selector: 'app-week-strip',
+  imports: [LocalizedDatePipe, TranslatePipe],
+  template: `
+    @for (day of week(); track $index) {
+      <button
+        type="button"
+        [class.is-active]="$index === column()"
+        [class.is-today]="day === today()"
+        [attr.aria-label]="(day | localizedDate: 'dddd') + ', ' + (day | localizedDate: 'LL')"
+        [attr.aria-pressed]="$index === column()"
+        [attr.aria-current]="day === today() ? 'date' : null"
+        [attr.tabindex]="$index === column() ? 0 : -1"
+        (click)="picked.emit(day)"
+        (keydown.arrowleft)="step($index, -1)"
+        (keydown.arrowright)="step($index, 1)"
+      >
+        <span>{{ 'days.' + weekdays[$index] | translate }}</span>
+        <b>{{ day | localizedDate: 'DD' }}</b>
+      </button>
+    }
+  `,
+  styles: 'button { -webkit-tap-highlight-color: transparent; }',
+  host: { class: 'week-strip', role: 'toolbar', '[style.--day]': 'column()' },
+})
+export class WeekStripComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly week = input.required<Day[]>();
+  readonly activeDay = input.required<Day>();
+  readonly picked = output<Day>();
+  /** By this many days. Keys may come faster than a new week is drawn, so the host does the counting. */
+  readonly stepped = output<number>();
+
+  protected readonly weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'];
+  protected readonly today = today;
+  protected readonly column = computed(() => weekdayOf(this.activeDay()));
+
+  protected step(column: number, days: number): void {
+    this.stepped.emit(days);
+    this.host.querySelectorAll('button')[(column + days + 7) % 7]?.focus();
+  }
+}

@@ -1,0 +1,19 @@
+import { inject, linkedSignal, type Signal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import type { TrainingDay } from '#schedule/schedule.records';
+import { calendarDayOf } from '#schedule/session-rules';
+import { WeeklyService } from '#schedule/weekly.service';
+
+/** The day of a dialog that stays open while its actions change that day. */
+export class DayCopy {
+  private readonly weekly = inject(WeeklyService);
+  readonly value = linkedSignal(() => this.given());
+
+  constructor(private readonly given: Signal<TrainingDay>) {}
+
+  /** When the day cannot be read, the copy stays as it is: the page beneath reports that. */
+  async refresh(): Promise<void> {
+    const day = await firstValueFrom(this.weekly.getNextDate(calendarDayOf(this.given()))).catch(() => null);
+    if (day) this.value.set(day);
+  }
+}

@@ -1,0 +1,97 @@
+import { Component, computed, DestroyRef, inject, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { DialogLoader } from '#core/dialogs/dialog-loader';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { IconComponent } from '#core/icons/icon.component';
+import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import { type ActionOptions, type ActionOutcome, ActionRunner } from '#schedule/actions/action-runner';
+import { ScheduleActions } from '#schedule/actions/schedule-actions';
+import type { Id, ScheduledSession, TrainingDay, UnlinkedFile } from '#schedule/schedule.records';
+import { disciplineIconOf, disciplineOf } from '#schedule/session-rules';
+import { WeeklyService } from '#schedule/weekly.service';
+import { DayCopy } from '../../day-copy';
+import { LinkSessionComponent } from '../link-session/link-session.component';
+import { mergeableSessions } from './mergeable-sessions';
+
+/** What becomes of the files of a day that belong to no session. */
+@Component({
+  selector: 'app-manage-files',
+  imports: [DialogHeadComponent, IconComponent, TranslatePipe],
+  templateUrl: './manage-files.component.html',
+})
+export class ManageFilesComponent {
+  readonly day = input.required<TrainingDay>();
+  readonly actionOptions = input<ActionOptions>();
+  readonly displayModal = input<DisplayModal>();
+  /** After each action that succeeded. */
+  readonly updateWeek = output();
+
+  private readonly actions = inject(ScheduleActions);
+  private readonly runner = inject(ActionRunner);
+  private readonly weekly = inject(WeeklyService);
+  private readonly loader = inject(DialogLoader);
+  private readonly lifetime = inject(DestroyRef);
+  private readonly copy = new DayCopy(this.day);
+  private isBusy = false;
+
+  protected readonly rows = computed(() =>
+    this.copy.value().unlinkedFiles.map((file) => ({
+      file,
+      discipline: disciplineOf(file),
+      icon: disciplineIconOf(file),
+      isNamed: !['other', 'race'].includes(disciplineOf(file)),
+      mergeable: mergeableSessions(file, this.copy.value()),
+    })),
+  );
+
+  protected createSession(file: UnlinkedFile): void {
+    void this.settle(file, (id) => this.actions.createSessionFromFile(id, this.actionOptions()));
+  }
+
+  protected link(file: UnlinkedFile): void {
+    void this.settle(file, async (id) => {
+      const candidates = await firstValueFrom(
+        this.weekly.fetchAllIncompleteSessions(id, file.sessionType, file.dateTime),
+      ).catch((failure) => this.runner.showFailure(failure));
+      const session = candidates && (await this.choose(candidates));
+      return session ? this.actions.link(id, session.sessionId, this.actionOptions()) : undefined;
+    });
+  }
+
+  protected merge(file: UnlinkedFile, candidates: ScheduledSession[]): void {
+    void this.settle(file, async (id) => {
+      const session = await this.choose(candidates);
+      return session && this.actions.merge(id, session.sessionId, this.actionOptions());
+    });
+  }
+
+  protected delete(file: UnlinkedFile): void {
+    void this.settle(file, async (id) => {
+      const isSure = await this.actions.confirm('manageFiles.areYouSure');
+      return isSure ? this.actions.deleteUnlinkedFile(id, this.actionOptions()) : undefined;
+    });
+  }
+
+  private async choose(files: ScheduledSession[]): Promise<ScheduledSession | undefined> {
+    if (this.lifetime.destroyed) return undefined;
+    return this.loader.ask(LinkSessionComponent, { inputs: { files }, panelClass: 'dialog-lg' }, (it) => it.session);
+  }
+
+  /** One action at a time. Each that succeeds takes its file off the list, and may change what the others can join. */
+  private async settle(file: UnlinkedFile, action: (fileId: Id) => Promise<ActionOutcome | undefined>): Promise<void> {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    const outcome = await action(file.trainingsessionFileMetaId);
+    this.isBusy = false;
+    if (!outcome?.ok || this.lifetime.destroyed) return;
+
+    const unlinkedFiles = this.copy
+      .value()
+      .unlinkedFiles.filter((other) => other.trainingsessionFileMetaId !== file.trainingsessionFileMetaId);
+    this.copy.value.update((day) => ({ ...day, unlinkedFiles }));
+    this.updateWeek.emit();
+    if (!unlinkedFiles.length) this.displayModal()?.hide();
+    else if (!this.lifetime.destroyed) await this.copy.refresh();
+  }
+}

@@ -1,0 +1,13 @@
+import { readDay } from '#core/time/days';
+import type { ScheduledSession, TrainingDay, UnlinkedFile } from '#schedule/schedule.records';
+import { calendarDayOf, hasFiles } from '#schedule/session-rules';
+
+/** The sessions whose recording the file may continue. */
+export function mergeableSessions(file: UnlinkedFile, day: TrainingDay): ScheduledSession[] {
+  return day.sessions.filter(
+    (session) =>
+      hasFiles(session) &&
+      session.sessionType === file.sessionType &&
+      calendarDayOf(session) === readDay(file.dateTime),
+  );
+}

@@ -1,0 +1,99 @@
+import type { Bike } from '#core/profile/profile.records';
+import { formatDuration } from '#core/time/format-duration';
+import { TimeUtils } from '#core/time/time-utils';
+import { UnitUtils } from '#core/units/unit-utils';
+import type { MapPoint, SessionPatch, WeatherOverrides } from '#schedule/schedule-request.records';
+import type { Id, ScheduledSession } from '#schedule/schedule.records';
+import { isCompleted, isSet, sameId, secondsOf } from '#schedule/session-rules';
+import type { Numeric } from '#session-data/session-data.records';
+import { readSessionTime, writeSessionTime } from '#schedule/session-time';
+import { isStandard, type Units, type WeatherValues } from '#schedule/weather';
+
+export type CompletionKind = 'open' | 'byHand' | 'byFile';
+
+export interface ChosenPlace {
+  name: string;
+  point: MapPoint;
+}
+
+/** What the dialog holds until it is saved. */
+export interface CompletionDraft extends WeatherValues {
+  start: Date;
+  /** "HH:mm:ss" */
+  duration: string;
+  wuCompletion: Numeric | null | undefined;
+  msCompletion: Numeric | null | undefined;
+  indoor: boolean;
+  bikeId: Id | undefined;
+  place?: ChosenPlace;
+}
+
+export const removal = () =>
+  ({
+    actualTotal: 0,
+    wuCompletion: null,
+    msCompletion: null,
+    interference: [],
+    location: 'HOME',
+  }) satisfies SessionPatch;
+
+export function kindOf(session: ScheduledSession): CompletionKind {
+  if (!isCompleted(session)) return 'open';
+  return session.wuCompletion || session.msCompletion ? 'byHand' : 'byFile';
+}
+
+export function draftOf(session: ScheduledSession, bikes: Bike[], weather: WeatherValues): CompletionDraft {
+  const bike = bikes.find(({ bikeId }) => sameId(bikeId, session.bikeId)) ?? bikes.find((each) => each.bikeActive);
+  return {
+    ...weather,
+    start: readSessionTime(session.sessionTime),
+    duration: formatDuration(secondsOf(session.actualTotal) || secondsOf(session.plannedTotal), 'HH:mm:ss'),
+    wuCompletion: session.wuCompletion,
+    msCompletion: session.msCompletion,
+    indoor: isSet(session.indoor),
+    bikeId: bike?.bikeId,
+  };
+}
+
+/** Zero counts as no duration: to the back end it means "not completed". */
+export const secondsIn = ({ duration }: CompletionDraft): number => TimeUtils.calculateTimeInSecs(duration) || 0;
+
+/** False for a session without weather to which none was added: then none is made up. */
+export const hasWeather = ({ overrideTemp, overrideHumidity, overrideElevation }: WeatherValues): boolean =>
+  (overrideTemp ?? overrideHumidity ?? overrideElevation) != null;
+
+export const overridesOf = (weather: WeatherValues): WeatherOverrides => ({
+  overrideTemp: String(weather.overrideTemp ?? 0),
+  overrideHumidity: String(weather.overrideHumidity ?? 0),
+  overrideElevation: String(weather.overrideElevation ?? 0),
+});
+
+function weatherDataOf(weather: WeatherValues, units: Units): SessionPatch['weatherData'] {
+  const temperature = Number(weather.overrideTemp ?? 0);
+  const elevation = Number(weather.overrideElevation ?? 0);
+  return {
+    tempF: isStandard(units) ? temperature : UnitUtils.ctof(temperature),
+    humidity: Number(weather.overrideHumidity ?? 0),
+    elevationFt: isStandard(units) ? elevation : UnitUtils.metersToFeet(elevation),
+  };
+}
+
+/** Without `interference` the stored list stays as it is. */
+export function completionUpdate(
+  session: ScheduledSession,
+  draft: CompletionDraft,
+  interference: number[] | undefined,
+  units: Units,
+): SessionPatch {
+  const byHand = kindOf(session) !== 'byFile';
+  return {
+    sessionTime: byHand ? writeSessionTime(draft.start) : session.sessionTime,
+    actualTotal: byHand ? secondsIn(draft) : secondsOf(session.actualTotal),
+    ...(interference && { interference }),
+    location: draft.place?.name || session.location || 'HOME',
+    ...(byHand && { wuCompletion: draft.wuCompletion, msCompletion: draft.msCompletion }),
+    indoor: draft.indoor ? 'true' : 'false',
+    ...(draft.bikeId !== undefined && { bikeId: draft.bikeId }),
+    weatherData: byHand && hasWeather(draft) ? weatherDataOf(draft, units) : null,
+  };
+}

@@ -1,0 +1,41 @@
+import { Component, input, model } from '@angular/core';
+import { IconComponent } from '#core/icons/icon.component';
+import type { ScheduledSession } from '#schedule/schedule.records';
+import { disciplineIconOf, disciplineOf, sameId } from '#schedule/session-rules';
+
+/** Sessions to tick for an action. */
+@Component({
+  selector: 'app-session-ticks',
+  imports: [IconComponent],
+  template: `
+    @for (session of sessions(); track session.sessionId) {
+      <label class="check">
+        <input type="checkbox" [checked]="isSessionSelected(session)" (change)="checkSession(session)" />
+        <b>{{ session.sessionZoneLabel }}</b>
+        <span class="disc push" [class]="disciplineOf(session)"><svg [appIcon]="disciplineIconOf(session)" /></span>
+      </label>
+    }
+  `,
+  styles: 'b { min-width: 0; overflow-wrap: anywhere; }',
+  host: { role: 'group' },
+})
+export class SessionTicksComponent {
+  readonly sessions = input.required<ScheduledSession[]>();
+  /** In the order in which they were ticked. */
+  readonly selectedSessions = model.required<ScheduledSession[]>();
+  /** A tick takes the former one away. */
+  readonly onlyOne = input(false);
+
+  protected readonly disciplineOf = disciplineOf;
+  protected readonly disciplineIconOf = disciplineIconOf;
+
+  protected isSessionSelected(session: ScheduledSession): boolean {
+    return this.selectedSessions().some(({ sessionId }) => sameId(sessionId, session.sessionId));
+  }
+
+  protected checkSession(session: ScheduledSession): void {
+    const others = this.selectedSessions().filter(({ sessionId }) => !sameId(sessionId, session.sessionId));
+    if (this.isSessionSelected(session)) this.selectedSessions.set(others);
+    else this.selectedSessions.set(this.onlyOne() ? [session] : [...others, session]);
+  }
+}

@@ -1,0 +1,137 @@
+import { inject, Service } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { DialogLoader } from '#core/dialogs/dialog-loader';
+import type { DialogOptions } from '#core/dialogs/dialog.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import type { Day } from '#core/time/days';
+import type { ActionOptions } from '#schedule/actions/action-runner';
+import { type DayTarget, ScheduleActions } from '#schedule/actions/schedule-actions';
+import type { DisplayedMetric } from '#schedule/metrics.records';
+import type { ScheduleScope } from '#schedule/schedule-request.records';
+import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
+import type { RestoreAssessmentComponent } from './screens/restore-assessment/restore-assessment.component';
+import { weatherOf } from '#schedule/weather';
+
+type Closing = Pick<DialogOptions<unknown>, 'backdrop' | 'keyboard'>;
+
+/** The dialogs of a day and its sessions, for every screen. A choice that was cancelled is undefined. */
+@Service()
+export class SessionDialogs {
+  private readonly loader = inject(DialogLoader);
+  private readonly actions = inject(ScheduleActions);
+  private readonly member = inject(LocalstorageService);
+
+  // Choices, which the screen hands to `ScheduleActions`
+
+  chooseDate(
+    MoveOrCopy: 'move' | 'copy',
+    dayOrSession: ScheduleScope,
+    fromDay: Day,
+    closing?: Closing,
+  ): Promise<Day | undefined> {
+    const code = import('./screens/move-copy/move-copy.component').then((m) => m.MoveCopyComponent);
+    return this.loader.ask(code, { ...closing, inputs: { MoveOrCopy, dayOrSession, fromDay } }, (it) => it.setDate);
+  }
+
+  chooseFile(): Promise<File | undefined> {
+    const code = import('./screens/upload-data-file/upload-data-file.component').then((m) => m.UploadDataFileComponent);
+    return this.loader.ask(code, {}, (it) => it.file);
+  }
+
+  // Forms, which stay open until what was entered is saved. True when it is.
+
+  add(day: DayTarget, options: ActionOptions): Promise<boolean> {
+    return this.loader.askUntilSaved(
+      import('./screens/add/add.component').then((m) => m.AddComponent),
+      // A slip beside the dialog must not cost what was typed.
+      { backdrop: 'static' },
+      (it) => it.session,
+      (input) => this.actions.add(day, input, options),
+    );
+  }
+
+  replace(currentSession: ScheduledSession, options: ActionOptions): Promise<boolean> {
+    return this.loader.askUntilSaved(
+      import('./screens/replace/replace.component').then((m) => m.ReplaceComponent),
+      { inputs: { currentSession } },
+      (it) => it.sessionUpdated,
+      (update) => this.actions.replace(currentSession, update, options),
+    );
+  }
+
+  enterMetrics(
+    metric: DisplayedMetric,
+    metrics: DisplayedMetric[],
+    date: string,
+    options: ActionOptions,
+  ): Promise<boolean> {
+    return this.loader.askUntilSaved(
+      import('./screens/add-entry-multiple/add-entry-multiple.component').then((m) => m.AddEntryMultipleComponent),
+      { inputs: { metric, metrics }, panelClass: 'dialog-lg' },
+      (it) => it.metricsToSave,
+      (entries) => {
+        const values = Object.fromEntries(entries.map(({ metricId, model }) => [metricId, model]));
+        return this.actions.saveMetricValues(values, date, { errorButton: 'dismiss', ...options });
+      },
+    );
+  }
+
+  // Dialogs that send their own requests
+
+  /** True when anything was stored, be it only the weather of a save that then failed. */
+  async completeByHand(session: ScheduledSession): Promise<boolean> {
+    const code = import('./screens/manual-completion/manual-completion-mobile-modal.component');
+    const profile = this.member.athlete();
+    const dialog = await this.loader.open(
+      code.then((m) => m.ManualCompletionMobileModalComponent),
+      {
+        inputs: { session, profile, ...weatherOf(session, profile) },
+        backdrop: 'static',
+        isBusy: (it) => !!it.running(),
+      },
+    );
+    if (dialog) await firstValueFrom(dialog.hidden);
+    return !!dialog?.instance.hasStored;
+  }
+
+  /** It stays open while files are left; with `once`, only until the first is dealt with. */
+  async manageFiles(day: TrainingDay, { once, ...actionOptions }: ActionOptions & { once?: true }): Promise<boolean> {
+    const code = import('./screens/manage-files/manage-files.component').then((m) => m.ManageFilesComponent);
+    const dialog = await this.loader.open(code, { inputs: { day, actionOptions } });
+    let hasChanged = false;
+    dialog?.instance.updateWeek.subscribe(() => {
+      hasChanged = true;
+      if (once) dialog.hide();
+    });
+    if (dialog) await firstValueFrom(dialog.hidden);
+    return hasChanged;
+  }
+
+  async unlinkFiles(day: TrainingDay, actionOptions: ActionOptions): Promise<void> {
+    const code = import('./screens/unlink-file/unlink-file.component').then((m) => m.UnlinkFileComponent);
+    await this.loader.ask(code, { inputs: { day, actionOptions } }, (it) => it.updateWeek);
+  }
+
+  /** True once the assessment has made way for the original session. */
+  async revert(session: ScheduledSession): Promise<boolean> {
+    const code = import('./screens/restore-assessment/restore-assessment.component').then(
+      (m) => m.RestoreAssessmentComponent,
+    );
+    const isBusy = (sheet: RestoreAssessmentComponent) => sheet.disableButton();
+    const isReverted = await this.loader.ask(code, { inputs: { session }, kind: 'sheet', isBusy }, (sheet, dialog) => {
+      // Its report of success follows its wish to be closed.
+      sheet.closeComponent.subscribe(() => queueMicrotask(() => dialog.hide()));
+      return sheet.successRequest;
+    });
+    return !!isReverted;
+  }
+
+  async performAssessment(session: ScheduledSession): Promise<void> {
+    const code = import('./screens/perform-assessment/perform-assessment-modal.component');
+    const dialog = await this.loader.open(
+      code.then((m) => m.PerformAssessmentModalComponent),
+      { inputs: { session } },
+    );
+    dialog?.update({ performAssessmentModal: dialog });
+  }
+}

@@ -1,0 +1,168 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { today, writeDay } from '#core/time/days';
+import { HvDatePickerComponent } from '#library/date-picker/hv-date-picker.component';
+import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import type { ActionOptions, ActionOutcome } from '#schedule/actions/action-runner';
+import { type SessionActionType, sessionsFor } from '#schedule/actions/allowed-actions';
+import { ScheduleActions } from '#schedule/actions/schedule-actions';
+import type { Id, ScheduledSession, TrainingDay } from '#schedule/schedule.records';
+import { calendarDayOf, sameId } from '#schedule/session-rules';
+import { DayCopy } from '../../day-copy';
+import { SessionDialogs } from '../../session-dialogs';
+import { SessionTicksComponent } from '../../screens/session-ticks/session-ticks.component';
+import { entriesFor, type MenuEntry } from './menu-entries';
+
+export interface DailyMenuActionResponse {
+  /** None for what opens a dialog straight from the list. */
+  sessionActionType?: SessionActionType;
+  response: 'success';
+}
+
+/** Everything that can be done to one day of the week grid. */
+@Component({
+  selector: 'app-daily-menu-component',
+  imports: [
+    DialogHeadComponent,
+    HvDatePickerComponent,
+    IconComponent,
+    LocalizedDatePipe,
+    SessionTicksComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './daily-menu.component.html',
+  styles: `
+    .menu-item {
+      width: calc(100% + 2 * var(--s2));
+      min-height: 48px;
+      margin-inline: calc(-1 * var(--s2));
+      padding-inline: var(--s2);
+    }
+    /* It keeps the room of its button, so that the rows stay under the finger. */
+    footer {
+      min-height: var(--control);
+    }
+    .menu-item[aria-expanded='true'] {
+      margin-bottom: var(--s2);
+    }
+    .menu-item[aria-expanded='true'] > .disc {
+      background: var(--ink);
+      color: var(--on-ink);
+    }
+  `,
+})
+export class DailyMenuComponent {
+  readonly day = input.required<TrainingDay>();
+  /** Of the week that holds the day. */
+  readonly phaseId = input<Id>();
+  /** Loads the weeks again, behind the progress dialog; also after an action that failed only in part. */
+  readonly reload = input<ActionOptions['reload']>();
+  readonly displayModal = input<DisplayModal>();
+  /** No output, for it outlives the menu: a replacement and a review of files end after it has closed. */
+  readonly actionResponse = new Subject<DailyMenuActionResponse>();
+
+  private readonly actions = inject(ScheduleActions);
+  private readonly dialogs = inject(SessionDialogs);
+  private readonly member = inject(LocalstorageService);
+  private readonly isCoachAccess = this.member.actsAsAthlete();
+  private readonly copy = new DayCopy(this.day);
+  private readonly options = computed(() => ({ reload: this.reload() }));
+  private readonly wholeDay = computed(() => ({ date: this.day().date, phaseId: this.phaseId() }));
+
+  protected readonly sessionActionType = signal<SessionActionType | undefined>(undefined);
+  protected readonly selectedSessions = signal<ScheduledSession[]>([]);
+  protected readonly selectedDate = signal(today());
+  protected readonly dateFormat =
+    this.member.athlete().prefDateFormat === 'DD/MM/YYYY' ? 'D MMMM, YYYY' : 'MMMM D, YYYY';
+
+  protected readonly entries = computed(() => {
+    const open = this.sessionActionType();
+    return entriesFor(this.copy.value(), this.isCoachAccess).filter(({ action }) => !open || action === open);
+  });
+  protected readonly sessions = computed(() => {
+    const open = this.sessionActionType();
+    return open ? sessionsFor(open, this.copy.value(), this.isCoachAccess) : [];
+  });
+  protected readonly isFormValid = computed(
+    () => this.sessionActionType() === 'restore' || this.selectedSessions().length > 0,
+  );
+
+  protected choose({ action }: MenuEntry): void {
+    if (action === 'add') void this.add();
+    else if (action === 'upload') void this.uploadFileWithoutSession();
+    else if (action === 'manage_files') void this.manageFiles();
+    else this.showSessions(action);
+  }
+
+  protected async confirmSessionAction(action: SessionActionType): Promise<void> {
+    const date = writeDay(calendarDayOf(this.day()), 'M/D/YYYY');
+    const sessions = this.selectedSessions().map((session) => ({ ...session, date }));
+    if (action === 'coach_replace') return this.replace(sessions[0]!);
+    const outcome = await this.run(action, sessions);
+    if (!outcome) return;
+    if (outcome.ok) return this.report(action);
+    this.selectedSessions.set(outcome.failed);
+    if (outcome.failed.length === sessions.length) return;
+    await this.copy.refresh();
+    const isListed = ({ sessionId }: ScheduledSession) => this.sessions().some((it) => sameId(it.sessionId, sessionId));
+    this.selectedSessions.update((ticked) => ticked.filter(isListed));
+  }
+
+  protected closeModal(): void {
+    this.displayModal()?.hide();
+  }
+
+  /** Ticks belong to their action: another one must not take sessions that its list does not show. */
+  private showSessions(action: SessionActionType): void {
+    this.sessionActionType.update((open) => (open === action ? undefined : action));
+    this.selectedSessions.set(this.copy.value().sessions.length === 1 ? this.sessions() : []);
+  }
+
+  /** Undefined when the member thought better of it. */
+  private async run(action: SessionActionType, sessions: ScheduledSession[]): Promise<ActionOutcome | undefined> {
+    switch (action) {
+      case 'move':
+      case 'copy':
+        return this.actions[action](sessions, this.selectedDate(), this.options());
+      case 'unlink':
+        return this.actions.unlink(sessions, this.options());
+      case 'restore':
+        return this.actions.restore(this.wholeDay(), this.options());
+      case 'delete':
+        return (await this.actions.confirm('menuAction.areYouSureMsg'))
+          ? this.actions.delete(sessions, this.options())
+          : undefined;
+      default:
+        return undefined;
+    }
+  }
+
+  private async replace(session: ScheduledSession): Promise<void> {
+    this.closeModal();
+    if (await this.dialogs.replace(session, this.options())) this.report('coach_replace');
+  }
+
+  private async add(): Promise<void> {
+    if (await this.dialogs.add(this.wholeDay(), this.options())) this.report();
+  }
+
+  private async uploadFileWithoutSession(): Promise<void> {
+    const file = await this.dialogs.chooseFile();
+    if (file && (await this.actions.uploadWithoutSession(file, this.options())).ok) this.report();
+  }
+
+  private async manageFiles(): Promise<void> {
+    this.closeModal();
+    if (await this.dialogs.manageFiles(this.copy.value(), { ...this.options(), once: true })) this.report();
+  }
+
+  private report(sessionActionType?: SessionActionType): void {
+    this.closeModal();
+    this.actionResponse.next({ sessionActionType, response: 'success' });
+  }
+}

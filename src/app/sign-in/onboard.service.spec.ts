@@ -1,0 +1,62 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { answer, ATHLETE, setUp } from '#core/testing';
+import { OnboardService } from './onboard.service';
+
+const ONBOARD = '/athletesvcs/onboard/user';
+
+function start() {
+  return { ...setUp(), service: TestBed.inject(OnboardService) };
+}
+
+it('sends the password with the record, but never stores it', () => {
+  const { service, http } = start();
+  service.updateUser({ referralId: 80 });
+  service.updateUser({ userName: 'new@example.com', password: 'Secret-123' });
+  service.signUpEmailPassword('new@example.com', 'Secret-123').subscribe();
+
+  const record = { referralId: 80, userName: 'new@example.com', email: 'new@example.com' };
+  expect(http.expectOne(`${ONBOARD}/register`).request.body).toEqual({ body: { ...record, password: 'Secret-123' } });
+  expect(service.user).toEqual({ ...record, password: '' });
+  expect([service.userHasFields('email', 'password'), service.userHasFields('dob')]).toEqual([true, false]);
+});
+
+it('starts the record from the profile, and leaves nothing for the next member', () => {
+  const { service, signInAthlete } = start();
+  signInAthlete();
+  service.setPerformanceStatus({ swim: true });
+  expect([service.userHasFields('fullName'), service.user.fullName]).toEqual([true, 'Marta Rieger']);
+
+  service.clear();
+  expect([service.user, service.getPerformanceStatus()]).toEqual([{}, null]);
+});
+
+it('signs the saves of a performance', () => {
+  const { service, http, signInAthlete } = start();
+  signInAthlete();
+  service.saveRun({ email: ATHLETE.email, runDistance: '1 mile', runDurationLongestSession: '01:00:00' }).subscribe();
+  expect(http.expectOne(`${ONBOARD}/saverun`).request.headers.get('Authorization')).toBe('Bearer athlete-token');
+});
+
+it('moves the cached status on at once, and sends it again when it is lost', async () => {
+  const { service, http, session, signInAthlete } = start();
+  signInAthlete({ onboardingStep: 'REGISTRATION' });
+  const saved = firstValueFrom(service.setOnboardingStatus('COMPLETED', null));
+  expect(session.athlete()).toMatchObject({ onboardingStatus: 'COMPLETED', onboardingStep: null });
+
+  const address = `${ONBOARD}/onboarding-status/12?onboardingStatus=COMPLETED`;
+  http.expectOne(address).error(new ProgressEvent('error'));
+  http.expectOne(address).flush(answer({}));
+  await saved;
+});
+
+it.each([
+  ['STANDARD', 'standard'],
+  ['Metric', 'metric'],
+  ['imperial', undefined],
+])('reads the measurement system %s', async (sent, read) => {
+  const { service, http } = start();
+  const status = firstValueFrom(service.getLandingPageStatus(12));
+  http.expectOne(`${ONBOARD}/12/landing-page-status`).flush({ measurementSystem: sent });
+  expect((await status).measurementSystem).toBe(read);
+});

@@ -1,0 +1,170 @@
+import { inject, Service } from '@angular/core';
+import { defer, map, type Observable, retry } from 'rxjs';
+import { MeasurementSystem } from '#core/constants/units';
+import { ApiService, type RequestOptions } from '#core/http/api.service';
+import type { ServiceEnvelope } from '#core/http/envelope.records';
+import { parseOrKeep } from '#core/http/failures';
+import type { LoginResponse } from '#core/profile/profile.records';
+import { AuthService } from '#core/session/auth.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { WebStorageService } from '#core/session/web-storage.service';
+import type {
+  BasicProfile,
+  Confirmation,
+  Credentials,
+  LandingPageStatus,
+  OnboardingStatus,
+  OnboardingUser,
+  PerformanceRecord,
+  ProxyLoginResponse,
+  RegisterResponse,
+  TokenResponse,
+} from './onboarding.records';
+
+const USER = '/athletesvcs/athlete/user';
+const ONBOARD = '/athletesvcs/onboard/user';
+const RECORD_KEY = 'onboardingUser';
+
+/** The request chain leaves onboarding addresses unsigned unless it is told. */
+const SIGNED: RequestOptions = { signedFor: 'member' };
+const UNSIGNED: RequestOptions = { signedFor: 'nobody' };
+
+/**
+ * The requests of signing in and of onboarding, and the record of a new member. Where an answer carries a token it is
+ * delivered whole, and the caller stores it through `AuthService`.
+ */
+@Service()
+export class OnboardService {
+  private readonly api = inject(ApiService);
+  private readonly auth = inject(AuthService);
+  private readonly session = inject(LocalstorageService);
+  private readonly webStorage = inject(WebStorageService);
+
+  get user(): OnboardingUser {
+    const profile = this.session.getAccessToken() ? this.session.athlete() : {};
+    return this.webStorage.get(RECORD_KEY, profile as OnboardingUser);
+  }
+
+  get profileId(): number | '' {
+    return this.session.getMemberId() ?? '';
+  }
+
+  /** An empty text counts as present. */
+  userHasFields(...names: (keyof OnboardingUser)[]): boolean {
+    const { firstName, lastName } = this.user;
+    if (firstName && lastName) this.updateUser({ fullName: `${firstName} ${lastName}` });
+    return names.every((name) => name in this.user);
+  }
+
+  updateUser(fields: OnboardingUser = {}): void {
+    const user = { ...this.user, ...fields, ...(fields.userName && { email: fields.userName }) };
+    this.webStorage.set(RECORD_KEY, user.password ? { ...user, password: '' } : user);
+  }
+
+  /** Removes the sign-in and all that was kept for the member. */
+  clear(): void {
+    this.auth.forgetMember();
+  }
+
+  setPerformanceStatus(status: object): void {
+    this.session.setItem('performanceStatus', JSON.stringify(status));
+  }
+
+  getPerformanceStatus<Status extends object>(): Status | null {
+    const status = parseOrKeep(this.session.getItem('performanceStatus') ?? 'null');
+    return typeof status === 'object' ? (status as Status | null) : null;
+  }
+
+  /** The address is taken only when the failure `cameFromBackEnd`; a lost connection says nothing about it. */
+  emailChecker(email: string): Observable<{ isAlreadyInKeap: boolean }> {
+    return this.api.postEnvelope(`${USER}/onboardEmailCheck`, { email }, { ...UNSIGNED, query: { appName: 'Korvid' } });
+  }
+
+  signUpEmailPassword(email: string, password: string): Observable<RegisterResponse> {
+    return this.api.request('POST', `${ONBOARD}/register`, { body: { ...this.user, email, password } }, UNSIGNED);
+  }
+
+  signIn(
+    credentials: Credentials,
+    position?: { latitude: number; longitude: number },
+  ): Observable<TokenResponse<LoginResponse>> {
+    const header = { latitude: position?.latitude ?? '', longitude: position?.longitude ?? '' };
+    const body = { ...credentials, email: credentials.userName };
+    return this.api.request('POST', `${USER}/login`, { header, body }, UNSIGNED);
+  }
+
+  /** Stores nothing, so a refusal leaves the present sign-in as it is. */
+  coachAthleteLogin(athleteId: number | string, token: string): Observable<ProxyLoginResponse> {
+    const signedFor = { token };
+    const envelope = this.api.envelope({ athleteId }, {}, signedFor);
+    return this.api.request('POST', '/athletesvcs/athlete/coach/proxylogin', envelope, { signedFor });
+  }
+
+  confirmEmail(confirmToken: string): Observable<unknown> {
+    return this.api.postEnvelope(`${USER}/confirmemail`, { confirmToken }, UNSIGNED);
+  }
+
+  resendverifyemail(email: string): Observable<Confirmation> {
+    return this.api.postEnvelope(`${USER}/resendverifyemail`, { email }, UNSIGNED);
+  }
+
+  resetPassword(email: string): Observable<unknown> {
+    return this.api.post(`${USER}/resetpassword`, { body: { email } }, UNSIGNED);
+  }
+
+  changeEmail(newEmail: string, token?: string): Observable<unknown> {
+    return this.api.post('/athletesvcs/member/changeEmail', { newEmail }, token ? { signedFor: { token } } : SIGNED);
+  }
+
+  saveSwim(record: PerformanceRecord<'swim'>): Observable<unknown> {
+    return this.api.postEnvelope(`${ONBOARD}/saveswim`, record, SIGNED);
+  }
+
+  saveBike(record: PerformanceRecord<'bike'>): Observable<unknown> {
+    return this.api.postEnvelope(`${ONBOARD}/savebike`, record, SIGNED);
+  }
+
+  saveRun(record: PerformanceRecord<'run'>): Observable<unknown> {
+    return this.api.postEnvelope(`${ONBOARD}/saverun`, record, SIGNED);
+  }
+
+  saveBasicProfile(profile: BasicProfile): Observable<TokenResponse<unknown>> {
+    const envelope = this.api.envelope({ ...profile, memberSource: 'KORVID' });
+    return this.api.request('POST', `${ONBOARD}/save-basic-profile`, envelope, SIGNED);
+  }
+
+  completeBasicProfile(memberId: number): Observable<Confirmation> {
+    return this.api.postEnvelope(`${ONBOARD}/complete-basic-profile`, { memberId }, SIGNED);
+  }
+
+  completeRegistration(coachId?: number | null): Observable<ServiceEnvelope> {
+    const options = { ...SIGNED, query: { coachId: coachId || undefined } };
+    return this.api.request('POST', `${ONBOARD}/complete-registration/${this.profileId}`, {}, options);
+  }
+
+  completeAthleteRegistration(memberId: number): Observable<ServiceEnvelope> {
+    return this.api.request('POST', `${ONBOARD}/complete-registration/${memberId}`, {}, SIGNED);
+  }
+
+  /** The cached profile moves on at once. A status that is lost leads the next login back into onboarding: hence the retry. */
+  setOnboardingStatus(onboardingStatus: OnboardingStatus, step: string | null): Observable<unknown> {
+    return defer(() => {
+      this.session.updateAthleteProfile({ onboardingStatus, onboardingStep: step });
+      const options = { ...SIGNED, query: { onboardingStatus } };
+      return this.api.request('PUT', `${ONBOARD}/onboarding-status/${this.profileId}`, {}, options).pipe(retry(1));
+    });
+  }
+
+  getLandingPageStatus(memberId: number): Observable<LandingPageStatus> {
+    return this.api.request<LandingPageStatus>('GET', `${ONBOARD}/${memberId}/landing-page-status`, null, SIGNED).pipe(
+      map((status) => {
+        const named = status.measurementSystem?.toLowerCase();
+        return { ...status, measurementSystem: Object.values(MeasurementSystem).find((system) => system === named) };
+      }),
+    );
+  }
+
+  dismissEducationTour(athleteId: number): Observable<unknown> {
+    return this.api.request('POST', `${ONBOARD}/${athleteId}/dismiss-education-tour`, {}, SIGNED);
+  }
+}

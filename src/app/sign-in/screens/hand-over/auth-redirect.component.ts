@@ -1,0 +1,81 @@
+import { Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { COACH_PAGES } from '#core/constants/routes';
+import { cameFromBackEnd } from '#core/http/failures';
+import { safeTarget } from '#core/outside/addresses';
+import { browserWindow } from '#core/platform/browser-window';
+import type { AthleteProfile } from '#core/profile/profile.records';
+import { AuthService } from '#core/session/auth.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
+import { HandOverFailedComponent } from './hand-over-failed.component';
+import { HandOverService } from './hand-over.service';
+
+/** Some senders encode the address twice. */
+function decoded(address: string): string {
+  try {
+    return decodeURI(address) === decodeURIComponent(address) ? address : decodeURIComponent(address);
+  } catch {
+    return address;
+  }
+}
+
+@Component({
+  selector: 'app-auth-redirect',
+  imports: [HandOverFailedComponent, LoadingOverlayComponent],
+  template: `
+    @if (failure(); as failed) {
+      <app-hand-over-failed [refused]="failed.refused" />
+    } @else {
+      <app-loading-overlay />
+    }
+  `,
+  styles: ':host { display: block; } :host:has(app-loading-overlay) { padding-top: 40vh; }',
+})
+export class AuthRedirectComponent {
+  private readonly handOver = inject(HandOverService);
+  private readonly session = inject(LocalstorageService);
+  private readonly router = inject(Router);
+  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+  private readonly target = safeTarget(decoded(this.query.get('targetUrl') ?? '/'));
+
+  protected readonly failure = signal<{ refused: boolean } | null>(null);
+
+  constructor() {
+    this.handOver.dropQuery();
+    const token = this.query.get('accesstoken');
+    if (!token) {
+      this.moveOn();
+    } else if (this.session.getCoachAccessToken() && COACH_PAGES.includes(this.target.slice(1))) {
+      // A coach comes back to the portal with the token of the athlete just left; it must not replace the coach's own.
+      inject(AuthService).leaveCoachRunAs();
+      this.moveOn();
+    } else {
+      this.handOver
+        .athleteOf(token)
+        .pipe(takeUntilDestroyed())
+        .subscribe({
+          next: (profile) => this.enter(token, profile),
+          error: (failure) => this.failure.set({ refused: cameFromBackEnd(failure) }),
+        });
+    }
+  }
+
+  private enter(token: string, profile: AthleteProfile): void {
+    if (this.query.get('CoachRunAs'))
+      this.handOver.enterAsCoach(token, profile, this.query.get('coachLastPage') ?? undefined);
+    else this.handOver.enterAsAthlete(token, profile);
+    this.moveOn();
+  }
+
+  private moveOn(): void {
+    const secret = this.query.get('authtokensecret');
+    const fromAppShell = this.query.get('appshellflag');
+    if (secret) this.session.setItem('unauthorizedTokenSecret', secret);
+    if (fromAppShell) this.session.setItem('isFromAppShell', fromAppShell);
+
+    if (this.query.get('targetUrl')) browserWindow.replace(this.target);
+    else void this.router.navigateByUrl('/', { replaceUrl: true });
+  }
+}

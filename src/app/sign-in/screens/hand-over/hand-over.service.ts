@@ -1,0 +1,56 @@
+import { Location } from '@angular/common';
+import { inject, Service } from '@angular/core';
+import { map, type Observable } from 'rxjs';
+import { ApiService } from '#core/http/api.service';
+import { withPlainTexts } from '#core/profile/profile-wire';
+import type { AthleteProfile } from '#core/profile/profile.records';
+import { AuthService } from '#core/session/auth.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+
+/** Takes over a sign-in that arrives in a link. Nothing is stored before the back end has accepted its token. */
+@Service()
+export class HandOverService {
+  private readonly api = inject(ApiService);
+  private readonly auth = inject(AuthService);
+  private readonly session = inject(LocalstorageService);
+  private readonly location = inject(Location);
+
+  /** Takes the link's tokens out of the address bar and the history. */
+  dropQuery(): void {
+    this.location.replaceState(this.location.path().split('?')[0]!);
+  }
+
+  athleteOf(token: string): Observable<AthleteProfile> {
+    return this.api
+      .read<{ athleteProfile: AthleteProfile }>('/athletesvcs/athlete/user/profile', { signedFor: { token } })
+      .pipe(map(({ athleteProfile }) => athleteProfile));
+  }
+
+  /** The athlete who is signed in already keeps what is noted on this device, such as a device connection under way. */
+  enterAsAthlete(token: string, athleteProfile: AthleteProfile): void {
+    if (this.session.getMemberId() === athleteProfile.athleteId && !this.session.actsAsAthlete()) {
+      this.auth.renewToken(token);
+      this.session.setAthleteProfile(withPlainTexts(athleteProfile));
+    } else {
+      this.replaceMember(token, athleteProfile);
+    }
+  }
+
+  /** The athlete's own coach stays signed in underneath, to return to the portal later. */
+  enterAsCoach(token: string, athleteProfile: AthleteProfile, coachLastPage?: string): void {
+    const { coach } = athleteProfile;
+    const { coachId, primaryCoachId } = this.session.coach();
+    if (!coach?.coachId || ![coachId, primaryCoachId].includes(coach.coachId)) {
+      this.replaceMember(token, athleteProfile);
+      if (coach) this.session.setCoachProfile(coach);
+    }
+    this.auth.enterCoachRunAs(athleteProfile, token, 'athlete', coachLastPage);
+  }
+
+  private replaceMember(token: string, athleteProfile: AthleteProfile): void {
+    // This mark is the browser's, whoever is signed in.
+    const fromAppShell = this.session.getItem('isFromAppShell');
+    this.auth.signIn(token, { userType: 'athlete', athleteProfile, coachProfile: null });
+    this.session.setItem('isFromAppShell', fromAppShell);
+  }
+}
