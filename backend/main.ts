@@ -16,6 +16,7 @@ const { server, context } = await build({
   startTime: env['KORVID_TODAY'] ? new Date(`${env['KORVID_TODAY']}T09:00:00`) : undefined,
   demoPassword: env['KORVID_DEMO_PASSWORD'],
   origins: env['KORVID_ORIGINS']?.split(','),
+  proxies: env['KORVID_PROXIES'] ? env['KORVID_PROXIES'].split(',').map((proxy) => proxy.trim()) : undefined,
   siteUrl: env['KORVID_URL'] || address,
   sendMail: ({ to, subject, text }) => {
     appendFileSync(mailbox, `To: ${to}\nSubject: ${subject}\n\n${text}\n\n`, { mode: 0o600 });

@@ -1,5 +1,6 @@
 import cors from '@fastify/cors';
 import multipart from '@fastify/multipart';
+import rateLimit from '@fastify/rate-limit';
 import files from '@fastify/static';
 import Fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { gzipSync } from 'node:zlib';
@@ -28,6 +29,8 @@ export interface BackendOptions {
   origins?: string[];
   /** Where members open the application, when that is not where the back end listens. */
   siteUrl?: string;
+  /** Addresses of the proxies in front of it, whose word on who sent a request is believed. */
+  proxies?: string[];
   sendMail?: (mail: Mail) => void;
 }
 
@@ -57,8 +60,9 @@ export async function build(options: BackendOptions = {}): Promise<Backend> {
     sendMail: options.sendMail ?? ((mail) => mails.push(mail)),
   };
 
-  const server = Fastify({ forceCloseConnections: true });
+  const server = Fastify({ forceCloseConnections: true, trustProxy: options.proxies });
   server.addHook('onClose', () => store.close());
+  await server.register(rateLimit, { global: false });
   await server.register(multipart, { limits: { fileSize: 50_000_000, files: 1 } });
   server.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_request, form, done) =>
     done(null, Object.fromEntries(new URLSearchParams(String(form)))),

@@ -1,5 +1,6 @@
-import { refuse, success } from '../kit/answers.ts';
+import { success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
+import { requireInPerson } from '../kit/caller.ts';
 import { choiceIn, textIn } from '../kit/fields.ts';
 import { bikeRoutes } from './bikes.ts';
 import { contactRoutes } from './contact.ts';
@@ -41,7 +42,7 @@ export const accountArea: Area = {
     );
 
     router.member('POST', '/athletesvcs/member/security', ({ caller, body }) => {
-      if (caller.actingCoachId) refuse('Only the athlete can agree to this.', 403);
+      requireInPerson(caller, 'agree to this');
       const euConsentAgreed = choiceIn(body, 'euConsentAgreed', [0, 1]);
       store.put(accounts, { ...accountOf(store, caller.id), euConsentAgreed });
       return success({ euConsentAgreed });

@@ -6,6 +6,7 @@ import type { Router } from '../kit/router.ts';
 import { athleteOf, updateProfile } from './members.ts';
 
 const BIKES = '/athletesvcs/athlete/:athleteId/bikes';
+const LARGEST_RECORD = 10_000;
 
 /** One bike at most is the primary one for a purpose. */
 function makeWayFor(saved: Bike, other: Bike): Bike {
@@ -31,6 +32,7 @@ export function bikeRoutes(router: Router, { store }: Context): void {
   router.athlete('POST', BIKES, ({ caller, body }) => {
     const storedId = optional(numberIn, body, 'id');
     const sent = { active: true, ...(storedId !== undefined && bikeOf(caller.id, storedId)), ...body };
+    if (JSON.stringify(sent).length > LARGEST_RECORD) refuse('This is too much to keep about one bike.');
     const id = storedId ?? store.nextId('bikes');
     const bikeName = textIn(body, 'bikeName');
     if (bikesOf(caller.id).some((bike) => bike.id !== id && bike.bikeName === bikeName)) {

@@ -77,14 +77,17 @@ export function saveContactDetails(store: Store, athleteId: number, changes: Fie
   });
 }
 
-export function contactRoutes(router: Router, { store }: Context): void {
+export function contactRoutes(router: Router, context: Context): void {
+  const { store } = context;
+
   router.athlete('POST', '/athletesvcs/athlete/sub/get', ({ caller }) => success(contactRecordOf(store, caller.id)));
 
   router.athlete('POST', '/athletesvcs/athlete/sub/updatecontactinfo', ({ caller, body }) => {
     const { firstName, lastName, defaultLanguageCode } = body;
     updateProfile(store, caller.id, editedFieldsIn({ firstName, lastName, defaultLanguageCode }));
-    changeAddress(store, caller.id, textIn(body, 'email'));
     saveContactDetails(store, caller.id, body);
+    // Last, because no refusal takes its mail back.
+    changeAddress(context, caller, textIn(body, 'email'));
     return success({ confirmationMessage: 'Your contact information has been saved.' });
   });
 

@@ -1,20 +1,34 @@
 import { refuse } from '../kit/answers.ts';
+import { type Caller, requireInPerson } from '../kit/caller.ts';
+import type { Context } from '../kit/context.ts';
 import type { Store } from '../kit/store.ts';
-import { accountByEmail, accountOf, accounts, updateProfile } from './members.ts';
+import { accountByEmail, accountOf, accounts, plainAddress, updateProfile } from './members.ts';
 
-/** The address as it is stored. Refuses one that is malformed or that another member has. */
-export function freeAddress(store: Store, typed: string, memberId?: number): string {
-  const email = typed.trim().toLowerCase();
+/** The address as it is stored. Refuses one that is malformed or that a member has. */
+export function freeAddress(store: Store, typed: string): string {
+  const email = plainAddress(typed);
   if (email.length > 100 || !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) refuse('Email is invalid.');
-  const holder = accountByEmail(store, email);
-  return holder && holder.id !== memberId ? refuse('Email is already registered.', 409) : email;
+  return accountByEmail(store, email) ? refuse('Email is already registered.', 409) : email;
 }
 
-/** A new address has to be confirmed anew. */
-export function changeAddress(store: Store, athleteId: number, typed: string): void {
-  const account = accountOf(store, athleteId);
-  const email = freeAddress(store, typed, athleteId);
-  if (email === account.email) return;
-  store.put(accounts, { ...account, email });
-  updateProfile(store, athleteId, { email, isEmailConfirmed: false });
+/** Each change sends a mail, to an address that the member may have named without owning it. */
+const MOST_CHANGES_A_DAY = 10;
+
+/** Whoever has the address can reset the password, so the old one is told. An athlete confirms the new one anew. */
+export function changeAddress({ store, today, sendMail }: Context, caller: Caller, typed: string): string {
+  const account = accountOf(store, caller.id);
+  if (plainAddress(typed) === account.email) return account.email;
+  requireInPerson(caller, 'change the email address');
+  const email = freeAddress(store, typed);
+  const count = account.addressChanges?.day === today() ? account.addressChanges.count + 1 : 1;
+  if (count > MOST_CHANGES_A_DAY) refuse('Too many attempts. Please try again tomorrow.', 429);
+
+  store.put(accounts, { ...account, email, addressChanges: { day: today(), count } });
+  if (caller.kind === 'athlete') updateProfile(store, caller.id, { email, isEmailConfirmed: false });
+  sendMail({
+    to: account.email,
+    subject: 'Your email address has been changed',
+    text: `Your Korvid account now has the address ${email}. If this was not you, please write to support.`,
+  });
+  return email;
 }

@@ -1,5 +1,6 @@
 import type { DeviceConnection } from '#core/profile/account.records';
 import type { AthleteProfile, CoachProfile, MemberPreferences } from '#core/profile/profile.records';
+import type { Day } from '#core/time/days';
 import { refuse } from '../kit/answers.ts';
 import type { Store, Table } from '../kit/store.ts';
 import type { Home } from '../places/home.ts';
@@ -14,6 +15,7 @@ export interface Account {
   euConsentAgreed: number;
   /** Every feature is on unless it is named here. */
   featuresOff: string[];
+  addressChanges?: { day: Day; count: number };
 }
 
 export interface Thresholds {
@@ -49,8 +51,10 @@ export function updateProfile(store: Store, id: number, changes: Partial<Athlete
   store.put(athletes, { ...athlete, profile: { ...athlete.profile, ...changes } });
 }
 
+export const plainAddress = (typed: string): string => typed.trim().toLowerCase();
+
 export function accountByEmail(store: Store, email: string): Account | undefined {
-  return store.all(accounts).find((account) => account.email === email.trim().toLowerCase());
+  return store.all(accounts).find((account) => account.email === plainAddress(email));
 }
 
 /** A secondary coach looks after the athletes of the primary one. */

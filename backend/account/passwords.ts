@@ -1,15 +1,27 @@
-import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+import { randomBytes, scrypt, scryptSync, timingSafeEqual } from 'node:crypto';
+import { promisify } from 'node:util';
 
-const derive = (password: string, salt: string) => scryptSync(password, salt, 32);
+const KEY_BYTES = 32;
+const derive = promisify<string, string, number, Buffer>(scrypt);
+const newSalt = () => randomBytes(16).toString('hex');
+const hashOf = (salt: string, key: Buffer) => `${salt}:${key.toString('hex')}`;
+const NOBODY = hashOf(newSalt(), randomBytes(KEY_BYTES));
 
-export function hashPassword(password: string): string {
-  const salt = randomBytes(16).toString('hex');
-  return `${salt}:${derive(password, salt).toString('hex')}`;
+export async function hashPassword(password: string): Promise<string> {
+  const salt = newSalt();
+  return hashOf(salt, await derive(password, salt, KEY_BYTES));
 }
 
-export function passwordMatches(password: string, hash: string): boolean {
+/** Holds up every request meanwhile, so it is for the seed alone. */
+export function hashSeedPassword(password: string): string {
+  const salt = newSalt();
+  return hashOf(salt, scryptSync(password, salt, KEY_BYTES));
+}
+
+/** Takes as long without a hash, so that the time does not tell who is a member. */
+export async function passwordMatches(password: string, hash = NOBODY): Promise<boolean> {
   const [salt = '', expected = ''] = hash.split(':');
-  return timingSafeEqual(derive(password, salt), Buffer.from(expected, 'hex'));
+  return timingSafeEqual(await derive(password, salt, KEY_BYTES), Buffer.from(expected, 'hex'));
 }
 
 export const PASSWORD_RULE = 'A password has 8 to 100 characters, with a capital letter and a number.';

@@ -1,6 +1,6 @@
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { writeDay } from '#core/time/days';
-import { choiceIn, dayIn, type Fields, isAbsent, rangeIn, textIn } from '../kit/fields.ts';
+import { choiceIn, dayIn, type Fields, isAbsent, rangeIn, textIn, writingIn } from '../kit/fields.ts';
 
 type Reader<Value> = (fields: Fields, name: string) => Value;
 
@@ -46,8 +46,8 @@ const EDITABLE: { [Name in keyof AthleteProfile]?: Reader<AthleteProfile[Name]> 
   k2vFactor: (fields, name) => (String(fields[name]) === 'true' ? 'true' : 'false'),
   raceDivision: oneOf('pc', 'ag', 'pro'),
   assessmentChecked: range(0, 1),
-  triathlonGoals: textIn,
-  trainingBackground: textIn,
+  triathlonGoals: writingIn,
+  trainingBackground: writingIn,
 };
 
 /** Sent empty, these are removed; any other field then stays as it is. */

@@ -1,7 +1,7 @@
 import type { AthleteProfile, CoachProfile } from '#core/profile/profile.records';
 import { newConnection } from './connections.ts';
 import type { Context } from '../kit/context.ts';
-import { hashPassword } from './passwords.ts';
+import { hashSeedPassword } from './passwords.ts';
 import { type Account, accounts, type Athlete, athletes, coaches } from './members.ts';
 import type { Home } from '../places/home.ts';
 import { JUST_SIGNED_UP, newAthlete } from './new-athlete.ts';
@@ -42,7 +42,7 @@ const IN_TRAINING: Partial<AthleteProfile> = {
 
 export function seedMembers(context: Context): void {
   const { store, demoPassword } = context;
-  const passwordHash = hashPassword(demoPassword);
+  const passwordHash = hashSeedPassword(demoPassword);
 
   function addAccount({ id, email }: Person, changes?: Partial<Account>): void {
     store.put(accounts, { id, email, passwordHash, maySignIn: true, euConsentAgreed: 1, featuresOff: [], ...changes });

@@ -1,10 +1,10 @@
 import type { CoachPreferences, CoachProfile } from '#core/profile/profile.records';
-import { accountOf, accounts, coaches } from '../account/members.ts';
+import { accountOf, coaches } from '../account/members.ts';
 import { success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { choiceIn, type Fields, optional, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
-import { freeAddress } from '../account/email-address.ts';
+import { changeAddress } from '../account/email-address.ts';
 import { coachOf } from './coaches.ts';
 
 const PREFERENCES = '/athletesvcs/coach/coach-preferences';
@@ -23,15 +23,17 @@ function editedProfile(stored: CoachProfile, body: Fields): CoachProfile {
   };
 }
 
-export function coachAccountRoutes(router: Router, { store }: Context): void {
+export function coachAccountRoutes(router: Router, context: Context): void {
+  const { store } = context;
+
   router.coach('POST', '/athletesvcs/athlete/user/profilebyemail', ({ caller }) =>
     success({ coachProfile: coachOf(store, caller.id) }),
   );
 
   router.coach('POST', '/athletesvcs/athlete/coach/saveprofile', ({ caller, body }) => {
-    const email = freeAddress(store, textIn(body, 'email'), caller.id);
-    store.put(accounts, { ...accountOf(store, caller.id), email });
-    return success(store.put(coaches, { ...editedProfile(coachOf(store, caller.id), body), email }));
+    const profile = editedProfile(coachOf(store, caller.id), body);
+    const email = changeAddress(context, caller, textIn(body, 'email'));
+    return success(store.put(coaches, { ...profile, email }));
   });
 
   router.coach('GET', PREFERENCES, ({ caller }) =>

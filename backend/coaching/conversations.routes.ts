@@ -2,7 +2,7 @@ import type { ConversationParticipant } from '#coaching/conversation.records';
 import { athleteOf, coachesAthlete } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
-import { choiceIn, type Fields, fieldsOf, numberIn, textIn } from '../kit/fields.ts';
+import { choiceIn, type Fields, fieldsOf, numberIn, writingIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
 import { sessionOf } from '../schedule/sessions.ts';
 import type { Caller } from '../kit/caller.ts';
@@ -50,7 +50,8 @@ export function conversationRoutes(router: Router, context: Context): void {
   router.member('GET', `${PATH}/:conversationId/conversation-messages`, (call) => messagesOnWire(store, namedIn(call)));
 
   router.member('POST', `${PATH}/:conversationId/conversation-message`, (call) => {
-    addMessage(context, namedIn(call), speakerIn(call.body, call.caller), textIn(call.body, 'message'));
+    const message = writingIn(call.body, 'message') || refuse('"message" is missing.');
+    addMessage(context, namedIn(call), speakerIn(call.body, call.caller), message);
     return {};
   });
 

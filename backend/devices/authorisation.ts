@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { DeviceConnection, DeviceStartResponse } from '#core/profile/account.records';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
-import { type Fields, numberIn, optional, textIn } from '../kit/fields.ts';
+import { type Fields, numberIn, optional, textIn, writingIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
 import type { Table } from '../kit/store.ts';
 
@@ -59,14 +59,14 @@ export function authorisationRoutes(router: Router, { store, now, siteUrl }: Con
   });
 
   router.open('GET', PAGE, ({ query, reply }) => {
-    const asked = optional(textIn, query, 'redirect_uri') ?? optional(textIn, query, 'oauth_callback');
+    const asked = writingIn(query, 'redirect_uri') || writingIn(query, 'oauth_callback');
     const token = optional(textIn, query, 'oauth_token');
     const answer: Record<string, string> = token
       ? { oauth_token: token, oauth_verifier: token }
       : { code: textIn(query, 'client_id') };
     // Only the path is taken from the request, so that this page leads to no other site.
     const back = new URL(siteUrl());
-    back.pathname = URL.parse(asked ?? '')?.pathname ?? '/user/devices';
+    back.pathname = URL.parse(asked)?.pathname ?? '/user/devices';
     back.search = String(new URLSearchParams({ ...answer, state: optional(textIn, query, 'state') ?? '' }));
     return reply.redirect(back.href);
   });

@@ -3,6 +3,7 @@ import type { SegmentType } from '#core/profile/profile.records';
 import { athleteOf, athletes, updateProfile } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
+import { requireInPerson } from '../kit/caller.ts';
 import { choiceIn, fieldsOf, numberIn } from '../kit/fields.ts';
 import type { Table } from '../kit/store.ts';
 import { authorisationRoutes, endExchange } from './authorisation.ts';
@@ -79,6 +80,7 @@ export const devicesArea: Area = {
     });
 
     router.athlete('POST', `${DEVICE}/allowOrNotHealthDevices`, ({ caller, body }) => {
+      requireInPerson(caller, 'decide about health data');
       updateProfile(store, caller.id, { allowHealthData: choiceIn(body, 'healthFlag', [0, 1]) });
       return success({});
     });

@@ -12,26 +12,48 @@ export function fieldsOf(value: unknown): Fields {
 export const isAbsent = (value: unknown): boolean =>
   value === undefined || value === null || value === '' || value === 'null';
 
-export function textIn(fields: Fields, name: string): string {
-  const value = fields[name];
-  return typeof value === 'string' && value !== '' ? value : refuse(`"${name}" is missing.`);
+const LONGEST_LINE = 255;
+const LONGEST_WRITING = 20_000;
+const LARGEST_NUMBER = 1e9;
+const DEEPEST_NESTING = 20;
+
+/** Refuses JSON that would make `String`, `Number` or `JSON.stringify` throw, wherever in it they are used. */
+export function requirePlainData(value: unknown, depth = 0): void {
+  if (typeof value !== 'object' || value === null) return;
+  if (depth > DEEPEST_NESTING || Object.hasOwn(value, 'toString')) refuse('This request cannot be read.');
+  for (const inner of Object.values(value)) requirePlainData(inner, depth + 1);
 }
 
-/** Takes a number or its text. */
-export function numberIn(fields: Fields, name: string): number {
-  const value = fields[name];
-  const readable = typeof value === 'number' || (typeof value === 'string' && value.trim() !== '');
-  return readable && Number.isFinite(Number(value)) ? Number(value) : refuse(`"${name}" must be a number.`);
+/** One line that is not empty, such as a name. */
+export function textIn(fields: Fields, name: string, longest = LONGEST_LINE): string {
+  return writingIn(fields, name, longest) || refuse(`"${name}" is missing.`);
 }
 
-/** A number between two bounds, both included. */
+/** What a member wrote at length. Unlike `textIn`, it takes the empty text, which clears a note. */
+export function writingIn(fields: Fields, name: string, longest = LONGEST_WRITING): string {
+  const value = fields[name] ?? '';
+  if (typeof value !== 'string') refuse(`"${name}" must be a text.`);
+  return value.length <= longest ? value : refuse(`"${name}" must be a shorter text.`);
+}
+
+/** A line that may be empty. */
+export const lineIn = (fields: Fields, name: string): string => writingIn(fields, name, LONGEST_LINE).trim();
+
+/** For ids and counts. What is measured has bounds of its own: read it with `rangeIn`. */
+export const numberIn = (fields: Fields, name: string): number =>
+  rangeIn(fields, name, -LARGEST_NUMBER, LARGEST_NUMBER);
+
+/** A number or its text, between two bounds, both included. */
 export function rangeIn(fields: Fields, name: string, lowest: number, highest: number): number {
-  const value = numberIn(fields, name);
+  const sent = fields[name];
+  const value = typeof sent === 'number' || (typeof sent === 'string' && sent.trim() !== '') ? Number(sent) : NaN;
+  if (!Number.isFinite(value)) refuse(`"${name}" must be a number.`);
   return value >= lowest && value <= highest ? value : refuse(`"${name}" must be between ${lowest} and ${highest}.`);
 }
 
 export function dayIn(fields: Fields, name: string): Day {
-  return readDay(fields[name]) ?? refuse(`"${name}" must be a date.`);
+  const day = readDay(fields[name]);
+  return day && day >= '1900' && day < '2200' ? day : refuse(`"${name}" must be a date.`);
 }
 
 export function choiceIn<const Choice>(fields: Fields, name: string, choices: readonly Choice[]): Choice {

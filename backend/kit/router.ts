@@ -2,7 +2,8 @@ import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 import { refuse } from './answers.ts';
 import type { Caller, Gate } from './caller.ts';
 import type { Context } from './context.ts';
-import { type Fields, fieldsOf, isAbsent } from './fields.ts';
+import { type Fields, fieldsOf, isAbsent, requirePlainData } from './fields.ts';
+import { type Allowance, Limit } from './limit.ts';
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
@@ -20,10 +21,18 @@ export interface OpenCall {
 
 export interface Call extends OpenCall {
   caller: Caller;
+  token: string;
 }
 
 /** Synchronous, because each request is one transaction. What it returns is the answer. */
-type Handler<Kind> = (call: Kind) => unknown;
+type Handle<Kind, Prepared> = (call: Kind, prepared: Prepared) => unknown;
+
+/**
+ * What has to be waited for, such as hashing or a worker thread, goes into `prepare`. That runs before the transaction
+ * and may refuse, but writes nothing. Other requests run meanwhile, so `handle` reads again what it relies on.
+ */
+type Handler<Kind, Prepared> =
+  Handle<Kind, void> | { prepare: (call: Kind) => Promise<Prepared>; handle: Handle<Kind, Prepared> };
 
 interface Leave {
   /** The request may name a coach who is not the athlete's own. */
@@ -31,6 +40,7 @@ interface Leave {
 }
 
 const ATHLETE_ID_FIELDS = ['athleteId', 'athelteId', 'memberId'];
+const LARGEST_OPEN_BODY = 64_000;
 
 /**
  * Registers requests by who may send them. Before a handler runs, the bearer token is known and every
@@ -48,47 +58,64 @@ export class Router {
     this.#gate = gate;
   }
 
-  /** Anybody. */
-  open(method: Method, url: string, handler: Handler<OpenCall>): void {
+  /** Anybody, and therefore no uploads. */
+  open<Prepared>(method: Method, url: string, handler: Handler<OpenCall, Prepared>): void {
     this.#server.route({
       method,
       url,
-      handler: async (request, reply) => this.#run(handler, await readCall(request, reply)),
+      bodyLimit: LARGEST_OPEN_BODY,
+      handler: async (request, reply) => {
+        if (request.isMultipart()) refuse('No file is taken here.', 415);
+        return this.#run(handler, await readCall(request, reply));
+      },
     });
   }
 
   /** An athlete, or a coach who acts as one. */
-  athlete(method: Method, url: string, handler: Handler<Call>, leave?: Leave): void {
+  athlete<Prepared>(method: Method, url: string, handler: Handler<Call, Prepared>, leave?: Leave): void {
     this.#closed(method, url, handler, 'athlete', leave);
   }
 
   /** A coach with the coach's own token. */
-  coach(method: Method, url: string, handler: Handler<Call>): void {
+  coach<Prepared>(method: Method, url: string, handler: Handler<Call, Prepared>): void {
     this.#closed(method, url, handler, 'coach');
   }
 
   /** Anybody who is signed in. */
-  member(method: Method, url: string, handler: Handler<Call>): void {
+  member<Prepared>(method: Method, url: string, handler: Handler<Call, Prepared>): void {
     this.#closed(method, url, handler);
   }
 
-  #closed(method: Method, url: string, handler: Handler<Call>, kind?: Caller['kind'], leave: Leave = {}): void {
+  limit(allowance: Allowance): Limit {
+    return new Limit(this.#server, allowance);
+  }
+
+  #closed<Prepared>(
+    method: Method,
+    url: string,
+    handler: Handler<Call, Prepared>,
+    kind?: Caller['kind'],
+    leave: Leave = {},
+  ): void {
     this.#server.route({
       method,
       url,
       handler: async (request, reply) => {
-        const token = /^Bearer (.+)$/.exec(request.headers.authorization ?? '')?.[1];
-        const caller = this.#gate.callerOf(token ?? refuse('Please sign in.', 401));
+        const token = /^Bearer (.+)$/.exec(request.headers.authorization ?? '')?.[1] ?? refuse('Please sign in.', 401);
+        const caller = this.#gate.callerOf(token);
         if (kind && caller.kind !== kind) refuse(`Only for ${kind === 'coach' ? 'coaches' : 'athletes'}.`, 403);
-        const call = { ...(await readCall(request, reply)), caller };
+        const call = { ...(await readCall(request, reply)), caller, token };
         this.#checkIds(call, leave);
         return this.#run(handler, call);
       },
     });
   }
 
-  #run<Kind>(handler: Handler<Kind>, call: Kind): unknown {
-    return this.#context.store.transaction(() => handler(call));
+  async #run<Kind, Prepared>(handler: Handler<Kind, Prepared>, call: Kind): Promise<unknown> {
+    const { store } = this.#context;
+    if (typeof handler === 'function') return store.transaction(() => handler(call));
+    const prepared = await handler.prepare(call);
+    return store.transaction(() => handler.handle(call, prepared));
   }
 
   #checkIds({ caller, params, query, body, request }: Call, { anyCoach = false }: Leave): void {
@@ -113,6 +140,7 @@ export class Router {
 
 async function readCall(request: FastifyRequest, reply: FastifyReply): Promise<OpenCall> {
   const { sent, file } = request.isMultipart() ? await readForm(request) : { sent: request.body, file: undefined };
+  requirePlainData(sent);
   const outer = fieldsOf(sent);
   const isEnvelope = Object.keys(outer).every((name) => name === 'header' || name === 'body');
   return {

@@ -6,10 +6,11 @@ import type { Area } from '../kit/area.ts';
 import { choiceIn, numberIn, optional } from '../kit/fields.ts';
 import type { Store } from '../kit/store.ts';
 import { races } from '../schedule/season/races.ts';
-import { issueToken } from '../sign-in/tokens.ts';
+import { REGISTRATIONS } from '../sign-in/allowances.ts';
+import { issueToken, renewToken } from '../sign-in/tokens.ts';
 import { bikeScore, bikeWatts, runScore, runSecondsPerKm, swimScore, swimSecondsPer100m } from './performance.ts';
 import { finishOnboarding, noteThresholds } from './progress.ts';
-import { register, saveBasicProfile } from './registration.ts';
+import { passwordHashIn, register, saveBasicProfile } from './registration.ts';
 
 const ONBOARD = '/athletesvcs/onboard/user';
 const USUAL_WEIGHT_KG = 70;
@@ -46,14 +47,22 @@ export const onboardingArea: Area = {
       if (athleteOf(store, id).profile.onboardingStatus !== 'complete') updateProfile(store, id, { onboardingStep });
     }
 
-    router.open('POST', `${ONBOARD}/register`, ({ body }) => {
-      const newlyGeneratedId = register(context, body);
-      return success({ newlyGeneratedId }, issueToken(context, newlyGeneratedId));
+    const registrations = router.limit(REGISTRATIONS);
+
+    router.open('POST', `${ONBOARD}/register`, {
+      async prepare({ body, request }) {
+        await registrations.count(request);
+        return passwordHashIn(body);
+      },
+      handle({ body }, passwordHash) {
+        const newlyGeneratedId = register(context, body, passwordHash);
+        return success({ newlyGeneratedId }, issueToken(context, newlyGeneratedId));
+      },
     });
 
-    router.athlete('POST', `${ONBOARD}/save-basic-profile`, ({ caller, body }) => {
-      saveBasicProfile(store, caller.id, body);
-      return success({}, issueToken(context, caller.id, caller.actingCoachId));
+    router.athlete('POST', `${ONBOARD}/save-basic-profile`, (call) => {
+      saveBasicProfile(store, call.caller, call.body);
+      return success({}, renewToken(context, call));
     });
 
     router.athlete('POST', `${ONBOARD}/complete-basic-profile`, ({ caller }) => {
@@ -92,13 +101,14 @@ export const onboardingArea: Area = {
     router.athlete(
       'POST',
       `${ONBOARD}/complete-registration/:memberId`,
-      ({ caller, query }) => {
+      (call) => {
+        const { caller, query } = call;
         const coachId = optional(numberIn, query, 'coachId');
         const athlete = athleteOf(store, caller.id);
         if (coachId !== undefined && !store.get(coaches, coachId)) refuse('This coach does not exist.', 404);
         store.put(athletes, { ...athlete, coachId: athlete.coachId ?? coachId });
         finishOnboarding(store, caller.id);
-        return success({}, issueToken(context, caller.id, caller.actingCoachId));
+        return success({}, renewToken(context, call));
       },
       { anyCoach: true },
     );

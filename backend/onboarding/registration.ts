@@ -4,6 +4,7 @@ import { accountOf, accounts, athleteOf, athletes, coaches, updateProfile } from
 import { JUST_SIGNED_UP, newAthlete } from '../account/new-athlete.ts';
 import { editedFieldsIn } from '../account/profile-fields.ts';
 import { refuse } from '../kit/answers.ts';
+import { type Caller, requireInPerson } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
 import { type Fields, fieldsOf, isAbsent, textIn } from '../kit/fields.ts';
 import type { Store } from '../kit/store.ts';
@@ -11,19 +12,21 @@ import { freeAddress } from '../account/email-address.ts';
 import { sendConfirmationMail } from '../sign-in/email-address.ts';
 import { hashPassword, isGoodPassword, PASSWORD_RULE } from '../account/passwords.ts';
 
+export function passwordHashIn(form: Fields): Promise<string> {
+  const password = textIn(form, 'password');
+  return isGoodPassword(password) ? hashPassword(password) : refuse(PASSWORD_RULE);
+}
+
 /** Returns the new member's id. A coach's sign-up link makes that coach the member's. */
-export function register(context: Context, form: Fields): number {
+export function register(context: Context, form: Fields, passwordHash: string): number {
   const { store } = context;
   const email = freeAddress(store, textIn(form, 'email'));
-  const password = textIn(form, 'password');
-  if (!isGoodPassword(password)) refuse(PASSWORD_RULE);
 
   const id = store.nextId('members');
   const slug = String(form['coachOnBoardRelativeUrl'] ?? '').toLowerCase();
   const coach = store
     .all(coaches)
     .find((one) => one.coachId === form['coachId'] || (slug && one.korvidOnboardUrl === slug));
-  const passwordHash = hashPassword(password);
   const account = store.put(accounts, {
     id,
     email,
@@ -41,7 +44,8 @@ export function register(context: Context, form: Fields): number {
 }
 
 /** The checklist sends the names and the body's measures apart, so every field may be missing. */
-export function saveBasicProfile(store: Store, id: number, form: Fields): void {
+export function saveBasicProfile(store: Store, caller: Caller, form: Fields): void {
+  const { id } = caller;
   const { firstName, lastName, height, weight, gender, defaultLanguageCode, birthDate, paymentDetails } = form;
   const measurementSystem = form['preferredMeasurementSystem'] ?? athleteOf(store, id).profile.measurementSystem;
   const prefDateFormat = measurementSystem === 'metric' ? 'DD/MM/YYYY' : 'MM/DD/YYYY';
@@ -61,7 +65,11 @@ export function saveBasicProfile(store: Store, id: number, form: Fields): void {
   };
   updateProfile(store, id, editedFieldsIn(fields));
 
-  if (form['euConsentAgreed'] === 1) store.put(accounts, { ...accountOf(store, id), euConsentAgreed: 1 });
+  const account = accountOf(store, id);
+  if (form['euConsentAgreed'] === 1 && account.euConsentAgreed !== 1) {
+    requireInPerson(caller, 'agree to this');
+    store.put(accounts, { ...account, euConsentAgreed: 1 });
+  }
   const { country, ...address } = fieldsOf(paymentDetails);
   if (country) saveContactDetails(store, id, { accountAddress: { ...address, countryCode: country } });
 }

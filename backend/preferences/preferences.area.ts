@@ -1,6 +1,7 @@
 import { accountOf, athleteOf, athletes } from '../account/members.ts';
 import { success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
+import { requireInPerson } from '../kit/caller.ts';
 import { numberIn } from '../kit/fields.ts';
 import type { Table } from '../kit/store.ts';
 import { preferencesOf, withPreferences } from './member-preferences.ts';
@@ -37,6 +38,7 @@ export const preferencesArea: Area = {
     });
 
     router.athlete('POST', '/korvidSvcs/admin/member/requestAccountDeletion/:memberId', ({ caller }) => {
+      requireInPerson(caller, 'ask for the account to be deleted');
       if (!store.get(deletionRequests, caller.id)) {
         store.put(deletionRequests, { memberId: caller.id, requestedAt: context.now().toISOString() });
         context.sendMail({

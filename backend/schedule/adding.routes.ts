@@ -3,7 +3,7 @@ import { athleteOf } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { timeOfDayIn } from '../kit/clock.ts';
-import { choiceIn, type Fields, fieldsOf, numberIn, optional, textIn } from '../kit/fields.ts';
+import { choiceIn, type Fields, fieldsOf, lineIn, numberIn, optional, textIn, writingIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
 import { assessmentById } from '../prescriptions/assessments.ts';
 import { recipeFor } from '../prescriptions/prescribe.ts';
@@ -14,6 +14,7 @@ import {
   flagIn,
   levelIn,
   locationIn,
+  refuseCrowdedDay,
   requireCoach,
   SCHEDULE,
   seasonDayIn,
@@ -21,20 +22,23 @@ import {
   stackIn,
   textsIn,
   warmUpIn,
-  writingIn,
 } from './requests.ts';
 import { fromRecipe, newSession, type Session, sessionOf, sessions } from './sessions.ts';
 
 /** A coach may give a title; without one, the name is only the discipline. */
 function titleIn(body: Fields, type: string): string {
-  const name = writingIn(body, 'sessionName').trim();
-  return name && name.toLowerCase() !== type ? name : writingIn(body, 'sessionZoneLabel') || type;
+  const name = lineIn(body, 'sessionName');
+  return name && name.toLowerCase() !== type ? name : lineIn(body, 'sessionZoneLabel') || type;
 }
 
 export function addingRoutes(router: Router, context: Context): void {
   const { store } = context;
 
-  const added = (session: Session) => success<NewlyGenerated>({ newlyGeneratedId: store.put(sessions, session).id });
+  function added(session: Session) {
+    store.put(sessions, session);
+    refuseCrowdedDay(store, session.athleteId, session.day);
+    return success<NewlyGenerated>({ newlyGeneratedId: session.id });
+  }
 
   function placeOf(call: Call) {
     return {

@@ -6,7 +6,7 @@ import type { Router } from '../kit/router.ts';
 import type { Caller } from '../kit/caller.ts';
 import { removeSession } from './completion.ts';
 import { change, restoreDay, restoreSession } from './originals.ts';
-import { SCHEDULE, seasonDayIn } from './requests.ts';
+import { refuseCrowdedDay, SCHEDULE, seasonDayIn } from './requests.ts';
 import { newSession, type Session, sessionOf, sessions, sessionsBetween } from './sessions.ts';
 
 const SCOPES = ['session', 'day'] as const;
@@ -46,6 +46,7 @@ export function arrangingRoutes(router: Router, context: Context): void {
     for (const session of chosen(call.caller, call.body, 'moveType', cannotMove)) {
       change(store, session, { ...session, day, weather: undefined });
     }
+    refuseCrowdedDay(store, call.caller.id, day);
     return success({});
   });
 
@@ -58,6 +59,7 @@ export function arrangingRoutes(router: Router, context: Context): void {
       const copy = { athleteId, day, startMinute, type, title, indoor, location, position };
       store.put(sessions, newSession(store, { ...copy, origin, plannedSeconds, plannedZoneSeconds, recipe, texts }));
     }
+    refuseCrowdedDay(store, call.caller.id, day);
     return success({});
   });
 

@@ -1,12 +1,12 @@
 import { athleteOf } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
-import { type Fields, numberIn } from '../kit/fields.ts';
+import { type Fields, lineIn, numberIn, writingIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
 import { SESSION_SAVED } from './events.ts';
 import { change } from './originals.ts';
 import { withCircumstances, withOutcome, withPrescription } from './patches.ts';
-import { ATHLETE, lastDayBegun, namedSession, requireCoach, SCHEDULE, writingIn } from './requests.ts';
+import { ATHLETE, lastDayBegun, namedSession, requireCoach, SCHEDULE } from './requests.ts';
 import { type Session, sessionOf, sessions } from './sessions.ts';
 
 const workOf = ({ recipe, plannedSeconds, texts }: Session) => JSON.stringify([recipe, plannedSeconds, texts]);
@@ -26,7 +26,7 @@ export function editingRoutes(router: Router, context: Context): void {
       if (before.completion) refuse('What a completed session asked for cannot be changed.');
       if (caller.actingCoachId) session.isCoachAdjusted = true;
     }
-    const title = writingIn(patch, 'title').trim() || session.title;
+    const title = lineIn(patch, 'title') || session.title;
     const after = withOutcome(athlete, { ...session, title }, patch, lastDayBegun(context));
     change(store, before, after);
     context.events.raise(SESSION_SAVED, { before, after, author: caller });

@@ -4,7 +4,7 @@ import type { Day } from '#core/time/days';
 import type { Athlete } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import { timeOfDayIn } from '../kit/clock.ts';
-import { type Fields, fieldsOf, isAbsent, numberIn, optional } from '../kit/fields.ts';
+import { type Fields, fieldsOf, isAbsent, numberIn, optional, writingIn } from '../kit/fields.ts';
 import { recipeFor, sourceOf } from '../prescriptions/prescribe.ts';
 import { completeByHand, DIFFERENT_SESSION, WARM_UP_SKIPPED } from './completion.ts';
 import {
@@ -19,7 +19,6 @@ import {
   TOO_EARLY,
   warmUpIn,
   within,
-  writingIn,
 } from './requests.ts';
 import { fromRecipe, type Session, textsOf } from './sessions.ts';
 import { toCelsius, type Weather } from '../places/weather.ts';

@@ -2,7 +2,7 @@ import { type Day, dayOf } from '#core/time/days';
 import { athleteOf } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
-import { dayIn, type Fields, fieldsOf, numberIn, optional, rangeIn, textIn } from '../kit/fields.ts';
+import { dayIn, type Fields, fieldsOf, numberIn, optional, rangeIn, textIn, writingIn } from '../kit/fields.ts';
 import type { Call } from '../kit/router.ts';
 import type { Store } from '../kit/store.ts';
 import type { Wishes } from '../prescriptions/prescribe.ts';
@@ -11,7 +11,7 @@ import type { WorkoutTexts } from '../prescriptions/workout.ts';
 import { phaseOn } from './season/phases.ts';
 import { keepPlanned } from './season/planner.ts';
 import type { Caller } from '../kit/caller.ts';
-import { type Session, sessionOf } from './sessions.ts';
+import { type Session, sessionOf, sessionsBetween } from './sessions.ts';
 import type { Position, Weather } from '../places/weather.ts';
 
 export const ATHLETE = '/athletesvcs/athlete';
@@ -42,16 +42,6 @@ export function plausibleWeather(weather: Weather): Weather {
   return weather;
 }
 
-const LONGEST_TEXT = 20_000;
-
-/** Unlike `textIn`, it takes the empty text, which clears a note. */
-export function writingIn(fields: Fields, name: string): string {
-  const value = fields[name] ?? '';
-  return typeof value === 'string' && value.length <= LONGEST_TEXT
-    ? value
-    : refuse(`"${name}" must be a shorter text.`);
-}
-
 export function textsIn(fields: Fields, name: string): WorkoutTexts {
   const texts = fieldsOf(fields[name]);
   return {
@@ -75,7 +65,7 @@ export function warmUpIn(fields: Fields, type: string): Pick<Wishes, 'warmUpMinu
 
 /** The two places that are no names arrive in any case. */
 export function locationIn(fields: Fields, name: string): string {
-  const location = writingIn(fields, name) || refuse(`"${name}" is missing.`);
+  const location = textIn(fields, name);
   return /^(home|current)$/i.test(location) ? location.toUpperCase() : location;
 }
 
@@ -93,6 +83,15 @@ export function seasonDayIn(context: Context, { caller, body }: Call, name: stri
   const day = dayIn(body, name);
   const phases = keepPlanned(context, athleteOf(context.store, caller.id));
   return phaseOn(phases, day) ? day : refuse('This day lies outside your season.');
+}
+
+const MOST_SESSIONS_A_DAY = 20;
+
+/** Called after sessions were put on the day: the refusal takes them back. */
+export function refuseCrowdedDay(store: Store, athleteId: number, day: Day): void {
+  if (sessionsBetween(store, athleteId, day, day).length > MOST_SESSIONS_A_DAY) {
+    refuse(`A day cannot hold more than ${MOST_SESSIONS_A_DAY} sessions.`);
+  }
 }
 
 /** The id of a stack of the given discipline. */

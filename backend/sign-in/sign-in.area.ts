@@ -1,8 +1,9 @@
 import type { LoginResponse } from '#core/profile/profile.records';
-import { accountByEmail, athleteProfileOf, coaches } from '../account/members.ts';
+import { accountByEmail, athleteProfileOf, coaches, plainAddress } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { numberIn, textIn } from '../kit/fields.ts';
+import { PASSWORD_TRIES } from './allowances.ts';
 import { emailRoutes } from './email-address.ts';
 import { helpDeskRoutes } from './help-desk.ts';
 import { passwordRoutes } from './new-password.ts';
@@ -15,19 +16,32 @@ export const signInArea: Area = {
   routes(router, context) {
     const { store } = context;
 
-    // A refused sign-in is an ordinary answer (HTTP 200) whose envelope says "error".
-    router.open('POST', '/athletesvcs/athlete/user/login', ({ body }) => {
-      const account = accountByEmail(store, textIn(body, 'userName'));
-      if (!account || !passwordMatches(textIn(body, 'password'), account.passwordHash)) {
-        refuse('Username or password did not match.', 200, '18003');
-      }
-      if (!account.maySignIn) refuse('This email is not yet verified', 200, '18005');
+    const tries = router.limit(PASSWORD_TRIES);
 
-      const coachProfile = store.get(coaches, account.id);
-      const answer: LoginResponse = coachProfile
-        ? { userType: 'coach', coachProfile, athleteProfile: null }
-        : { userType: 'athlete', coachProfile: null, athleteProfile: athleteProfileOf(store, account.id) };
-      return success(answer, issueToken(context, account.id));
+    router.open('POST', '/athletesvcs/athlete/user/login', {
+      async prepare({ body, request }) {
+        const [email, password] = [plainAddress(textIn(body, 'userName')), textIn(body, 'password')];
+        const hash = accountByEmail(store, email)?.passwordHash;
+        // With the hash in the subject, a member who was locked out gets in at once by a new password.
+        await tries.count(request, `${email} ${hash}`);
+        if (!(await passwordMatches(password, hash))) return { email };
+        await tries.forgive(request);
+        return { email, matchedHash: hash };
+      },
+
+      // A refused sign-in is an ordinary answer (HTTP 200) whose envelope says "error".
+      handle(_call, { email, matchedHash }) {
+        const account = accountByEmail(store, email);
+        if (!account || account.passwordHash !== matchedHash)
+          refuse('Username or password did not match.', 200, '18003');
+        if (!account.maySignIn) refuse('This email is not yet verified', 200, '18005');
+
+        const coachProfile = store.get(coaches, account.id);
+        const answer: LoginResponse = coachProfile
+          ? { userType: 'coach', coachProfile, athleteProfile: null }
+          : { userType: 'athlete', coachProfile: null, athleteProfile: athleteProfileOf(store, account.id) };
+        return success(answer, issueToken(context, account.id));
+      },
     });
 
     router.coach('POST', '/athletesvcs/athlete/coach/proxylogin', ({ caller, body }) => {

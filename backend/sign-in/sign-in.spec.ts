@@ -18,7 +18,8 @@ async function start() {
     });
   const works = async (path: string, body: object) => (await post(path, body)).json().header.status === 'success';
   const logsIn = (password: string) => works('login', { userName: MARTA.email, password });
-  const mailedToken = () => /token=([\w-]+)/.exec(backend.mails.at(-1)!.text)![1];
+  const mailedToken = () =>
+    /token=([\w-]+)/.exec(backend.mails.findLast(({ text }) => text.includes('token='))!.text)![1];
   return { ...backend, post, works, logsIn, mailedToken };
 }
 

@@ -3,6 +3,7 @@ import { athletes, coaches, coachesAthlete } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Caller, Gate } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
+import type { Call } from '../kit/router.ts';
 import type { Store, Table } from '../kit/store.ts';
 
 interface Token {
@@ -11,7 +12,7 @@ interface Token {
   expires: number;
 }
 
-const LIFETIME_MS = 90 * 24 * 3600 * 1000;
+const LIFETIME_DAYS = { inPerson: 90, actingCoach: 1 };
 const tokens: Table<Token> = { name: 'tokens', id: (token) => token.digest };
 
 /** Only digests are kept, so a copy of the store signs nobody in. */
@@ -20,8 +21,14 @@ export const digestOf = (secret: string): string => createHash('sha256').update(
 export function issueToken({ store, now }: Context, memberId: number, actingCoachId?: number): string {
   const token = randomBytes(32).toString('base64url');
   const caller: Caller = { id: memberId, kind: store.get(coaches, memberId) ? 'coach' : 'athlete', actingCoachId };
-  store.put(tokens, { digest: digestOf(token), caller, expires: now().getTime() + LIFETIME_MS });
+  const days = actingCoachId === undefined ? LIFETIME_DAYS.inPerson : LIFETIME_DAYS.actingCoach;
+  store.put(tokens, { digest: digestOf(token), caller, expires: now().getTime() + days * 24 * 3_600_000 });
   return token;
+}
+
+/** For answers that carry a fresh token. An acting coach keeps the present one, or its day would never end. */
+export function renewToken(context: Context, { caller, token }: Call): string {
+  return caller.actingCoachId === undefined ? issueToken(context, caller.id) : token;
 }
 
 export function callerOf({ store, now }: Context, token: string): Caller {

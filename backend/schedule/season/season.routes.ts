@@ -2,9 +2,8 @@ import type { PhasePreferences } from '#schedule/season.records';
 import { athleteOf } from '../../account/members.ts';
 import { refuse, success } from '../../kit/answers.ts';
 import type { Context } from '../../kit/context.ts';
-import { choiceIn, dayIn, type Fields, numberIn, optional, textIn } from '../../kit/fields.ts';
+import { choiceIn, dayIn, type Fields, lineIn, numberIn, optional, textIn } from '../../kit/fields.ts';
 import type { Call, Router } from '../../kit/router.ts';
-import { writingIn } from '../requests.ts';
 import { addWeeks } from './phases.ts';
 import { keepPlanned, replan } from './planner.ts';
 import { addRace, removeRace } from './race-calendar.ts';
@@ -137,11 +136,11 @@ function raceRoutes(router: Router, context: Context): void {
     if (store.between(races, caller.id, day, day).length > 0) refuse('You have a race on this day already.');
     return {
       athleteId: caller.id,
-      name: writingIn(body, 'raceName').trim() || refuse('Please give the race a name.'),
+      name: lineIn(body, 'raceName') || refuse('Please give the race a name.'),
       day,
       priority: choiceIn(body, 'raceCategory', PRIORITIES),
       distanceId: distanceOf({ distanceId })?.id ?? refuse('This race distance does not exist.'),
-      location: writingIn(body, 'raceLocation'),
+      location: lineIn(body, 'raceLocation'),
     };
   }
 
