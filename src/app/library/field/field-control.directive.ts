@@ -1,4 +1,4 @@
-import { Directive, input } from '@angular/core';
+import { computed, Directive, input } from '@angular/core';
 import type { FieldDirective } from './field.directive';
 
 /** Marks the element inside a widget that takes the focus, and hands it the widget's name and state. */
@@ -6,13 +6,19 @@ import type { FieldDirective } from './field.directive';
   selector: '[libFieldControl]',
   host: {
     '[attr.id]': 'libFieldControl().inputId()',
-    '[attr.aria-label]': 'libFieldControl().ariaLabel() ?? (libFieldControl().inputId() ? null : fallbackName())',
-    '[attr.aria-describedby]': 'libFieldControl().describedBy()',
-    '[attr.aria-invalid]': '!libFieldControl().isValid() || null',
-    '[class.error]': '!libFieldControl().isValid()',
+    '[attr.aria-label]': 'name()',
+    '[attr.aria-labelledby]': 'libFieldControl().labelId()',
+    '[attr.aria-describedby]': 'libFieldControl().descriptionIds()',
+    '[attr.aria-invalid]': 'libFieldControl().looksWrong() || null',
+    '[class.error]': 'libFieldControl().looksWrong()',
   },
 })
 export class FieldControlDirective {
   readonly libFieldControl = input.required<FieldDirective>();
   readonly fallbackName = input<string>();
+
+  protected readonly name = computed(() => {
+    const widget = this.libFieldControl();
+    return widget.ariaLabel() ?? (widget.inputId() || widget.labelId() ? null : this.fallbackName());
+  });
 }

@@ -1,0 +1,85 @@
+import { computed, DestroyRef, inject, signal } from '@angular/core';
+import type { FieldTree } from '@angular/forms/signals';
+import { defer, type Observable, toArray } from 'rxjs';
+import { TranslateHolder } from '../language/translate-holder';
+import { ToastService } from '../toast/toast.service';
+import { cameFromBackEnd, serverMessageOf } from './failures';
+
+type Write<Answer> = Observable<Answer> | Promise<Answer>;
+
+/**
+ * What the screen does next. Neither is called once the screen has gone, so what must follow the write in any
+ * case, such as telling a store, belongs into the write itself.
+ */
+export interface SaveOutcome<Answer> {
+  done?: (answer: Answer) => void;
+  /** For a screen that reports the failure in another way than `<lib-save-error>`. */
+  failed?: (text: string, cause: unknown) => void;
+  /** The text, or its message key, for a failure that the server gave no reason for. */
+  fallback?: string;
+}
+
+/**
+ * A screen's writes, one at a time: `protected readonly saving = new Saving()`.
+ * Leaving the screen never cancels a write, and one that fails afterwards says so in a toast.
+ */
+export class Saving {
+  private readonly screen = inject(DestroyRef);
+  private readonly toasts = inject(ToastService);
+  private readonly running = signal(false);
+  private readonly lastFailure = signal<{ text: string; cause: unknown } | undefined>(undefined);
+
+  readonly pending = this.running.asReadonly();
+  /** Why the last write failed, as plain text for the member. The next write clears it. */
+  readonly failure = computed(() => this.lastFailure()?.text);
+  /** What that write failed with, for `errorCodeOf`. */
+  readonly cause = computed(() => this.lastFailure()?.cause);
+
+  /** Does nothing while a write is under way. A stream that ends without a value is neither done nor failed. */
+  run<Answer>(write: () => Write<Answer>, outcome: SaveOutcome<Answer> = {}): void {
+    if (this.running()) return;
+    this.running.set(true);
+    this.clear();
+    defer(write)
+      .pipe(toArray())
+      .subscribe({
+        next: (answers) => {
+          this.running.set(false);
+          if (answers.length && !this.screen.destroyed) outcome.done?.(answers.at(-1)!);
+        },
+        error: (cause: unknown) => this.fail(cause, outcome),
+      });
+  }
+
+  /** Writes a valid form's value. A wrong form shows its errors, and its first wrong field gets the focus. */
+  submit<Value, Answer>(
+    form: FieldTree<Value>,
+    write: (value: Value) => Write<Answer>,
+    outcome?: SaveOutcome<Answer>,
+  ): void {
+    if (checkForm(form)) this.run(() => write(form().value() as Value), outcome);
+  }
+
+  /** Forgets the failure, as when an edit is cancelled. */
+  clear(): void {
+    this.lastFailure.set(undefined);
+  }
+
+  private fail<Answer>(cause: unknown, { failed, fallback }: SaveOutcome<Answer>): void {
+    const reason = cameFromBackEnd(cause) && serverMessageOf(cause);
+    const text = reason || TranslateHolder.instant(fallback ?? 'error.somethingWrongTryAgain');
+    this.running.set(false);
+    this.lastFailure.set({ text, cause });
+    if (this.screen.destroyed) this.toasts.show(text, 'error');
+    else failed?.(text, cause);
+  }
+}
+
+/** The first half of `Saving.submit`, for a form that is not written yet, such as a wizard's step. */
+export function checkForm<Value>(form: FieldTree<Value>): boolean {
+  const state = form();
+  state.markAsTouched();
+  const wrongFields = state.errorSummary().map(({ fieldTree }) => fieldTree());
+  (wrongFields.find((field) => field.formFieldBindings().length) ?? wrongFields[0])?.focusBoundControl();
+  return !state.invalid();
+}

@@ -1,0 +1,126 @@
+import { _IdGenerator } from '@angular/cdk/a11y';
+import {
+  afterRenderEffect,
+  booleanAttribute,
+  Component,
+  computed,
+  contentChildren,
+  ElementRef,
+  forwardRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
+import { FORM_FIELD } from '@angular/forms/signals';
+import { IconComponent } from '#core/icons/icon.component';
+import { TranslationService } from '#core/language/translation.service';
+import { FieldFrame } from './field-frame';
+import { MousePress } from './mouse-press';
+import { messageOf } from './rules';
+
+const PLAIN = 'input, textarea, select';
+/** A press on the label must not choose an option. */
+const LABELLED = 'input:not([type=radio], [type=checkbox]), textarea, select, button.input';
+
+/**
+ * Draws label, hint and error around the control that has `[formField]`, and ties them to it.
+ * A plain `input`, `textarea` or `select` gets the kit's box, together with a `.suffix` or `.btn-icon` beside it.
+ */
+@Component({
+  selector: 'lib-field',
+  imports: [IconComponent],
+  providers: [{ provide: FieldFrame, useExisting: forwardRef(() => FieldComponent) }],
+  host: { class: 'field', '[class.has-error]': 'showsError()' },
+  template: `
+    @if (label()) {
+      <label [id]="id + '-label'" [attr.for]="controlId()" [class.visually-hidden]="hideLabel()">{{ label() }}</label>
+    }
+    <div class="input box">
+      <ng-content select="input, textarea, select, .suffix, .btn-icon" />
+      <svg class="arrow" appIcon="chevron-down" />
+    </div>
+    <ng-content />
+    @if (hint()) {
+      <span class="hint" [id]="id + '-hint'">{{ hint() }}</span>
+    }
+    <span class="error" aria-live="polite" [id]="id + '-error'" [class.visually-hidden]="!showsError()">{{
+      shownError()
+    }}</span>
+  `,
+  styles: `
+    :host {
+      position: relative;
+      align-content: start;
+    }
+    .box:has(> .arrow:only-child),
+    .arrow {
+      display: none;
+    }
+    :host ::ng-deep .box > select + .arrow {
+      display: block;
+    }
+  `,
+})
+export class FieldComponent implements FieldFrame {
+  /** Already translated, as the hint is. Leave it out only around a tick box, which has its own. */
+  readonly label = input('');
+  /** The label is for screen readers alone. */
+  readonly hideLabel = input(false, { transform: booleanAttribute });
+  readonly hint = input<string>();
+  /** A fault that the form does not know of, as a text or a message key. It shows at once. */
+  readonly error = input<string | false | null>();
+  /** "typing": an error shows from the first change on, and not only once the field was left. */
+  readonly errorsOn = input<'leaving' | 'typing'>('leaving');
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly translation = inject(TranslationService);
+  private readonly mouse = inject(MousePress);
+  private readonly controls = contentChildren(FORM_FIELD, { descendants: true });
+
+  protected readonly id = inject(_IdGenerator).getId('field-');
+  protected readonly controlId = signal<string | null>(null);
+  /** A line that came or went during a press would move the button from under it. */
+  protected readonly shownError = linkedSignal<{ text: string; isHeld: boolean }, string>({
+    source: () => ({ text: this.errorText(), isHeld: this.mouse.isDown() }),
+    computation: ({ text, isHeld }, shown) => (isHeld && shown ? shown.value : text),
+  });
+
+  readonly showsError = computed(() => !!this.shownError());
+  readonly labelledBy = computed(() => (this.label() ? `${this.id}-label` : null));
+  readonly describedBy = computed(
+    () => [this.hint() && `${this.id}-hint`, this.showsError() && `${this.id}-error`].filter(Boolean).join(' ') || null,
+  );
+
+  constructor() {
+    afterRenderEffect(() => {
+      this.tiePlainControls();
+      const control = this.host.querySelector(LABELLED);
+      this.controlId.set(control && (control.id ||= `${this.id}-control`));
+    });
+  }
+
+  private errorText(): string {
+    const given = this.error();
+    if (given) return this.translation.instant(given);
+    const [error] = this.controls()
+      .map((control) => control.state())
+      .filter((field) => field.touched() || (this.errorsOn() === 'typing' && field.dirty()))
+      .flatMap((field) => field.errorSummary())
+      // What cannot be read leaves the value empty, but "required" is not what is wrong with it.
+      .sort((one, other) => Number(other.kind === 'parse') - Number(one.kind === 'parse'));
+    return error ? this.translation.instant(messageOf(error), { ...error }) : '';
+  }
+
+  /** The library's widgets tie themselves, through `FieldFrame`. */
+  private tiePlainControls(): void {
+    const attributes = { 'aria-describedby': this.describedBy(), 'aria-invalid': this.showsError() ? 'true' : null };
+    const bound = this.controls().map(({ element }) => element);
+    for (const control of [...bound, ...this.host.querySelectorAll(':scope > .box > *')]) {
+      if (!control.matches(PLAIN)) continue;
+      for (const [name, value] of Object.entries(attributes))
+        if (value) control.setAttribute(name, value);
+        else control.removeAttribute(name);
+    }
+  }
+}

@@ -1,0 +1,24 @@
+import { Service } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { fromEvent, map, race, startWith, switchMap, take, timer } from 'rxjs';
+
+/** A select's own list, or a drag, swallows the release. */
+const LONGEST_PRESS_MS = 1000;
+
+const onPage = (type: string) => fromEvent(document, type, { capture: true });
+
+@Service()
+export class MousePress {
+  readonly isDown = toSignal(
+    onPage('mousedown').pipe(
+      switchMap(() =>
+        race(onPage('mouseup'), timer(LONGEST_PRESS_MS)).pipe(
+          take(1),
+          map(() => false),
+          startWith(true),
+        ),
+      ),
+    ),
+    { initialValue: false },
+  );
+}
