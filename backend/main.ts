@@ -1,6 +1,8 @@
 import { appendFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
+import { dayOf } from '#core/time/days';
 import { DANIEL, MARTA, NORA } from './account/people.ts';
+import { setAsideIfOlder } from './kit/store-version.ts';
 import { build } from './server.ts';
 
 const { env } = process;
@@ -9,6 +11,9 @@ const mailbox = join(dirname(store), 'mail.txt');
 const host = env['KORVID_HOST'] ?? '127.0.0.1';
 const port = Number(env['KORVID_PORT'] ?? 4200);
 const address = `http://${host === '127.0.0.1' ? 'localhost' : host}:${port}`;
+
+const olderStore = setAsideIfOlder(store, dayOf(new Date()));
+if (olderStore) console.log(`The data of an older version was moved to ${olderStore}, and Korvid starts afresh.`);
 
 const { server, context } = await build({
   store,

@@ -1,6 +1,7 @@
-import { mkdirSync } from 'node:fs';
+import { existsSync, mkdirSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { DatabaseSync, type StatementSync } from 'node:sqlite';
+import { STORE_VERSION } from './store-version.ts';
 
 type Id = number | string;
 
@@ -34,7 +35,9 @@ export class Store {
 
   constructor(file: string) {
     if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true });
+    const isNew = !existsSync(file);
     this.#database = new DatabaseSync(file);
+    if (isNew) this.#database.exec(`PRAGMA user_version = ${STORE_VERSION}`);
     this.#database.exec(`PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; ${SCHEMA}`);
   }
 
