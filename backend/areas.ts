@@ -1,4 +1,5 @@
 import { accountArea } from './account/account.area.ts';
+import { assessmentsArea } from './assessments/assessments.area.ts';
 import { coachingArea } from './coaching/coaching.area.ts';
 import { communityArea } from './community/community.area.ts';
 import { devicesArea } from './devices/devices.area.ts';
@@ -25,6 +26,7 @@ export const AREAS: Area[] = [
   notificationsArea,
   preferencesArea,
   scheduleArea,
+  assessmentsArea,
   coachingArea,
   workoutsArea,
   metricsArea,

@@ -1,11 +1,13 @@
+import type { LatLng } from '#core/position/place.records';
 import type { AccountContactRecord, NationalGoverningBody } from '#core/profile/account.records';
 import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { type Fields, fieldsOf, numberIn, optional, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
 import type { Store, Table } from '../kit/store.ts';
+import { homeAt } from '../places/home.ts';
 import { changeAddress } from './email-address.ts';
-import { accountOf, athleteOf, updateProfile } from './members.ts';
+import { accountOf, athleteOf, athletes, updateProfile } from './members.ts';
 import { editedFieldsIn } from './profile-fields.ts';
 
 /** The part of the contact record that the profile does not hold. */
@@ -60,14 +62,14 @@ export function contactRecordOf(store: Store, athleteId: number): AccountContact
   };
 }
 
-/** Details that are not named stay. */
-export function saveContactDetails(store: Store, athleteId: number, changes: Fields): void {
+/** Details that are not named stay. The home follows the address; `chosen` is where a place search has put it. */
+export function saveContactDetails(store: Store, athleteId: number, changes: Fields, chosen?: LatLng): void {
   const fields = { ...detailsOf(store, athleteId), ...changes };
   const ngbId = optional(numberIn, fields, 'ngbId');
   const ngb = ngbId
     ? (GOVERNING_BODIES.find(({ id }) => id === ngbId) ?? refuse('This governing body is not known.'))
     : undefined;
-  store.put(contacts, {
+  const { accountAddress } = store.put(contacts, {
     athleteId,
     mobilePhone: textOrEmpty(fields, 'mobilePhone'),
     accountAddress: addressIn(fieldsOf(fields.accountAddress)),
@@ -75,6 +77,9 @@ export function saveContactDetails(store: Store, athleteId: number, changes: Fie
     ngbName: ngb?.name,
     ngbMemberNumber: textOrEmpty(fields, 'ngbMemberNumber'),
   });
+  const { city, state: region, countryCode } = accountAddress;
+  const athlete = athleteOf(store, athleteId);
+  store.put(athletes, { ...athlete, home: homeAt({ city, region, countryCode }, chosen, athlete.home) });
 }
 
 export function contactRoutes(router: Router, context: Context): void {

@@ -31,6 +31,8 @@ export interface Athlete {
   profile: AthleteProfile;
   /** Absent until onboarding is finished; without them no season is planned. */
   thresholds?: Thresholds;
+  /** The longest recent session of each discipline, as the athlete has given it. It sets the usual volume. */
+  longestSeconds?: { swim?: number; bike?: number; run?: number };
   home?: Home;
   preferences: Omit<MemberPreferences, 'measurementSystem' | 'prefDateFormat'>;
   connections: DeviceConnection[];

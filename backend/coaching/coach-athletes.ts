@@ -1,5 +1,5 @@
 import type { CoachAthlete } from '#coaching/coach.records';
-import { addDays, type Day, readDay } from '#core/time/days';
+import { addDays, ageOn, readDay } from '#core/time/days';
 import {
   type Athlete,
   athleteProfileOf,
@@ -34,10 +34,6 @@ export const upcomingRacesOf = ({ store, today }: Context, athleteId: number): R
 function averageScore({ store, today }: Context, athleteId: number, days: number): number | undefined {
   const due = sessionsBetween(store, athleteId, addDays(today(), -days), addDays(today(), -1)).filter(isScored);
   return due.length ? weekScoreOf(due, today()) : undefined;
-}
-
-function ageOn(day: Day, birth: Day): number {
-  return Number(day.slice(0, 4)) - Number(birth.slice(0, 4)) - (day.slice(5) < birth.slice(5) ? 1 : 0);
 }
 
 const dayName = (id?: string) => id && DAY_NAMES.find((name) => name.startsWith(id.toUpperCase()));

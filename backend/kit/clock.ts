@@ -1,6 +1,6 @@
 import { type Day, toDate, writeDay } from '#core/time/days';
 import { refuse } from './answers.ts';
-import type { Fields } from './fields.ts';
+import { type Fields, textIn } from './fields.ts';
 
 const pad = (value: number) => String(Math.floor(value)).padStart(2, '0');
 
@@ -12,8 +12,24 @@ export function clock(seconds: number): string {
   return `${pad(whole / 3600)}:${pad((whole % 3600) / 60)}:${pad(whole % 60)}`;
 }
 
+/** "MM:SS", for less than an hour. */
+export const minutesAndSeconds = (seconds: number): string => clock(seconds).slice(3);
+
 /** "HH:MM" */
 export const hoursAndMinutes = (seconds: number): string => clock(Math.round(seconds / 60) * 60).slice(0, -3);
+
+/** "1:05:00", "3:59" or "45" as seconds. */
+export const secondsOfClock = (time: string): number =>
+  time.split(':').reduce((sum, part) => sum * 60 + Number(part), 0);
+
+/** Such a time as seconds, between two others, both included. */
+export function durationIn(fields: Fields, name: string, shortest: string, longest: string): number {
+  const time = textIn(fields, name).trim();
+  if (!/^\d+(:\d+){0,2}$/.test(time)) refuse(`"${name}" must be a time.`);
+  const seconds = secondsOfClock(time);
+  const fits = seconds >= secondsOfClock(shortest) && seconds <= secondsOfClock(longest);
+  return fits ? seconds : refuse(`"${name}" must be between ${shortest} and ${longest}.`);
+}
 
 /** Minutes after midnight as "06:30PM". */
 export function timeOfDay(minute: number): string {

@@ -1,19 +1,19 @@
 import type { LandingPageStatus } from '#sign-in/onboarding.records';
 import { contactRecordOf } from '../account/contact.ts';
-import { athleteOf, athleteProfileOf, athletes, coaches, updateProfile, weightInKg } from '../account/members.ts';
+import { athleteOf, athleteProfileOf, athletes, coaches, updateProfile } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { choiceIn, numberIn, optional } from '../kit/fields.ts';
 import type { Store } from '../kit/store.ts';
+import { SPORTS } from '../prescriptions/zones.ts';
 import { races } from '../schedule/season/races.ts';
 import { REGISTRATIONS } from '../sign-in/allowances.ts';
 import { issueToken, renewToken } from '../sign-in/tokens.ts';
-import { bikeScore, bikeWatts, runScore, runSecondsPerKm, swimScore, swimSecondsPer100m } from './performance.ts';
-import { finishOnboarding, noteThresholds } from './progress.ts';
+import { savePerformance } from './performance.ts';
+import { finishOnboarding } from './progress.ts';
 import { passwordHashIn, register, saveBasicProfile } from './registration.ts';
 
 const ONBOARD = '/athletesvcs/onboard/user';
-const USUAL_WEIGHT_KG = 70;
 
 function landingPageStatusOf(store: Store, id: number): LandingPageStatus {
   const profile = athleteProfileOf(store, id);
@@ -41,7 +41,6 @@ export const onboardingArea: Area = {
 
   routes(router, context) {
     const { store } = context;
-    const weightOf = (id: number) => weightInKg(athleteOf(store, id)) || USUAL_WEIGHT_KG;
 
     function reachStep(id: number, onboardingStep: string): void {
       if (athleteOf(store, id).profile.onboardingStatus !== 'complete') updateProfile(store, id, { onboardingStep });
@@ -73,29 +72,12 @@ export const onboardingArea: Area = {
     });
 
     // These three name an e-mail address too. It is not trusted: the token says whose answers they are.
-    router.athlete('POST', `${ONBOARD}/saveswim`, ({ caller, body }) => {
-      const pace = swimSecondsPer100m(body);
-      noteThresholds(store, caller.id, { swimSecondsPer100m: pace });
-      updateProfile(store, caller.id, { equalizedSwimQor: swimScore(pace) });
-      return success({});
-    });
-
-    router.athlete('POST', `${ONBOARD}/savebike`, ({ caller, body }) => {
-      const weight = weightOf(caller.id);
-      const bikeFtp = bikeWatts(body, weight);
-      updateProfile(store, caller.id, { bikeFtp, equalizedBikeQor: bikeScore(bikeFtp / weight) });
-      return success({});
-    });
-
-    router.athlete('POST', `${ONBOARD}/saverun`, ({ caller, body }) => {
-      const pace = runSecondsPerKm(body);
-      noteThresholds(store, caller.id, {
-        runSecondsPerKm: pace,
-        runWatts: Math.round((1080 * weightOf(caller.id)) / pace),
+    for (const sport of SPORTS) {
+      router.athlete('POST', `${ONBOARD}/save${sport}`, ({ caller, body }) => {
+        savePerformance(context, caller.id, sport, body);
+        return success({});
       });
-      updateProfile(store, caller.id, { equalizedRunQor: runScore(pace) });
-      return success({});
-    });
+    }
 
     // Here, and only here, an athlete names a coach who is not theirs yet.
     router.athlete(

@@ -2,7 +2,6 @@ import { expect, it } from 'vitest';
 import { athleteOf } from '../account/members.ts';
 import { DANIEL, MARTA, NORA } from '../account/people.ts';
 import { startBackend } from '../testing.ts';
-import { bikeWatts, runSecondsPerKm, swimSecondsPer100m } from './performance.ts';
 
 const ONBOARD = '/athletesvcs/onboard/user';
 
@@ -35,13 +34,13 @@ it('leads a visitor from registering to an athlete with thresholds and a coach',
   });
   await post('complete-basic-profile', { memberId: id });
   await post('saveswim', { swimDistance: '100 meters', thresholdValue: '1:44' });
-  expect(await status()).toMatchObject({ onboardingStatus: 'BASIC_PROFILE', swimQorScore: 44, runQorScore: null });
+  expect(await status()).toMatchObject({ onboardingStatus: 'BASIC_PROFILE', swimQorScore: 66, runQorScore: null });
   expect(athleteOf(context.store, id).thresholds).toBeUndefined();
 
   await post(`complete-registration/${id}?coachId=${DANIEL.id}`);
   expect(athleteOf(context.store, id)).toMatchObject({
     coachId: DANIEL.id,
-    thresholds: { swimSecondsPer100m: 104 },
+    thresholds: { swimSecondsPer100m: 104, runSecondsPerKm: 390 },
     profile: { firstName: 'Kim', dob: '07/04/1990', gender: 'f', onboardingStatus: 'complete' },
   });
 });
@@ -52,12 +51,4 @@ it('takes the member of a performance from the token, not from the e-mail addres
   expect((await server.inject({ method: 'POST', url: `${ONBOARD}/savebike`, payload })).statusCode).toBe(401);
   await as(NORA.id).payloadOf('POST', `${ONBOARD}/savebike`, payload);
   expect([MARTA, NORA].map(({ id }) => athleteOf(context.store, id).profile.bikeFtp)).toEqual([228, 99]);
-});
-
-it('works thresholds out of every kind of answer', () => {
-  expect(swimSecondsPer100m({ swimDistance: '400 yards', thresholdValue: '06:00' })).toBe(98);
-  expect(bikeWatts({ bikeDistance: '25 kilometers', bikeDistanceTime: '00:45:00' }, 70)).toBe(195);
-  expect(runSecondsPerKm({ runDistance: '1 mile', thresholdValue: '8:00' })).toBe(298);
-  expect(runSecondsPerKm({ runDistance: '10 kilometers', runDistanceTime: '00:40:00' })).toBe(246);
-  expect(() => runSecondsPerKm({ runDistance: '1 mile', thresholdValue: '0:00' })).toThrow('must be a time');
 });

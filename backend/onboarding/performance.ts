@@ -1,46 +1,67 @@
-import { MILE_TO_KM, YARD_TO_METER } from '#core/constants/units';
-import { refuse } from '../kit/answers.ts';
-import { choiceIn, type Fields, rangeIn, textIn } from '../kit/fields.ts';
+import { MILE_TO_KM } from '#core/constants/units';
+import { athleteOf, athletes } from '../account/members.ts';
+import { entriesOf } from '../assessments/entries.ts';
+import { plainCircumstances, recordAssessment } from '../assessments/record.ts';
+import type { BikeResult, RunResult, SwimResult } from '../assessments/thresholds.ts';
+import { durationIn, minuteOf } from '../kit/clock.ts';
+import type { Context } from '../kit/context.ts';
+import { choiceIn, type Fields, isAbsent, rangeIn } from '../kit/fields.ts';
+import type { Sport } from '../prescriptions/zones.ts';
 
-const SWIM_METERS = {
-  '100 meters': 100,
-  '400 meters': 400,
-  '100 yards': 100 * YARD_TO_METER,
-  '400 yards': 400 * YARD_TO_METER,
-};
-const BIKE_KILOMETERS = { '15 miles': 15 * MILE_TO_KM, '25 kilometers': 25 };
-const RUN_KILOMETERS = { '1 kilometer': 1, '1 mile': MILE_TO_KM, '5 kilometers': 5, '10 kilometers': 10 };
+// Each bound is the widest that a form or a button of the score assistant sends.
 
-function distanceIn(fields: Fields, name: string, distances: Record<string, number>): number {
-  return distances[choiceIn(fields, name, Object.keys(distances))]!;
+/** The value is a pace per 100, whatever the distance. */
+function swimIn(answers: Fields): SwimResult {
+  const distance = choiceIn(answers, 'swimDistance', ['100 meters', '400 meters', '100 yards', '400 yards']);
+  const pool = distance.endsWith('yards')
+    ? { course: 'scy' as const, secondsPer100: durationIn(answers, 'thresholdValue', '0:45', '3:59') }
+    : { course: 'scm' as const, secondsPer100: durationIn(answers, 'thresholdValue', '0:52', '4:21') };
+  return { sport: 'swim', test: 'MANUAL', ...pool };
 }
 
-function secondsIn(fields: Fields, name: string): number {
-  const time = textIn(fields, name).trim();
-  const seconds = /^\d+(:\d+){0,2}$/.test(time) ? time.split(':').reduce((sum, part) => sum * 60 + Number(part), 0) : 0;
-  return seconds || refuse(`"${name}" must be a time.`);
+function bikeIn(answers: Fields): BikeResult {
+  const timeFrom = (fastest: string) => durationIn(answers, 'bikeDistanceTime', fastest, '1:40:00');
+  switch (choiceIn(answers, 'bikeDistance', ['manual', '15 miles', '25 kilometers'])) {
+    case 'manual':
+      return { sport: 'bike', test: 'MANUAL', watts: Math.round(rangeIn(answers, 'thresholdValue', 30, 700)) };
+    case '15 miles':
+      return { sport: 'bike', test: 'tt_15m', seconds: timeFrom('28:56') };
+    case '25 kilometers':
+      return { sport: 'bike', test: 'tt_25k', seconds: timeFrom('29:58') };
+  }
 }
 
-export function swimSecondsPer100m(answers: Fields): number {
-  return Math.round((secondsIn(answers, 'thresholdValue') * 100) / distanceIn(answers, 'swimDistance', SWIM_METERS));
+function runIn(answers: Fields): RunResult {
+  const pace = (fastest: string, slowest: string) => durationIn(answers, 'thresholdValue', fastest, slowest);
+  const time = (fastest: string, slowest: string) => durationIn(answers, 'runDistanceTime', fastest, slowest);
+  switch (choiceIn(answers, 'runDistance', ['1 kilometer', '1 mile', '5 kilometers', '10 kilometers'])) {
+    case '1 kilometer':
+      return { sport: 'run', test: 'MANUAL', secondsPerKm: pace('2:30', '13:30') };
+    case '1 mile':
+      return { sport: 'run', test: 'MANUAL', secondsPerKm: pace('4:01', '21:44') / MILE_TO_KM };
+    case '5 kilometers':
+      return { sport: 'run', test: 'tt_5k', seconds: time('12:30', '1:05:00') };
+    case '10 kilometers':
+      return { sport: 'run', test: 'tt_10k', seconds: time('26:00', '2:15:00') };
+  }
 }
 
-/** From a ride's time: the power that air and tyres take at that speed on a flat road. */
-export function bikeWatts(answers: Fields, weightKg: number): number {
-  if (answers['bikeDistance'] === 'manual') return Math.round(rangeIn(answers, 'thresholdValue', 30, 700));
-  const speed = (distanceIn(answers, 'bikeDistance', BIKE_KILOMETERS) * 1000) / secondsIn(answers, 'bikeDistanceTime');
-  return Math.round(0.2 * speed ** 3 + 0.05 * (weightKg + 9) * speed);
+const READERS = { swim: swimIn, bike: bikeIn, run: runIn };
+const LONGEST_SESSIONS = { swim: '4:00:00', bike: '10:00:00', run: '7:00:00' };
+
+/** Makes an assessment of a member's answers about one discipline. Answers given earlier that day are replaced. */
+export function savePerformance(context: Context, athleteId: number, sport: Sport, answers: Fields): void {
+  const { store, today, now } = context;
+  const athlete = athleteOf(store, athleteId);
+  const result = READERS[sport](answers);
+
+  const longestField = `${sport}DurationLongestSession`;
+  if (!isAbsent(answers[longestField])) {
+    const seconds = durationIn(answers, longestField, '15:00', LONGEST_SESSIONS[sport]);
+    store.put(athletes, { ...athlete, longestSeconds: { ...athlete.longestSeconds, [sport]: seconds } });
+  }
+
+  const earlier = entriesOf(store, athleteId, sport).find((entry) => entry.isFromOnboarding && entry.day === today());
+  const circumstances = plainCircumstances(athlete, today(), minuteOf(now()));
+  recordAssessment(context, { ...circumstances, id: earlier?.id, result, isFromOnboarding: true });
 }
-
-/** From a race: the pace that could be held over 15 kilometres, about an hour. */
-export function runSecondsPerKm(answers: Fields): number {
-  const kilometers = distanceIn(answers, 'runDistance', RUN_KILOMETERS);
-  if (kilometers < 5) return Math.round(secondsIn(answers, 'thresholdValue') / kilometers);
-  return Math.round((secondsIn(answers, 'runDistanceTime') / kilometers) * (15 / kilometers) ** 0.06);
-}
-
-const score = (value: number) => Math.min(100, Math.max(1, Math.round(value)));
-
-export const swimScore = (secondsPer100m: number): number => score(44 * (104 / secondsPer100m) ** 2.5);
-export const bikeScore = (wattsPerKg: number): number => score(22 * wattsPerKg - 16);
-export const runScore = (secondsPerKm: number): number => score(58 * (268 / secondsPerKm) ** 1.7);

@@ -8,6 +8,7 @@ import { type Caller, requireInPerson } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
 import { type Fields, fieldsOf, isAbsent, textIn } from '../kit/fields.ts';
 import type { Store } from '../kit/store.ts';
+import { chosenPointIn } from '../places/home.ts';
 import { freeAddress } from '../account/email-address.ts';
 import { sendConfirmationMail } from '../sign-in/email-address.ts';
 import { hashPassword, isGoodPassword, PASSWORD_RULE } from '../account/passwords.ts';
@@ -71,5 +72,6 @@ export function saveBasicProfile(store: Store, caller: Caller, form: Fields): vo
     store.put(accounts, { ...account, euConsentAgreed: 1 });
   }
   const { country, ...address } = fieldsOf(paymentDetails);
-  if (country) saveContactDetails(store, id, { accountAddress: { ...address, countryCode: country } });
+  if (country)
+    saveContactDetails(store, id, { accountAddress: { ...address, countryCode: country } }, chosenPointIn(form));
 }

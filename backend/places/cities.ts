@@ -9,6 +9,9 @@ export interface City {
   countryCode: string;
   country: string;
   location: LatLng;
+  elevationMeters: number;
+  /** Its names in other languages, with spaces between. */
+  otherNames: string;
   /** What a search may begin with: the name's words first, then those of other languages, region and country. */
   words: { name: string[]; all: string[] };
 }
@@ -28,7 +31,7 @@ function wordsOf(text: string): string[] {
 }
 
 function readCity(line: string): City {
-  const [countryCode = '', name = '', region = '', lat, lng, otherNames = ''] = line.split(',');
+  const [countryCode = '', name = '', region = '', lat, lng, elevation, otherNames = ''] = line.split(',');
   const country = countryNames.of(countryCode) ?? countryCode;
   const names = `${name} ${otherNames}`;
   return {
@@ -38,6 +41,8 @@ function readCity(line: string): City {
     countryCode,
     country,
     location: { lat: Number(lat), lng: Number(lng) },
+    elevationMeters: Number(elevation),
+    otherNames,
     words: { name: wordsOf(names), all: wordsOf(`${names} ${region} ${country} ${countryCode}`) },
   };
 }
@@ -59,6 +64,20 @@ export function nearestCity(point: LatLng): City {
   return CITIES.reduce((best, city) =>
     metersBetween(point, city.location) < metersBetween(point, best.location) ? city : best,
   );
+}
+
+/** The nearest city's, which is all that the table knows of the land. */
+export const elevationAt = (point: LatLng): number => nearestCity(point).elevationMeters;
+
+/** By its whole name, in any language. The region only chooses between namesakes. */
+export function cityNamed(name: string, region: string, countryCode: string): City | undefined {
+  const plain = (text: string) => ` ${wordsOf(text).join(' ')} `;
+  const wanted = plain(name);
+  if (!wanted.trim()) return undefined;
+  const namesakes = CITIES.filter((city) => city.countryCode === countryCode).filter(
+    (city) => plain(city.name) === wanted || plain(city.otherNames).includes(wanted),
+  );
+  return namesakes.find((city) => plain(city.region) === plain(region)) ?? namesakes[0];
 }
 
 /** Cities that have a word for each word of the text to begin; the closer the name, the earlier. */

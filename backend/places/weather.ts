@@ -2,6 +2,7 @@ import { METER_TO_FEET } from '#core/constants/units';
 import type { MemberPreferences } from '#core/profile/profile.records';
 import { type Day, daysBetween } from '#core/time/days';
 import { randomFor } from '../kit/random.ts';
+import { elevationAt } from './cities.ts';
 import type { Home } from './home.ts';
 
 export interface Weather {
@@ -9,6 +10,12 @@ export interface Weather {
   /** Per cent. */
   humidity: number;
   elevationMeters: number;
+}
+
+export interface OutdoorWeather extends Weather {
+  windSpeedMps: number;
+  /** Hectopascals, at the place's own elevation. */
+  pressure: number;
 }
 
 export interface Position {
@@ -20,18 +27,32 @@ export const toFahrenheit = (celsius: number): number => celsius * 1.8 + 32;
 export const toCelsius = (fahrenheit: number): number => (fahrenheit - 32) / 1.8;
 
 const TEMPERATE_LATITUDE = 48;
+const SEA_LEVEL_PRESSURE = 1013;
+/** Over this height the pressure of the air falls by the factor e. */
+const THINNING_METERS = 8400;
 const wave = (share: number) => Math.cos(2 * Math.PI * share);
 
 /** Stands in for a weather service: the climate of the latitude, the season and the hour, and a mood for each day. */
-export function outdoorWeather({ home }: { home?: Home }, day: Day, minuteOfDay: number, position?: Position): Weather {
+export function outdoorWeather(
+  { home }: { home?: Home },
+  day: Day,
+  minuteOfDay: number,
+  position?: Position,
+): OutdoorWeather {
   const latitude = (position ?? home)?.latitude ?? TEMPERATE_LATITUDE;
   const summer = wave(daysBetween('2000-07-20', day) / 365.25) * Math.sign(latitude);
   const afternoon = wave((minuteOfDay - 15 * 60) / 1440);
-  const mood = randomFor(`${day} ${Math.round(latitude)}`)() - 0.5;
+  const random = randomFor(`${day} ${Math.round(latitude)}`);
+  const [mood, breeze] = [random() - 0.5, random()];
+  const elevationMeters = position
+    ? elevationAt({ lat: position.latitude, lng: position.longitude })
+    : (home?.elevationMeters ?? 0);
   return {
     celsius: Math.round(36 - 0.52 * Math.abs(latitude) + 9 * summer + 4 * afternoon + 6 * mood),
     humidity: Math.round(64 - 14 * afternoon - 24 * mood),
-    elevationMeters: home?.elevationMeters ?? 0,
+    elevationMeters,
+    windSpeedMps: Math.round(10 * (1.5 + afternoon + 5 * breeze ** 2)) / 10,
+    pressure: Math.round((SEA_LEVEL_PRESSURE + 24 * mood) * Math.exp(-elevationMeters / THINNING_METERS)),
   };
 }
 

@@ -75,10 +75,12 @@ const ASSUMED_WATTS_PER_KILOGRAM = 2.5;
 /** Lying in cool water, the heart beats slower at the same effort. */
 const SWIM_HEART_RATE_DROP = 12;
 
+export const kilogramsOf = (athlete: Athlete): number => weightInKg(athlete) || ASSUMED_KILOGRAMS;
+
 export function fitnessOf(athlete: Athlete, discipline: string): Fitness {
   const { swimSecondsPer100m, runSecondsPerKm, runWatts } =
     athlete.thresholds ?? refuse('Please finish setting up your training first.');
-  const kilograms = weightInKg(athlete) || ASSUMED_KILOGRAMS;
+  const kilograms = kilogramsOf(athlete);
   const runHeartRate = Number(athlete.profile.runLthr) || undefined;
   switch (discipline) {
     case 'swim':

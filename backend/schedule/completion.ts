@@ -14,6 +14,7 @@ import {
   type Measure,
   type Session,
   sessions,
+  thresholdsFor,
   weatherOf,
   workoutOf,
 } from './sessions.ts';
@@ -35,10 +36,19 @@ function assumedZones({ type, recipe, plannedZoneSeconds }: Session): ZoneSecond
   return recipe ? plannedZoneSeconds : ALL_EASY;
 }
 
-function completed(athlete: Athlete, session: Session, facts: Omit<Completion, 'stress' | 'score'>): Session {
+function completed(
+  athlete: Athlete,
+  session: Session,
+  facts: Omit<Completion, 'stress' | 'score' | 'fitness'>,
+): Session {
   const { zoneSeconds } = facts;
   const score = isScored(session) ? executionScore(session.plannedZoneSeconds, zoneSeconds) : undefined;
-  const completion = { ...facts, stress: stressOf(session.type, zoneSeconds), score };
+  const completion = {
+    ...facts,
+    stress: stressOf(session.type, zoneSeconds),
+    score,
+    fitness: thresholdsFor(athlete, session),
+  };
   return { ...session, weather: weatherOf(athlete, session), completion };
 }
 

@@ -77,12 +77,14 @@ export function readingRoutes(router: Router, context: Context): void {
   router.athlete('POST', `${ATHLETE}/weather/closestWeather`, ({ caller, header, body }) => {
     const athlete = athleteOf(store, caller.id);
     const day = readDay(body['assessmentDate']) ?? today();
-    const at = (hour: number) => weatherToWire(outdoorWeather(athlete, day, hour * 60, positionIn(header)));
+    const at = (hour: number) => outdoorWeather(athlete, day, hour * 60, positionIn(header));
     const hourlyList = Array.from({ length: 24 }, (_, hour) => {
-      const { humidity, tempC, tempF } = at(hour);
-      return { hourOfDay: `${hour}00`, humidity, tempC, tempF, windSpeedMps: 0 };
+      const weather = at(hour);
+      const { humidity, tempC, tempF } = weatherToWire(weather);
+      const { windSpeedMps, pressure } = weather;
+      return { hourOfDay: `${hour}00`, humidity, tempC, tempF, windSpeedMps, pressure };
     });
-    return success<ClosestWeather>({ ...at(hourOf(body['assessmentTime'])), hourlyList });
+    return success<ClosestWeather>({ ...weatherToWire(at(hourOf(body['assessmentTime']))), hourlyList });
   });
 }
 

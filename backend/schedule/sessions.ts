@@ -17,6 +17,8 @@ export interface Completion {
   measure: Measure;
   zoneSeconds: ZoneSeconds;
   stress: number;
+  /** The thresholds of the time, so that a later assessment leaves this session's targets alone. */
+  fitness: Fitness;
   /** 0 to 100. Only prescribed sessions have one. */
   score?: number;
   /** Present when it was completed by hand: the codes of the dialog's two lists. */
@@ -125,9 +127,12 @@ export function weatherOf(athlete: Athlete, { weather, indoor, day, startMinute,
   return weather ?? (indoor ? indoorWeather(athlete) : outdoorWeather(athlete, day, startMinute, position));
 }
 
+export const thresholdsFor = (athlete: Athlete, { type, completion }: Session): Fitness =>
+  completion?.fitness ?? fitnessOf(athlete, type);
+
 /** The thresholds that hold in the session's weather. The water is the same all year. */
 export function fitnessIn(athlete: Athlete, session: Session): Fitness {
-  const fitness = fitnessOf(athlete, session.type);
+  const fitness = thresholdsFor(athlete, session);
   const share = session.type === 'swim' ? 1 : yieldIn(weatherOf(athlete, session));
   return { ...fitness, speed: fitness.speed && fitness.speed * share, watts: fitness.watts && fitness.watts * share };
 }

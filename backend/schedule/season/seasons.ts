@@ -2,6 +2,7 @@ import type { Day } from '#core/time/days';
 import type { PhasePreferences } from '#schedule/season.records';
 import type { Athlete } from '../../account/members.ts';
 import type { Store, Table } from '../../kit/store.ts';
+import { stackById } from '../../prescriptions/stacks.ts';
 import { layPhases, type Phase } from './phases.ts';
 import { races } from './races.ts';
 
@@ -35,7 +36,15 @@ export function planningBasisOf(athlete: Athlete): string {
   return JSON.stringify([usualPreferences(athlete), athlete.thresholds, athlete.profile.measurementSystem]);
 }
 
-function usualPreferences({ profile }: Athlete): TrainingPreferences {
+/** The athlete's longest session, measured against what the discipline's long stack asks for. */
+function usualVolume(longStackId: string, longestSeconds?: number) {
+  if (longestSeconds === undefined) return 'standard';
+  const [shortest, longest] = stackById(longStackId)!.minutes;
+  if (longestSeconds < shortest * 60) return 'low';
+  return longestSeconds > longest * 60 ? 'high' : 'standard';
+}
+
+function usualPreferences({ profile, longestSeconds }: Athlete): TrainingPreferences {
   return {
     phaseTrainingPreferences: profile.phaseTrainingPreferences ?? 'sbr',
     trainingDaysPerWeek: profile.trainingDaysPerWeek ?? 0,
@@ -43,8 +52,8 @@ function usualPreferences({ profile }: Athlete): TrainingPreferences {
     dayOff: profile.dayOff ?? 'mon',
     bikeLongSessionDay: profile.bikeLongSessionDay ?? 'sat',
     runLongSessionDay: profile.runLongSessionDay ?? 'sun',
-    swimVolumePreference: 'standard',
-    bikeVolumnPreferece: 'standard',
-    runVolumePreference: 'standard',
+    swimVolumePreference: usualVolume('S.Endurance', longestSeconds?.swim),
+    bikeVolumnPreferece: usualVolume('B.Long', longestSeconds?.bike),
+    runVolumePreference: usualVolume('R.Long', longestSeconds?.run),
   };
 }

@@ -13,6 +13,12 @@ export const DEVELOPMENT_ROUTES: Routes = [
     loadComponent: () => import('#day-view/screens/day-menu-gallery.component').then((m) => m.DayMenuGalleryComponent),
   },
   {
+    path: 'dev/gallery/score-gauge',
+    canActivate: ATHLETE_GUARDS,
+    loadComponent: () =>
+      import('#assessments/screens/score-gauge-gallery.component').then((m) => m.ScoreGaugeGalleryComponent),
+  },
+  {
     path: 'dev/gallery/device-reminder',
     loadComponent: () =>
       import('#devices/screens/device-reminder-gallery.component').then((m) => m.DeviceReminderGalleryComponent),

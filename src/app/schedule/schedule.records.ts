@@ -240,6 +240,7 @@ export interface ClosestWeatherHour {
   tempC: number;
   tempF: number;
   windSpeedMps: number;
+  pressure?: number;
 }
 
 /** The member's game profile. */

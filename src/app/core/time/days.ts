@@ -71,6 +71,11 @@ export const daysBetween = (from: Day, to: Day): number => (utcMidnight(to) - ut
 /** 0 for Monday to 6 for Sunday. */
 export const weekdayOf = (day: Day): number => (new Date(utcMidnight(day)).getUTCDay() + 6) % 7;
 
+/** In whole years. */
+export function ageOn(day: Day, birth: Day): number {
+  return Number(day.slice(0, 4)) - Number(birth.slice(0, 4)) - (day.slice(5) < birth.slice(5) ? 1 : 0);
+}
+
 export const mondayOf = (day: Day): Day => addDays(day, -weekdayOf(day));
 
 export const sundayOf = (day: Day): Day => addDays(mondayOf(day), 6);

@@ -1,0 +1,118 @@
+import { expect, it } from 'vitest';
+import type { Assessment } from '#assessments/assessment.records';
+import { athleteOf, athletes } from '../account/members.ts';
+import { MARTA, NORA, TOM } from '../account/people.ts';
+import { planningBasisOf, seasons } from '../schedule/season/seasons.ts';
+import { sessionsBetween } from '../schedule/sessions.ts';
+import { zonesToWire } from '../schedule/zones-wire.ts';
+import { startBackend } from '../testing.ts';
+import { entriesOf, type Facts } from './entries.ts';
+import { plainCircumstances, recordAssessment, removeAssessment } from './record.ts';
+import type { Result } from './thresholds.ts';
+
+const TWENTY_MINUTES: Result = { sport: 'bike', test: '20mp', seconds: 1200, watts: 260 };
+
+async function start(memberId = MARTA.id) {
+  const { context, as } = await startBackend();
+  const athlete = () => athleteOf(context.store, memberId);
+  return {
+    context,
+    athlete,
+    record: (result: Result, facts?: Partial<Facts> & { id?: number }) =>
+      recordAssessment(context, { ...plainCircumstances(athlete(), '2026-05-12', 420), result, ...facts }),
+    mostRecent: (sport: string) =>
+      as(memberId).payloadOf<Assessment | null>('GET', `/athletesvcs/athlete/assess/most-recent/${sport}`),
+  };
+}
+
+it('seeds a score in each discipline for everybody in training, and leaves thresholds and plans as they are', async () => {
+  const { context, athlete, mostRecent } = await start();
+  for (const each of context.store.all(athletes)) {
+    const { equalizedSwimQor, equalizedBikeQor, equalizedRunQor } = each.profile;
+    expect([equalizedSwimQor, equalizedBikeQor, equalizedRunQor].filter(Boolean)).toHaveLength(each.thresholds ? 3 : 0);
+    expect([undefined, planningBasisOf(each)]).toContain(context.store.get(seasons, each.id)?.plannedFor);
+  }
+  expect(athlete().thresholds).toEqual({ swimSecondsPer100m: 104, runSecondsPerKm: 268, runWatts: 255 });
+  expect((await mostRecent('run'))?.equalizedQor).toBe(athlete().profile.equalizedRunQor);
+  expect(await (await start(NORA.id)).mostRecent('run')).toBeNull();
+});
+
+it.each<[Result, Assessment]>([
+  [
+    { sport: 'swim', course: 'scy', test: '400/200', seconds400: 360, seconds200: 170 },
+    { courseType: 'scy', swim400time: '06:00', thresholdLcm: '01:46', swim400timeLcm: '06:42' },
+  ],
+  [
+    { sport: 'swim', course: 'lcm', test: 'MANUAL', secondsPer100: 102 },
+    { assessmentMode: 'MANUAL', assessmentType: '400/200', swim100time: '01:42', thresholdLcm: '01:42' },
+  ],
+  [TWENTY_MINUTES, { assessmentType: '20mp', power: 260, thresholdPower: 246 }],
+  [{ sport: 'bike', test: '8mp', seconds: 480, watts: 300 }, { thresholdPower: 271 }],
+  [
+    { sport: 'bike', test: 'tt_25k', seconds: 2700 },
+    { thresholdPower: 192, bike25kTime: '00:45:00', bike15miTime: '00:43:27' },
+  ],
+  [
+    { sport: 'run', test: 'tt_10k', seconds: 2400 },
+    { thresholdPaceKm: '04:06', thresholdPace: '06:36', runThresholdPower: 272, run5kTime: '00:19:11' },
+  ],
+  [
+    { sport: 'run', test: 'MANUAL', watts: 279 },
+    { isPace: false, thresholdValue: 279, thresholdPaceKm: '04:00' },
+  ],
+])('works out %o', async (result, expected) => {
+  const { record, mostRecent } = await start();
+  record(result);
+  expect(await mostRecent(result.sport)).toMatchObject(expected);
+});
+
+it('lets the rides to come follow a new test and the completed ones not, until it is removed', async () => {
+  const { context, athlete, record } = await start();
+  const rides = () =>
+    sessionsBetween(context.store, MARTA.id, '2026-05-01', '2026-05-20').filter((s) => s.type === 'bike');
+  const targets = () =>
+    [rides().find((ride) => ride.completion)!, rides().at(-1)!].map((ride) => zonesToWire(athlete(), ride)[3]!.power);
+  const [before, [done, coming]] = [athlete(), targets()];
+
+  const entry = record(TWENTY_MINUTES, { heartRate: 166 });
+  expect(athlete().profile).toMatchObject({ bikeFtp: 246, bikeLthr: 166, equalizedBikeQor: entry.scores.equalizedQor });
+  expect(targets()[0]).toBe(done);
+  expect(Number(targets()[1])).toBeGreaterThan(Number(coming));
+
+  removeAssessment(context, entry);
+  expect(athlete()).toEqual(before);
+  removeAssessment(context, entriesOf(context.store, MARTA.id, 'bike')[0]!);
+  expect([athlete().profile.bikeFtp, athlete().profile.equalizedBikeQor]).toEqual([228, undefined]);
+});
+
+it('counts only the newest confirmed entry, and replaces none of another athlete', async () => {
+  const { context, athlete, record, mostRecent } = await start();
+  record(TWENTY_MINUTES, { day: '2026-01-10' });
+  const { id } = record(TWENTY_MINUTES, { isWaiting: true });
+  expect([athlete().profile.bikeFtp, (await mostRecent('bike'))?.thresholdPower]).toEqual([228, 228]);
+
+  record(TWENTY_MINUTES, { id });
+  record({ ...TWENTY_MINUTES, watts: 200 }, { startMinute: 60 });
+  expect(athlete().profile.bikeFtp).toBe(246);
+  expect(() => record(TWENTY_MINUTES, { id: entriesOf(context.store, TOM.id, 'bike')[0]!.id })).toThrow('not exist');
+});
+
+it("frees a run of altitude, plans with that, and answers in the member's units", async () => {
+  const { context, athlete, record, mostRecent } = await start(TOM.id);
+  record(
+    { sport: 'run', test: 'MANUAL', secondsPerKm: 300 },
+    { weather: { celsius: 10, humidity: 30, elevationMeters: 1655 } },
+  );
+
+  expect(await mostRecent('run')).toMatchObject({
+    temperature: 50,
+    elevation: 5430,
+    currentWeight: 181,
+    thresholdValue: '08:03',
+    thresholdPaceKm: '05:00',
+    thresholdPaceEnvKm: '04:51',
+  });
+  expect(athlete().thresholds?.runSecondsPerKm).toBe(291);
+  const run = sessionsBetween(context.store, TOM.id, '2026-06-08', '2026-06-14').find(({ type }) => type === 'run');
+  expect(run?.recipe?.speed).toBeCloseTo(1000 / 291);
+});

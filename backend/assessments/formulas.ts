@@ -1,0 +1,40 @@
+import type { CourseType } from '#assessments/assessment.records';
+import { MILE_TO_KM, YARD_TO_METER } from '#core/constants/units';
+
+export const TEST_KILOMETERS = { tt_15m: 15 * MILE_TO_KM, tt_25k: 25, tt_5k: 5, tt_10k: 10 };
+
+/** How long a distance takes in each pool, against a short one in metres. A long course has fewer walls to push off. */
+export const POOL_FACTORS: Record<CourseType, number> = { scy: YARD_TO_METER, scm: 1, lcm: 1.02 };
+
+/** The power that air and tyres take on a flat road, under a rider and a bike of nine kilograms. */
+export function roadWatts(kilometers: number, seconds: number, kilograms: number): number {
+  const speed = (kilometers * 1000) / seconds;
+  return 0.2 * speed ** 3 + 0.05 * (kilograms + 9) * speed;
+}
+
+/** The inverse of `roadWatts`, found by halving. */
+export function roadSeconds(kilometers: number, watts: number, kilograms: number): number {
+  let [fast, slow] = [1, 86_400];
+  while (slow - fast > 0.001) {
+    const middle = (fast + slow) / 2;
+    if (roadWatts(kilometers, middle, kilograms) > watts) fast = middle;
+    else slow = middle;
+  }
+  return slow;
+}
+
+/** What can be held for an hour, from what was held for so many seconds. */
+export const hourWatts = (watts: number, seconds: number): number => watts * (seconds / 3600) ** 0.05;
+
+/** Riegel's formula: how much slower than a race's pace the threshold is, which lasts 15 kilometres, about an hour. */
+export const slowingFrom = (raceKilometers: number): number => (15 / raceKilometers) ** 0.06;
+
+export const raceSeconds = (kilometers: number, thresholdSecondsPerKm: number): number =>
+  (kilometers * thresholdSecondsPerKm) / slowingFrom(kilometers);
+
+const RUN_JOULES_PER_KG_AND_KM = 1080;
+
+export const runWattsAt = (secondsPerKm: number, kilograms: number): number =>
+  (RUN_JOULES_PER_KG_AND_KM * kilograms) / secondsPerKm;
+
+export const runPaceAt = (watts: number, kilograms: number): number => (RUN_JOULES_PER_KG_AND_KM * kilograms) / watts;

@@ -1,0 +1,42 @@
+import { addDays } from '#core/time/days';
+import { athletes } from '../account/members.ts';
+import type { Context } from '../kit/context.ts';
+import { fitnessOf } from '../prescriptions/zones.ts';
+import type { Facts } from './entries.ts';
+import { raceSeconds, slowingFrom, TEST_KILOMETERS } from './formulas.ts';
+import { plainCircumstances, recordWithoutPlanning } from './record.ts';
+
+const [MORNING, EVENING] = [7 * 60, 18 * 60];
+
+/** One entry per discipline for every athlete in training, which leads to exactly the present thresholds. */
+export function seedAssessments({ store, today }: Context): void {
+  for (const athlete of store.all(athletes)) {
+    if (!athlete.thresholds) continue;
+    const { swimSecondsPer100m: pace, runSecondsPerKm, runWatts } = athlete.thresholds;
+    const [bike, run] = [fitnessOf(athlete, 'bike'), fitnessOf(athlete, 'run')];
+    const add = (daysAgo: number, startMinute: number, facts: Pick<Facts, 'result'> & Partial<Facts>) =>
+      recordWithoutPlanning(store, {
+        ...plainCircumstances(athlete, addDays(today(), -daysAgo), startMinute),
+        ...facts,
+      });
+
+    add(26, MORNING, {
+      indoor: true,
+      result: { sport: 'swim', course: 'scm', test: '400/200', seconds400: 4 * pace - 10, seconds200: 2 * pace - 10 },
+    });
+    add(24, EVENING, {
+      heartRate: bike.heartRate,
+      bikeId: athlete.profile.bikes?.[0]?.bikeId,
+      result: { sport: 'bike', test: 'MANUAL', watts: Math.round(bike.watts!) },
+    });
+    add(22, MORNING, {
+      heartRate: run.heartRate,
+      result: {
+        sport: 'run',
+        test: 'tt_5k',
+        seconds: Math.round(raceSeconds(TEST_KILOMETERS.tt_5k, runSecondsPerKm)),
+        watts: Math.round(runWatts * slowingFrom(TEST_KILOMETERS.tt_5k)),
+      },
+    });
+  }
+}

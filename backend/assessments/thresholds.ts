@@ -1,0 +1,91 @@
+import type { CourseType } from '#assessments/assessment.records';
+import { type Weather, yieldIn } from '../places/weather.ts';
+import { hourWatts, POOL_FACTORS, roadWatts, runPaceAt, runWattsAt, slowingFrom, TEST_KILOMETERS } from './formulas.ts';
+
+/** Its times are those of its own pool, in yards or metres. */
+export type SwimResult = { sport: 'swim'; course: CourseType } & (
+  { test: 'MANUAL'; secondsPer100: number } | { test: '400/200'; seconds400: number; seconds200: number }
+);
+
+export type BikeResult = { sport: 'bike' } & (
+  | { test: 'MANUAL'; watts: number }
+  | { test: '20mp' | '8mp'; seconds: number; watts: number }
+  | { test: 'tt_15m' | 'tt_25k'; seconds: number; watts?: number }
+);
+
+export type RunResult = { sport: 'run' } & (
+  | { test: 'MANUAL'; secondsPerKm: number }
+  | { test: 'MANUAL'; watts: number }
+  | { test: 'tt_5k' | 'tt_10k'; seconds: number; watts?: number }
+);
+
+/** What the athlete has entered: a test, or a known threshold ("MANUAL"). */
+export type Result = SwimResult | BikeResult | RunResult;
+
+/** Not rounded. A swim's pace is that of a short pool in metres. */
+export type Threshold =
+  | { sport: 'swim'; secondsPer100m: number }
+  | { sport: 'bike'; watts: number }
+  | { sport: 'run'; secondsPerKm: number; watts: number };
+
+/** A slow time says more about traffic and hills than about the rider, and no workout can be ridden below this. */
+const LEAST_WATTS_PER_KG = 1;
+
+function swimPace(result: SwimResult): number {
+  const pace = result.test === 'MANUAL' ? result.secondsPer100 : (result.seconds400 - result.seconds200) / 2;
+  return pace / POOL_FACTORS[result.course];
+}
+
+function bikeWatts(result: BikeResult, kilograms: number): number {
+  switch (result.test) {
+    case 'MANUAL':
+      return result.watts;
+    case '20mp':
+    case '8mp':
+      return hourWatts(result.watts, result.seconds);
+    default: {
+      const { test, seconds, watts } = result;
+      if (watts) return hourWatts(watts, seconds);
+      return Math.max(roadWatts(TEST_KILOMETERS[test], seconds, kilograms), LEAST_WATTS_PER_KG * kilograms);
+    }
+  }
+}
+
+function runPaceAndPower(result: RunResult, kilograms: number): { secondsPerKm: number; watts: number } {
+  if (result.test === 'MANUAL') {
+    return 'watts' in result
+      ? { secondsPerKm: runPaceAt(result.watts, kilograms), watts: result.watts }
+      : { secondsPerKm: result.secondsPerKm, watts: runWattsAt(result.secondsPerKm, kilograms) };
+  }
+  const kilometers = TEST_KILOMETERS[result.test];
+  const slowing = slowingFrom(kilometers);
+  const secondsPerKm = (result.seconds / kilometers) * slowing;
+  return { secondsPerKm, watts: result.watts ? result.watts / slowing : runWattsAt(secondsPerKm, kilograms) };
+}
+
+export function thresholdOf(result: Result, kilograms: number): Threshold {
+  switch (result.sport) {
+    case 'swim':
+      return { sport: 'swim', secondsPer100m: swimPace(result) };
+    case 'bike':
+      return { sport: 'bike', watts: bikeWatts(result, kilograms) };
+    case 'run':
+      return { sport: 'run', ...runPaceAndPower(result, kilograms) };
+  }
+}
+
+/** The threshold of an athlete with so many times the speed and power. */
+export function scaled(threshold: Threshold, factor: number): Threshold {
+  switch (threshold.sport) {
+    case 'swim':
+      return { ...threshold, secondsPer100m: threshold.secondsPer100m / factor };
+    case 'bike':
+      return { ...threshold, watts: threshold.watts * factor };
+    case 'run':
+      return { ...threshold, secondsPerKm: threshold.secondsPerKm / factor, watts: threshold.watts * factor };
+  }
+}
+
+/** Freed of heat and altitude. The water is the same everywhere. */
+export const normalise = (local: Threshold, weather: Weather): Threshold =>
+  local.sport === 'swim' ? local : scaled(local, 1 / yieldIn(weather));

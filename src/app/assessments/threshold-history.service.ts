@@ -1,0 +1,96 @@
+import { inject, Service } from '@angular/core';
+import { map, type Observable } from 'rxjs';
+import { ApiService } from '#core/http/api.service';
+import type { RequestHeader, ServiceEnvelope } from '#core/http/envelope.records';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import type { ClosestWeather, Id } from '#schedule/schedule.records';
+import type { AssessedDiscipline, Assessment, AssessmentSaveBody, MostRecentAssessment } from './assessment.records';
+
+const ATHLETE = '/athletesvcs/athlete';
+const ASSESS = `${ATHLETE}/assess`;
+
+const swimHistoryOf = (athleteId: Id) => `/athletesvcs/member/${encodeURIComponent(athleteId)}/threshold-history/swim`;
+
+/** Every request about assessments; it keeps nothing. After a save or a delete, the caller reads the profile anew. */
+@Service()
+export class ThresholdHistoryService {
+  private readonly api = inject(ApiService);
+  private readonly session = inject(LocalstorageService);
+
+  /** In no particular order. */
+  getAssessments(discipline: AssessedDiscipline, athleteId: Id): Observable<Assessment[]> {
+    const list =
+      discipline === 'swim'
+        ? this.api.read<Assessment[] | null>(swimHistoryOf(athleteId))
+        : this.api.postEnvelope<Assessment[] | null>(`${ASSESS}/past`, this.ownHistory(discipline));
+    return list.pipe(map((entries) => entries ?? []));
+  }
+
+  getMostRecentAssess(discipline: AssessedDiscipline): Observable<MostRecentAssessment> {
+    return this.api
+      .read<MostRecentAssessment | ''>(`${ASSESS}/most-recent/${discipline}`)
+      .pipe(map((newest) => newest || null));
+  }
+
+  getWeather(
+    assessmentDate: string,
+    assessmentTime: string,
+    lookupType: string,
+    coordinates: Pick<RequestHeader, 'latitude' | 'longitude'> | null | undefined,
+    athleteId: Id,
+    sessionid?: Id,
+  ): Observable<ServiceEnvelope<ClosestWeather>> {
+    const body = { assessmentDate, athleteId, lookupType, assessmentTime, sessionid };
+    const place = coordinates ? { latitude: coordinates.latitude, longitude: coordinates.longitude } : {};
+    return this.api.request('POST', `${ATHLETE}/weather/closestWeather`, this.api.envelope(body, place));
+  }
+
+  saveSwimAssessment(_discipline: 'swim', athleteId: Id, body: AssessmentSaveBody): Observable<unknown> {
+    return this.send(swimHistoryOf(athleteId), body);
+  }
+
+  saveAssessment(discipline: 'bike' | 'run', body: AssessmentSaveBody): Observable<unknown> {
+    return this.api.postEnvelope(`${ASSESS}/save${discipline}`, body);
+  }
+
+  /** Watts. */
+  paceToPower(body: AssessmentSaveBody, useDeviceWeight = false): Observable<number> {
+    return this.api.postEnvelope(`${ASSESS}/convert/pace-to-power`, body, { query: { useDeviceWeight } });
+  }
+
+  /** A time whose last five characters are "mm:ss". */
+  powerToPace(body: AssessmentSaveBody, useDeviceWeight = false): Observable<string> {
+    return this.api.postEnvelope(`${ASSESS}/convert/power-to-pace`, body, { query: { useDeviceWeight } });
+  }
+
+  saveAssessmentNotes(discipline: AssessedDiscipline, id: Id, comments: string): Observable<unknown> {
+    return this.send(`${ASSESS}/${discipline}/${encodeURIComponent(id)}/comments`, { comments });
+  }
+
+  deleteAssessment(discipline: AssessedDiscipline, { id }: Assessment): Observable<unknown> {
+    return this.send(`${ASSESS}/delete`, { ...this.ownHistory(discipline), assessmentId: id });
+  }
+
+  /** Discards an entry that waits to be confirmed. */
+  deleteFtpAssessment(discipline: AssessedDiscipline, { sessionActualAssessmentId }: Assessment): Observable<unknown> {
+    const body = { ...this.ownHistory(discipline), assessmentId: null, sessionActualAssessmentId };
+    return this.send(`${ASSESS}/delete`, body);
+  }
+
+  getBasicAssessmentDetails(type: AssessedDiscipline): Observable<unknown> {
+    return this.api.request('GET', `${ASSESS}/basic/${type}`);
+  }
+
+  getSessionActualAssessment(sessionId: Id): Observable<unknown> {
+    return this.api.request('GET', `${ATHLETE}/session-actual-assess`, null, { query: { sessionId } });
+  }
+
+  /** The service does expect the token where the athlete's id would stand. */
+  private ownHistory(sessionType: AssessedDiscipline) {
+    return { athleteId: this.session.getAccessToken(), sessionType };
+  }
+
+  private send(path: string, body: object): Observable<unknown> {
+    return this.api.request('POST', path, this.api.envelope(body));
+  }
+}

@@ -1,0 +1,14 @@
+export const USUAL_WIDTH = 230;
+
+const MARGIN = 15;
+
+/** The measures of a gauge of this width, in pixels. The ring is open at the bottom, and 100 fills the rest. */
+export function gaugeGeometry(width: number, score: number) {
+  const centre = width / 2;
+  const radius = centre - MARGIN;
+  const circleLength = Math.round(2 * Math.PI * radius);
+  const mainCircleLength = Math.round(circleLength - circleLength / 6.5 - 30);
+  const progress = Math.round((mainCircleLength / 100) * Math.min(100, Math.max(0, score)));
+  const progressCircleLength = `${progress} ${circleLength - progress}`;
+  return { width, centre, radius, circleLength, mainCircleLength, progressCircleLength };
+}

@@ -1,0 +1,54 @@
+import { afterNextRender, Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ScoreStyles } from '#library/styles/score.styles';
+import { useStyles } from '#library/styles/use-styles';
+import type { AssessedDiscipline, QorScoreRecord } from '../../assessment.records';
+import { gaugeGeometry, USUAL_WIDTH } from './gauge-geometry';
+
+/** Below this, as in a hidden container, no ring can be drawn. */
+const LEAST_WIDTH = 60;
+
+let gauges = 0;
+
+/** One discipline's score with the name of its level. It is as wide as its container. */
+@Component({
+  selector: 'lib-korvid-details-score',
+  imports: [TranslatePipe],
+  templateUrl: './korvid-details-score.component.html',
+  styleUrl: './korvid-details-score.component.css',
+})
+export class KorvidDetailsScoreComponent {
+  readonly discipline = input.required<AssessedDiscipline>();
+  readonly currentAssessment = input<QorScoreRecord | null>();
+  readonly isEqualized = input(false);
+  readonly isForLightBackground = input(false);
+  readonly nonFilledColor = input('#eceef0');
+  readonly equalizedIndicatorColor = input('#4c4c4c');
+  readonly nonFilledCircleOpacity = input<number | string>(1);
+  /** Has no effect: the container decides. */
+  readonly size = input<unknown>();
+
+  private readonly width = signal(USUAL_WIDTH);
+
+  protected readonly gradientId = `score-gauge-${++gauges}`;
+  protected readonly currentAssessmentQor = computed(
+    () => this.currentAssessment()?.[this.isEqualized() ? 'equalizedQor' : 'qor'] ?? '',
+  );
+  protected readonly currentAssessmentPerformanceLevelName = computed(
+    () => this.currentAssessment()?.[this.isEqualized() ? 'equalizedPerformanceLevel' : 'performanceLevel'] ?? '',
+  );
+  protected readonly geometry = computed(() => gaugeGeometry(this.width(), Number(this.currentAssessmentQor()) || 0));
+
+  constructor() {
+    useStyles(ScoreStyles);
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      const observer = new ResizeObserver(() => {
+        if (host.clientWidth >= LEAST_WIDTH) this.width.set(host.clientWidth);
+      });
+      observer.observe(host);
+      destroyRef.onDestroy(() => observer.disconnect());
+    });
+  }
+}
