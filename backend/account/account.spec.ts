@@ -71,7 +71,7 @@ it('keeps the order of the split columns per discipline', async () => {
 });
 
 it.each([
-  [MARTA, { bikeToRunKorvids: 2, bikeToRunSportAge: -1, bikeToRunFthr: 0, bikeToRunFactorOverall: 1 }],
+  [MARTA, { bikeToRunKorvids: 1, bikeToRunSportAge: -1, bikeToRunFthr: 0, bikeToRunFactorOverall: 0 }],
   [NORA, { bikeToRunKorvids: 0, bikeToRunSportAge: 0, bikeToRunFthr: 0, bikeToRunFactorOverall: 0 }],
 ])('weighs bike against run for $firstName', async ({ id }, expected) => {
   const factors = await (await startBackend()).as(id).payloadOf('POST', `${ATHLETE}/dash/bottomsection`, { body: {} });

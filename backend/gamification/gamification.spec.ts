@@ -29,7 +29,10 @@ async function athlete({ id } = MARTA) {
       const session = sessionsBetween(store, id, '2026-05-13', '2026-05-17').find(
         (one) => earnsXp(one) && !one.completion,
       )!;
-      store.put(sessions, { ...session, completion: { seconds: 1, measure: 'HR', zoneSeconds: [], stress: 1, score } });
+      store.put(sessions, {
+        ...session,
+        completion: { seconds: 1, measure: 'HR', zoneSeconds: [], fitness: { kilograms: 60 }, stress: 1, score },
+      });
       return session;
     },
   };

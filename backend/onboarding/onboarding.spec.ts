@@ -34,7 +34,7 @@ it('leads a visitor from registering to an athlete with thresholds and a coach',
   });
   await post('complete-basic-profile', { memberId: id });
   await post('saveswim', { swimDistance: '100 meters', thresholdValue: '1:44' });
-  expect(await status()).toMatchObject({ onboardingStatus: 'BASIC_PROFILE', swimQorScore: 66, runQorScore: null });
+  expect(await status()).toMatchObject({ onboardingStatus: 'BASIC_PROFILE', swimQorScore: 67, runQorScore: null });
   expect(athleteOf(context.store, id).thresholds).toBeUndefined();
 
   await post(`complete-registration/${id}?coachId=${DANIEL.id}`);

@@ -44,6 +44,7 @@ export class KorvidDetailsScoreComponent {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
+      if (!window.ResizeObserver) return;
       const observer = new ResizeObserver(() => {
         if (host.clientWidth >= LEAST_WIDTH) this.width.set(host.clientWidth);
       });
