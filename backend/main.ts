@@ -1,6 +1,7 @@
 import { appendFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
 import { dayOf } from '#core/time/days';
+import { settingsFromVariables } from '../scripts/settings.ts';
 import { DANIEL, MARTA, NORA } from './account/people.ts';
 import { setAsideIfOlder } from './kit/store-version.ts';
 import { build } from './server.ts';
@@ -18,6 +19,7 @@ if (olderStore) console.log(`The data of an older version was moved to ${olderSt
 const { server, context } = await build({
   store,
   app: env['KORVID_APP'] && resolve(env['KORVID_APP']),
+  settings: JSON.parse(settingsFromVariables()),
   startTime: env['KORVID_TODAY'] ? new Date(`${env['KORVID_TODAY']}T09:00:00`) : undefined,
   demoPassword: env['KORVID_DEMO_PASSWORD'],
   origins: env['KORVID_ORIGINS']?.split(','),

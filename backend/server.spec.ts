@@ -3,7 +3,7 @@ import { accountOf } from './account/members.ts';
 import { DANIEL, MARTA, PRIYA, SAM, TOM } from './account/people.ts';
 import { seededStore, TEST_TIME } from './test-store.ts';
 import { startBackend } from './testing.ts';
-import { build } from './server.ts';
+import { build, DEFAULT_DEMO_PASSWORD } from './server.ts';
 import { issueToken } from './sign-in/tokens.ts';
 
 const SECURITY = '/athletesvcs/member/security';
@@ -35,9 +35,75 @@ it('keeps a member’s answers out of the browser’s cache', async () => {
   expect(answer.headers['cache-control']).toBe('no-store');
 });
 
-it('lets no coach agree in an athlete’s name', async () => {
-  const answer = await (await startBackend()).as(PRIYA.id, DANIEL.id).send('POST', SECURITY, { euConsentAgreed: 1 });
-  expect(answer.statusCode).toBe(403);
+const ATHLETE = '/athletesvcs/athlete';
+const CONTACT = `${ATHLETE}/sub/updatecontactinfo`;
+const ONBOARD = '/athletesvcs/onboard/user';
+const newPassword = 'Chosen-123';
+
+it.each([
+  [SECURITY, { euConsentAgreed: 1 }],
+  [`${ONBOARD}/save-basic-profile`, { euConsentAgreed: 1 }],
+  ['/athletesvcs/member/changeEmail', { newEmail: 'new@example.com' }],
+  [CONTACT, { email: 'new@example.com' }],
+  [
+    `/athletesvcs/member/${PRIYA.id}/change-password`,
+    { oldPassword: DEFAULT_DEMO_PASSWORD, newPassword, newPasswordRepeat: newPassword },
+  ],
+  [`${ATHLETE}/device/allowOrNotHealthDevices`, { healthFlag: 1 }],
+  [`/korvidSvcs/admin/member/requestAccountDeletion/${PRIYA.id}`, {}],
+])('takes %s only from the athlete in person', async (url, body) => {
+  const { as } = await startBackend();
+  expect((await as(PRIYA.id, DANIEL.id).send('POST', url, body)).statusCode).toBe(403);
+  expect((await as(PRIYA.id).send('POST', url, body)).statusCode).toBe(200);
+});
+
+it('tells the old address of a new one, and lets a coach save the rest of the contact', async () => {
+  const { as, mails } = await startBackend();
+  await as(TOM.id, DANIEL.id).payloadOf('POST', CONTACT, { email: TOM.email.toUpperCase(), mobilePhone: '123' });
+  await as(TOM.id).payloadOf('POST', CONTACT, { email: 'new@example.com' });
+  expect(mails).toMatchObject([{ to: TOM.email, text: expect.stringContaining('new@example.com') }]);
+});
+
+it('keeps a coach’s telephone and street from the athletes', async () => {
+  const answer = await (await startBackend()).as().send('GET', `${ATHLETE}/user/profile`);
+  const { coach } = answer.json().body.response.athleteProfile;
+  expect([coach.lastName, coach.mobilePhone, coach.address1]).toEqual([DANIEL.lastName, undefined, undefined]);
+});
+
+it.each([
+  ['a run of one second', `${ONBOARD}/saverun`, { runDistance: '5 kilometers', runDistanceTime: '00:00:01' }],
+  ['an oven to train in', `${ATHLETE}/member-preferences/${MARTA.id}`, { indoorTemperature: 680 }],
+  ['an endless name', `${ATHLETE}/user/saveprofile`, { firstName: 'M'.repeat(1000) }],
+  ['a field that cannot be made a text', `${ATHLETE}/user/saveprofile`, { k2vFactor: [{ toString: 1 }] }],
+])('refuses %s', async (_name, url, body) => {
+  expect((await (await startBackend()).as().send('POST', url, body)).statusCode).toBe(400);
+});
+
+it('stops a day from being copied onto itself without end', async () => {
+  const marta = (await startBackend()).as();
+  const copy = { copyType: 'day', fromDate: '2026-05-14', toDate: '2026-05-14' };
+  const statuses: number[] = [];
+  while (statuses.length < 5) statuses.push((await marta.send('POST', `${ATHLETE}/schedule/copy`, copy)).statusCode);
+  expect([statuses[0], statuses[4]]).toEqual([200, 400]);
+});
+
+it('forbids framing, and admits the hosts of the settings for no more than they are named for', async () => {
+  const settings = {
+    HELP_DESK_SCRIPT: 'https://help.test/a.js',
+    ARTWORK_URL: 'https://art.test/x',
+    VIDEO_HOST: 'video.test',
+  };
+  const { server } = await build({ store: seededStore(), settings });
+  const { headers } = await server.inject('/login');
+  await server.close();
+
+  const policy = String(headers['content-security-policy']).split(';');
+  expect(headers).toMatchObject({ 'x-frame-options': 'DENY', 'x-content-type-options': 'nosniff' });
+  expect(policy).toContain("frame-ancestors 'none'");
+  expect(policy).toContain("script-src 'self' https://help.test");
+  expect(policy).toContain(
+    "default-src 'self' data: blob: https://help.test https://art.test https://video.test https://*.video.test",
+  );
 });
 
 it('keeps changes over a restart, and lets tokens expire', async () => {

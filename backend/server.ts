@@ -6,12 +6,14 @@ import Fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { gzipSync } from 'node:zlib';
 import { SERVICE_PATH } from '#core/http/service-path';
 import { dayOf } from '#core/time/days';
+import type { Settings } from '../src/environments/settings.ts';
 import { AREAS } from './areas.ts';
 import { Refusal } from './kit/answers.ts';
 import type { Context, Mail } from './kit/context.ts';
 import { Events } from './kit/events.ts';
 import { Router } from './kit/router.ts';
 import { Store, type Table } from './kit/store.ts';
+import { sendSecurityHeaders } from './security-headers.ts';
 import { HELP_DESK_SIGN_ON } from './sign-in/help-desk.ts';
 import { gateOf } from './sign-in/tokens.ts';
 
@@ -22,6 +24,8 @@ export interface BackendOptions {
   store?: string;
   /** The folder of the built application, to be served as well. */
   app?: string;
+  /** What the application was built with: its pages may load from the hosts named there. */
+  settings?: Partial<Settings>;
   /** The clock runs on from this moment in place of the real one. */
   startTime?: Date;
   demoPassword?: string;
@@ -62,6 +66,7 @@ export async function build(options: BackendOptions = {}): Promise<Backend> {
 
   const server = Fastify({ forceCloseConnections: true, trustProxy: options.proxies });
   server.addHook('onClose', () => store.close());
+  await sendSecurityHeaders(server, { ...options.settings, KORVID_URL: options.siteUrl }, options.app);
   await server.register(rateLimit, { global: false });
   await server.register(multipart, { limits: { fileSize: 50_000_000, files: 1 } });
   server.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_request, form, done) =>

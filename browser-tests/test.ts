@@ -35,6 +35,9 @@ export const test = base.extend<Fixtures>({
   page: async ({ page }, use) => {
     const crashes: Error[] = [];
     page.on('pageerror', (failure) => crashes.push(failure));
+    page.on('console', (message) => {
+      if (message.text().includes('Content Security Policy')) crashes.push(new Error(message.text()));
+    });
     await page.clock.setSystemTime(TEST_TIME);
     await use(page);
     expect(crashes).toEqual([]);

@@ -3,7 +3,7 @@ import { existsSync, globSync, readFileSync, statSync, writeFileSync } from 'nod
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip, gzipSync } from 'node:zlib';
-import { run } from './install.mjs';
+import { runStep } from './install.mjs';
 import { settingsFromVariables } from './settings.ts';
 
 const START_BUDGET_BYTES = 200_000;
@@ -55,7 +55,8 @@ const upToDate = existsSync(output) && existsSync(stampFile) && readFileSync(sta
 
 if (!(upToDate && process.argv.includes('--if-changed'))) {
   const build = ['build', '--configuration', configuration, '--define', `KORVID_SETTINGS=${settings}`];
-  if (run('node', ['scripts/generate.ts']) || run('ng', build)) process.exit(1);
+  if (runStep('Collecting texts and icons', 'node', ['scripts/generate.ts'])) process.exit(1);
+  if (runStep('Building the application', 'ng', build)) process.exit(1);
   if (configuration === 'mobile') addShellScript();
   if (configuration === 'pwa') {
     checkStartBudget();

@@ -13,10 +13,22 @@ export const SHELL = process.platform === 'win32';
 export const run = (command, args) => spawnSync(command, args, { stdio: 'inherit', shell: SHELL }).status ?? 1;
 export const changedAt = (file) => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
 
+/** Like `run`, in one line. All that the command wrote is shown when it fails; else only the builder's warnings. */
+export function runStep(title, command, args) {
+  console.log(`${title} …`);
+  const { status, stdout, stderr, error } = spawnSync(command, args, {
+    encoding: 'utf8',
+    shell: SHELL,
+    maxBuffer: Infinity,
+  });
+  if (status !== 0) console.error(error?.message ?? stdout + stderr);
+  else if (stderr.includes('WARNING')) console.error(stderr);
+  return status ?? 1;
+}
+
 export function install() {
   if (changedAt('node_modules/.package-lock.json') >= changedAt('package-lock.json')) return;
-  console.log('Installing packages …');
-  if (run('npm', ['ci', '--no-audit', '--no-fund'])) process.exit(1);
+  if (runStep('Installing packages', 'npm', ['ci', '--no-audit', '--no-fund'])) process.exit(1);
 }
 
 export async function requireFreePort(port) {

@@ -69,15 +69,22 @@ export function weightInKg({ profile }: Athlete): number {
   return (profile.weight ?? 0) * (profile.measurementSystem === 'standard' ? 0.45359237 : 1);
 }
 
+/** Anybody can become a coach's athlete by signing up, so the coach's telephone and street stay out. */
+function asAthletesSee(coach: CoachProfile): Partial<CoachProfile> {
+  const { coachId, firstName, lastName, email, profilePhotoSmall, profilePhotoLarge } = coach;
+  return { coachId, firstName, lastName, email, profilePhotoSmall, profilePhotoLarge };
+}
+
 /** The profile as it is sent. */
 export function athleteProfileOf(store: Store, id: number): AthleteProfile {
   const athlete = athleteOf(store, id);
   const { profile, connections, coachId } = athlete;
+  const coach = coachId === undefined ? undefined : store.get(coaches, coachId);
   const meters = Number(profile.height) * (profile.measurementSystem === 'standard' ? 0.0254 : 0.01);
   return {
     ...profile,
     email: accountOf(store, id).email,
-    coach: coachId === undefined ? null : store.get(coaches, coachId),
+    coach: coach ? asAthletesSee(coach) : null,
     bmi: meters ? Math.round((weightInKg(athlete) / meters ** 2) * 10) / 10 : undefined,
     devices: connections.map(({ vendor }) => ({ name: vendor.name })),
     deviceConnected: connections.length > 0,

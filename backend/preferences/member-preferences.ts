@@ -1,8 +1,7 @@
 import { INCH_TO_CM, LB_TO_KG } from '#core/constants/units';
 import type { AthleteProfile, MeasurementSystem, MemberPreferences } from '#core/profile/profile.records';
 import type { Athlete } from '../account/members.ts';
-import { refuse } from '../kit/answers.ts';
-import { choiceIn, type Fields, isAbsent, numberIn } from '../kit/fields.ts';
+import { choiceIn, type Fields, isAbsent, rangeIn } from '../kit/fields.ts';
 
 export function preferencesOf({ profile, preferences }: Athlete): MemberPreferences {
   const { measurementSystem = 'standard', prefDateFormat } = profile;
@@ -17,8 +16,6 @@ export function preferencesOf({ profile, preferences }: Athlete): MemberPreferen
 export function withPreferences(athlete: Athlete, sent: Fields): Athlete {
   const given = Object.entries(sent).filter(([, value]) => !isAbsent(value));
   const fields = { ...preferencesOf(athlete), ...Object.fromEntries(given) };
-  const indoorHumidity = numberIn(fields, 'indoorHumidity');
-  if (indoorHumidity < 0 || indoorHumidity > 100) refuse('"indoorHumidity" must be between 0 and 100.');
 
   return {
     ...athlete,
@@ -27,9 +24,10 @@ export function withPreferences(athlete: Athlete, sent: Fields): Athlete {
       prefDateFormat: choiceIn(fields, 'prefDateFormat', ['MM/DD/YYYY', 'DD/MM/YYYY']),
     },
     preferences: {
-      indoorHumidity,
-      indoorTemperature: numberIn(fields, 'indoorTemperature'),
-      indoorElevation: numberIn(fields, 'indoorElevation'),
+      indoorHumidity: rangeIn(fields, 'indoorHumidity', 0, 100),
+      // The form's ends in Celsius lie just outside 0 to 120.
+      indoorTemperature: rangeIn(fields, 'indoorTemperature', -1, 121),
+      indoorElevation: rangeIn(fields, 'indoorElevation', 0, 7000),
       runIntensityMetric: choiceIn(fields, 'runIntensityMetric', ['GAP', 'Power']),
       sessionView: choiceIn(fields, 'sessionView', ['SESSION', 'EXPANDED']),
     },

@@ -14,6 +14,10 @@ export const DEFAULT_SETTINGS = {
   RUNQOR_MAIL_DOMAIN: '',
   /** Further hosts, separated by commas, that a link from outside may lead to. */
   TRUSTED_HOSTS: '',
+  /** Further hosts, separated by commas, that the page may load pictures, videos and data from: "*.cdn.example". */
+  CONTENT_HOSTS: '',
+  /** The same for code, where an outside party's script loads more of it from other hosts. */
+  SCRIPT_HOSTS: '',
   COMMUNITY_URL: '',
   COMMUNITY_STAGING_URL: '',
   STORE_URL: '',

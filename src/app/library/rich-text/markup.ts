@@ -1,3 +1,12 @@
+import DOMPurify from 'dompurify';
+
+/** What the editor writes, and the plain tags of the service's own texts. */
+const ALLOWED = {
+  ALLOWED_TAGS: 'p br div span h1 h2 h3 h4 h5 h6 blockquote ol ul li strong b em i u s sub sup a'.split(' '),
+  ALLOWED_ATTR: ['href', 'class'],
+  ALLOW_DATA_ATTR: false,
+  ALLOW_ARIA_ATTR: false,
+};
 const ALIGNMENT = /^ql-align-(center|right|justify)$/;
 
 let inertDocument: Document | undefined;
@@ -8,25 +17,23 @@ export function parseMarkup(html: string): HTMLElement {
   return Object.assign(inertDocument.createElement('div'), { innerHTML: html });
 }
 
-/**
- * Takes out what the framework's sanitiser lets through but the editor never writes: pictures, which tell a stranger
- * that they were read, and classes, which could dress up as the application. Links leave the page where it is.
- */
-export function withEditorFormatsOnly(html: string): string {
-  const body = parseMarkup(html);
-  for (const embedded of body.querySelectorAll('img, picture, video, audio, script, style')) embedded.remove();
-  for (const element of body.querySelectorAll('*')) {
-    const alignment = [...element.classList].find((name) => ALIGNMENT.test(name));
-    const isLink = element.tagName === 'A';
-    for (const name of element.getAttributeNames()) if (!isLink || name !== 'href') element.removeAttribute(name);
-    if (alignment) element.className = alignment;
-    if (isLink) {
-      element.setAttribute('target', '_blank');
-      element.setAttribute('rel', 'noopener noreferrer');
-    }
+// An instance of our own, so that the hook applies to nothing else.
+const purifier = DOMPurify();
+purifier.addHook('afterSanitizeAttributes', (element) => {
+  const alignment = [...element.classList].find((name) => ALIGNMENT.test(name));
+  if (alignment) element.className = alignment;
+  else element.removeAttribute('class');
+  if (element.tagName === 'A') {
+    element.setAttribute('target', '_blank');
+    element.setAttribute('rel', 'noopener noreferrer');
   }
-  return body.innerHTML;
-}
+});
+
+/**
+ * Stricter than the framework's sanitiser, which comes after it: no pictures, which tell a stranger that they were
+ * read, and no classes, which could dress up as the application. Links leave the page where it is.
+ */
+export const withEditorFormatsOnly = (html: string): string => purifier.sanitize(html, ALLOWED);
 
 /** The editor writes every blank as a non-breaking one, so that no line would ever wrap. */
 export const withBreakableBlanks = (html: string): string => html.replaceAll('&nbsp;', ' ');

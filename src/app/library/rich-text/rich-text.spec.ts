@@ -23,6 +23,12 @@ describe('RichTextComponent', () => {
     ['<iframe src="https://example.com"></iframe>A', 'A'],
   ])('cleans %s', (html, cleaned) => expect(shown(html).innerHTML).toBe(cleaned));
 
+  it('lets nothing through that turns into markup when it is read a second time', () => {
+    const smuggled = '<img src=//example.com/seen.png><div class="dialog">A</div>';
+    const element = shown(`<form><math><mtext></form><form><mglyph><xmp></math>${smuggled}</xmp>`);
+    expect(element.querySelector('img, .dialog')).toBeNull();
+  });
+
   it('opens links beside the page, and never runs one', () => {
     const [web, script] = shown(
       '<a href="https://example.com/">A</a><a href="javascript:steal()">B</a>',

@@ -63,4 +63,4 @@ export const plannedText = (text: string | undefined, resources: readonly Workou
   insertSpanInHTML(withEditorFormatsOnly(newLineTag(text)), resources);
 
 export const completedText = (text: string | undefined): string =>
-  convertSearchKeyToString(withEditorFormatsOnly(newLineTag(text)));
+  withEditorFormatsOnly(convertSearchKeyToString(newLineTag(text)));
