@@ -75,7 +75,7 @@ test('a note outlasts a failed save, and reaches the coach cleaned', async ({ pa
   await openDay(page, '5/14/2026', 'Easy Run');
   await button(page, 'Athlete Notes').click();
   const shown = page.getByText('Müde, 100%');
-  await expect(shown.getByRole('link')).not.toHaveAttribute('href', /^javascript/);
+  await expect(shown.locator('a')).not.toHaveAttribute('href');
   await expect(shown.locator('img')).toHaveCount(0);
   await expect(button(page, 'Edit note')).toBeHidden();
   expect(await page.evaluate(() => 'isHacked' in window)).toBe(false);
