@@ -7,8 +7,7 @@ import { TranslateHolder } from './language/translate-holder';
 import { helpDesk } from './outside/help-desk';
 import { browserWindow } from './platform/browser-window';
 import { getWindowWidth } from './platform/platform';
-import type { AthleteProfile, DateFormatPreference } from './profile/profile.records';
-import type { LocalstorageService } from './session/localstorage.service';
+import type { AthleteProfile } from './profile/profile.records';
 import { trimTrailingSpacesAndPeriod } from './text';
 import { dayOf, toDate, weekOf } from './time/days';
 
@@ -110,12 +109,6 @@ export const CommonUtils = {
   redirectToCoachConnect: (): void => browserWindow.open(COACH_CONNECT_URL),
 
   openSupport: (): void => helpDesk.open(),
-
-  /** The member's preference; without one, what the measurement system suggests. */
-  getAthleteDateFormat(session: LocalstorageService): DateFormatPreference {
-    const { prefDateFormat, measurementSystem } = session.athlete();
-    return prefDateFormat ?? (measurementSystem === 'metric' ? 'DD/MM/YYYY' : 'MM/DD/YYYY');
-  },
 };
 
 export const getOnboardingRoute = (): string =>

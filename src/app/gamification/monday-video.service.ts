@@ -1,8 +1,8 @@
 import { computed, inject, Service } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { ApiService } from '#core/http/api.service';
+import { memberSignal } from '#core/session/member-signal';
 import type { Day } from '#core/time/days';
-import { memberSignal } from './member-signal';
 import type { MondayMotivationVideo } from './notification.records';
 
 const PATH = '/athletesvcs/monday-motivational-videos';

@@ -1,24 +1,27 @@
 import { inject, Service } from '@angular/core';
-import { firstValueFrom, map, type Observable } from 'rxjs';
+import { firstValueFrom, map, type Observable, ReplaySubject, Subject } from 'rxjs';
 import { ApiService } from '#core/http/api.service';
-import { memberSignal } from './member-signal';
+import { memberSignal } from '#core/session/member-signal';
 import type { MemberNotification } from './notification.records';
 
 const PATH = '/athletesvcs/athlete/member-notifications';
+/** A thread's code is fetched when it is first shown. One that arrives within this time still hears what was asked. */
+const THREAD_LOAD_MS = 10_000;
 
-/** The member's notifications, and the signals by which screens tell each other. Who acts on one sets it back. */
+/** The member's notifications, and the events by which screens tell each other. */
 @Service()
 export class NotificationsService {
   private readonly api = inject(ApiService);
 
   /** The session's page was opened from a coach's message, and is to show the conversation. */
-  readonly cameFromNotifications = memberSignal(false);
+  readonly cameFromNotifications = new Subject<void>();
   /** A note or a message was read outside the list of notifications. */
-  readonly readNotificationDirectly = memberSignal(false);
+  readonly readNotificationDirectly = new Subject<void>();
   /** Notes have come or were read, so the calendars' markers are out of date. */
-  readonly markAllNotificationsInCalendar = memberSignal(false);
+  readonly markAllNotificationsInCalendar = new Subject<void>();
   /** The id of the conversation whose thread is to mark its messages read. */
-  readonly markConversationAsRead = memberSignal<number | null>(null);
+  readonly markConversationAsRead = new ReplaySubject<number>(1, THREAD_LOAD_MS);
+
   readonly showThalorNotification = memberSignal<MemberNotification | null>(null);
 
   getAllNotifications(): Observable<MemberNotification[]> {

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { EMPTY, type Observable, tap } from 'rxjs';
 import { ApiService } from '#core/http/api.service';
-import { memberSignal } from './member-signal';
+import { memberSignal } from '#core/session/member-signal';
 import type { FeaturePerkType, MemberFeaturePerk, MemberFeaturePerkList } from './perk.records';
 
 const PATH = '/athletesvcs/member-feature-perk/';

@@ -20,7 +20,7 @@ import {
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
-import { memberSignal } from './member-signal';
+import { memberSignal } from '#core/session/member-signal';
 import { MondayVideoService } from './monday-video.service';
 import { isAthleteInPerson } from './athlete-in-person';
 import type { MemberNotification, MemberNotificationType, MondayMotivationVideo } from './notification.records';

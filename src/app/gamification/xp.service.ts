@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { map, type Observable, tap } from 'rxjs';
 import { ApiService } from '#core/http/api.service';
+import { memberSignal } from '#core/session/member-signal';
 import { type Day, mondayOf, sundayOf, today } from '#core/time/days';
-import { memberSignal } from './member-signal';
 import type { XpDayScore, XpLeaderboardFilter, XpLeaderboardSet, XpScore } from './xp.records';
 
 @Service()

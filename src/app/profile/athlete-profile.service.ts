@@ -1,6 +1,7 @@
 import { computed, inject, Service } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { map, type Observable } from 'rxjs';
+import { answerOf } from '#core/http/answer-of';
 import { ApiService } from '#core/http/api.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 
@@ -16,7 +17,7 @@ export class AthleteProfileService {
   });
 
   /** The small picture of the athlete on show, fetched once for all who show it. */
-  readonly ownImage = computed(() => (this.image.hasValue() ? this.image.value() : undefined));
+  readonly ownImage = answerOf(this.image);
 
   /** Delivers a local address for an image element, or nothing when the member has no picture. */
   getAthleteProfileImage(memberId: number, imageType: 'small' | 'large' = 'small'): Observable<string | undefined> {

@@ -64,7 +64,7 @@ export const LANGUAGE_OPTIONS = [
 
 export const DATEPICKER_CONFIG = { dateInputFormat: 'MMMM D, YYYY', showWeekNumbers: false } as const;
 export const TIME_MASK_PATTERNS = { '0': { pattern: /\d/ }, a: { pattern: /[apm]/i } };
-export const EMAIL_REGEX = /^[\w+.-]+@(\[(\d{1,3}\.){3}|([a-zA-Z\d-]+\.)+)([a-zA-Z]{2,6}|\d{1,3})]?$/;
+export const EMAIL_REGEX = /^[\w+.-]+@(\[(\d{1,3}\.){3}|([a-zA-Z\d-]+\.)+)([a-zA-Z]{2,}|\d{1,3})]?$/;
 export const PASSWORD_REGEX = /^(?=.*[A-Z])(?=.*\d).+$/;
 
 /** The patterns check the form only: the 31st of February passes. */

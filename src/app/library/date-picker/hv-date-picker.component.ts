@@ -1,11 +1,10 @@
 import { _IdGenerator } from '@angular/cdk/a11y';
 import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonUtils } from '#core/common-utils';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
-import { LocalstorageService } from '#core/session/localstorage.service';
 import { type Day, readDay, today } from '#core/time/days';
+import { injectDatePattern } from '#core/time/member-date';
 import { FieldControlDirective } from '../field/field-control.directive';
 import { provideFormAdapter } from '../field/form-adapter.directive';
 import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
@@ -97,7 +96,7 @@ export class HvDatePickerComponent extends TextboxControlValueAccessorDirective<
   /** A pattern of `formatDate` in place of the member's order of day and month. */
   readonly format = input<string>();
 
-  private readonly session = inject(LocalstorageService);
+  private readonly memberPattern = injectDatePattern();
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly field = viewChild.required<ElementRef<HTMLElement>>('field');
   private readonly menu = viewChild<ElementRef<HTMLElement>>('menu');
@@ -105,7 +104,7 @@ export class HvDatePickerComponent extends TextboxControlValueAccessorDirective<
   protected readonly calendarId = inject(_IdGenerator).getId('calendar-');
   protected readonly isOpen = signal(false);
   protected readonly hasFocus = signal(false);
-  protected readonly dateFormat = computed(() => this.format() ?? CommonUtils.getAthleteDateFormat(this.session));
+  protected readonly dateFormat = computed(() => this.format() ?? this.memberPattern());
   protected readonly day = computed(() => readDay(this.current()));
   protected readonly min = computed(() => readDay(this.minDate()));
   protected readonly max = computed(() => readDay(this.maxDate()));

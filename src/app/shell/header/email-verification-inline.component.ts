@@ -13,14 +13,13 @@ import {
   tap,
   timer,
 } from 'rxjs';
-import { DEBOUNCE_MS } from '#core/constants/app-constants';
+import { DEBOUNCE_MS, EMAIL_REGEX } from '#core/constants/app-constants';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { OnboardService } from '#sign-in/onboard.service';
 
-const ADDRESS = /^[\w+.-]+@(\[(\d{1,3}\.){3}|([a-z\d-]+\.)+)([a-z]{2,}|\d{1,3})]?$/i;
 const SUCCESS_MS = 10_000;
 const GENERAL_ERROR = 'Something went wrong. Please try again later.';
 
@@ -102,7 +101,7 @@ export class EmailVerificationInlineComponent {
 
   private availability(address: string): Observable<AddressState> {
     if (this.isOnFile(address)) return of('valid');
-    if (!ADDRESS.test(address)) return of('invalid');
+    if (!EMAIL_REGEX.test(address)) return of('invalid');
     return timer(DEBOUNCE_MS).pipe(
       tap(() => this.checkEmailBusy.set(true)),
       concatMap(() => this.onboard.emailChecker(address)),

@@ -1,4 +1,4 @@
-import { computed, effect, inject, Service, signal } from '@angular/core';
+import { computed, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import {
   catchError,
@@ -54,11 +54,7 @@ export class CoachNotesService {
       )
       .subscribe((notifications) => this.held.set(notifications));
 
-    effect(() => {
-      if (!this.service.readNotificationDirectly()) return;
-      this.service.readNotificationDirectly.set(false);
-      this.getNotifications();
-    });
+    this.service.readNotificationDirectly.pipe(takeUntilDestroyed()).subscribe(() => this.getNotifications());
   }
 
   private getNotifications(): void {
@@ -86,7 +82,7 @@ export class CoachNotesService {
         // A note has come or was read, so the marks on the sessions are out of date.
         const before = unreadIds;
         unreadIds = String(notifications.filter(isUnread).map(({ notificationId }) => notificationId));
-        if (before !== undefined && before !== unreadIds) this.service.markAllNotificationsInCalendar.set(true);
+        if (before !== undefined && before !== unreadIds) this.service.markAllNotificationsInCalendar.next();
       }),
     );
   }

@@ -45,6 +45,6 @@ export class NotesViewComponent {
     const closes = this.togglesChat() && notification.notificationId === this.activeNotification()?.notificationId;
     this.activeNotification.set(closes ? null : notification);
     if (closes) this.selectedId.set(null);
-    else this.notificationsService.markConversationAsRead.set(notification.conversationId!);
+    else this.notificationsService.markConversationAsRead.next(notification.conversationId!);
   }
 }

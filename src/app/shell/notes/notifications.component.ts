@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, model, output } from '@angular/core';
+import { afterNextRender, ApplicationRef, Component, computed, inject, input, model, output } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
@@ -19,6 +19,7 @@ import { categorizeNotifications, type NoteFilter, sessionDayOf } from './note-g
 })
 export class NotificationsComponent {
   private readonly router = inject(Router);
+  private readonly appInjector = inject(ApplicationRef).injector;
   private readonly notificationsService = inject(NotificationsService);
 
   readonly filter = input<NoteFilter>('All');
@@ -43,7 +44,7 @@ export class NotificationsComponent {
 
     // Told through the service, because the list is gone by then when the note led to its session.
     this.notificationsService.markNotificationAsRead(notification.notificationId).then(
-      () => this.notificationsService.readNotificationDirectly.set(true),
+      () => this.notificationsService.readNotificationDirectly.next(),
       () => undefined,
     );
   }
@@ -54,7 +55,8 @@ export class NotificationsComponent {
     const target = this.router.createUrlTree([DAILY_WORKOUT_ROUTE], { queryParams: { sessionId } });
     await this.router.navigateByUrl(target);
     // The page then goes down to the conversation, which would lead away from a note at the session's top.
-    if (conversationId && this.router.url === target.toString())
-      this.notificationsService.cameFromNotifications.set(true);
+    if (!conversationId || this.router.url !== target.toString()) return;
+    // The page listens once it is drawn, and this list is gone by then.
+    afterNextRender(() => this.notificationsService.cameFromNotifications.next(), { injector: this.appInjector });
   }
 }

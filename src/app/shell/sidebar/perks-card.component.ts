@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { isUnlockable } from '#gamification/perk-rules';
@@ -30,15 +31,17 @@ import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directiv
 })
 export class PerksCardComponent {
   private readonly perksService = inject(PerksService);
-  private readonly list = rxResource({
-    params: inject(LocalstorageService).memberId,
-    stream: ({ params }) => this.perksService.getPerks(params),
-  });
+  private readonly list = answerOf(
+    rxResource({
+      params: inject(LocalstorageService).memberId,
+      stream: ({ params }) => this.perksService.getPerks(params),
+    }),
+  );
 
   readonly collapsed = input(false);
 
   protected readonly unlocks = computed(() => {
-    const perks = this.list.hasValue() ? this.list.value().memberFeaturePerks : [];
+    const perks = this.list()?.memberFeaturePerks ?? [];
     return perks.some((perk) => isUnlockable(perk, perks)) ? this.perksService.availablePerks() : 0;
   });
 }

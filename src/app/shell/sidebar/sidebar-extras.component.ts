@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { FeatureToggleService } from '#core/profile/feature-toggle.service';
@@ -60,11 +61,13 @@ export class SidebarExtrasComponent {
     params: inject(LocalstorageService).memberId,
     stream: () => this.mondayVideosService.getMondayMotivationVideo(mondayOf(today())),
   });
+  private readonly thisWeeks = answerOf(this.thisWeeksVideo);
 
   /** Those of the weeks on show, newest first; without any, this week's. */
   protected readonly videos = computed(() => {
     const listed = this.mondayVideosService.$mondayVideos();
-    const standIn = this.thisWeeksVideo.hasValue() ? [this.thisWeeksVideo.value()] : [];
+    const thisWeeks = this.thisWeeks();
+    const standIn = thisWeeks ? [thisWeeks] : [];
     return (listed.length ? listed : standIn)
       .filter(({ title }) => title)
       .sort((one, other) => other.mondayDate.localeCompare(one.mondayDate));

@@ -117,15 +117,17 @@ describe('ConversationThreadComponent', () => {
     expect(thread.texts('.is-own lib-rich-text')).toEqual(['Message 2']);
 
     const { markConversationAsRead, readNotificationDirectly } = TestBed.inject(NotificationsService);
-    markConversationAsRead.set(8);
+    const told = vi.fn();
+    readNotificationDirectly.subscribe(told);
+    markConversationAsRead.next(8);
     await thread.settle();
     thread.http.verify();
 
-    markConversationAsRead.set(7);
+    markConversationAsRead.next(7);
     await thread.settle();
-    expect([markConversationAsRead(), readNotificationDirectly()]).toEqual([null, false]);
+    expect(told).not.toHaveBeenCalled();
     await thread.answer('/7/conversation-message/1?messageState=ARCHIVED&participantId=12&participantType=MEMBER');
-    expect(readNotificationDirectly()).toBe(true);
+    expect(told).toHaveBeenCalledOnce();
     thread.http.verify();
   });
 

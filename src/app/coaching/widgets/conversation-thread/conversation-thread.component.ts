@@ -3,7 +3,6 @@ import {
   Component,
   computed,
   DestroyRef,
-  effect,
   type ElementRef,
   ErrorHandler,
   inject,
@@ -12,13 +11,12 @@ import {
   output,
   signal,
   type SimpleChanges,
-  untracked,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, type Subscription } from 'rxjs';
+import { filter, firstValueFrom, type Subscription, switchMap, take } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
@@ -79,11 +77,19 @@ export class ConversationThreadComponent implements OnChanges {
   private loading?: Subscription;
 
   constructor() {
-    effect(() => {
-      const asked = this.athleteNotifications.markConversationAsRead();
-      if (this.status() !== 'loaded' || this.isCoach()) return;
-      if (isSameConversation(asked, this.destination.conversationId)) untracked(() => void this.markReadAsAsked());
-    });
+    // What is asked before the messages are there waits for them.
+    const arrivals = toObservable(this.messages);
+    this.athleteNotifications.markConversationAsRead
+      .pipe(
+        switchMap((id) =>
+          arrivals.pipe(
+            filter(() => this.canMarkRead(id)),
+            take(1),
+          ),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.markReadAsAsked());
     afterRenderEffect(() => {
       const list = this.list()?.nativeElement;
       if (list && this.isCoach() && this.bubbles().length) list.scrollTop = list.scrollHeight;
@@ -157,11 +163,14 @@ export class ConversationThreadComponent implements OnChanges {
     if (!this.destroyRef.destroyed) this.isMessageSending.emit(sending);
   }
 
+  private canMarkRead(id: ConversationId): boolean {
+    return this.status() === 'loaded' && !this.isCoach() && isSameConversation(id, this.destination.conversationId);
+  }
+
   /** The bars reload their notifications only once the back end knows what was read. */
   private async markReadAsAsked(): Promise<void> {
-    this.athleteNotifications.markConversationAsRead.set(null);
     await this.archiveUnread();
-    this.athleteNotifications.readNotificationDirectly.set(true);
+    this.athleteNotifications.readNotificationDirectly.next();
   }
 
   /** A message whose request fails stays unread, and is archived on a later load. */

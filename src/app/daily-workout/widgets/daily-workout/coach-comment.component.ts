@@ -1,15 +1,17 @@
-import { afterRenderEffect, Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
+import { afterRenderEffect, Component, computed, effect, inject, input, model } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { fromEvent, map, merge } from 'rxjs';
 import { isUnreadBy } from '#coaching/conversation-rules';
 import { ConversationService } from '#coaching/conversation.service';
+import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { prefersReducedMotion } from '#core/platform/platform';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { NotificationsService } from '#gamification/notifications.service';
 import type { Id } from '#schedule/schedule.records';
+import { sameId } from '#schedule/session-rules';
 import { DayStore } from './day-store';
 
 const SIGNS_OF_READING = ['wheel', 'touchend', 'keyup'];
@@ -68,12 +70,12 @@ export class CoachCommentComponent {
 
   /** Stands at the end of the session, below its conversation. */
   readonly anchor = input.required<HTMLElement>();
+  /** Asks to go down to the conversation as soon as the day is there. */
+  readonly leadsToComment = model(false);
 
-  /** Read since the day was loaded, which its records do not know yet. */
-  private readonly read = linkedSignal<unknown, Id[]>({ source: this.store.day, computation: () => [] });
   private readonly conversationId = computed(() => {
     const { conversationId, hasUnreadConversationMessages } = this.store.session() ?? {};
-    const isUnread = conversationId && hasUnreadConversationMessages && !this.read().includes(conversationId);
+    const isUnread = conversationId && hasUnreadConversationMessages;
     return isUnread && !this.member.actsAsAthlete() ? conversationId : undefined;
   });
   private readonly unread = rxResource({
@@ -84,16 +86,14 @@ export class CoachCommentComponent {
         .pipe(map((messages) => messages.findLast((message) => isUnreadBy(message, this.member.athlete().athleteId)))),
   });
 
-  protected readonly lastCoachMessageDate = computed(() =>
-    this.unread.hasValue() ? this.unread.value().messageCreatedDate : undefined,
-  );
+  private readonly unreadMessage = answerOf(this.unread);
+
+  protected readonly lastCoachMessageDate = computed(() => this.unreadMessage()?.messageCreatedDate);
   /** There before its time is known, so that the session does not move down under the reader's eyes. */
   protected readonly isDue = computed(() => this.unread.isLoading() || !!this.lastCoachMessageDate());
 
   constructor() {
-    this.conversations.messageRead
-      .pipe(takeUntilDestroyed())
-      .subscribe((id) => this.read.update((ids) => [...ids, id]));
+    this.conversations.messageRead.pipe(takeUntilDestroyed()).subscribe((id) => this.showAsRead(id));
     effect((onCleanup) => {
       if (!this.lastCoachMessageDate()) return;
       const signs = merge(...SIGNS_OF_READING.map((name) => fromEvent(document, name, { passive: true })));
@@ -101,8 +101,8 @@ export class CoachCommentComponent {
       onCleanup(() => watching.unsubscribe());
     });
     afterRenderEffect(() => {
-      if (!this.notifications.cameFromNotifications() || this.store.loading()) return;
-      this.notifications.cameFromNotifications.set(false);
+      if (!this.leadsToComment() || this.store.loading()) return;
+      this.leadsToComment.set(false);
       this.scrollToComment();
     });
   }
@@ -110,9 +110,15 @@ export class CoachCommentComponent {
   protected markAsRead(): void {
     const id = this.conversationId();
     if (!id) return;
-    this.notifications.markConversationAsRead.set(Number(id));
-    this.notifications.readNotificationDirectly.set(true);
-    this.read.update((ids) => [...ids, id]);
+    this.notifications.markConversationAsRead.next(Number(id));
+    this.notifications.readNotificationDirectly.next();
+    this.showAsRead(id);
+  }
+
+  private showAsRead(id: Id): void {
+    const session = this.store.day()?.sessions.find(({ conversationId }) => sameId(conversationId, id));
+    if (session?.hasUnreadConversationMessages)
+      this.store.updateSession(session.sessionId, { hasUnreadConversationMessages: false });
   }
 
   protected scrollToComment(): void {

@@ -11,6 +11,7 @@ import {
   output,
   signal,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonUtils } from '#core/common-utils';
@@ -22,6 +23,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { addDays, type Day, readDay, today } from '#core/time/days';
+import { NotificationsService } from '#gamification/notifications.service';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { LoadingMobileComponent } from '#library/loaders/loading-mobile.component';
 import { SwipeDirective } from '#library/swipe/swipe.directive';
@@ -30,6 +32,7 @@ import { isCompleted } from '#schedule/session-rules';
 import { pickDayInCalendar } from '#schedule/widgets/week-calendar-mobile/calendar-dialog';
 import { DailyActualsComponent } from './cards/daily-actuals.component';
 import { DailyPlannedComponent } from './cards/daily-planned.component';
+import { withNote } from './cards/notes/athlete-note';
 import { SessionNotesComponent } from './cards/notes/session-notes.component';
 import { CoachCommentComponent } from './coach-comment.component';
 import { DayAddress, type DayDirection } from './day-address';
@@ -88,8 +91,15 @@ export class DailyWorkoutMobileComponent implements OnInit {
   protected readonly hasSideColumn = computed(
     () => !this.isCoachNotification() && this.viewport.width() >= SIDEBAR_BREAKPOINT,
   );
+  protected readonly leadsToComment = signal(false);
 
   private actions?: DayActions;
+
+  constructor() {
+    inject(NotificationsService)
+      .cameFromNotifications.pipe(takeUntilDestroyed())
+      .subscribe(() => this.leadsToComment.set(true));
+  }
 
   ngOnInit(): void {
     this.isCoachNotification.set(!!this.coachNotificationSessionId());
@@ -155,7 +165,9 @@ export class DailyWorkoutMobileComponent implements OnInit {
   protected readonly reviewFiles = (day: TrainingDay) => this.act((actions) => actions.reviewFiles(day));
 
   protected async updateNotes(session: ScheduledSession, notes: string, box: SessionNotesComponent): Promise<void> {
-    if (!(await this.act((actions) => actions.updateNotes(session, notes)))) box.reopen();
+    const isSaved = await this.act((actions) => actions.updateNotes(session, notes));
+    if (isSaved) this.store.updateSession(session.sessionId, withNote(session, notes));
+    else box.reopen();
   }
 
   /** The arrow keys lead through the days, with Shift through the sessions, unless a control or a selection needs them. */

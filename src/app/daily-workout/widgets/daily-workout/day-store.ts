@@ -1,5 +1,5 @@
 import { HttpErrorResponse, HttpStatusCode } from '@angular/common/http';
-import { computed, DestroyRef, inject, linkedSignal, type Resource, Service, signal } from '@angular/core';
+import { computed, DestroyRef, inject, linkedSignal, Service, signal } from '@angular/core';
 import { rxResource, takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import {
   catchError,
@@ -14,6 +14,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
+import { answerOf } from '#core/http/answer-of';
 import { afterPaint } from '#core/platform/after-paint';
 import { GeolocationService } from '#core/position/geolocation.service';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
@@ -36,10 +37,6 @@ export type SessionView = MemberPreferences['sessionView'];
 const USUAL_PREFERENCES: Partial<MemberPreferences> = { sessionView: 'EXPANDED' };
 /** The first day waits this long for them at most; drawn without them, the session would jump when they come. */
 const PREFERENCES_WAIT_MS = 300;
-
-/** What only adds to the page is left out when it cannot be read. */
-const answerOf = <Value>(resource: Resource<Value | undefined>) =>
-  computed(() => (resource.hasValue() ? resource.value() : undefined));
 
 /** The day and the session on show, and what belongs to them. Each screen has its own. */
 @Service({ autoProvided: false })
@@ -131,6 +128,14 @@ export class DayStore {
 
   select(session: ScheduledSession): void {
     this.selectedSessionId.set(session.sessionId);
+  }
+
+  /** Takes in what was saved of a session, without reading the day again. Nothing happens once its day has gone. */
+  updateSession(sessionId: Id, changes: Partial<ScheduledSession>): void {
+    const day = this.day();
+    const index = day?.sessions.findIndex((session) => sameId(session.sessionId, sessionId)) ?? -1;
+    if (!day || index < 0) return;
+    this.shown.set({ ...day, sessions: day.sessions.with(index, { ...day.sessions[index]!, ...changes }) });
   }
 
   /** After the last session comes the first. False when the day has no other. */

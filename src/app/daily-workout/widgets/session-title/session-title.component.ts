@@ -3,6 +3,7 @@ import { booleanAttribute, Component, computed, inject, input, output } from '@a
 import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink, type UrlTree } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { isTouchDevice } from '#core/platform/platform';
 import { ViewportService } from '#core/platform/viewport.service';
@@ -87,13 +88,15 @@ export class SessionTitleComponent {
   protected readonly shares = computed(() => zoneShares(this.session()));
   protected readonly tooltipTrigger = isTouchDevice() ? 'click' : 'hover';
 
-  private readonly ownXp = rxResource({
-    params: () =>
-      this.sessionXP() === undefined && this.isEndurance() ? calendarDayOf(this.day() ?? this.session()) : undefined,
-    stream: ({ params: day }) => this.xpService.getXpScoreByInterval(day),
-  });
+  private readonly ownXp = answerOf(
+    rxResource({
+      params: () =>
+        this.sessionXP() === undefined && this.isEndurance() ? calendarDayOf(this.day() ?? this.session()) : undefined,
+      stream: ({ params: day }) => this.xpService.getXpScoreByInterval(day),
+    }),
+  );
   protected readonly points = computed(() => {
-    const day = this.sessionXP() ?? (this.ownXp.hasValue() ? this.ownXp.value().dayScore : undefined);
+    const day = this.sessionXP() ?? this.ownXp()?.dayScore;
     return day?.sessionXpMap?.get(Number(this.session().sessionId)) ?? { attainedXp: 0, maxXp: 0 };
   });
 

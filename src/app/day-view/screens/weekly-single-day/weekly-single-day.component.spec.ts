@@ -29,10 +29,8 @@ async function open() {
 it('reloads once when all notes are marked read, and keeps the day on show even if that fails', async () => {
   const { weekRequest, texts } = await open();
   const rows = () => texts('.track > :not([aria-hidden]) a');
-  const allRead = TestBed.inject(NotificationsService).markAllNotificationsInCalendar;
-  allRead.set(true);
+  TestBed.inject(NotificationsService).markAllNotificationsInCalendar.next();
   expect(rows()).toEqual(['Run 6']);
-  expect(allRead()).toBe(false);
 
   weekRequest().flush(refusal('Not now'));
   expect(rows()).toEqual(['Run 6']);

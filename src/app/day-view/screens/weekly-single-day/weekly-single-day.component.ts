@@ -1,9 +1,10 @@
-import { Component, computed, effect, inject, Injector, signal, untracked } from '@angular/core';
+import { Component, computed, inject, Injector, signal } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
+import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
@@ -64,10 +65,8 @@ export class WeeklySingleDayComponent {
   protected readonly xpRoute = `${WEEKLY_SUMMARY_ROUTE}/weekly-xp-progress-mobile`;
   protected readonly weekQuery = computed(() => ({ minDate: writeDay(this.activeDay(), 'MM/DD/YYYY'), weeks: 1 }));
 
-  private readonly preferences = rxResource({ stream: () => this.preferencesService.getMemberPreferences() });
-  protected readonly runIntensityMetric = computed(() =>
-    this.preferences.hasValue() ? this.preferences.value().runIntensityMetric : undefined,
-  );
+  private readonly preferences = answerOf(rxResource({ stream: () => this.preferencesService.getMemberPreferences() }));
+  protected readonly runIntensityMetric = computed(() => this.preferences()?.runIntensityMetric);
 
   constructor() {
     this.route.queryParamMap.pipe(takeUntilDestroyed()).subscribe((query) => {
@@ -77,14 +76,9 @@ export class WeeklySingleDayComponent {
       this.loadWeek();
     });
 
-    const allRead = inject(NotificationsService).markAllNotificationsInCalendar;
-    // What changed before the page opened is in the week that it is reading.
-    allRead.set(false);
-    effect(() => {
-      if (!allRead()) return;
-      untracked(() => this.loadWeek());
-      allRead.set(false);
-    });
+    inject(NotificationsService)
+      .markAllNotificationsInCalendar.pipe(takeUntilDestroyed())
+      .subscribe(() => this.loadWeek());
   }
 
   protected loadWeek(): void {

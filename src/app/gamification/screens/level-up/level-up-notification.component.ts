@@ -4,11 +4,12 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { answerOf } from '#core/http/answer-of';
+import { formatNumber } from '#core/language/localized-number.pipe';
 import { TranslationService } from '#core/language/translation.service';
 import type { MemberNotification } from '../../notification.records';
 import { PerksService } from '../../perks.service';
 import type { XpScore } from '../../xp.records';
-import { formatXp } from '../../xp-rules';
 import { FeastProfileComponent } from '../feast-profile.component';
 import { markAsShown } from '../mark-as-shown';
 import { PerkDeckComponent } from './perk-deck.component';
@@ -40,10 +41,10 @@ export class LevelUpNotificationComponent {
   readonly notificationRead = outputFromObservable(markAsShown(this.notification));
 
   private readonly perkList = rxResource({ stream: () => this.perksService.getPerks() });
-  private readonly memberFeaturePerks = computed(() => (this.perkList.hasValue() ? this.perkList.value() : undefined));
+  private readonly memberFeaturePerks = answerOf(this.perkList);
 
   protected readonly xpLeveledUp = computed(() => this.notification()?.notificationData?.xpLeveledUp ?? 0);
-  protected readonly total = computed(() => formatXp(this.xpScore()?.tillDateAttainedXp, this.language()));
+  protected readonly total = computed(() => formatNumber(this.xpScore()?.tillDateAttainedXp, this.language()));
   protected readonly unlocks = computed(() => this.memberFeaturePerks()?.featurePerkUnlocksAvailable ?? 0);
   protected readonly offersPerks = computed(() => this.unlocks() > 0 && this.xpLeveledUp() >= FIRST_PERK_LEVEL);
   protected readonly offersFirstPerk = computed(() => this.offersPerks() && this.xpLeveledUp() === FIRST_PERK_LEVEL);

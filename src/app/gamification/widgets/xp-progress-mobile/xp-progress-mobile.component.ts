@@ -2,15 +2,15 @@ import { Component, computed, DestroyRef, effect, inject, input, type OnInit, si
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
+import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
 import { TranslationService } from '#core/language/translation.service';
 import type { XpScore } from '../../xp.records';
 import { XpService } from '../../xp.service';
-import { formatXp } from '../../xp-rules';
 
 /** Level, rank and the XP attained against the potential. Without a record it asks for one itself. */
 @Component({
   selector: 'app-xp-progress-mobile',
-  imports: [IconComponent, TranslatePipe],
+  imports: [IconComponent, LocalizedNumberPipe, TranslatePipe],
   template: `
     <div class="row">
       <span class="disc"><svg appIcon="star" /></span>
@@ -26,8 +26,8 @@ import { formatXp } from '../../xp-rules';
     <div class="row small total">
       {{ 'xp.totalXP' | translate }}
       <span class="push">
-        <b>{{ formatXp(xpProgressData()?.tillDateAttainedXp) }}</b>
-        <span class="muted"> / {{ formatXp(xpProgressData()?.tillDateMaxXp) }} XP</span>
+        <b>{{ xpProgressData()?.tillDateAttainedXp | localizedNumber }}</b>
+        <span class="muted"> / {{ xpProgressData()?.tillDateMaxXp | localizedNumber }} XP</span>
       </span>
     </div>
   `,
@@ -61,7 +61,6 @@ import { formatXp } from '../../xp-rules';
   host: { class: 'card', '[class.xp-progress-inside]': '!componentStandAlone()' },
 })
 export class XpProgressMobileComponent implements OnInit {
-  private readonly language = inject(TranslationService).language;
   private readonly experiencePointsService = inject(XpService);
   private readonly translate = inject(TranslationService);
   private readonly destroyRef = inject(DestroyRef);
@@ -72,7 +71,6 @@ export class XpProgressMobileComponent implements OnInit {
   /** An empty value leaves the record on show. Null: the host is loading it. */
   readonly xpProgress = input<XpScore | null>();
 
-  protected readonly formatXp = (points?: number) => formatXp(points, this.language());
   protected readonly xpProgressData = signal<XpScore | undefined>(undefined);
   protected readonly gainedXpPercentage = computed(() => {
     const score = this.xpProgressData();

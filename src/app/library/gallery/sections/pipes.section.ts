@@ -1,11 +1,13 @@
 import { Component, signal } from '@angular/core';
+import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
+import { MemberDatePipe } from '#core/time/member-date';
 import { KorvidTimePipe } from '../../pipes/korvid-time.pipe';
 import { ReplacePipe } from '../../pipes/replace.pipe';
 import { TimeFormatPipe } from '../../pipes/time-format.pipe';
 
 @Component({
   selector: 'lib-pipes-section',
-  imports: [KorvidTimePipe, ReplacePipe, TimeFormatPipe],
+  imports: [KorvidTimePipe, LocalizedNumberPipe, MemberDatePipe, ReplacePipe, TimeFormatPipe],
   template: `
     <label class="field">
       <b>Seconds, or a time text</b>
@@ -22,6 +24,12 @@ import { TimeFormatPipe } from '../../pipes/time-format.pipe';
       </p>
       <p>
         replace ":" by "h": <b>{{ text() | replace: ':' : 'h' }}</b>
+      </p>
+      <p>
+        memberDate "long": <b>{{ '2026-03-05' | memberDate: 'long' }}</b>
+      </p>
+      <p>
+        localizedNumber 1: <b>{{ 12345.67 | localizedNumber: 1 }}</b>
       </p>
     </div>
   `,

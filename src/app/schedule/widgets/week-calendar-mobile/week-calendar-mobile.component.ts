@@ -17,6 +17,7 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin } from 'rxjs';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { TranslationService } from '#core/language/translation.service';
@@ -113,7 +114,7 @@ export class WeekCalendarMobileComponent {
 
   /** The last answer serves while the next is on its way or has failed: its phases often reach into this month. */
   private readonly season = linkedSignal<Season | undefined, Season | undefined>({
-    source: () => (this.monthAnswer.hasValue() ? this.monthAnswer.value() : undefined),
+    source: answerOf(this.monthAnswer),
     computation: (answer, previous) => answer ?? previous?.value,
   });
   private readonly races = computed(() => prioritised(this.season()?.races ?? []));
@@ -138,13 +139,16 @@ export class WeekCalendarMobileComponent {
   ]);
 
   /** Only the information panel looks beyond the month. */
-  private readonly phaseRaces = rxResource({
-    params: () => (this.isExpanded() ? this.phaseOfSelectedDate() : undefined),
-    stream: ({ params: phase }) => this.vantrix.getMyRacesBriefByDateRange(startOf(phase), endOf(phase)),
-  });
+  private readonly phaseRaces = answerOf(
+    rxResource({
+      params: () => (this.isExpanded() ? this.phaseOfSelectedDate() : undefined),
+      stream: ({ params: phase }) => this.vantrix.getMyRacesBriefByDateRange(startOf(phase), endOf(phase)),
+    }),
+  );
   protected readonly race = computed(() => {
     const phase = this.phaseOfSelectedDate();
-    return phase && this.phaseRaces.hasValue() ? raceAhead(this.phaseRaces.value(), this.day(), phase) : undefined;
+    const races = this.phaseRaces();
+    return phase && races ? raceAhead(races, this.day(), phase) : undefined;
   });
 
   protected changeView(isExpanded: boolean): void {

@@ -16,6 +16,7 @@ import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { finalize, type Observable, of, switchMap, tap } from 'rxjs';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { UserProfileService } from '#core/profile/user-profile.service';
@@ -106,7 +107,7 @@ export class ManualCompletionMobileModalComponent {
     params: () => this.session().sessionId,
     stream: ({ params }) => this.account.getSessionInterference(params),
   });
-  protected readonly codes = computed(() => (this.interference.hasValue() ? this.interference.value() : undefined));
+  protected readonly codes = answerOf(this.interference);
 
   protected readonly changed = signal(false);
   protected readonly submitted = signal(false);
@@ -182,8 +183,6 @@ export class ManualCompletionMobileModalComponent {
       .subscribe({
         next: () => {
           this.hasStored = true;
-          // The weather that was sent lacks the metric values: the reload brings it whole.
-          Object.assign(session, patch, { weatherData: session.weatherData });
           this.sessionChange.emit(overridesOf(this.draft()));
           this.displayModal().hide();
         },

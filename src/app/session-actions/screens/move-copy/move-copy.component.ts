@@ -5,6 +5,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { Day } from '#core/time/days';
+import { datePatternOf } from '#core/time/member-date';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import { MonthCalendarComponent } from '#library/month-calendar/month-calendar.component';
 import type { ScheduleScope } from '#schedule/schedule-request.records';
@@ -59,7 +60,9 @@ export class MoveCopyComponent {
   private readonly athlete = inject(LocalstorageService).athlete;
 
   protected readonly selectedDate = signal<Day | null>(null);
-  protected readonly dateFormat = computed(() => this.athlete().prefDateFormat ?? 'MMMM D, YYYY');
+  protected readonly dateFormat = computed(() =>
+    datePatternOf(this.athlete(), this.athlete().prefDateFormat ? 'digits' : 'long'),
+  );
 
   protected decision(date: Day): void {
     this.setDate.emit(date);

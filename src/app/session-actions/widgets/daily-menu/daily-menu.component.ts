@@ -6,6 +6,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { today, writeDay } from '#core/time/days';
+import { injectDatePattern } from '#core/time/member-date';
 import { HvDatePickerComponent } from '#library/date-picker/hv-date-picker.component';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import type { ActionOptions, ActionOutcome } from '#schedule/actions/action-runner';
@@ -77,8 +78,7 @@ export class DailyMenuComponent {
   protected readonly sessionActionType = signal<SessionActionType | undefined>(undefined);
   protected readonly selectedSessions = signal<ScheduledSession[]>([]);
   protected readonly selectedDate = signal(today());
-  protected readonly dateFormat =
-    this.member.athlete().prefDateFormat === 'DD/MM/YYYY' ? 'D MMMM, YYYY' : 'MMMM D, YYYY';
+  protected readonly dateFormat = injectDatePattern('long');
 
   protected readonly entries = computed(() => {
     const open = this.sessionActionType();

@@ -2,13 +2,14 @@ import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ATHLETE, setUp } from '#core/testing';
 import { aCompletedSession, aSession, aZone } from '#schedule/testing';
+import { DayStore } from '../day-store';
 import { DailyActualsComponent } from './daily-actuals.component';
 import { DailyPlannedComponent } from './daily-planned.component';
 
 const sessionNotes = [{ title: 'Pacing', content: 'Start slowly.' }];
 
 function show(card: Type<unknown>, inputs: Record<string, unknown>) {
-  setUp().signInAthlete();
+  setUp({ provide: DayStore, useValue: {} }).signInAthlete();
   vi.useFakeTimers();
   const fixture = TestBed.createComponent(card);
   const set = (values: Record<string, unknown>) => {

@@ -7,6 +7,7 @@ import { SwipeDirective } from '#library/swipe/swipe.directive';
 import { disciplineOf } from '#schedule/session-rules';
 import { convertToHHMMSS } from '#schedule/session-display';
 import { SessionTitleComponent } from '../../session-title/session-title.component';
+import { DayStore } from '../day-store';
 import { SessionNotesMobileComponent } from './notes/session-notes-mobile.component';
 import { hasPrescription, PrescriptionComponent } from './prescription/prescription.component';
 import { hasGuidance } from './prescription/resource-rules';
@@ -47,6 +48,8 @@ const WIDE_FROM = 754;
   `,
 })
 export class DailyActualsComponent extends SessionCardDirective {
+  protected readonly store = inject(DayStore);
+
   private readonly viewport = inject(ViewportService);
   private readonly member = inject(LocalstorageService);
 

@@ -6,6 +6,7 @@ import { SwipeDirective } from '#library/swipe/swipe.directive';
 import type { WorkoutResource } from '#schedule/schedule.records';
 import { disciplineOf, zoneShares } from '#schedule/session-rules';
 import { SessionTitleComponent } from '../../session-title/session-title.component';
+import { DayStore } from '../day-store';
 import { SessionNotesMobileComponent } from './notes/session-notes-mobile.component';
 import { hasPrescription, PrescriptionComponent } from './prescription/prescription.component';
 import { hasGuidance } from './prescription/resource-rules';
@@ -34,6 +35,8 @@ const SAMPLE_STACK = /^[sbr]\.sample$/;
   styleUrl: './session-card.css',
 })
 export class DailyPlannedComponent extends SessionCardDirective {
+  protected readonly store = inject(DayStore);
+
   private readonly isConversationPanelOpened = inject(CoachNotificationsService).conversationPanelOpened;
 
   /** "SESSION" or "EXPANDED". Until it is known, the texts are left out. */

@@ -3,6 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, map, of, shareReplay, switchMap } from 'rxjs';
+import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { afterPaint } from '#core/platform/after-paint';
 import { UserProfileService } from '#core/profile/user-profile.service';
@@ -58,7 +59,7 @@ export class DailyMetricsComponent {
   });
   /** While another day's are on their way, the rows stay and their values are blank. */
   private readonly metricsToDisplay = linkedSignal<DisplayedMetric[] | undefined, DisplayedMetric[] | undefined>({
-    source: () => (this.metrics.hasValue() ? this.metrics.value() : undefined),
+    source: answerOf(this.metrics),
     computation: (metrics, previous) => metrics ?? previous?.value,
   });
   private readonly tracksNothing = computed(() => this.metricsToDisplay()?.length === 0 || undefined);

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { formatDate } from '#core/time/format-date';
+import { injectMemberDate } from '#core/time/member-date';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import type { WeekScore } from './score-rules';
 
@@ -52,13 +52,15 @@ import type { WeekScore } from './score-rules';
   `,
 })
 export class ScoreSparklineComponent {
+  private readonly memberDate = injectMemberDate();
+
   readonly weeks = input.required<WeekScore[]>();
 
   protected readonly points = computed(() =>
     this.weeks().map(({ start, end, score }, index, { length }) => ({
       x: ((index + 0.5) * 100) / length,
       y: 96 - 0.92 * Math.min(Math.max(score, 0), 100),
-      text: `${formatDate(start, 'MM/DD/YY')}~${formatDate(end, 'MM/DD/YY')}: ${score}`,
+      text: `${this.memberDate(start, 'shortDigits')}~${this.memberDate(end, 'shortDigits')}: ${score}`,
     })),
   );
   protected readonly line = computed(() =>

@@ -1,12 +1,13 @@
-import { Component, computed, inject, input, linkedSignal, type Resource, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
+import { latestOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { afterPaint } from '#core/platform/after-paint';
 import { addDays, type Day, mondayOf, sundayOf, today, writeDay } from '#core/time/days';
-import { formatDate } from '#core/time/format-date';
+import { injectMemberDate } from '#core/time/member-date';
 import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
 import { MonthCalendarComponent } from '#library/month-calendar/month-calendar.component';
 import { PopupDirective } from '#library/popup/popup.directive';
@@ -19,14 +20,6 @@ const WINDOWS = [
   { value: 4, label: '4 Week' },
   { value: 8, label: '8 Week' },
 ];
-
-/** The former answer stays while the next is on its way, but not in place of one that failed. */
-function latestOf<Value>(resource: Resource<Value | undefined>) {
-  return linkedSignal<{ value?: Value; isLoading: boolean }, Value | undefined>({
-    source: () => ({ value: resource.hasValue() ? resource.value() : undefined, isLoading: resource.isLoading() }),
-    computation: ({ value, isLoading }, previous) => (isLoading ? previous?.value : value),
-  });
-}
 
 /** How well the training was carried out: in the week of a day, or on average over four or eight weeks. */
 @Component({
@@ -76,6 +69,7 @@ function latestOf<Value>(resource: Resource<Value | undefined>) {
 export class TavrinScoreComponent {
   private readonly weekly = inject(WeeklyService);
   private readonly translate = inject(TranslationService);
+  private readonly memberDate = injectMemberDate();
 
   readonly sessionDate = input.required<Day>();
   /** The shown session's own score. Not drawn: when it changes, the week's may have too. */
@@ -109,7 +103,7 @@ export class TavrinScoreComponent {
   protected readonly type = computed(() => getType(this.value()));
   protected readonly dateRange = computed(() => {
     const days = [this.weeks()[0]?.start, this.weeks().at(-1)?.end];
-    return days[0] ? days.map((day) => formatDate(day, 'MM/DD/YYYY')).join('~') : '';
+    return days[0] ? days.map((day) => this.memberDate(day)).join('~') : '';
   });
   protected readonly isNextWeekDisabled = computed(() => sundayOf(this.minDate()) > today());
 

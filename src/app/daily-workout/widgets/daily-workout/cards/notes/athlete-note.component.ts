@@ -21,7 +21,8 @@ import { TranslationService } from '#core/language/translation.service';
 import { RichTextComponent } from '#library/rich-text/rich-text.component';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
-import { encodedNote, keepNote, noteOf } from './athlete-note';
+import { DayStore } from '../../day-store';
+import { encodedNote, noteOf, withNote } from './athlete-note';
 
 /** The athlete's own words about a session. A coach only reads them. */
 @Component({
@@ -95,6 +96,7 @@ import { encodedNote, keepNote, noteOf } from './athlete-note';
   `,
 })
 export class AthleteNoteComponent {
+  private readonly store = inject(DayStore);
   private readonly schedule = inject(WeeklyService);
   private readonly dialogs = inject(DialogService);
   private readonly texts = inject(TranslationService);
@@ -130,9 +132,8 @@ export class AthleteNoteComponent {
     this.box()?.nativeElement.focus();
     try {
       await firstValueFrom(this.schedule.updateNotes(encodedNote(text), session.sessionId));
-      keepNote(session, text);
+      this.store.updateSession(session.sessionId, withNote(session, encodedNote(text)));
       if (!isOnShow()) return;
-      keepNote(this.session(), text);
       this.saved.set(text);
       this.draft.set(null);
       if (document.activeElement === this.box()?.nativeElement) this.focus(this.editButton);

@@ -6,7 +6,7 @@ export const noteOf = ({ myNotes }: ScheduledSession): string =>
 
 export const encodedNote = (text: string): string => TextEncodeDecode.getEncodedText(text) ?? '';
 
-/** So that the note is still there when the member comes back to the session while its day stays loaded. */
-export function keepNote(session: ScheduledSession, text: string): void {
-  session.myNotes = [session.myNotes?.[0] ?? '', encodedNote(text)];
-}
+/** What changes in a session's record when a note, in its encoded form, was saved. */
+export const withNote = ({ myNotes }: ScheduledSession, note: string): Partial<ScheduledSession> => ({
+  myNotes: [myNotes?.[0] ?? '', note],
+});

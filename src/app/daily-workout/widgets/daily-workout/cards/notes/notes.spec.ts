@@ -2,11 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import { answer, setUp } from '#core/testing';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { aSession } from '#schedule/testing';
+import { DayStore } from '../../day-store';
 import { AthleteNoteComponent } from './athlete-note.component';
 import { SessionNotesComponent } from './session-notes.component';
 
+const updateSession = vi.fn();
+
 function start<Box>(component: new () => Box, session: ScheduledSession) {
-  const { http, signInAthlete } = setUp();
+  const { http, signInAthlete } = setUp({ provide: DayStore, useValue: { updateSession } });
   signInAthlete();
   const fixture = TestBed.createComponent(component);
   const element = fixture.nativeElement as HTMLElement;
@@ -58,7 +61,8 @@ describe("the athlete's note on a card", () => {
     show(aSession({ sessionId: '2' }));
     saving().flush(answer({}));
     await fixture.whenStable();
-    expect([first.myNotes?.[1], box().value]).toEqual(['100%25%20%C3%A9', '']);
+    expect(updateSession).toHaveBeenLastCalledWith(first.sessionId, { myNotes: ['', '100%25%20%C3%A9'] });
+    expect(box().value).toBe('');
   });
 });
 
@@ -78,6 +82,6 @@ describe("the athlete's note in the coach's portal", () => {
     expect(sent).toEqual(['New%20note']);
 
     act(() => fixture.componentInstance.reopen());
-    expect([session.myNotes?.[1], box().value]).toEqual(['Old', 'New note']);
+    expect(box().value).toBe('New note');
   });
 });

@@ -1,7 +1,7 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { ScheduledSession } from '#schedule/schedule.records';
-import { encodedNote, keepNote, noteOf } from './athlete-note';
+import type { Id, ScheduledSession } from '#schedule/schedule.records';
+import { encodedNote, noteOf } from './athlete-note';
 
 /** The athlete's note in a single box, for the coach's portal. The host saves it. */
 @Component({
@@ -40,32 +40,31 @@ export class SessionNotesComponent {
   /** The note in its encoded form. */
   readonly updateNotes = output<string>();
 
+  private readonly sessionId = computed(() => this.session().sessionId);
   private readonly saved = linkedSignal({ source: this.session, computation: noteOf });
   /** Typed, but neither saved nor given up. */
-  protected readonly pending = linkedSignal<ScheduledSession, string | null>({
-    source: this.session,
+  protected readonly pending = linkedSignal<Id, string | null>({
+    source: this.sessionId,
     computation: () => null,
   });
-  protected readonly isEditing = linkedSignal({ source: this.session, computation: () => false });
+  protected readonly isEditing = linkedSignal({ source: this.sessionId, computation: () => false });
   protected readonly sessionNotes = computed(() => (this.isEditing() ? this.pending() : null) ?? this.saved());
 
-  private lastSave?: { session: ScheduledSession; before: string; text: string };
+  private lastSave?: { sessionId: Id; before: string; text: string };
 
   /** For a host whose save failed: the note is as it was, and the box holds what was typed. */
   reopen(): void {
     if (!this.lastSave) return;
-    const { session, before, text } = this.lastSave;
-    keepNote(session, before);
-    if (session !== this.session()) return;
+    const { sessionId, before, text } = this.lastSave;
+    if (sessionId !== this.sessionId()) return;
     this.saved.set(before);
     this.pending.set(text);
     this.isEditing.set(true);
   }
 
   protected add(): void {
-    const [session, text] = [this.session(), this.sessionNotes()];
-    this.lastSave = { session, before: this.saved(), text };
-    keepNote(session, text);
+    const text = this.sessionNotes();
+    this.lastSave = { sessionId: this.sessionId(), before: this.saved(), text };
     this.saved.set(text);
     this.pending.set(null);
     this.isEditing.set(false);

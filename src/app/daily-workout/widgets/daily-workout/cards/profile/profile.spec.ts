@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { painted, setUp } from '#core/testing';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { aSession } from '#schedule/testing';
+import { DayStore } from '../../day-store';
 import { parsePrescribedProfile } from './prescribed-profile';
 import { getPrescribedProfileSegmentText } from './segment-text';
 import { SessionProfileComponent } from './session-profile.component';
@@ -42,7 +43,7 @@ describe('reading a workout file', () => {
 
 describe('SessionProfileComponent', () => {
   function start() {
-    const { http } = setUp();
+    const { http } = setUp({ provide: DayStore, useValue: {} });
     const fixture = TestBed.createComponent(SessionProfileComponent);
     const element = fixture.nativeElement as HTMLElement;
     const request = (ending: string) => http.expectOne(({ url }) => url.endsWith(ending));

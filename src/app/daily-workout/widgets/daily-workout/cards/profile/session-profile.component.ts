@@ -9,12 +9,13 @@ import { TranslationService } from '#core/language/translation.service';
 import { afterPaint } from '#core/platform/after-paint';
 import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
 import type { SwitchOption } from '#library/choice/switch.directive';
-import type { Flag, ScheduledSession } from '#schedule/schedule.records';
+import type { Flag, Id, ScheduledSession } from '#schedule/schedule.records';
 import { disciplineOf, isSet, sameId } from '#schedule/session-rules';
 import { SessionService } from '#schedule/session.service';
 import { WeeklyService } from '#schedule/weekly.service';
 import type { WorkoutExportOptions } from '#schedule/workout-export.records';
 import { isEnduranceSession } from '#schedule/session-display';
+import { DayStore } from '../../day-store';
 import { parsePrescribedProfile, type PrescribedProfile } from './prescribed-profile';
 import { ProfileChartComponent } from './profile-chart.component';
 
@@ -55,6 +56,7 @@ const placeOf = (session: ScheduledSession): Flag => (isSet(session.indoor) ? 't
   host: { class: 'stack' },
 })
 export class SessionProfileComponent {
+  private readonly store = inject(DayStore);
   private readonly workouts = inject(SessionService);
   private readonly schedule = inject(WeeklyService);
   private readonly dialogs = inject(DialogService);
@@ -69,7 +71,12 @@ export class SessionProfileComponent {
     { value: 'true', displayValue: this.texts.instant('Indoor') },
     { value: 'false', displayValue: this.texts.instant('Outdoor') },
   ]);
-  protected readonly indoor = linkedSignal({ source: this.session, computation: placeOf });
+  /** Shown until it is saved or has failed. */
+  private readonly picked = linkedSignal<Id, Flag | undefined>({
+    source: computed(() => this.session().sessionId),
+    computation: () => undefined,
+  });
+  protected readonly indoor = computed(() => this.picked() ?? placeOf(this.session()));
 
   private readonly fetched = rxResource({
     params: () => (isEnduranceSession(this.session()) ? this.session() : undefined),
@@ -94,12 +101,12 @@ export class SessionProfileComponent {
   protected onSelectIndoor(indoor: Flag): void {
     if (indoor === this.indoor()) return;
     const session = this.session();
-    this.indoor.set(indoor);
+    this.picked.set(indoor);
     const save: Promise<void> = this.lastSave.then(async () => {
       const isSaved = await this.saveIndoor(session, indoor);
       if (save !== this.lastSave || this.destroyRef.destroyed) return;
       if (!sameId(session.sessionId, this.session().sessionId)) return;
-      this.indoor.set(placeOf(session));
+      this.picked.set(undefined);
       if (isSaved) this.sessionChange.emit();
     });
     this.lastSave = save;
@@ -111,7 +118,7 @@ export class SessionProfileComponent {
       await firstValueFrom(
         this.schedule.updateDayData({ sessionTime, actualTotal, wuCompletion, msCompletion, indoor }, sessionId),
       );
-      session.indoor = indoor;
+      this.store.updateSession(sessionId, { indoor });
       return true;
     } catch (failure) {
       CommonUtils.defaultErrorModalMessage(

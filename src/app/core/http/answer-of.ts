@@ -1,0 +1,14 @@
+import { computed, linkedSignal, type Resource, type Signal } from '@angular/core';
+
+/** What a resource has read: nothing while it loads or after a failure, when its own `value()` would throw. */
+export const answerOf = <Value>(resource: Resource<Value | undefined>): Signal<Value | undefined> =>
+  computed(() => (resource.hasValue() ? resource.value() : undefined));
+
+/** The former answer stays while the next is on its way, but not in place of one that failed. */
+export function latestOf<Value>(resource: Resource<Value | undefined>): Signal<Value | undefined> {
+  const answer = answerOf(resource);
+  return linkedSignal<{ value?: Value; isLoading: boolean }, Value | undefined>({
+    source: () => ({ value: answer(), isLoading: resource.isLoading() }),
+    computation: ({ value, isLoading }, previous) => (isLoading ? previous?.value : value),
+  });
+}
