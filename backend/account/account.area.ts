@@ -7,6 +7,9 @@ import { contactRoutes } from './contact.ts';
 import { accountOf, accounts } from './members.ts';
 import { photoRoutes } from './photos.ts';
 import { profileRoutes } from './profile.ts';
+import { seedFurtherMembers } from './seed-further.ts';
+import { seedPerks } from './seed-perks.ts';
+import { seedSubscriptions } from './seed-subscriptions.ts';
 import { seedMembers } from './seed.ts';
 import { splitColumnRoutes } from './split-columns.ts';
 
@@ -26,7 +29,10 @@ const FEATURES = [
 
 export const accountArea: Area = {
   name: 'account',
-  seed: seedMembers,
+
+  seed(context) {
+    for (const seed of [seedMembers, seedFurtherMembers, seedSubscriptions, seedPerks]) seed(context);
+  },
 
   routes(router, context) {
     const { store } = context;

@@ -15,6 +15,8 @@ export interface Account {
   euConsentAgreed: number;
   /** Every feature is on unless it is named here. */
   featuresOff: string[];
+  /** Signs in as a coach, has no athletes and is never listed. */
+  isAdministrator?: boolean;
   addressChanges?: { day: Day; count: number };
 }
 
@@ -44,6 +46,8 @@ export const coaches: Table<CoachProfile> = { name: 'coaches', id: (coach) => co
 
 export const accountOf = (store: Store, id: number): Account =>
   store.get(accounts, id) ?? refuse('This member does not exist.', 404);
+
+export const isAdministrator = (store: Store, id: number): boolean => !!store.get(accounts, id)?.isAdministrator;
 
 export const athleteOf = (store: Store, id: number): Athlete =>
   store.get(athletes, id) ?? refuse('This athlete does not exist.', 404);

@@ -14,6 +14,8 @@ function person(id: number, firstName: string, lastName: string): Person {
 export const DANIEL = person(501, 'Daniel', 'Okafor');
 /** Secondary coach under Daniel. */
 export const INES = person(502, 'Ines', 'Duarte');
+/** The service's administrator. */
+export const ADMIN = person(500, 'Admin', 'Korvid');
 
 /** Triathlete in mid-season: metric, with devices. */
 export const MARTA = person(1001, 'Marta', 'Rieger');

@@ -18,7 +18,7 @@ function home(city: string, region: string, countryCode: string, position: [numb
   return { city, region, countryCode, latitude, longitude, elevationMeters };
 }
 
-const IN_TRAINING: Partial<AthleteProfile> = {
+export const IN_TRAINING: Partial<AthleteProfile> = {
   onboardingStatus: 'complete',
   onboardingStep: '',
   educationalTourCompleted: true,

@@ -8,6 +8,7 @@ import {
   weightInKg,
   fullNameOf,
 } from '../account/members.ts';
+import { subscriptionOf } from '../account/subscriptions.ts';
 import type { Context } from '../kit/context.ts';
 import { wireDay } from '../kit/clock.ts';
 import type { Store } from '../kit/store.ts';
@@ -44,6 +45,7 @@ export function coachAthleteOf(context: Context, athlete: Athlete): CoachAthlete
   const { firstName, lastName, email, gender, dob, bmi, measurementSystem } = profile;
   const { equalizedSwimQor, equalizedBikeQor, equalizedRunQor } = profile;
   const { communication, activity } = interestsIn(context.store, id);
+  const subscription = subscriptionOf(context.store, id);
   const birth = readDay(dob);
   return {
     athleteId: id,
@@ -54,10 +56,10 @@ export function coachAthleteOf(context: Context, athlete: Athlete): CoachAthlete
     dob,
     bmi,
     measurementSystem,
-    // Billing is another system's: here everybody who has a coach is on the plan that includes one.
-    subscriptionName: 'Premium',
-    subscriptionCurrentStatus: 'ACTIVE',
-    subscriptionType: profile.memberSource === 'RUNQOR' ? 'RunQor' : 'Korvid',
+    subscriptionName: subscription.level,
+    subscriptionCurrentStatus: subscription.status,
+    subscriptionType: subscription.product,
+    supplementalSubscriptionLevelId: subscription.supplementalLevelId,
     currentScoreSummary: { equalizedSwimQor, equalizedBikeQor, equalizedRunQor },
     tavrin7d: averageScore(context, id, 7),
     tavrin4w: averageScore(context, id, 28),

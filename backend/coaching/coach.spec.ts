@@ -28,7 +28,7 @@ describe("a coach's athletes", () => {
       { athleteId: TOM.id },
     ]);
     expect(await find({ athleteName: 'a RIE' })).toMatchObject([{ age: 36, weight: 137, dayOff: 'MONDAY' }]);
-    expect([(await find({ pageNumber: 1 })).length, await find({ pageNumber: 2 })]).toEqual([5, []]);
+    expect([(await find({ pageNumber: 1 })).length, await find({ pageNumber: 5 })]).toEqual([10, []]);
   });
 });
 

@@ -4,12 +4,19 @@ import { coachAccountRoutes } from './coach-account.routes.ts';
 import { coachAthleteRoutes } from './coach-athletes.routes.ts';
 import { coachNotificationRoutes } from './coach-notifications.routes.ts';
 import { conversationRoutes } from './conversations.routes.ts';
+import { directoryRoutes } from './directory.routes.ts';
+import { drawingRoutes } from './drawings.ts';
+import { seedDirectory } from './seed-directory.ts';
 import { seedCoaching } from './seed.ts';
 import { announceChanges } from './session-news.ts';
 
 export const coachingArea: Area = {
   name: 'coaching',
-  seed: seedCoaching,
+
+  seed(context) {
+    seedCoaching(context);
+    seedDirectory(context);
+  },
 
   listen(context) {
     context.events.on(SESSION_SAVED, ({ before, after, author }) => announceChanges(context, before, after, author));
@@ -20,5 +27,7 @@ export const coachingArea: Area = {
     coachAthleteRoutes(router, context);
     coachNotificationRoutes(router, context);
     conversationRoutes(router, context);
+    directoryRoutes(router, context);
+    drawingRoutes(router, context);
   },
 };

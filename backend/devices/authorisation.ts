@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { DeviceConnection, DeviceStartResponse } from '#core/profile/account.records';
+import { type DeviceVendorKey, vendorWithId } from '#devices/vendors';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { type Fields, numberIn, optional, textIn, writingIn } from '../kit/fields.ts';
@@ -17,18 +18,18 @@ const withRequestToken: Start = (_page, ticket) => ({
 });
 
 /** The ticket travels in whichever field the client passes on to the platform's page. */
-const VENDORS: Record<number, [name: string, start: Start]> = {
-  1: ['Garmin', withRequestToken],
-  2: ['Polar', (page, ticket) => ({ polarUrl: `${page}?client_id=${ticket}&state=polarAdd` })],
-  4: ['Strava', (stravaUrl, client_id) => ({ stravaUrl, client_id })],
-  5: ['GarminHealth', withRequestToken],
-  8: ['GarminTraining', withRequestToken],
-  9: ['Under Armour', (mapMyRideUrl, client_id) => ({ mapMyRideUrl, client_id })],
-  12: ['Wahoo', (page, client_id) => ({ wahooUrl: `${page}?scope=workouts`, client_id })],
-  14: ['Suunto', (suuntoUrl, client_id) => ({ suuntoUrl, client_id })],
-  17: ['Fitbit', (page, ticket) => ({ fitbitUrl: `${page}?client_id=${ticket}`, codeVerifier: randomUUID() })],
-  19: ['Zwift', (page, ticket) => ({ zwiftUrl: `${page}?client_id=${ticket}` })],
-  20: ['COROS', (corosUrl, client_id) => ({ corosUrl, client_id })],
+const STARTS: Partial<Record<DeviceVendorKey, Start>> = {
+  garmin: withRequestToken,
+  polar: (page, ticket) => ({ polarUrl: `${page}?client_id=${ticket}&state=polarAdd` }),
+  strava: (stravaUrl, client_id) => ({ stravaUrl, client_id }),
+  garminhealth: withRequestToken,
+  garmintraining: withRequestToken,
+  mapmyride: (mapMyRideUrl, client_id) => ({ mapMyRideUrl, client_id }),
+  wahoo: (page, client_id) => ({ wahooUrl: `${page}?scope=workouts`, client_id }),
+  suunto: (suuntoUrl, client_id) => ({ suuntoUrl, client_id }),
+  fitbit: (page, ticket) => ({ fitbitUrl: `${page}?client_id=${ticket}`, codeVerifier: randomUUID() }),
+  zwift: (page, ticket) => ({ zwiftUrl: `${page}?client_id=${ticket}` }),
+  coros: (corosUrl, client_id) => ({ corosUrl, client_id }),
 };
 
 /** A member has one exchange under way at a time. */
@@ -37,7 +38,7 @@ const exchanges: Table<{ athleteId: number; vendorId: number; ticket: string; ex
   id: (exchange) => exchange.athleteId,
 };
 
-const vendorOf = (id: number) => VENDORS[id] ?? refuse('This platform is not known.', 404);
+const vendorOf = (id: number) => vendorWithId(id) ?? refuse('This platform is not known.', 404);
 
 /** The platform that has agreed. An exchange ends once, and for the member who began it. */
 export function endExchange({ store, now }: Context, athleteId: number, request: Fields): DeviceConnection['vendor'] {
@@ -46,13 +47,13 @@ export function endExchange({ store, now }: Context, athleteId: number, request:
   const matches = exchange?.vendorId === id && exchange.ticket === (request['code'] ?? request['authorizedToken']);
   if (!matches || exchange.expires < now().getTime()) refuse('The device could not be connected. Please try again.');
   store.remove(exchanges, athleteId);
-  return { id, name: vendorOf(id)[0] };
+  return { id, name: vendorOf(id).wireName };
 }
 
 export function authorisationRoutes(router: Router, { store, now, siteUrl }: Context): void {
   router.athlete('GET', '/athletesvcs/athlete/device/requestToken/:vendorId', ({ caller, params }) => {
     const vendorId = numberIn(params, 'vendorId');
-    const [, start] = vendorOf(vendorId);
+    const start = STARTS[vendorOf(vendorId).key]!;
     const ticket = randomUUID();
     store.put(exchanges, { athleteId: caller.id, vendorId, ticket, expires: now().getTime() + LIFETIME_MS });
     return start(siteUrl() + PAGE, ticket);

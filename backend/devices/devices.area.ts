@@ -1,6 +1,7 @@
 import type { AddDeviceResult } from '#core/profile/account.records';
 import type { SegmentType } from '#core/profile/profile.records';
-import { athleteOf, athletes, updateProfile } from '../account/members.ts';
+import { canBeSource, SEGMENTS, vendorNamed, ZWIFT_TOGGLE } from '#devices/vendors';
+import { accountOf, athleteOf, athletes, updateProfile } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { requireInPerson } from '../kit/caller.ts';
@@ -11,7 +12,6 @@ import { newConnection } from '../account/connections.ts';
 
 const DEVICE = '/athletesvcs/athlete/device';
 const PRIMARY = '/athletesvcs/athlete/member-device-preferences';
-const SEGMENTS: SegmentType[] = ['SWIM', 'BIKE', 'RUN'];
 
 const primaryChoices: Table<{ athleteId: number } & Partial<Record<SegmentType, number>>> = {
   name: 'primary-devices',
@@ -30,14 +30,21 @@ export const devicesArea: Area = {
       return connections.flatMap(({ vendor, devices }) => devices.map(({ id }) => ({ id, vendorName: vendor.name })));
     }
 
-    /** The chosen device while it is connected, else the one that was connected first. */
+    function sourcesOf(athleteId: number, segment: SegmentType) {
+      const isZwiftOn = !accountOf(store, athleteId).featuresOff.includes(ZWIFT_TOGGLE);
+      return devicesOf(athleteId).filter(({ vendorName }) => canBeSource(vendorNamed(vendorName), segment, isZwiftOn));
+    }
+
+    /** The chosen device while it is connected, else the first one that records this discipline. */
     function primaryOf(athleteId: number, segment: SegmentType) {
-      const devices = devicesOf(athleteId);
+      const devices = sourcesOf(athleteId, segment);
       return devices.find(({ id }) => id === store.get(primaryChoices, athleteId)?.[segment]) ?? devices[0];
     }
 
     function choosePrimary(athleteId: number, segment: SegmentType, deviceId: number): void {
       if (!devicesOf(athleteId).some(({ id }) => id === deviceId)) refuse('This device is not connected.', 404);
+      if (!sourcesOf(athleteId, segment).some(({ id }) => id === deviceId))
+        refuse('This device does not record this discipline.');
       store.put(primaryChoices, { ...store.get(primaryChoices, athleteId), athleteId, [segment]: deviceId });
     }
 

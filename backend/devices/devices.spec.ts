@@ -41,3 +41,11 @@ it('has only a connected device of the member as the primary one', async () => {
   await as().payloadOf('POST', `${DEVICE}/disconnect`, { body: { vendorId: connections[1]!.vendor.id } });
   expect(await primary()).toEqual({ BIKE: watch });
 });
+
+it('neither takes nor falls back on a source that does not record the discipline', async () => {
+  const { send, payloadOf } = (await startBackend()).as();
+  const [garmin, zwift] = await payloadOf<DeviceConnection[]>('POST', `${DEVICE}/devices`, { body: {} });
+  expect((await send('POST', `${PRIMARY}/SWIM?defaultDeviceId=${zwift!.devices[0]!.id}`, {})).statusCode).toBe(400);
+  await payloadOf('POST', `${DEVICE}/disconnect`, { body: { vendorId: garmin!.vendor.id } });
+  expect((await send('GET', `${PRIMARY}/SWIM`)).json()).toEqual({});
+});

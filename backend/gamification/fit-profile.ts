@@ -1,5 +1,6 @@
 import type { FitProfile } from '#schedule/schedule.records';
 import { athleteOf, athletes } from '../account/members.ts';
+import { subscriptionOf } from '../account/subscriptions.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import type { Store, Table } from '../kit/store.ts';
@@ -31,7 +32,7 @@ export function fitProfileOf(context: Context, athleteId: number): FitProfile {
     userName: userNameOf(context.store, athleteId),
     xpLevelCategory: rankOf(levelOf(allTime.points)),
     profilePhotoSmall: '',
-    subscriptionName: 'Premium',
+    subscriptionName: subscriptionOf(context.store, athleteId).level,
     xpSeason: season.points,
     xpSeasonPercentile: season.percentile ?? 0,
     xpTotal: allTime.points,

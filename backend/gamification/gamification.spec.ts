@@ -179,6 +179,7 @@ it('ranks the athletes in training by their points', async () => {
   expect(allTime.leaderboard.map(({ memberId }) => memberId).slice(0, 3)).toEqual([TOM.id, JONAS.id, MARTA.id]);
   expect(allTime.member).toMatchObject({ rank: 3, points: (await marta.score()).tillDateAttainedXp });
   const likeMe = await board('season=true&likeMe=true');
-  expect(likeMe.leaderboard).toMatchObject([{ memberId: MARTA.id, rank: 1 }]);
+  expect(likeMe.leaderboard.length).toBeGreaterThan(5);
+  expect(likeMe.leaderboard.map(({ memberId }) => memberId)).not.toContain(LUCIA.id);
   expect(likeMe.member.points).toBeLessThan(allTime.member.points);
 });

@@ -1,5 +1,4 @@
 import type { Day } from '#core/time/days';
-import type { FeaturePerkType } from '#gamification/perk.records';
 import type { Store, Table } from '../kit/store.ts';
 
 /** What cannot be worked out from an athlete's sessions. */
@@ -7,7 +6,6 @@ export interface Ledger {
   athleteId: number;
   /** From the time before the stored sessions. */
   carried: { attained: number; max: number };
-  unlockedPerks: FeaturePerkType[];
   /** What the athlete has been told of. `monday` is missing until the welcome. */
   announced: { level: number; bonusKeys: string[]; monday?: Day };
 }
@@ -18,7 +16,6 @@ export function ledgerOf(store: Store, athleteId: number): Ledger {
   const fresh = {
     athleteId,
     carried: { attained: 0, max: 0 },
-    unlockedPerks: [],
     announced: { level: 1, bonusKeys: [] },
   };
   return store.get(ledgers, athleteId) ?? fresh;

@@ -1,8 +1,8 @@
 import type { LanguageCode } from '#core/profile/profile.records';
 import type { FeaturePerkType, MemberFeaturePerkList, MemberFeaturePerkStatus } from '#gamification/perk.records';
+import { grantPerks, unlockedPerksOf } from '../account/perks.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
-import { ledgerOf, ledgers } from './ledgers.ts';
 import { type Perk, PERKS } from './perk-catalogue.ts';
 import { standingOf } from './standing.ts';
 
@@ -19,7 +19,7 @@ function statusOf(perk: Perk, level: number, unlocked: FeaturePerkType[]): Membe
 
 export function perksOf(context: Context, athleteId: number, language: LanguageCode = 'en'): MemberFeaturePerkList {
   const { level } = standingOf(context, athleteId);
-  const { unlockedPerks } = ledgerOf(context.store, athleteId);
+  const unlockedPerks = unlockedPerksOf(context.store, athleteId);
   return {
     // A level can be lost by undoing a session; what was unlocked stays.
     featurePerkUnlocksAvailable: Math.max(0, Math.floor(level / LEVELS_PER_UNLOCK) - unlockedPerks.length),
@@ -50,6 +50,5 @@ export function unlockPerk(context: Context, athleteId: number, type: string): v
   const { featurePerkType, memberFeaturePerkStatus } = perkIn(perks, type);
   if (memberFeaturePerkStatus !== 'LOCKED') refuse('This perk cannot be unlocked now.');
   if (!perks.featurePerkUnlocksAvailable) refuse('You have no unlock available.');
-  const ledger = ledgerOf(context.store, athleteId);
-  context.store.put(ledgers, { ...ledger, unlockedPerks: [...ledger.unlockedPerks, featurePerkType] });
+  grantPerks(context.store, athleteId, featurePerkType);
 }

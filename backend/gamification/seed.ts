@@ -1,5 +1,5 @@
 import { toDate } from '#core/time/days';
-import type { FeaturePerkType } from '#gamification/perk.records';
+import { FURTHER_ATHLETES } from '../account/further-people.ts';
 import { JONAS, LUCIA, MARTA, type Person, PRIYA, SAM, TOM } from '../account/people.ts';
 import type { Context } from '../kit/context.ts';
 import { notify } from '../notifications/notifications.ts';
@@ -9,24 +9,27 @@ import { xpForLevel } from './levels.ts';
 import { standingOf } from './standing.ts';
 
 const USUAL_EXECUTION = 0.7;
-const TRAINING_PERKS: FeaturePerkType[] = ['STRENGTH_SESSIONS', 'SWIM_FORM_ANALYSIS', 'FITNESS_STRESS_READINESS'];
 
-/** No pop-up is pending for anybody. All have just begun a level, except Sam: his next session brings one. */
+/** No pop-up is pending for anybody. Those whom tests name have just begun a level, except Sam: his next session brings one. */
 export function seedLedgers(context: Context): void {
   /** The points carried over from earlier seasons make up the difference. */
-  function place({ id }: Person, leastLevel: number, unlockedPerks: FeaturePerkType[], pointsBeyond = 20): void {
+  function place({ id }: Person, leastLevel: number, pointsBeyond = 20): void {
     const earned = standingOf(context, id);
     const attained = xpForLevel(Math.max(leastLevel, earned.level + 2)) + pointsBeyond - earned.attained;
     const carried = { attained, max: Math.round(attained / USUAL_EXECUTION) };
-    const ledger = context.store.put(ledgers, { ...ledgerOf(context.store, id), carried, unlockedPerks });
+    const ledger = context.store.put(ledgers, { ...ledgerOf(context.store, id), carried });
     context.store.put(ledgers, { ...ledger, announced: allAnnounced(context, standingOf(context, id)) });
   }
 
-  place(MARTA, 22, [...TRAINING_PERKS, 'GENOVARA', 'ADVANCED_RACE_EXECUTION', 'KORVID_STORE_DISCOUNT_5']);
-  place(TOM, 31, TRAINING_PERKS);
-  place(LUCIA, 17, TRAINING_PERKS);
-  place(JONAS, 25, TRAINING_PERKS);
-  place(PRIYA, 11, ['STRENGTH_SESSIONS']);
-  place(SAM, 15, TRAINING_PERKS, -1);
+  place(MARTA, 22);
+  place(TOM, 31);
+  place(LUCIA, 17);
+  place(JONAS, 25);
+  place(PRIYA, 11);
+  place(SAM, 15, -1);
+  for (const { id } of FURTHER_ATHLETES) {
+    const announced = allAnnounced(context, standingOf(context, id));
+    context.store.put(ledgers, { ...ledgerOf(context.store, id), announced });
+  }
   notify(context, SAM.id, { ...INTRODUCTION, dateCreated: toDate(context.today()).toISOString() });
 }

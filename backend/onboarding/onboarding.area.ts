@@ -1,6 +1,7 @@
 import type { LandingPageStatus } from '#sign-in/onboarding.records';
 import { contactRecordOf } from '../account/contact.ts';
-import { athleteOf, athleteProfileOf, athletes, coaches, updateProfile } from '../account/members.ts';
+import { athleteOf, athleteProfileOf, updateProfile } from '../account/members.ts';
+import { giveCoach, mayChooseCoach } from '../coaching/give-coach.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { choiceIn, numberIn, optional } from '../kit/fields.ts';
@@ -29,7 +30,7 @@ function landingPageStatusOf(store: Store, id: number): LandingPageStatus {
     deviceConnected: !!profile.deviceConnected,
     coachAdded: !!profile.coach,
     raceAdded: store.ownedBy(races, id).length > 0,
-    canBeReferredByCoach: true,
+    canBeReferredByCoach: mayChooseCoach(store, id),
     swimQorScore: profile.equalizedSwimQor ?? null,
     bikeQorScore: profile.equalizedBikeQor ?? null,
     runQorScore: profile.equalizedRunQor ?? null,
@@ -79,16 +80,14 @@ export const onboardingArea: Area = {
       });
     }
 
-    // Here, and only here, an athlete names a coach who is not theirs yet.
     router.athlete(
       'POST',
       `${ONBOARD}/complete-registration/:memberId`,
       (call) => {
         const { caller, query } = call;
         const coachId = optional(numberIn, query, 'coachId');
-        const athlete = athleteOf(store, caller.id);
-        if (coachId !== undefined && !store.get(coaches, coachId)) refuse('This coach does not exist.', 404);
-        store.put(athletes, { ...athlete, coachId: athlete.coachId ?? coachId });
+        // Whoever has a coach for good keeps that one, and still finishes.
+        if (coachId !== undefined && mayChooseCoach(store, caller.id)) giveCoach(context, caller, coachId, 'referral');
         finishOnboarding(store, caller.id);
         return success({}, renewToken(context, call));
       },

@@ -45,6 +45,16 @@ it('leads a visitor from registering to an athlete with thresholds and a coach',
   });
 });
 
+it.each([
+  ['Daniel-Okafor', DANIEL.id],
+  ['walter-kern', undefined],
+])('gives who signs up by the link of %s the coach %s', async (coachOnBoardRelativeUrl, coachId) => {
+  const { server, context } = await startBackend();
+  const payload = { email: 'kim@example.com', password: 'Chosen-123', coachOnBoardRelativeUrl };
+  const answer = await server.inject({ method: 'POST', url: `${ONBOARD}/register`, payload });
+  expect(athleteOf(context.store, answer.json().body.response.newlyGeneratedId).coachId).toBe(coachId);
+});
+
 it('takes the member of a performance from the token, not from the e-mail address', async () => {
   const { server, as, context } = await startBackend();
   const payload = { body: { email: MARTA.email, bikeDistance: 'manual', thresholdValue: 99 } };

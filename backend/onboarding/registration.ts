@@ -1,8 +1,11 @@
 import { readDay, writeDay } from '#core/time/days';
 import { saveContactDetails } from '../account/contact.ts';
-import { accountOf, accounts, athleteOf, athletes, coaches, updateProfile } from '../account/members.ts';
+import { accountOf, accounts, athleteOf, athletes, updateProfile } from '../account/members.ts';
 import { JUST_SIGNED_UP, newAthlete } from '../account/new-athlete.ts';
 import { editedFieldsIn } from '../account/profile-fields.ts';
+import { startTrial } from '../account/subscriptions.ts';
+import { activeCoaches } from '../coaching/directory.ts';
+import { giveCoach } from '../coaching/give-coach.ts';
 import { refuse } from '../kit/answers.ts';
 import { type Caller, requireInPerson } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
@@ -24,10 +27,6 @@ export function register(context: Context, form: Fields, passwordHash: string): 
   const email = freeAddress(store, textIn(form, 'email'));
 
   const id = store.nextId('members');
-  const slug = String(form['coachOnBoardRelativeUrl'] ?? '').toLowerCase();
-  const coach = store
-    .all(coaches)
-    .find((one) => one.coachId === form['coachId'] || (slug && one.korvidOnboardUrl === slug));
   const account = store.put(accounts, {
     id,
     email,
@@ -36,10 +35,15 @@ export function register(context: Context, form: Fields, passwordHash: string): 
     euConsentAgreed: 0,
     featuresOff: [],
   });
-  store.put(athletes, {
-    ...newAthlete({ id, email, firstName: '', lastName: '' }, JUST_SIGNED_UP),
-    coachId: coach?.coachId,
-  });
+  store.put(athletes, newAthlete({ id, email, firstName: '', lastName: '' }, JUST_SIGNED_UP));
+  startTrial(store, id, context.today());
+
+  // A link whose coach is gone still signs the member up.
+  const slug = String(form['coachOnBoardRelativeUrl'] ?? '').toLowerCase();
+  const coach = activeCoaches(store).find(
+    (one) => one.coachId === Number(form['coachId']) || one.korvidOnboardUrl === slug,
+  );
+  if (coach) giveCoach(context, { id, kind: 'athlete' }, coach.coachId, 'sign-up-link');
   sendConfirmationMail(context, account);
   return id;
 }

@@ -7,6 +7,7 @@ import { linkingRoutes } from './linking.routes.ts';
 import { readingRoutes } from './reading.routes.ts';
 import { seasonRoutes } from './season/season.routes.ts';
 import { seedSeasons } from './season/seed.ts';
+import { seedFurtherTraining } from './seed-further.ts';
 import { seedTraining } from './seed.ts';
 
 export const scheduleArea: Area = {
@@ -20,5 +21,6 @@ export const scheduleArea: Area = {
   seed(context) {
     seedSeasons(context);
     seedTraining(context);
+    seedFurtherTraining(context);
   },
 };

@@ -45,6 +45,13 @@ export function revokeTokens(store: Store, memberId: number, spared = ''): void 
   }
 }
 
+/** Signs out every coach who acts as this athlete. */
+export function revokeActingTokens(store: Store, athleteId: number): void {
+  for (const { digest, caller } of store.all(tokens)) {
+    if (caller.id === athleteId && caller.actingCoachId !== undefined) store.remove(tokens, digest);
+  }
+}
+
 export function gateOf(context: Context): Gate {
   return {
     callerOf: (token) => callerOf(context, token),

@@ -40,18 +40,28 @@ export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
 export function replan({ store, today }: Context, athleteId: number, from = addDays(today(), 1)): void {
   const season = store.get(seasons, athleteId);
   if (!season) return;
-  const athlete = athleteOf(store, athleteId);
   const ownRaces = store.ownedBy(races, athleteId);
   const until = [season.plannedUntil, addWeeks(today(), WEEKS_AHEAD), ...ownRaces.map(({ day }) => day)].sort().at(-1)!;
   const phases = layPhases(season.start, until, ownRaces);
+  planUntil(store, athleteOf(store, athleteId), from, phases.at(-1)!.end);
+}
 
-  for (const phase of phases.filter(({ end }) => end >= from)) {
-    for (const monday of mondaysBetween(phase.start > from ? phase.start : from, phase.end)) {
+/** Plans an athlete's season from a day up to a Sunday, where the plan then ends. */
+export function planUntil(store: Store, athlete: Athlete, from: Day, until: Day): void {
+  const season = store.get(seasons, athlete.id)!;
+  const ownRaces = store.ownedBy(races, athlete.id);
+  for (const phase of layPhases(season.start, until, ownRaces).filter(
+    ({ start, end }) => end >= from && start <= until,
+  )) {
+    for (const monday of mondaysBetween(
+      phase.start > from ? phase.start : from,
+      phase.end < until ? phase.end : until,
+    )) {
       const planned = planWeek(monday, phase, preferencesIn(athlete, season, phase), ownRaces);
       fillWeek(store, athlete, monday, from, planned);
     }
   }
-  store.put(seasons, { ...season, plannedUntil: phases.at(-1)!.end, plannedFor: planningBasisOf(athlete) });
+  store.put(seasons, { ...season, plannedUntil: until, plannedFor: planningBasisOf(athlete) });
 }
 
 function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planned: PlannedSession[]): void {

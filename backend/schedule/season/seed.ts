@@ -1,4 +1,5 @@
 import { addDays, mondayOf } from '#core/time/days';
+import { isFurtherAthlete } from '../../account/further-people.ts';
 import { type Athlete, athletes } from '../../account/members.ts';
 import type { Context } from '../../kit/context.ts';
 import { completeByHand } from '../completion.ts';
@@ -29,7 +30,9 @@ const RUNNERS: RaceSeed[] = [
 
 export function seedSeasons(context: Context): void {
   const start = addWeeks(mondayOf(context.today()), -WEEKS_BEHIND);
-  for (const athlete of context.store.all(athletes).filter(({ thresholds }) => thresholds)) {
+  for (const athlete of context.store
+    .all(athletes)
+    .filter(({ id, thresholds }) => thresholds && !isFurtherAthlete(id))) {
     startSeason(context, athlete.id, start);
     seedRaces(context, athlete);
     replan(context, athlete.id, start);

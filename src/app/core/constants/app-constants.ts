@@ -1,5 +1,5 @@
 import { environment } from '#environment';
-import type { LanguageCode, SegmentType } from '../profile/profile.records';
+import type { LanguageCode } from '../profile/profile.records';
 
 /** A narrower window is a phone. */
 export const MOBILE_BREAKPOINT = 576;
@@ -19,41 +19,6 @@ export const EU_CONSENT_AGREED = 1;
 export const DEFAULT_PROFILE_IMAGE = '../assets/img/svg/icons/profile-icon.svg';
 export const COACH_CONNECT_URL = environment.COACH_CONNECT_URL;
 export const DEFAULT_ERROR_MESSAGE = `Something went wrong. Please try again later. If the problem persists please contact support ${environment.SUPPORT_EMAIL}`;
-
-export const DeviceVendorId = {
-  GARMIN: 1,
-  POLAR: 2,
-  NO_DEVICE: 3,
-  STRAVA: 4,
-  GARMIN_HEALTH: 5,
-  GARMIN_TRAINING: 8,
-  MAP_MY_RIDE: 9,
-  WAHOO: 12,
-  SUUNTO: 14,
-  FITBIT: 17,
-  ZWIFT: 19,
-  COROS: 20,
-} as const;
-
-const EVERY_SEGMENT = [
-  'strava',
-  'garmin',
-  'garmintraining',
-  'polar',
-  'garminhealth',
-  'suunto',
-  'applewatch',
-  'coros',
-  'mapmyride',
-  'wahoo',
-];
-
-/** The data sources that can be a discipline's primary device. */
-export const SUPPORTED_DEVICES_BY_SEGMENT: Record<SegmentType, readonly string[]> = {
-  RUN: [...EVERY_SEGMENT, 'trainerroad', 'rouvy', 'fitbit'],
-  BIKE: [...EVERY_SEGMENT, 'trainerroad', 'rouvy', 'fulgaz'],
-  SWIM: EVERY_SEGMENT,
-};
 
 export const SUPPORTED_LANGUAGE_CODES: readonly LanguageCode[] = ['en', 'es', 'de'];
 export const LANGUAGE_OPTIONS = [

@@ -12,6 +12,7 @@ import { PipesSection } from './sections/pipes.section';
 import { PlacesSection } from './sections/places.section';
 import { RichTextSection } from './sections/rich-text.section';
 import { SmallWidgetsSection } from './sections/small-widgets.section';
+import { StepperSection } from './sections/stepper.section';
 import { TextFieldsSection } from './sections/text-fields.section';
 import { TipsSection } from './sections/tips.section';
 import { TooltipSection } from './sections/tooltip.section';
@@ -22,6 +23,7 @@ export const SECTIONS: { title: string; component: Type<unknown> }[] = [
   { title: 'Choices', component: ChoicesSection },
   { title: 'Dropdowns', component: DropdownsSection },
   { title: 'Text fields', component: TextFieldsSection },
+  { title: 'Stepper', component: StepperSection },
   { title: 'Dates', component: DatesSection },
   { title: 'Places', component: PlacesSection },
 

@@ -1,0 +1,54 @@
+import { addDays, type Day } from '#core/time/days';
+import type { Context } from '../kit/context.ts';
+import { FURTHER_ATHLETES } from './further-people.ts';
+import { type Athlete, athletes } from './members.ts';
+import { DANIEL } from './people.ts';
+import { startTrial, type Subscription, subscriptions } from './subscriptions.ts';
+
+/** By the place among the further athletes: one at least for every filter of a coach's list. */
+function exceptionsOn(today: Day): Record<number, Partial<Subscription>> {
+  const ago = (days: number) => addDays(today, -days);
+  return {
+    2: { supplementalLevelId: 1 },
+    9: { supplementalLevelId: 1 },
+    26: { status: 'IN_TRAIL', start: ago(9) },
+    27: { status: 'IN_TRAIL', start: ago(12) },
+    28: { level: 'Solvane' },
+    29: { level: 'Complete', supplementalLevelId: 2 },
+    30: { level: 'Essentials' },
+    31: { level: 'Lifestyle' },
+    32: { status: 'TRAIL_EXPIRED', start: ago(16), end: ago(2) },
+    33: { status: 'PAYMENT_FAILED', end: ago(4) },
+    34: { status: 'CANCELLED', end: ago(3) },
+    39: { broughtBy: DANIEL.id },
+  };
+}
+
+/** Every seventh dates from 2023, before the fees changed. Two in three were brought by their coach. */
+function usualSubscription({ id, coachId, profile }: Athlete, today: Day): Subscription {
+  return {
+    athleteId: id,
+    product: profile.memberSource === 'RUNQOR' ? 'RunQor' : 'Korvid',
+    level: coachId ? 'Premium' : 'Complete',
+    status: 'ACTIVE',
+    start: id % 7 === 0 ? addDays('2023-02-01', id % 200) : addDays(today, -200 - ((id * 37) % 500)),
+    broughtBy: id % 3 ? coachId : undefined,
+  };
+}
+
+export function seedSubscriptions({ store, today }: Context): void {
+  const exceptions = exceptionsOn(today());
+  for (const athlete of store.all(athletes)) {
+    if (!athlete.thresholds) {
+      startTrial(store, athlete.id, today());
+      continue;
+    }
+    const place = FURTHER_ATHLETES.findIndex(({ id }) => id === athlete.id);
+    const subscription = { ...usualSubscription(athlete, today()), ...exceptions[place] };
+    const way = subscription.broughtBy ? 'sign-up-link' : 'directory';
+    store.put(subscriptions, {
+      ...subscription,
+      coached: athlete.coachId ? { way, since: subscription.start } : undefined,
+    });
+  }
+}

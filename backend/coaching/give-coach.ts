@@ -1,0 +1,46 @@
+import { athleteOf, athletes } from '../account/members.ts';
+import { subscriptionOf, subscriptions, type WayToCoach } from '../account/subscriptions.ts';
+import { refuse } from '../kit/answers.ts';
+import { type Caller, requireInPerson } from '../kit/caller.ts';
+import type { Context } from '../kit/context.ts';
+import type { Store } from '../kit/store.ts';
+import { conversations } from '../notifications/conversations.ts';
+import { revokeActingTokens } from '../sign-in/tokens.ts';
+import { coachNotifications, inboxOf, notifyCoach } from './coach-notifications.ts';
+import { listedCoach, presentationOf } from './directory.ts';
+
+/** An athlete may have named the wrong coach as the referring one. Any other coach stays. */
+export const mayChooseCoach = (store: Store, athleteId: number): boolean =>
+  athleteOf(store, athleteId).coachId === undefined || subscriptionOf(store, athleteId).coached?.way === 'referral';
+
+/** The only way for an athlete to get a coach. It moves the athlete to the level that includes one. */
+export function giveCoach(context: Context, caller: Caller, coachId: number, way: WayToCoach): void {
+  const { store, today } = context;
+  requireInPerson(caller, 'choose a coach');
+  listedCoach(store, coachId);
+  if (!presentationOf(store, coachId).active) refuse('This coach takes no athletes at present.', 409);
+  if (!mayChooseCoach(store, caller.id)) refuse('You have a coach already.', 409);
+
+  const athlete = athleteOf(store, caller.id);
+  if (athlete.coachId === coachId) return;
+  if (athlete.coachId !== undefined) handOver(store, athlete.id, athlete.coachId, coachId);
+  store.put(athletes, { ...athlete, coachId });
+  store.put(subscriptions, {
+    ...subscriptionOf(store, athlete.id),
+    level: 'Premium',
+    broughtBy: way === 'directory' ? undefined : coachId,
+    coached: { way, since: today() },
+  });
+  notifyCoach(context, athlete.id, { notificationType: 'ATHLETE_ASSIGNED', notificationTitle: 'Is now your athlete' });
+}
+
+/** The former coach keeps no way to the athlete, and the new one is told of further messages. */
+function handOver(store: Store, athleteId: number, formerId: number, coachId: number): void {
+  revokeActingTokens(store, athleteId);
+  for (const { memberId, notificationId } of inboxOf(store, formerId)) {
+    if (memberId === athleteId) store.remove(coachNotifications, notificationId);
+  }
+  for (const conversation of store.ownedBy(conversations, athleteId)) {
+    store.put(conversations, { ...conversation, coachIds: [...new Set([...conversation.coachIds, coachId])] });
+  }
+}

@@ -1,0 +1,53 @@
+import type { CoachTestimonial } from '#coaching/directory.records';
+import { escapeHtml } from '#core/text';
+import { fullNameOf } from '../account/members.ts';
+import type { Context } from '../kit/context.ts';
+import type { Table } from '../kit/store.ts';
+import { coachOf } from './coaches.ts';
+
+interface Testimonial {
+  id: number;
+  coachId: number;
+  athleteId: number;
+  text: string;
+  written: string;
+}
+
+const PUBLISHED = 10;
+/** Nobody reviews them here: a testimonial is published once this time has passed. */
+const REVIEW_MS = 24 * 3_600_000;
+
+const testimonials: Table<Testimonial> = {
+  name: 'testimonials',
+  id: ({ id }) => id,
+  owner: ({ coachId }) => coachId,
+  order: ({ written }) => written,
+};
+
+export function addTestimonial({ store, now }: Context, athleteId: number, coachId: number, text: string): void {
+  store.put(testimonials, {
+    id: store.nextId(testimonials.name),
+    coachId,
+    athleteId,
+    text,
+    written: now().toISOString(),
+  });
+}
+
+/** Newest first. Clients show a message as markup, so what was typed is escaped. */
+export function publishedTestimonials({ store, now }: Context, coachId: number): CoachTestimonial[] {
+  return store
+    .ownedBy(testimonials, coachId)
+    .filter(({ written }) => Date.parse(written) + REVIEW_MS <= now().getTime())
+    .reverse()
+    .map(({ athleteId, text }) => ({
+      message: escapeHtml(text).replaceAll(/\r?\n/g, '<br />'),
+      athleteId,
+      athleteName: fullNameOf(store, athleteId),
+      athleteLocation: '',
+      statusCode: PUBLISHED,
+      sortOrder: '-1',
+      coachId,
+      coachName: coachOf(store, coachId).firstName,
+    }));
+}

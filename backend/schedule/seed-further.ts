@@ -1,0 +1,47 @@
+import { addDays, type Day, mondayOf, sundayOf } from '#core/time/days';
+import { FURTHER_ATHLETES } from '../account/further-people.ts';
+import { type Athlete, athleteOf } from '../account/members.ts';
+import type { Context } from '../kit/context.ts';
+import { randomFor } from '../kit/random.ts';
+import { completeByHand } from './completion.ts';
+import { addWeeks } from './season/phases.ts';
+import { planUntil, startSeason } from './season/planner.ts';
+import { enterRace } from './season/race-calendar.ts';
+import { sessions, sessionsBetween } from './sessions.ts';
+
+const WEEKS_BEHIND = 8;
+const MARATHON = { weeks: 12, distanceId: 7, name: 'Harbour Marathon', location: 'Dublin, L' };
+const TRIATHLONS = [
+  { weeks: 8, distanceId: 2, name: 'Foothills Triathlon', location: 'Boulder, CO' },
+  { weeks: 11, distanceId: 3, name: 'Costa Brava Half', location: 'Girona, CT' },
+  { weeks: 15, distanceId: 1, name: 'Hill Country Sprint', location: 'Austin, TX' },
+];
+
+/** Their plans end with this week, which keeps the first start short. The rest is planned when somebody looks. */
+export function seedFurtherTraining(context: Context): void {
+  const { store, today } = context;
+  const start = addWeeks(mondayOf(today()), -WEEKS_BEHIND);
+  for (const { id } of FURTHER_ATHLETES) {
+    const athlete = athleteOf(store, id);
+    startSeason(context, id, start);
+    const { weeks, ...race } =
+      athlete.profile.phaseTrainingPreferences === 'r' ? MARATHON : TRIATHLONS[id % TRIATHLONS.length]!;
+    enterRace(store, athlete, { ...race, athleteId: id, priority: 'A', day: sundayOf(addWeeks(today(), weeks)) });
+    planUntil(store, athlete, start, sundayOf(today()));
+    train(context, athlete, start);
+  }
+}
+
+/** Some are more diligent than others, so that lists and boards have a spread. */
+function train({ store, today }: Context, athlete: Athlete, start: Day): void {
+  const random = randomFor(`further training ${athlete.id}`);
+  const diligence = 0.7 + 0.3 * random();
+  for (const session of sessionsBetween(store, athlete.id, start, addDays(today(), -1))) {
+    if (random() > diligence) continue;
+    const seconds = 60 * Math.round((session.plannedSeconds / 60) * (1 - random() * (1.05 - diligence)));
+    store.put(
+      sessions,
+      completeByHand(athlete, session, seconds, { warmUp: 1, mainSet: random() < diligence ? 3 : 4 }),
+    );
+  }
+}

@@ -1,0 +1,62 @@
+import { inject, Service } from '@angular/core';
+import { map, type Observable, tap } from 'rxjs';
+import { ApiService, type RequestOptions } from '#core/http/api.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import type { CoachListing, CoachTestimonial } from './directory.records';
+
+const COACH = '/athletesvcs/athlete/coach';
+const USER = '/athletesvcs/athlete/user';
+/** A path with "/onboard" in it would go out without a token. */
+const SIGNED: RequestOptions = { signedFor: 'member' };
+
+/** The athlete's side of coaching. After getting a coach, the caller loads the profile anew. */
+@Service()
+export class DashboardService {
+  private readonly api = inject(ApiService);
+  private readonly session = inject(LocalstorageService);
+
+  getCoaches(searchString: string, activeSubscriptionsOnly = false): Observable<CoachListing[]> {
+    const body = { athleteId: this.session.memberId(), searchString };
+    return this.api
+      .postEnvelope<CoachListing[] | null>(`${COACH}/onboardsearch`, body, {
+        ...SIGNED,
+        query: { activeSubscriptionsOnly },
+      })
+      .pipe(map((coaches) => coaches ?? []));
+  }
+
+  getCoach(coachId: number): Observable<CoachListing> {
+    return this.api.postEnvelope(`${COACH}/profile`, { coachId });
+  }
+
+  getCoachTestimonials(coachId: number): Observable<CoachTestimonial[]> {
+    return this.api
+      .postEnvelope<CoachTestimonial[] | null>(`${COACH}/testimonials`, { coachId })
+      .pipe(map((testimonials) => testimonials ?? []));
+  }
+
+  addCoach(coachId: number): Observable<unknown> {
+    return this.send(`${USER}/assigncoach`, { athleteId: this.session.memberId(), coachId });
+  }
+
+  addTestimonial(testimonial: CoachTestimonial): Observable<unknown> {
+    return this.send(`${COACH}/updatetestimonial`, testimonial);
+  }
+
+  saveReferringCoach(referringCoachId: number): Observable<unknown> {
+    const body = { memberId: this.session.memberId(), referringCoachId };
+    return this.send('/athletesvcs/onboard/user/save-referring-coach', body);
+  }
+
+  /** Notes that the athlete has seen the assessments, in the cached profile too. */
+  enableAssessment(): Observable<unknown> {
+    return this.send(`${USER}/assessmentBlockChecked`, { blockChecked: 1 }).pipe(
+      tap(() => this.session.updateAthleteProfile({ assessmentChecked: 1 })),
+    );
+  }
+
+  /** For an answer that need not have a payload. */
+  private send(path: string, body: object): Observable<unknown> {
+    return this.api.request('POST', path, this.api.envelope(body), SIGNED);
+  }
+}

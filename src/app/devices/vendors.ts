@@ -1,0 +1,155 @@
+import type { DeviceConnection } from '#core/profile/account.records';
+import type { SegmentType } from '#core/profile/profile.records';
+
+export const DeviceVendorId = {
+  GARMIN: 1,
+  POLAR: 2,
+  NO_DEVICE: 3,
+  STRAVA: 4,
+  GARMIN_HEALTH: 5,
+  GARMIN_TRAINING: 8,
+  MAP_MY_RIDE: 9,
+  WAHOO: 12,
+  SUUNTO: 14,
+  FITBIT: 17,
+  ZWIFT: 19,
+  COROS: 20,
+} as const;
+
+export type DeviceVendorKey = keyof typeof TABLE;
+
+export interface Vendor {
+  key: DeviceVendorKey;
+  /** As members read it. */
+  name: string;
+  /** As the back end spells it in a connection. */
+  wireName: string;
+  /** The disciplines whose primary data source it can be. */
+  segments: readonly SegmentType[];
+  /** Missing for a partner app, which is connected from the partner's own side. */
+  exchange?: Exchange;
+  /** The devices screen has its row only while this feature is on. */
+  rowToggle?: string;
+}
+
+/** How a platform is connected from here. */
+export interface Exchange {
+  id: number;
+  protocol: 'oauth1' | 'oauth2';
+  /** Every state of an exchange with this vendor begins so. The three of Garmin share theirs. */
+  stateStart: string;
+}
+
+type Row = Omit<Vendor, 'key' | 'wireName'> & { wireName?: string };
+
+export const SEGMENTS: readonly SegmentType[] = ['SWIM', 'BIKE', 'RUN'];
+const ON_LAND: readonly SegmentType[] = ['BIKE', 'RUN'];
+export const ZWIFT_TOGGLE = 'ZWIFT-CONNECTION';
+
+const garmin = (id: number): Exchange => ({ id, protocol: 'oauth1', stateStart: 'garmin' });
+const oauth2 = (id: number, stateStart: string): Exchange => ({ id, protocol: 'oauth2', stateStart });
+const Id = DeviceVendorId;
+
+const TABLE = {
+  garmin: { name: 'Garmin', segments: SEGMENTS, exchange: garmin(Id.GARMIN) },
+  coros: { name: 'COROS', segments: SEGMENTS, exchange: oauth2(Id.COROS, 'corosAdd'), rowToggle: 'COROS-CONNECTION' },
+  applewatch: { name: 'Qor Connect', wireName: 'AppleWatch', segments: SEGMENTS },
+  rouvy: { name: 'ROUVY', segments: ON_LAND },
+  zwift: { name: 'Zwift', segments: ON_LAND, exchange: oauth2(Id.ZWIFT, 'zwiftAdd'), rowToggle: ZWIFT_TOGGLE },
+  polar: { name: 'Polar', segments: SEGMENTS, exchange: oauth2(Id.POLAR, 'polarAdd') },
+  fulgaz: { name: 'FulGaz', segments: ['BIKE'], rowToggle: 'FULGAZ-CONNECTION' },
+  wahoo: { name: 'Wahoo', segments: SEGMENTS, exchange: oauth2(Id.WAHOO, 'wahooAdd') },
+  strava: { name: 'Strava', segments: SEGMENTS, exchange: oauth2(Id.STRAVA, 'stravaAdd') },
+  trainerroad: { name: 'TrainerRoad', wireName: 'trainer_road', segments: ON_LAND },
+  mapmyride: {
+    name: 'MapMyRide',
+    wireName: 'Under Armour',
+    segments: SEGMENTS,
+    exchange: oauth2(Id.MAP_MY_RIDE, 'mmrAdd'),
+  },
+  suunto: {
+    name: 'Suunto',
+    segments: SEGMENTS,
+    exchange: oauth2(Id.SUUNTO, 'suuntoAdd'),
+    rowToggle: 'SUUNTO_DEVICE_INT',
+  },
+  fitbit: { name: 'Fitbit', segments: ['RUN'], exchange: oauth2(Id.FITBIT, 'fitbitAdd') },
+  fuelin: { name: 'Fuelin', segments: [], rowToggle: 'FUELIN-CONNECTION' },
+  formswim: { name: 'FORM', segments: ['SWIM'] },
+  garminhealth: {
+    name: 'Garmin Health',
+    wireName: 'GarminHealth',
+    segments: SEGMENTS,
+    exchange: garmin(Id.GARMIN_HEALTH),
+  },
+  garmintraining: {
+    name: 'Garmin Training',
+    wireName: 'GarminTraining',
+    segments: SEGMENTS,
+    exchange: garmin(Id.GARMIN_TRAINING),
+  },
+} satisfies Record<string, Row>;
+
+export const VENDORS: readonly Vendor[] = Object.entries<Row>(TABLE).map(([key, row]) => ({
+  key: key as DeviceVendorKey,
+  wireName: row.name,
+  ...row,
+}));
+
+/** The rows of the devices screen, in their order. Garmin's row stands for all three of its connections. */
+export const LISTED_VENDORS = VENDORS.filter(({ key }) => key !== 'garminhealth' && key !== 'garmintraining');
+
+const plain = (name: string) => name.toLowerCase().replaceAll(/[^a-z\d]/g, '');
+
+/** Finds a vendor by any spelling: its key, its name or the back end's. Never compare such names in another way. */
+export function vendorNamed(spelling: string | null | undefined): Vendor | undefined {
+  const wanted = plain(spelling ?? '');
+  return VENDORS.find(({ key, name, wireName }) => [key, name, wireName].map(plain).includes(wanted));
+}
+
+export const vendorWithId = (id: number | string): Vendor | undefined =>
+  VENDORS.find(({ exchange }) => exchange?.id === Number(id));
+
+export const connectionTo = (connections: readonly DeviceConnection[], key: DeviceVendorKey) =>
+  connections.find(({ vendor }) => vendorNamed(vendor?.name)?.key === key);
+
+/** A connection that can be chosen as a discipline's primary data source. */
+export interface DataSource {
+  vendor: Vendor;
+  deviceId: number;
+}
+
+const ORDER_OF_CHOICE: DeviceVendorKey[] = [
+  'strava',
+  'garmin',
+  'polar',
+  'suunto',
+  'applewatch',
+  'trainerroad',
+  'rouvy',
+  'wahoo',
+  'mapmyride',
+  'fulgaz',
+  'fitbit',
+  'formswim',
+  'coros',
+  'zwift',
+];
+
+/** `isZwiftOn` is the member's feature `ZWIFT_TOGGLE`. */
+export function canBeSource(vendor: Vendor | undefined, segment: SegmentType, isZwiftOn: boolean): boolean {
+  return !!vendor?.segments.includes(segment) && (vendor.key !== 'zwift' || isZwiftOn);
+}
+
+/** What an export card offers, in its order. A connection without a device has no id to save. */
+export function sourcesFor(
+  segment: SegmentType,
+  connections: readonly DeviceConnection[] | null | undefined,
+  isZwiftOn: boolean,
+): DataSource[] {
+  return ORDER_OF_CHOICE.flatMap((key) => {
+    const vendor = vendorNamed(key)!;
+    const device = connectionTo(connections ?? [], key)?.devices?.[0];
+    return device && canBeSource(vendor, segment, isZwiftOn) ? [{ vendor, deviceId: Number(device.id) }] : [];
+  });
+}
