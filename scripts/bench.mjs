@@ -1,4 +1,6 @@
 import { install, run } from './install.mjs';
 
 install();
-process.exitCode = run('node', ['scripts/build.ts', 'pwa', '--if-changed']) || run('node', ['browser-tests/bench.ts']);
+process.exitCode =
+  run('node', ['scripts/build.ts', 'pwa', '--if-changed']) ||
+  run('node', ['browser-tests/bench/run.ts', ...process.argv.slice(2)]);

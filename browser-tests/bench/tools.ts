@@ -1,0 +1,96 @@
+import type { Browser, CDPSession } from '@playwright/test';
+import { MARTA, type Person } from '../../backend/account/people.ts';
+import type { Backend } from '../../backend/server.ts';
+import { TEST_TIME } from '../../backend/test-store.ts';
+import { storedSignIn } from '../stored-sign-in.ts';
+
+/** What the runner hands to a subject: a freshly seeded back end that serves the built application, and a browser. */
+export interface Bench {
+  backend: Backend;
+  origin: string;
+  browser: Browser;
+}
+
+/** What a subject answers: one row of its table for each thing that it measured. */
+export type Figures = Record<string, { measured: string; aim: string }>;
+
+const PROCESSOR_SLOWDOWN = 4;
+const PHONE_NETWORK = {
+  offline: false,
+  latency: 150,
+  downloadThroughput: 1_600_000 / 8,
+  uploadThroughput: 750_000 / 8,
+};
+const FAST_NETWORK = { offline: false, latency: 0, downloadThroughput: -1, uploadThroughput: -1 };
+const DATA_TYPES = /^(object|closure|array|regexp|number|.*string)$/;
+
+interface HeapSnapshot {
+  snapshot: { meta: { node_fields: string[]; node_types: [string[]] } };
+  nodes: number[];
+}
+
+export const SLOW_VISITOR = `processor ${PROCESSOR_SLOWDOWN} times slower, 1.6 Mbit/s, 150 ms`;
+
+export const seconds = (time: number) => `${(time / 1000).toFixed(2)} s`;
+export const milliseconds = (time: number) => `${Math.round(time)} ms`;
+export const megabytes = (bytes: number) => `${(bytes / 1e6).toFixed(2)} MB`;
+export const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!;
+
+/** A signed-in browser with an empty cache, slowed down to a modest phone. */
+export async function slowVisitor({ backend, origin, browser }: Bench, width: number, member: Person = MARTA) {
+  const localStorage = Object.entries(storedSignIn(backend, member)).map(([name, value]) => ({ name, value }));
+  const context = await browser.newContext({
+    viewport: { width, height: 850 },
+    serviceWorkers: 'block',
+    storageState: { cookies: [], origins: [{ origin, localStorage }] },
+  });
+  // Only the date is moved: the test runner's clock would also replace the timers that are measured here.
+  await context.addInitScript((offset) => {
+    const now = Date.now;
+    Date.now = () => now() + offset;
+    window.Date = new Proxy(Date, {
+      construct: (real, values) => Reflect.construct(real, values.length ? values : [Date.now()]),
+    });
+  }, TEST_TIME.getTime() - Date.now());
+
+  const page = await context.newPage();
+  const device = await context.newCDPSession(page);
+  await device.send('Network.enable');
+  await device.send('Network.emulateNetworkConditions', PHONE_NETWORK);
+  await device.send('Emulation.setCPUThrottlingRate', { rate: PROCESSOR_SLOWDOWN });
+  return { page, device };
+}
+
+/** Takes the brakes off, for what has to be repeated many times. */
+export async function fullSpeed(device: CDPSession): Promise<void> {
+  await device.send('Network.emulateNetworkConditions', FAST_NETWORK);
+  await device.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+}
+
+/** Bytes of the page's own data. The heap also holds compiled code, which grows for a while as it is optimised. */
+async function dataOnHeap(device: CDPSession): Promise<number> {
+  let text = '';
+  const collect = ({ chunk }: { chunk: string }) => (text += chunk);
+  device.on('HeapProfiler.addHeapSnapshotChunk', collect);
+  await device.send('HeapProfiler.takeHeapSnapshot');
+  device.off('HeapProfiler.addHeapSnapshotChunk', collect);
+
+  const { snapshot, nodes } = JSON.parse(text) as HeapSnapshot;
+  const {
+    node_fields: fields,
+    node_types: [types],
+  } = snapshot.meta;
+  let bytes = 0;
+  for (let node = 0; node < nodes.length; node += fields.length) {
+    if (DATA_TYPES.test(types[nodes[node]!]!)) bytes += nodes[node + fields.indexOf('self_size')]!;
+  }
+  return bytes;
+}
+
+/** What the page holds on to once its garbage is collected. */
+export async function memoryOf(device: CDPSession): Promise<string> {
+  await device.send('HeapProfiler.collectGarbage');
+  const { usedSize } = await device.send('Runtime.getHeapUsage');
+  const { nodes } = await device.send('Memory.getDOMCounters');
+  return `${megabytes(await dataOnHeap(device))} of data in a heap of ${megabytes(usedSize)}, ${nodes} nodes`;
+}
