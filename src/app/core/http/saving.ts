@@ -1,5 +1,5 @@
 import { computed, DestroyRef, inject, signal } from '@angular/core';
-import type { FieldTree } from '@angular/forms/signals';
+import type { FieldTree, FormFieldBinding } from '@angular/forms/signals';
 import { defer, type Observable, toArray } from 'rxjs';
 import { TranslateHolder } from '../language/translate-holder';
 import { ToastService } from '../toast/toast.service';
@@ -79,7 +79,20 @@ export class Saving {
 export function checkForm<Value>(form: FieldTree<Value>): boolean {
   const state = form();
   state.markAsTouched();
-  const wrongFields = state.errorSummary().map(({ fieldTree }) => fieldTree());
-  (wrongFields.find((field) => field.formFieldBindings().length) ?? wrongFields[0])?.focusBoundControl();
+  const [first] = wrongControlsOf(form as FieldTree<unknown>).sort((one, other) =>
+    one.element.compareDocumentPosition(other.element) & Node.DOCUMENT_POSITION_FOLLOWING ? -1 : 1,
+  );
+  first?.focus();
   return !state.invalid();
+}
+
+/** One control may stand for several values, as a number and its unit do, so the search goes from the top down. */
+function wrongControlsOf(field: FieldTree<unknown>): FormFieldBinding[] {
+  const state = field();
+  const [controls, value] = [state.formFieldBindings(), state.value()];
+  if (!state.invalid()) return [];
+  if (controls.length) return [...controls];
+  const parts = field as unknown as Record<string, FieldTree<unknown> | undefined>;
+  const names = typeof value === 'object' ? Object.keys(value ?? {}) : [];
+  return names.flatMap((name) => (parts[name] ? wrongControlsOf(parts[name]) : []));
 }

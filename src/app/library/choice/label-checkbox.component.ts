@@ -1,25 +1,26 @@
-import { _IdGenerator } from '@angular/cdk/a11y';
-import { Component, inject, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
+import { FieldControlDirective } from '../field/field-control.directive';
 import type { ClassList } from '../field/field.directive';
+import { FormAdapterDirective } from '../field/form-adapter.directive';
 
 /** A tick box in a pill. It shows `checkboxChecked` and nothing else: the host binds each change back. */
 @Component({
   selector: 'lib-label-checkbox',
+  imports: [FieldControlDirective],
   host: { '[class]': 'baseClasses()' },
   template: `
     <label
       class="btn btn-default check"
-      [for]="id"
       [class.is-small]="size() === 'small'"
-      [class.is-on]="checkboxChecked() && mode() !== 'normal'"
+      [class.is-on]="isTicked() && mode() !== 'normal'"
     >
       <!-- Not disabled while loading, which would drop the focus. -->
       <input
         #box
         type="checkbox"
-        [id]="id"
+        [libFieldControl]="this"
         [class.visually-hidden]="loading()"
-        [checked]="checkboxChecked()"
+        [checked]="isTicked()"
         [disabled]="disabled()"
         [attr.aria-disabled]="loading() || null"
         (change)="onToggle(box)"
@@ -52,22 +53,26 @@ import type { ClassList } from '../field/field.directive';
     }
   `,
 })
-export class LabelCheckboxComponent {
+export class LabelCheckboxComponent extends FormAdapterDirective {
   readonly checkboxChecked = input<boolean | null | undefined>(false);
   readonly label = input('');
-  readonly disabled = input(false);
   readonly loading = input(false);
   readonly size = input<'small'>();
   /** "normal": the pill stays grey when it is ticked. */
   readonly mode = input<'normal'>();
   readonly baseClasses = input<ClassList>('');
   readonly checkboxCheckedChange = output<boolean>();
+  /** The same pair under the names that `[formField]` uses. */
+  readonly checked = input<boolean>();
+  readonly checkedChange = output<boolean>();
 
-  protected readonly id = inject(_IdGenerator).getId('styled-checkbox-');
+  protected readonly isTicked = computed(() => this.checked() ?? !!this.checkboxChecked());
 
   protected onToggle(box: HTMLInputElement): void {
     const wanted = box.checked;
-    box.checked = !!this.checkboxChecked();
-    if (!this.loading()) this.checkboxCheckedChange.emit(wanted);
+    box.checked = this.isTicked();
+    if (this.loading()) return;
+    this.checkboxCheckedChange.emit(wanted);
+    this.checkedChange.emit(wanted);
   }
 }

@@ -1,7 +1,8 @@
 import { _IdGenerator } from '@angular/cdk/a11y';
-import { Component, inject, input, linkedSignal, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { ClassList } from '../field/field.directive';
+import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
 
 export interface RadioOption<Value = unknown> {
   /** A text or a message key. */
@@ -12,7 +13,8 @@ export interface RadioOption<Value = unknown> {
 @Component({
   selector: 'lib-radio-buttons',
   imports: [TranslatePipe],
-  host: { class: 'split', role: 'radiogroup', '[class]': 'customClass()', '[attr.aria-label]': 'ariaLabel()' },
+  host: {
+ class: 'split', role: 'radiogroup', '[class]': 'customClass()', '[attr.aria-label]': 'ariaLabel()', '[attr.aria-labelledby]': 'labelId()', '[attr.aria-describedby]': 'descriptionIds()', '[attr.aria-invalid]': 'looksWrong() || null', '[attr.aria-required]': 'required() || null' },
   template: `
     @for (option of options(); track $index) {
       <label class="choice">
@@ -23,7 +25,8 @@ export interface RadioOption<Value = unknown> {
           [name]="name"
           [class]="customInputClass()"
           [value]="option.value"
-          [checked]="option.value === chosen()"
+          [checked]="option.value === current()"
+          [disabled]="disabled()"
           (click)="choose(option.value)"
         />
       </label>
@@ -38,19 +41,21 @@ export interface RadioOption<Value = unknown> {
     }
   `,
 })
-export class RadioButtonsComponent<Value> {
+export class RadioButtonsComponent<Value> extends TextboxControlValueAccessorDirective<Value> {
   readonly options = input<readonly RadioOption<Value>[]>([]);
   readonly selectedValue = input<Value | null>();
   readonly customClass = input<ClassList>('');
   readonly customInputClass = input<ClassList>('');
-  readonly ariaLabel = input<string>();
   readonly selectedValueChange = output<Value>();
 
   protected readonly name = inject(_IdGenerator).getId('selection-');
-  protected readonly chosen = linkedSignal(() => this.selectedValue());
+
+  protected override given() {
+    return this.value() ?? this.selectedValue();
+  }
 
   protected choose(value: Value): void {
-    this.chosen.set(value);
+    this.report(value);
     this.selectedValueChange.emit(value);
   }
 }

@@ -1,5 +1,6 @@
 import { computed, Directive, input, output } from '@angular/core';
 import type { IconName } from '#core/icons/icon-names';
+import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
 
 export interface SwitchOption<Value = unknown> {
   value: Value;
@@ -17,19 +18,29 @@ export interface SwitchOption<Value = unknown> {
   host: {
     role: 'group',
     '[attr.aria-label]': 'ariaLabel()',
+    '[attr.aria-labelledby]': 'labelId()',
+    '[attr.aria-describedby]': 'descriptionIds()',
     '[class.has-choice]': 'chosenIndex() >= 0',
     '[style.--count]': 'options().length',
     '[style.--index]': 'chosenIndex()',
   },
 })
-export abstract class SwitchDirective<Value> {
+export abstract class SwitchDirective<Value> extends TextboxControlValueAccessorDirective<Value> {
   readonly options = input.required<readonly SwitchOption<Value>[]>();
   readonly selectedOption = input<Value | null>();
-  readonly ariaLabel = input<string>();
   readonly selectedOptionChange = output<Value>();
 
   protected abstract readonly activeClass: string;
   protected readonly chosenIndex = computed(() =>
-    this.options().findIndex(({ value }) => value === this.selectedOption()),
+    this.options().findIndex(({ value }) => value === this.given()),
   );
+
+  protected override given() {
+    return this.value() ?? this.selectedOption();
+  }
+
+  protected choose(value: Value): void {
+    this.report(value);
+    this.selectedOptionChange.emit(value);
+  }
 }

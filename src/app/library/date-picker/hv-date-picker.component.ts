@@ -1,12 +1,11 @@
 import { _IdGenerator } from '@angular/cdk/a11y';
-import { Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { Component, computed, type ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { type Day, readDay, today } from '#core/time/days';
 import { injectDatePattern } from '#core/time/member-date';
 import { FieldControlDirective } from '../field/field-control.directive';
-import { provideFormAdapter } from '../field/form-adapter.directive';
 import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
 import { MonthCalendarComponent } from '../month-calendar/month-calendar.component';
 import { PopupDirective } from '../popup/popup.directive';
@@ -22,8 +21,7 @@ import { PopupDirective } from '../popup/popup.directive';
     PopupDirective,
     TranslatePipe,
   ],
-  providers: [provideFormAdapter(() => HvDatePickerComponent)],
-  host: { class: 'dropdown', '(focusout)': 'onFocusOut($event)' },
+  host: { class: 'dropdown' },
   template: `
     <label #box class="input" [class.date-pick--focus]="hasFocus()">
       <input
@@ -38,7 +36,7 @@ import { PopupDirective } from '../popup/popup.directive';
         [attr.aria-controls]="calendarId"
         [placeholder]="placeholder() ?? dateFormat()"
         [value]="day() | localizedDate: dateFormat()"
-        [disabled]="isDisabled()"
+        [disabled]="disabled()"
         (focus)="hasFocus.set(true)"
         (blur)="hasFocus.set(false)"
         (click)="isOpen.set(true)"
@@ -97,7 +95,6 @@ export class HvDatePickerComponent extends TextboxControlValueAccessorDirective<
   readonly format = input<string>();
 
   private readonly memberPattern = injectDatePattern();
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly field = viewChild.required<ElementRef<HTMLElement>>('field');
   private readonly menu = viewChild<ElementRef<HTMLElement>>('menu');
 
@@ -123,7 +120,7 @@ export class HvDatePickerComponent extends TextboxControlValueAccessorDirective<
     this.report(day);
   }
 
-  protected onFocusOut({ relatedTarget }: FocusEvent): void {
+  protected override onFocusMoved({ relatedTarget }: FocusEvent): void {
     // The focus goes nowhere for a moment when the calendar draws another month.
     const staysInside = relatedTarget ? this.host.contains(relatedTarget as Node) : this.isOpen();
     if (!staysInside) this.leave();
@@ -131,6 +128,6 @@ export class HvDatePickerComponent extends TextboxControlValueAccessorDirective<
 
   protected leave(): void {
     this.isOpen.set(false);
-    this.onBlur();
+    this.touch.emit();
   }
 }

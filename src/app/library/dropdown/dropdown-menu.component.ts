@@ -42,17 +42,14 @@ import { MenuFieldDirective } from './menu-field.directive';
 })
 export class DropdownMenuComponent<Value> extends MenuFieldDirective<Value> {
   readonly dropdownMenuCustomClass = input<ClassList>('');
-  /** On every choice, also of the entry that is chosen already. */
-  readonly valueChange = output<Value>();
   readonly onFocus = output<FocusEvent>();
   readonly onFocusOut = output<FocusEvent>();
 
-  protected readonly chosenIndex = computed(() => this.items().findIndex(({ value }) => value === this.chosen()));
+  protected readonly chosenIndex = computed(() => this.items().findIndex(({ value }) => value === this.current()));
   protected readonly getText = computed(() => this.items()[this.chosenIndex()]?.text);
 
   protected selectItem({ value }: DropdownItem<Value>): void {
     this.isOpen.set(false);
-    this.chosen.set(value);
-    this.valueChange.emit(value);
+    this.report(value);
   }
 }

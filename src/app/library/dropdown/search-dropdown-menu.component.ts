@@ -54,13 +54,12 @@ import { MenuFieldDirective } from './menu-field.directive';
     }
   `,
 })
-export class SearchDropdownMenuComponent<Value> extends MenuFieldDirective<Value> {
+export class SearchDropdownMenuComponent<Value> extends MenuFieldDirective<Value, Value | null> {
   readonly nucleoIconName = input('icon-right-arrow-1');
   readonly iconDetails = input({ type: 'CONSIDER_PROPERTY_NUCLEO_ICON_NAME_IN_THIS_FILE' });
   readonly dropdownMenuClass = input<ClassList>('');
   readonly dropdownClass = input<ClassList>('');
   readonly shouldAddBtnDefaultClass = input(true);
-  readonly valueChange = output<Value | null>();
   readonly onFocusOutEvent = output();
 
   /** Null while nothing is typed. It outlasts the null that the host binds back at each keystroke. */
@@ -68,7 +67,7 @@ export class SearchDropdownMenuComponent<Value> extends MenuFieldDirective<Value
     source: this.value,
     computation: (value, previous) => (value == null ? (previous?.value ?? null) : null),
   });
-  protected readonly chosenItem = computed(() => this.items().find(({ value }) => value === this.chosen()));
+  protected readonly chosenItem = computed(() => this.items().find(({ value }) => value === this.current()));
   protected readonly filteredItems = computed(() => itemsContaining(this.items(), this.searchQuery()?.trim() ?? ''));
   protected readonly chosenIndex = computed(() => this.filteredItems().findIndex((item) => item === this.chosenItem()));
   protected readonly arrow = computed(() =>
@@ -91,11 +90,6 @@ export class SearchDropdownMenuComponent<Value> extends MenuFieldDirective<Value
     this.isOpen.set(false);
     this.searchQuery.set(null);
     this.onFocusOutEvent.emit();
-    if (this.chosen() == null) this.report(null);
-  }
-
-  private report(value: Value | null): void {
-    this.chosen.set(value);
-    this.valueChange.emit(value);
+    if (this.current() == null) this.report(null);
   }
 }

@@ -13,7 +13,8 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TranslationService } from '#core/language/translation.service';
-import { type ClassList, FieldDirective } from '../field/field.directive';
+import type { ClassList } from '../field/field.directive';
+import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
 import { COMBOBOX_PARTS } from '../popup/combobox-parts';
 import { OptionListComponent } from '../popup/option-list.component';
 import { type DropdownItem, itemsContaining } from './dropdown-item';
@@ -35,6 +36,7 @@ import { type DropdownItem, itemsContaining } from './dropdown-item';
       [fallbackName]="defaultLabel() | translate"
       [attr.aria-expanded]="isDropDownOpen()"
       [attr.aria-controls]="panelId"
+      [disabled]="disabled()"
       (click)="isDropDownOpen.set(!isDropDownOpen())"
     >
       <span class="text" [class.placeholder]="!chosenOption()">{{
@@ -83,7 +85,7 @@ import { type DropdownItem, itemsContaining } from './dropdown-item';
     }
   `,
 })
-export class SearchDropdownComponent<Value> extends FieldDirective {
+export class SearchDropdownComponent<Value> extends TextboxControlValueAccessorDirective<Value> {
   readonly dropDownOptions = input<readonly DropdownItem<Value>[]>([]);
   readonly dropDownValue = input<Value | null>();
   readonly customClass = input<ClassList>('');
@@ -94,7 +96,6 @@ export class SearchDropdownComponent<Value> extends FieldDirective {
   private readonly translation = inject(TranslationService);
   private readonly button = viewChild.required<ElementRef<HTMLElement>>('button');
   private readonly search = viewChild<ElementRef<HTMLElement>>('search');
-  private readonly chosen = linkedSignal(() => this.dropDownValue());
 
   protected readonly panelId = inject(_IdGenerator).getId('search-dropdown-');
   protected readonly list = viewChild(OptionListComponent);
@@ -106,7 +107,7 @@ export class SearchDropdownComponent<Value> extends FieldDirective {
   protected readonly rows = computed(() =>
     this.filteredDropDownOptions().map(({ text }) => ({ text: this.translation.instant(text) })),
   );
-  protected readonly chosenOption = computed(() => this.dropDownOptions().find(({ value }) => value === this.chosen()));
+  protected readonly chosenOption = computed(() => this.dropDownOptions().find(({ value }) => value === this.current()));
   protected readonly chosenIndex = computed(() =>
     this.filteredDropDownOptions().findIndex((option) => option === this.chosenOption()),
   );
@@ -116,9 +117,13 @@ export class SearchDropdownComponent<Value> extends FieldDirective {
     afterRenderEffect(() => this.search()?.nativeElement.focus({ preventScroll: true }));
   }
 
+  protected override given() {
+    return this.value() ?? this.dropDownValue();
+  }
+
   protected choose({ value }: DropdownItem<Value>): void {
     this.close();
-    this.chosen.set(value);
+    this.report(value);
     this.dropDownValueChange.emit(value);
   }
 

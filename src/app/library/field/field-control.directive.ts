@@ -10,6 +10,7 @@ import type { FieldDirective } from './field.directive';
     '[attr.aria-labelledby]': 'libFieldControl().labelId()',
     '[attr.aria-describedby]': 'libFieldControl().descriptionIds()',
     '[attr.aria-invalid]': 'libFieldControl().looksWrong() || null',
+    '[attr.aria-required]': 'libFieldControl().required() || null',
     '[class.error]': 'libFieldControl().looksWrong()',
   },
 })

@@ -70,8 +70,8 @@ export class FieldComponent implements FieldFrame {
   readonly hint = input<string>();
   /** A fault that the form does not know of, as a text or a message key. It shows at once. */
   readonly error = input<string | false | null>();
-  /** "typing": an error shows from the first change on, and not only once the field was left. */
-  readonly errorsOn = input<'leaving' | 'typing'>('leaving');
+  /** When the form's errors show. "typing": from the first change on, and not only once the field was left. */
+  readonly errorsOn = input<'leaving' | 'typing' | 'never'>('leaving');
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly translation = inject(TranslationService);
@@ -103,6 +103,7 @@ export class FieldComponent implements FieldFrame {
   private errorText(): string {
     const given = this.error();
     if (given) return this.translation.instant(given);
+    if (this.errorsOn() === 'never') return '';
     const [error] = this.controls()
       .map((control) => control.state())
       .filter((field) => field.touched() || (this.errorsOn() === 'typing' && field.dirty()))

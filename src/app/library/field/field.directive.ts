@@ -10,12 +10,19 @@ export abstract class FieldDirective {
   /** The id of a hint or an error line. */
   readonly describedBy = input<string>();
   readonly isValid = input(true);
+  /** For screen readers; `[formField]` sets it. */
+  readonly required = input(false);
 
   private readonly frame = inject(FieldFrame, { optional: true });
 
   readonly labelId = computed(() => (this.ariaLabel() ? null : this.frame?.labelledBy()));
   readonly descriptionIds = computed(() => this.describedBy() ?? this.frame?.describedBy());
-  readonly looksWrong = computed(() => !this.isValid() || !!this.frame?.showsError());
+  readonly looksWrong = computed(() => !this.isValid() || this.holdsNonsense() || !!this.frame?.showsError());
+
+  /** For a widget that turns red by itself, while what is typed cannot be read. */
+  protected holdsNonsense(): boolean {
+    return false;
+  }
 }
 
 /** Anything that `[class]` takes. */

@@ -1,35 +1,24 @@
-import { Directive, forwardRef, type Provider, signal, type Type } from '@angular/core';
-import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { Directive, ElementRef, inject, input, output } from '@angular/core';
 import { FieldDirective } from './field.directive';
 
-export const provideFormAdapter = (widget: () => Type<ControlValueAccessor>): Provider => ({
-  provide: NG_VALUE_ACCESSOR,
-  useExisting: forwardRef(widget),
-  multi: true,
-});
+/** In the order in which they are looked for. */
+const TAKES_FOCUS = ['[role=textbox], input:checked, [aria-pressed=true]', 'input, button'];
 
-/** The plumbing between a widget and the form control that is placed on it. */
-@Directive()
-export abstract class FormAdapterDirective<Value> extends FieldDirective implements ControlValueAccessor {
-  protected readonly isDisabled = signal(false);
-  protected tellForm: (value: Value) => void = () => undefined;
-  private markTouched: () => void = () => undefined;
+/** What `[formField]` asks of a widget beside its value: it can be disabled and focused, and tells when it was left. */
+@Directive({ host: { '(focusout)': 'onFocusMoved($event)' } })
+export abstract class FormAdapterDirective extends FieldDirective {
+  readonly disabled = input(false);
+  readonly touch = output();
 
-  abstract writeValue(value: Value | null): void;
+  protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  registerOnChange(tellForm: (value: Value) => void): void {
-    this.tellForm = tellForm;
+  focus(options?: FocusOptions): void {
+    const control = TAKES_FOCUS.map((selector) => this.host.querySelector<HTMLElement>(selector)).find(Boolean);
+    if (control) control.focus(options);
+    else this.host.scrollIntoView({ block: 'nearest' });
   }
 
-  registerOnTouched(markTouched: () => void): void {
-    this.markTouched = markTouched;
-  }
-
-  setDisabledState(isDisabled: boolean): void {
-    this.isDisabled.set(isDisabled);
-  }
-
-  onBlur(): void {
-    this.markTouched();
+  protected onFocusMoved({ relatedTarget }: FocusEvent): void {
+    if (!this.host.contains(relatedTarget as Node | null)) this.touch.emit();
   }
 }

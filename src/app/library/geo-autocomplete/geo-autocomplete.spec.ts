@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { form, FormField } from '@angular/forms/signals';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { MAPS, type Maps } from '#core/outside/maps';
 import type { Place, PlacePrediction } from '#core/position/place.records';
@@ -10,11 +10,11 @@ import { faultsOf, type GeoAutocompleteSettings, type GeoPlace, workingSettings 
 import { HvGeoAutocompleteComponent } from './hv-geo-autocomplete.component';
 
 @Component({
-  imports: [HvGeoAutocompleteComponent, ReactiveFormsModule],
-  template: `<lib-hv-geo-autocomplete [formControl]="control" [userSettings]="settings()" />`,
+  imports: [HvGeoAutocompleteComponent, FormField],
+  template: `<lib-hv-geo-autocomplete [formField]="place" [userSettings]="settings()" />`,
 })
 class Host {
-  readonly control = new FormControl<GeoPlace | null>(null);
+  readonly place = form(signal<GeoPlace | null>(null));
   readonly settings = signal<GeoAutocompleteSettings>({});
 }
 
@@ -35,7 +35,7 @@ function show(settings: GeoAutocompleteSettings = {}) {
     TestBed.tick();
   };
   return {
-    control: host.control,
+    control: host.place(),
     field,
     http,
     settle,
@@ -53,6 +53,7 @@ function show(settings: GeoAutocompleteSettings = {}) {
     async leave() {
       field.dispatchEvent(new KeyboardEvent('keyup', { key: 'Tab' }));
       field.dispatchEvent(new Event('blur'));
+      field.dispatchEvent(new FocusEvent('focusout', { bubbles: true }));
       await settle(500);
     },
   };
@@ -79,18 +80,18 @@ describe('the place search', () => {
     await type('Bern');
     await chooseFirst();
     await leave();
-    expect([control.value?.description, control.touched]).toEqual(['Bern, Earth', true]);
+    expect([control.value()?.description, control.touched()]).toEqual(['Bern, Earth', true]);
 
     await type('Ber');
     await leave();
-    expect([control.value, field.value]).toEqual([null, 'Ber']);
+    expect([control.value(), field.value]).toEqual([null, 'Ber']);
   });
 
   it('is emptied by its form', async () => {
     const { control, field, type, chooseFirst, settle } = show();
     await type('Bern');
     await chooseFirst();
-    control.reset();
+    control.reset(null);
     await settle();
     expect(field.value).toBe('');
   });

@@ -1,10 +1,10 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
-import { FieldDirective } from '../field/field.directive';
 import { faultsOf, type GeoAutocompleteSettings, type GeoPlace, workingSettings } from './geo-settings';
+import { PlaceFieldDirective } from './place-field.directive';
 import { PlaceSearchComponent } from './place-search.component';
 
 /** A place search that reports through its output. Its texts come from the host. */
@@ -21,6 +21,7 @@ import { PlaceSearchComponent } from './place-search.component';
         [texts]="texts()"
         [boxClass]="overrideCustomAutocompleteInputCss() ?? 'custom-autocomplete__input'"
         [hasPlace]="!!userSelectedOption()"
+        [disabled]="disabled()"
         (typed)="onTyping($event)"
         (found)="take($event)"
       />
@@ -29,6 +30,7 @@ import { PlaceSearchComponent } from './place-search.component';
           type="button"
           class="btn btn-default"
           [attr.aria-label]="'action.search' | translate"
+          [disabled]="disabled()"
           (click)="reportAgain()"
         >
           @if (settings().searchIconUrl; as image) {
@@ -51,7 +53,7 @@ import { PlaceSearchComponent } from './place-search.component';
     }
   `,
 })
-export class GlobalGeoAutocompleteComponent extends FieldDirective {
+export class GlobalGeoAutocompleteComponent extends PlaceFieldDirective {
   readonly userSettings = input<GeoAutocompleteSettings | null>();
   readonly currentLocationText = input('Use Current Location');
   readonly locationsText = input('Locations');
@@ -62,7 +64,10 @@ export class GlobalGeoAutocompleteComponent extends FieldDirective {
 
   private readonly dialogs = inject(DialogService);
 
-  protected readonly userSelectedOption = signal<GeoPlace | null>(null);
+  protected readonly userSelectedOption = linkedSignal(() => {
+    const value = this.value();
+    return typeof value === 'object' ? value : null;
+  });
   protected readonly settings = computed(() => workingSettings(this.userSettings()));
   protected readonly faults = computed(() => faultsOf(this.settings()));
   protected readonly texts = computed(() => ({
@@ -73,21 +78,26 @@ export class GlobalGeoAutocompleteComponent extends FieldDirective {
     noPosition: 'Failed to get geo location',
   }));
 
+  protected override report(place: GeoPlace | null): void {
+    super.report(place);
+    this.onChangeLocation.emit(place);
+  }
+
   protected onTyping(text: string): void {
     // A place that the host put into the field as a text is removed just as one that was chosen here.
     if (text || !(this.userSelectedOption() ?? this.settings().inputString)) return;
     this.userSelectedOption.set(null);
-    this.onChangeLocation.emit(null);
+    this.report(null);
   }
 
   protected take(place: GeoPlace): void {
     this.userSelectedOption.set(place);
-    if (!this.settings().resOnSearchButtonClickOnly) this.onChangeLocation.emit(place);
+    if (!this.settings().resOnSearchButtonClickOnly) this.report(place);
   }
 
   protected reportAgain(): void {
     const place = this.userSelectedOption();
-    if (place) this.onChangeLocation.emit(place);
+    if (place) this.report(place);
     else CommonUtils.defaultErrorModalMessage(this.dialogs, 'No user input');
   }
 }

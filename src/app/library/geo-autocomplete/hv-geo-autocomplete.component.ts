@@ -1,8 +1,7 @@
-import { Component, computed, DestroyRef, inject, input, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input } from '@angular/core';
 import { TranslationService } from '#core/language/translation.service';
-import { provideFormAdapter } from '../field/form-adapter.directive';
-import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
 import { faultsOf, type GeoAutocompleteSettings, type GeoPlace, workingSettings } from './geo-settings';
+import { PlaceFieldDirective } from './place-field.directive';
 import { PlaceSearchComponent } from './place-search.component';
 
 /** Time for the details of a place that was picked just before the field was left. */
@@ -12,7 +11,6 @@ const GRACE_MS = 500;
 @Component({
   selector: 'lib-hv-geo-autocomplete',
   imports: [PlaceSearchComponent],
-  providers: [provideFormAdapter(() => HvGeoAutocompleteComponent)],
   template: `
     @if (!isSettingsError()) {
       <lib-place-search
@@ -21,7 +19,7 @@ const GRACE_MS = 500;
         [texts]="texts()"
         [boxClass]="overrideCustomAutocompleteInputCss() ?? 'custom-autocomplete__input'"
         [hasPlace]="!!current()"
-        [disabled]="isDisabled()"
+        [disabled]="disabled()"
         (typed)="onTyping($event)"
         (found)="take($event)"
         (left)="onLeaving()"
@@ -35,7 +33,7 @@ const GRACE_MS = 500;
     }
   `,
 })
-export class HvGeoAutocompleteComponent extends TextboxControlValueAccessorDirective<GeoPlace | null, string> {
+export class HvGeoAutocompleteComponent extends PlaceFieldDirective {
   /** Its `inputString` is the text in the field: a value written by the form does not set that. */
   readonly userSettings = input<GeoAutocompleteSettings | null>();
   readonly currentLocationText = input<string>();
@@ -44,7 +42,6 @@ export class HvGeoAutocompleteComponent extends TextboxControlValueAccessorDirec
   readonly overrideCustomAutocompleteInputCss = input<string>();
 
   private readonly translation = inject(TranslationService);
-  private readonly search = viewChild(PlaceSearchComponent);
   private readonly ownDefaults: GeoAutocompleteSettings = {
     inputPlaceholderText: 'lib.hvGeoAutoComplete.enterAreaName',
     recentStorageName: this.message('recentSearches'),
@@ -67,12 +64,6 @@ export class HvGeoAutocompleteComponent extends TextboxControlValueAccessorDirec
     inject(DestroyRef).onDestroy(() => clearTimeout(this.grace));
   }
 
-  override writeValue(value: GeoPlace | string | null): void {
-    // A host may hand a reported null straight back: then the typed text stays.
-    if (value === null && this.current()) this.search()?.locationInput.set('');
-    super.writeValue(value);
-  }
-
   protected onTyping(text: string): void {
     this.changesInComplete = true;
     if (!text && this.current()) this.take(null);
@@ -84,7 +75,6 @@ export class HvGeoAutocompleteComponent extends TextboxControlValueAccessorDirec
   }
 
   protected onLeaving(): void {
-    this.onBlur();
     clearTimeout(this.grace);
     this.grace = setTimeout(() => this.changesInComplete && this.take(null), GRACE_MS);
   }

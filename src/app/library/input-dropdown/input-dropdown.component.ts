@@ -7,7 +7,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import type { DropdownItem } from '../dropdown/dropdown-item';
 import { FieldControlDirective } from '../field/field-control.directive';
 import type { ClassList } from '../field/field.directive';
-import { FormAdapterDirective, provideFormAdapter } from '../field/form-adapter.directive';
+import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
 import { TimeFormatMaskDirective } from '../time-format-mask/time-format-mask.directive';
 
 export const TimeMaskValues = { timeInHoursAndMinutes: 'timeInHoursAndMinutes' } as const;
@@ -28,8 +28,8 @@ export interface InputDropdownValue<Value = unknown> {
     TimeFormatMaskDirective,
     TranslatePipe,
   ],
-  providers: [provideFormAdapter(() => InputDropdownComponent), provideNgxMask()],
-  host: { class: 'input', '[class]': 'customClass()', '(focusout)': 'onBlur()' },
+  providers: [provideNgxMask()],
+  host: { class: 'input', '[class]': 'customClass()' },
   template: `
     @if (isTime()) {
       <input
@@ -57,7 +57,7 @@ export interface InputDropdownValue<Value = unknown> {
     <select
       #select
       [attr.aria-label]="(isTime() ? 'lib.inputDropdown.halfOfDay' : 'lib.inputDropdown.unit') | translate"
-      [disabled]="isDisabled()"
+      [disabled]="disabled()"
       (change)="choose(dropDownOptions()[select.selectedIndex]!.value)"
     >
       @for (option of dropDownOptions(); track option.value) {
@@ -84,7 +84,7 @@ export interface InputDropdownValue<Value = unknown> {
     }
   `,
 })
-export class InputDropdownComponent<Value> extends FormAdapterDirective<InputDropdownValue<Value>> {
+export class InputDropdownComponent<Value> extends TextboxControlValueAccessorDirective<InputDropdownValue<Value>> {
   readonly dropDownOptions = input<readonly DropdownItem<Value>[]>([]);
   readonly dropDownValue = input<Value | null>();
   readonly textValue = input<string>();
@@ -98,47 +98,46 @@ export class InputDropdownComponent<Value> extends FormAdapterDirective<InputDro
   readonly textValueChange = output<string>();
   readonly dropDownValueChange = output<Value>();
 
-  private readonly given = linkedSignal(() => this.dropDownValue());
-  protected readonly chosen = computed(() => this.given() ?? this.dropDownOptions()[0]?.value);
+  private readonly unit = linkedSignal(() => this.dropDownValue());
+  protected readonly chosen = computed(() => this.unit() ?? this.dropDownOptions()[0]?.value);
   protected readonly text = new FormControl('', { nonNullable: true });
   protected readonly isTime = computed(() => this.inputType() === TimeMaskValues.timeInHoursAndMinutes);
   protected readonly isDecimal = computed(() => this.inputType() === 'decimal');
 
   constructor() {
     super();
+    effect(() => this.show(this.textValue()));
     effect(() => {
-      const text = this.textValue();
-      if (text !== undefined && text !== this.joined().textValue) untracked(() => this.show(text));
+      // Null empties the text and leaves the unit.
+      const value = this.value();
+      this.show(value === null ? '' : value?.textValue);
+      if (value) this.unit.set(value.dropDownValue);
+    });
+    effect(() => {
+      const change = this.disabled() ? 'disable' : 'enable';
+      untracked(() => this.text[change]({ emitEvent: false }));
     });
     this.text.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
-      this.tellForm(this.joined());
+      this.report(this.joined());
       this.textValueChange.emit(this.joined().textValue);
     });
     afterNextRender(() => {
       const first = this.dropDownOptions()[0];
-      if (first && this.given() == null) this.choose(first.value);
+      if (first && this.unit() == null) this.choose(first.value);
     });
   }
 
-  /** Null empties the text and leaves the unit. */
-  writeValue(value: Partial<InputDropdownValue<Value>> | null): void {
-    this.show(value?.textValue);
-    if (value) this.given.set(value.dropDownValue);
-  }
-
-  override setDisabledState(isDisabled: boolean): void {
-    super.setDisabledState(isDisabled);
-    this.text[isDisabled ? 'disable' : 'enable']({ emitEvent: false });
-  }
-
   protected choose(value: Value): void {
-    this.given.set(value);
-    this.tellForm(this.joined());
+    this.unit.set(value);
+    this.report(this.joined());
     this.dropDownValueChange.emit(value);
   }
 
-  private show(text: string | null | undefined): void {
-    this.text.setValue(String(text ?? ''), { emitEvent: false });
+  /** What was just typed comes back, and is not written again under the member's fingers. */
+  private show(text: string | undefined): void {
+    untracked(() => {
+      if (text !== undefined && text !== this.joined().textValue) this.text.setValue(text, { emitEvent: false });
+    });
   }
 
   private joined(): InputDropdownValue<Value> {

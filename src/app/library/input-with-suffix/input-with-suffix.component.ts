@@ -3,7 +3,6 @@ import { iconFor } from '#core/icons/icon-for';
 import { IconComponent } from '#core/icons/icon.component';
 import { FieldControlDirective } from '../field/field-control.directive';
 import type { ClassList } from '../field/field.directive';
-import { provideFormAdapter } from '../field/form-adapter.directive';
 import { showText } from '../field/show-text';
 import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
 import { AllowWholeNumbersDirective } from '../number-filters/allow-whole-numbers.directive';
@@ -13,7 +12,7 @@ import { InputSuffixDirective } from './input-suffix.directive';
 export type InputWithSuffixComponentType = keyof typeof InputWithSuffixComponentType;
 export const InputWithSuffixComponentType = { text: 'text', time: 'time', wholeNumbers: 'wholeNumbers' } as const;
 
-/** `valueChange` follows every keystroke; the form gets a plain field's text when the edit is done. */
+/** A text with its unit. Every keystroke is reported, and always as a text, also where it holds a number. */
 @Component({
   selector: 'lib-input-with-suffix',
   imports: [
@@ -23,8 +22,7 @@ export const InputWithSuffixComponentType = { text: 'text', time: 'time', wholeN
     InputSuffixDirective,
     TimeFormatMaskDirective,
   ],
-  providers: [provideFormAdapter(() => InputWithSuffixComponent)],
-  host: { class: 'input', '[class]': 'customClass()', '(focusout)': 'onBlur()' },
+  host: { class: 'input', '[class]': 'customClass()' },
   template: `
     @if (type() === InputWithSuffixComponentTypeEnum.time) {
       <input
@@ -35,11 +33,11 @@ export const InputWithSuffixComponentType = { text: 'text', time: 'time', wholeN
         [libFieldControl]="this"
         [class]="customInputClass()"
         [placeholder]="textPlaceHolder() || (includeHour() ? 'hh:mm:ss' : 'mm:ss')"
-        [disabled]="isDisabled()"
+        [disabled]="disabled()"
         [inputSuffix]="suffix()"
         [suffixLeftMargin]="suffixLeftMargin()"
         [showSuffixInPlaceholder]="showSuffixInPlaceholder()"
-        (change)="report(field.value)"
+        (input)="report(field.value)"
       />
     } @else {
       <input
@@ -51,12 +49,11 @@ export const InputWithSuffixComponentType = { text: 'text', time: 'time', wholeN
         [class]="customInputClass()"
         [placeholder]="textPlaceHolder()"
         [attr.maxlength]="maxLength()"
-        [disabled]="isDisabled()"
+        [disabled]="disabled()"
         [inputSuffix]="suffix()"
         [suffixLeftMargin]="suffixLeftMargin()"
         [showSuffixInPlaceholder]="showSuffixInPlaceholder()"
-        (input)="valueChange.emit(field.value)"
-        (change)="report(field.value)"
+        (input)="report(field.value)"
       />
     }
     @if (rightJustifiedValue(); as end) {
@@ -68,7 +65,7 @@ export const InputWithSuffixComponentType = { text: 'text', time: 'time', wholeN
     }
   `,
 })
-export class InputWithSuffixComponent extends TextboxControlValueAccessorDirective<string, number> {
+export class InputWithSuffixComponent extends TextboxControlValueAccessorDirective<string> {
   readonly type = input<InputWithSuffixComponentType>('text');
   readonly textPlaceHolder = input('');
   readonly suffix = input<string>();
@@ -89,6 +86,6 @@ export class InputWithSuffixComponent extends TextboxControlValueAccessorDirecti
 
   constructor() {
     super();
-    showText(this.field, () => String(this.current() ?? ''));
+    showText(this.field, () => this.current() ?? '');
   }
 }

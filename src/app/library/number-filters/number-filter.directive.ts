@@ -1,5 +1,4 @@
 import { Directive, ElementRef, inject } from '@angular/core';
-import { NgControl } from '@angular/forms';
 
 /** The number pad of a German or Spanish phone has a comma and no point. */
 const deviceDecimalMark = () => (0.5).toLocaleString(navigator.language).charAt(1);
@@ -8,7 +7,6 @@ const deviceDecimalMark = () => (0.5).toLocaleString(navigator.language).charAt(
 @Directive({ host: { '(beforeinput)': 'filterTyping($event)', '(paste)': 'filterPaste($event)' } })
 export abstract class NumberFilterDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
-  private readonly control = inject(NgControl, { optional: true });
 
   protected abstract kind(): 'whole' | 'decimal' | 'off';
 
@@ -36,8 +34,6 @@ export abstract class NumberFilterDirective {
 
     this.field.value = text;
     this.announce('insertFromPaste');
-    // A time mask on the same field has made a duration of it by now.
-    if (this.field.value === text) this.control?.control?.setValue(Number(text), { emitEvent: false });
   }
 
   private announce(inputType: string): void {

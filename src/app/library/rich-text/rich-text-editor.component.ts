@@ -1,20 +1,20 @@
-import { Component, forwardRef, input, signal } from '@angular/core';
+import { Component, computed, effect, input, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { type ControlValueAccessor, FormControl, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { FormControl } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
+import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
 import { WritingSurfaceComponent } from './writing-surface.component';
 
 /**
- * A form control for formatted text. Its value is markup, and the empty text while it holds nothing but blanks.
+ * A field for formatted text. Its value is markup, and the empty text while it holds nothing but blanks.
  * It is only a frame until it comes into view; the timer fills it for those who arrive by keyboard.
  */
 @Component({
   selector: 'lib-rich-text-editor',
   imports: [TranslatePipe, WritingSurfaceComponent],
-  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => RichTextEditorComponent), multi: true }],
   template: `
     @defer (on viewport; on timer(3s)) {
-      <lib-writing-surface [control]="control" [label]="label()" [placeholder]="placeholder()" [resting]="resting()" />
+      <lib-writing-surface [control]="control" [aria]="aria()" [placeholder]="placeholder()" [resting]="resting()" />
     } @placeholder {
       <p class="muted">{{ placeholder() }}</p>
     } @error {
@@ -39,37 +39,37 @@ import { WritingSurfaceComponent } from './writing-surface.component';
       white-space: nowrap;
     }
   `,
-  host: { class: 'input', '(focusin)': 'resting.set(false)', '(focusout)': 'onTouched?.()' },
+  host: { class: 'input', '(focusin)': 'resting.set(false)' },
 })
-export class RichTextEditorComponent implements ControlValueAccessor {
-  /** The field's name for screen readers. */
-  readonly label = input.required<string>();
+export class RichTextEditorComponent extends TextboxControlValueAccessorDirective<string> {
+  /** The field's name for screen readers, outside a `<lib-field>`. */
+  readonly label = input<string>();
   readonly placeholder = input('');
 
+  /** The editing library takes its text through a control of the older forms. */
   protected readonly control = new FormControl('', { nonNullable: true });
   /** One line until it is first used. It does not fold again, which would move what the member is about to press. */
   protected readonly resting = signal(true);
-  protected onTouched?: () => void;
-  private onChange?: (html: string) => void;
+  protected readonly aria = computed(() => ({
+    'aria-label': this.label() ?? this.ariaLabel(),
+    'aria-labelledby': this.label() ? null : this.labelId(),
+    'aria-describedby': this.descriptionIds(),
+    'aria-invalid': this.looksWrong() ? 'true' : null,
+    'aria-required': this.required() ? 'true' : null,
+  }));
 
   constructor() {
-    this.control.valueChanges.pipe(takeUntilDestroyed()).subscribe((html) => this.onChange?.(html));
+    super();
+    this.control.valueChanges.pipe(takeUntilDestroyed()).subscribe((html) => this.report(html));
+    effect(() => {
+      const [html, disabled] = [this.current() ?? '', this.disabled()];
+      untracked(() => this.show(html, disabled));
+    });
   }
 
-  writeValue(html: string | null): void {
+  private show(html: string, disabled: boolean): void {
     if (html) this.resting.set(false);
-    this.control.setValue(html ?? '', { emitEvent: false });
-  }
-
-  registerOnChange(onChange: (html: string) => void): void {
-    this.onChange = onChange;
-  }
-
-  registerOnTouched(onTouched: () => void): void {
-    this.onTouched = onTouched;
-  }
-
-  setDisabledState(disabled: boolean): void {
-    this.control[disabled ? 'disable' : 'enable']({ emitEvent: false });
+    if (html !== this.control.value) this.control.setValue(html, { emitEvent: false });
+    if (disabled !== this.control.disabled) this.control[disabled ? 'disable' : 'enable']({ emitEvent: false });
   }
 }

@@ -61,7 +61,8 @@ import { type FormatValue, TOOLS } from './tools';
 })
 export class WritingSurfaceComponent {
   readonly control = input.required<FormControl<string>>();
-  readonly label = input.required<string>();
+  /** Attributes for the element that is written in. */
+  readonly aria = input.required<Record<string, string | null | undefined>>();
   readonly placeholder = input.required<string>();
   /** A single line without the toolbar. */
   readonly resting = input(false);
@@ -78,8 +79,11 @@ export class WritingSurfaceComponent {
 
   constructor() {
     effect(() => {
-      const attributes = { role: 'textbox', 'aria-multiline': 'true', 'aria-label': this.label() };
-      for (const [name, value] of Object.entries(attributes)) this.editor()?.root.setAttribute(name, value);
+      const attributes = { role: 'textbox', 'aria-multiline': 'true', ...this.aria() };
+      const root = this.editor()?.root;
+      for (const [name, value] of Object.entries(attributes))
+ if (value) root?.setAttribute(name, value);
+ else root?.removeAttribute(name);
     });
     effect(() => this.address()?.nativeElement.focus());
   }

@@ -1,15 +1,12 @@
 import { booleanAttribute, computed, Directive, ElementRef, inject, input, type OnInit } from '@angular/core';
-import type { ControlValueAccessor } from '@angular/forms';
-import { provideFormAdapter } from '../field/form-adapter.directive';
 import { fitDigits } from './fit-digits';
 
 /**
- * A duration field: digits typed at the end move in from the right. Every edit reaches the form and raises
+ * A duration field: digits typed at the end move in from the right. Every edit raises an `input` and
  * a `change` event. It follows the text and not the keys, because a phone's keyboard does not name its keys.
  */
 @Directive({
   selector: 'input[timeFormatMask]',
-  providers: [provideFormAdapter(() => TimeFormatMaskDirective)],
   host: {
     inputmode: 'numeric',
     autocomplete: 'off',
@@ -19,7 +16,7 @@ import { fitDigits } from './fit-digits';
     '(blur)': 'fitOnLeaving()',
   },
 })
-export class TimeFormatMaskDirective implements ControlValueAccessor, OnInit {
+export class TimeFormatMaskDirective implements OnInit {
   /** Screens may name an event here; it makes no difference. */
   readonly timeFormatMask = input('');
   /** "0" is a digit, anything else a separator. */
@@ -29,8 +26,6 @@ export class TimeFormatMaskDirective implements ControlValueAccessor, OnInit {
   protected readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   protected textBeforeEdit = '';
   private readonly pattern = computed(() => this.maskPattern() || (this.includeHour() ? '00:00:00' : '00:00'));
-  private tellForm: (text: string) => void = () => undefined;
-  private markTouched: () => void = () => undefined;
 
   constructor() {
     // Capturing, so that the field's other listeners see the fitted text.
@@ -41,35 +36,15 @@ export class TimeFormatMaskDirective implements ControlValueAccessor, OnInit {
     this.field.placeholder ||= this.includeHour() ? 'hh:mm:ss' : 'mm:ss';
   }
 
-  writeValue(text: string | null | undefined): void {
-    this.field.value = text ?? '';
-  }
-
-  registerOnChange(tellForm: (text: string) => void): void {
-    this.tellForm = tellForm;
-  }
-
-  registerOnTouched(markTouched: () => void): void {
-    this.markTouched = markTouched;
-  }
-
-  setDisabledState(isDisabled: boolean): void {
-    this.field.disabled = isDisabled;
-  }
-
   protected report(): void {
-    this.tellForm(this.field.value);
     this.field.dispatchEvent(new Event('change', { bubbles: true }));
   }
 
   protected fitOnLeaving(): void {
     const fitted = fitDigits(this.field.value, this.pattern());
-    if (fitted === null) return;
-    if (fitted !== this.field.value) {
-      this.field.value = fitted;
-      this.report();
-    }
-    this.markTouched();
+    if (fitted === null || fitted === this.field.value) return;
+    this.field.value = fitted;
+    this.field.dispatchEvent(new Event('input', { bubbles: true }));
   }
 
   private fitInsertion({ inputType }: InputEvent): void {

@@ -1,23 +1,19 @@
-import {
-  afterNextRender,
-  Component,
-  computed,
-  type ElementRef,
-  input,
-  linkedSignal,
-  output,
-  viewChild,
-} from '@angular/core';
+import { afterNextRender, Component, type ElementRef, input, linkedSignal, model, viewChild } from '@angular/core';
+import { type ParseResult, transformedValue } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { formatDate } from '#core/time/format-date';
-import { FieldDirective } from '../field/field.directive';
+import { FieldControlDirective } from '../field/field-control.directive';
+import { FormAdapterDirective } from '../field/form-adapter.directive';
 import { showText } from '../field/show-text';
 import { atClockTime, type HalfOfDay, maskClock, timePattern } from './clock-time';
 
-/** A time of day on the 12-hour clock. It shows what it is given; what it emits keeps the date of `value`. */
+/**
+ * A time of day on the 12-hour clock, on the date of `value`. Null is an empty field; without any value it shows
+ * the present time. A text that is no time leaves the value as it was, and makes its form invalid.
+ */
 @Component({
   selector: 'lib-korvid-timepicker',
-  imports: [TranslatePipe],
+  imports: [FieldControlDirective, TranslatePipe],
   host: { class: 'input time' },
   template: `
     <input
@@ -25,12 +21,8 @@ import { atClockTime, type HalfOfDay, maskClock, timePattern } from './clock-tim
       type="text"
       inputmode="numeric"
       autocomplete="off"
-      required
-      [attr.id]="inputId()"
-      [attr.aria-label]="ariaLabel() ?? (inputId() ? null : ('lib.timepicker.time' | translate))"
-      [attr.aria-describedby]="describedBy()"
-      [attr.aria-invalid]="isFaulty() || null"
-      [class.error]="isFaulty()"
+      [libFieldControl]="this"
+      [fallbackName]="'lib.timepicker.time' | translate"
       [disabled]="disabled()"
       [placeholder]="placeholder() || '--:--'"
       (input)="onTyping(field)"
@@ -55,27 +47,25 @@ import { atClockTime, type HalfOfDay, maskClock, timePattern } from './clock-tim
     }
   `,
 })
-export class KorvidTimepickerComponent extends FieldDirective {
-  readonly value = input<Date | null>();
+export class KorvidTimepickerComponent extends FormAdapterDirective {
+  readonly value = model<Date | null>();
   readonly placeholder = input<string>();
   readonly takesFocus = input(true);
-  readonly disabled = input(false);
-  readonly valueChange = output<Date>();
 
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
-  private readonly shown = computed(() => this.value() ?? new Date());
-  private readonly clock = computed(() => formatDate(this.shown(), 'hh:mm'));
-  /** "1:05" on the way to "11:05" comes back as "01:05", and must not be rewritten under the member's fingers. */
-  private readonly text = linkedSignal<string, string>({
-    source: this.clock,
-    computation: (clock, typed) => (typed?.value.padStart(5, '0') === clock ? typed.value : clock),
+  private typed = '';
+  private readonly text = transformedValue(this.value, {
+    parse: (text: string) => this.read(text),
+    format: (value) => {
+      const clock = value === null ? '' : formatDate(value ?? new Date(), 'hh:mm');
+      // "1:05" on the way to "11:05" comes back as "01:05", and must not be rewritten under the member's fingers.
+      return this.typed.padStart(5, '0') === clock ? this.typed : clock;
+    },
   });
 
-  /** False while the text is no time: then the last value reported is not what the member sees. */
-  readonly holdsTime = computed(() => timePattern.test(this.text()));
-  protected readonly timeSuffix = computed<HalfOfDay>(() => (this.shown().getHours() < 12 ? 'am' : 'pm'));
-  /** While it holds, `value` is not what the field shows. */
-  readonly isFaulty = computed(() => !this.isValid() || !this.holdsTime());
+  protected readonly timeSuffix = linkedSignal((): HalfOfDay =>
+    (this.value() ?? new Date()).getHours() < 12 ? 'am' : 'pm',
+  );
 
   constructor() {
     super();
@@ -88,23 +78,32 @@ export class KorvidTimepickerComponent extends FieldDirective {
   }
 
   protected onTyping(field: HTMLInputElement): void {
-    const text = maskClock(field.value);
-    if (text !== field.value) field.value = text;
-    this.text.set(text);
-    const value = this.value();
-    const typed = value && atClockTime(value, text, this.timeSuffix());
-    if (typed) this.valueChange.emit(typed);
+    this.typed = maskClock(field.value);
+    if (this.typed !== field.value) field.value = this.typed;
+    this.text.set(this.typed);
   }
 
   protected tidy(): void {
-    this.text.update((text) => (timePattern.test(text) ? text.padStart(5, '0') : text));
+    this.typed = '';
+    if (timePattern.test(this.text()) && this.text().length < 5) this.text.set(`0${this.text()}`);
   }
 
   protected toggle(): void {
     const value = this.value();
-    if (!value) return;
+    if (!value) return this.timeSuffix.update((half) => (half === 'am' ? 'pm' : 'am'));
     const toggled = new Date(value);
     toggled.setHours((value.getHours() + 12) % 24);
-    this.valueChange.emit(toggled);
+    this.value.set(toggled);
+  }
+
+  protected override holdsNonsense(): boolean {
+    return this.text.parseErrors().length > 0;
+  }
+
+  private read(text: string): ParseResult<Date> {
+    const value = atClockTime(this.value() ?? new Date(), text, this.timeSuffix());
+    if (value) return { value };
+    if (text) return { error: { kind: 'parse', message: 'lib.timepicker.invalid' } };
+    return this.value() === null ? {} : { error: { kind: 'required' } };
   }
 }

@@ -1,14 +1,13 @@
 import { Component, signal } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { RichTextEditorComponent } from '../../rich-text/rich-text-editor.component';
 import { RichTextComponent } from '../../rich-text/rich-text.component';
 
 @Component({
   selector: 'lib-rich-text-section',
-  imports: [FormsModule, RichTextComponent, RichTextEditorComponent],
+  imports: [RichTextComponent, RichTextEditorComponent],
   template: `
-    <lib-rich-text-editor label="Note" placeholder="Write a note..." [disabled]="locked()" [(ngModel)]="note" />
-    <label class="row"><input type="checkbox" [(ngModel)]="locked" />Disabled</label>
+    <lib-rich-text-editor label="Note" placeholder="Write a note..." [disabled]="locked()" [(value)]="note" />
+    <label class="row"><input type="checkbox" (change)="locked.set(!locked())" />Disabled</label>
     <lib-rich-text class="message" [html]="note()" />
     <lib-rich-text-editor label="Comment" placeholder="One line until it is used..." />
   `,

@@ -1,8 +1,8 @@
 import { JsonPipe } from '@angular/common';
 import { Component, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { disabled, form } from '@angular/forms/signals';
 import { DISTANCE_UNIT_CHOICES } from '#core/constants/units';
+import { FORM_PARTS } from '../../field/form-parts';
 import { InputDropdownComponent } from '../../input-dropdown/input-dropdown.component';
 import { InputWithSuffixComponent } from '../../input-with-suffix/input-with-suffix.component';
 import { OnlyNumbersDirective } from '../../number-filters/only-numbers.directive';
@@ -12,52 +12,34 @@ import { KorvidTimepickerComponent } from '../../timepicker/korvid-timepicker.co
 @Component({
   selector: 'lib-text-fields-section',
   imports: [
+    FORM_PARTS,
     InputDropdownComponent,
     InputWithSuffixComponent,
     JsonPipe,
     KorvidTimepickerComponent,
     OnlyNumbersDirective,
-    ReactiveFormsModule,
     TimeFormatMaskDirective,
   ],
   template: `
-    <form class="split can-wrap" [formGroup]="form">
-      <div class="field">
-        <label for="sample-power">Power</label>
-        <lib-input-with-suffix
-          inputId="sample-power"
-          formControlName="power"
+    <form class="split can-wrap" [formRoot]="form">
+      <lib-field label="Power"><lib-input-with-suffix
+         
+          [formField]="form.power"
           type="wholeNumbers"
           suffix="w"
           textPlaceHolder="000"
-        />
-      </div>
-      <div class="field">
-        <label for="sample-pace">Pace</label>
-        <lib-input-with-suffix inputId="sample-pace" formControlName="pace" type="time" rightJustifiedValue="/km" />
-      </div>
-      <div class="field">
-        <label for="sample-duration">Duration</label>
-        <div class="input"><input id="sample-duration" formControlName="duration" timeFormatMask includeHour /></div>
-      </div>
-      <div class="field">
-        <label for="sample-weight">Weight</label>
-        <div class="input"><input id="sample-weight" formControlName="weight" onlyNumbers /></div>
-      </div>
-      <div class="field">
-        <label for="sample-distance">Distance</label>
-        <lib-input-dropdown inputId="sample-distance" formControlName="distance" [dropDownOptions]="units" />
-      </div>
-      <div class="field">
-        <label for="sample-start">Start</label>
-        <lib-input-dropdown
-          inputId="sample-start"
-          formControlName="start"
+        /></lib-field>
+      <lib-field label="Pace"><lib-input-with-suffix [formField]="form.pace" type="time" rightJustifiedValue="/km" /></lib-field>
+      <lib-field label="Duration"><input [formField]="form.duration" timeFormatMask includeHour /></lib-field>
+      <lib-field label="Weight"><input [formField]="form.weight" onlyNumbers /></lib-field>
+      <lib-field label="Distance"><lib-input-dropdown [formField]="form.distance" [dropDownOptions]="units" /></lib-field>
+      <lib-field label="Start"><lib-input-dropdown
+         
+          [formField]="form.start"
           inputType="timeInHoursAndMinutes"
           textPlaceHolder="HH:MM"
           [dropDownOptions]="halves"
-        />
-      </div>
+        /></lib-field>
       <lib-korvid-timepicker [takesFocus]="false" [(value)]="time" />
       <lib-input-with-suffix
         ariaLabel="Invalid"
@@ -69,8 +51,8 @@ import { KorvidTimepickerComponent } from '../../timepicker/korvid-timepicker.co
       />
     </form>
     <div class="samples">
-      <button type="button" class="btn btn-default" (click)="form.reset()">Empty all</button>
-      <button type="button" class="btn btn-default" (click)="form.enabled ? form.disable() : form.enable()">
+      <button type="button" class="btn btn-default" (click)="form().reset(empty)">Empty all</button>
+      <button type="button" class="btn btn-default" (click)="locked.set(!locked())">
         Disable or enable
       </button>
     </div>
@@ -82,13 +64,15 @@ export class TextFieldsSection {
   protected readonly units = DISTANCE_UNIT_CHOICES;
   protected readonly halves = ['AM', 'PM'].map((value) => ({ value, text: value }));
   protected readonly time = signal(new Date(2026, 2, 5, 19, 30));
-  protected readonly form = new FormGroup({
-    power: new FormControl(268),
-    pace: new FormControl(''),
-    duration: new FormControl(''),
-    weight: new FormControl(''),
-    distance: new FormControl(null),
-    start: new FormControl({ textValue: '06:30', dropDownValue: 'PM' }),
-  });
-  protected readonly values = toSignal(this.form.valueChanges);
+  protected readonly locked = signal(false);
+  protected readonly empty = {
+    power: '',
+    pace: '',
+    duration: '',
+    weight: '',
+    distance: { textValue: '', dropDownValue: 'MILES' },
+    start: { textValue: '', dropDownValue: 'AM' },
+  };
+  protected readonly values = signal({ ...this.empty, power: '268', start: { textValue: '06:30', dropDownValue: 'PM' } });
+  protected readonly form = form(this.values, (path) => disabled(path, { when: () => this.locked() }));
 }
