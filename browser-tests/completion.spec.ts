@@ -44,7 +44,9 @@ for (const [size, device] of Object.entries({ desktop: {}, phone: PHONE })) {
       const ride = stored(backend, MARTA, TODAY, 'bike');
       await signIn(MARTA);
       const { dialog, button, field } = await openDialog(page, ride());
-      await expect(button('Manually Complete')).toBeDisabled();
+      await expect(dialog.getByRole('heading', { name: 'Manually Complete' })).toBeVisible();
+      await button('Manually Complete').click();
+      await expect(field('Warm Up')).toHaveAccessibleDescription('This field is required');
       await expect(field('Duration')).toHaveValue('01:30:00');
       await expect(field('Location')).toHaveAttribute('placeholder', /Freiburg/);
 

@@ -110,12 +110,12 @@ test.describe('an athlete', () => {
     const form = dialog(page, 'Add Session');
     await form.getByLabel('Type').selectOption('Bike');
     await form.getByLabel('Location').selectOption('Home');
-    await button(form, 'Time Of Day').click();
-    await expect(form.getByRole('textbox', { name: 'Time Of Day' })).toBeFocused();
-    await page.keyboard.type('1105');
+    await form.getByLabel('Time Of Day').pressSequentially('1105');
     await form.getByLabel('Main Set').fill('To the lake');
     await form.getByLabel('Planned Time').pressSequentially('2400');
-    await expect(form.getByRole('alert')).toHaveText('Planned time is required 00:00 to 23:59');
+    await expect(form.getByLabel('Planned Time')).toHaveAccessibleDescription(
+      'Planned time is required 00:00 to 23:59',
+    );
     await expect(button(form, 'Confirm')).toBeDisabled();
     expect(await accessibilityFindings(page)).toEqual([]);
     await form.getByLabel('Planned Time').fill('45');

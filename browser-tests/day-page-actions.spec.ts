@@ -42,7 +42,6 @@ const moveToMonday = presses('Move Session', 'May 18, 2026', 'Move Session');
 async function addRun(page: Page): Promise<void> {
   await page.getByRole('combobox', { name: 'Type' }).selectOption('Run');
   await page.getByRole('combobox', { name: 'Location' }).last().selectOption('Home');
-  await press(page, 'Time Of Day');
   await page.getByRole('textbox', { name: 'Time Of Day' }).fill('11:05');
   await page.getByRole('textbox', { name: 'Planned Time' }).fill('00:45');
   await page.getByRole('textbox', { name: 'Main Set' }).fill('Around the lake');

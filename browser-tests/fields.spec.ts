@@ -63,6 +63,64 @@ test('durations and numbers are typed and pasted, and follow their form', async 
   }
 });
 
+test('every field tells its form of its value and of being left, and takes the focus when it is wrong', async ({
+  page,
+}) => {
+  const form = page.getByRole('region', { name: 'Every field in a form' });
+  const send = form.getByRole('button', { name: 'Send' });
+  const field = (name: string) => form.getByLabel(name, { exact: true }).first();
+  const pickFirst = async (control: Locator) => {
+    await control.click();
+    await page.getByRole('listbox').getByRole('option').first().click();
+  };
+  const steps: [string, (control: Locator) => Promise<unknown>][] = [
+    ['Native', (control) => control.selectOption('Row')],
+    ['Masked', () => page.keyboard.type('130')],
+    ['Suffixed', () => page.keyboard.type('250')],
+    ['Measured', () => page.keyboard.type('1.5')],
+    ['Clock', () => page.keyboard.type('0730')],
+    ['Picked', (control) => control.click().then(() => form.getByRole('button', { name: 'May 20, 2026' }).click())],
+    ['Listed', pickFirst],
+    ['Narrowed', pickFirst],
+    ['Searched', pickFirst],
+    [
+      'Located',
+      (control) => control.fill('Bould').then(() => page.getByRole('option', { name: 'Boulder CO' }).click()),
+    ],
+    ['Radio', () => press(page, 'Space')],
+    ['Switched', () => press(page, 'Space')],
+    ['Ticked', () => press(page, 'Space')],
+    ['Written', () => page.keyboard.type('Hi')],
+  ];
+
+  await send.scrollIntoViewIfNeeded();
+  await expect(field('Written')).toBeVisible();
+  for (const [name, fill] of steps) {
+    await send.click();
+    await expect(field(name)).toHaveAccessibleDescription(/This field is required/);
+    await expect(field(name).and(form.locator(':focus-within'))).toBeVisible();
+    await fill(field(name));
+    await expect(field(name)).not.toHaveAccessibleDescription(/required/);
+  }
+  await expect(form.getByRole('status').last()).toContainText('"masked": "01:30", "suffixed": "250"');
+
+  await field('Clock').fill('07:');
+  await send.click();
+  await expect(field('Clock')).toBeFocused();
+  await expect(field('Clock')).toHaveAccessibleDescription('Please enter a time such as 07:30');
+
+  await form.getByRole('button', { name: 'Start over' }).click();
+  for (const name of ['Masked', 'Suffixed', 'Measured', 'Clock', 'Picked', 'Narrowed', 'Located'])
+    await expect(field(name)).toHaveValue('');
+  await expect(field('Written')).toHaveText('');
+  await expect(form.getByText('This field is required')).toHaveCount(0);
+
+  await field('Native').focus();
+  for (let presses = 0; presses < 40 && !(await send.evaluate((it) => it.matches(':focus'))); presses++)
+    await press(page, 'Tab');
+  await expect(form.getByText('This field is required')).toHaveCount(steps.length);
+});
+
 test('the dropdowns work by keyboard alone', async ({ page }) => {
   const options = page.getByRole('listbox').getByRole('option');
   const race = combobox(page, 'Race');

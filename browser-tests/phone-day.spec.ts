@@ -177,7 +177,7 @@ const toFriday = (confirm: string) => async (press: Press) => {
 async function addARun(press: Press, page: Page): Promise<void> {
   await page.getByRole('combobox', { name: 'Type' }).selectOption('Run');
   await page.getByRole('combobox', { name: 'Location' }).selectOption('Home');
-  await press('Time Of Day');
+  await page.getByRole('textbox', { name: 'Time Of Day' }).fill('11:05');
   await page.getByRole('textbox', { name: 'Planned Time' }).fill('00:45');
   await page.getByRole('textbox', { name: 'Main Set' }).fill('Easy, with friends');
   await press('Confirm');

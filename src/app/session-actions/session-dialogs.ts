@@ -87,7 +87,7 @@ export class SessionDialogs {
       {
         inputs: { session, profile, ...weatherOf(session, profile) },
         backdrop: 'static',
-        isBusy: (it) => !!it.running(),
+        isBusy: (it) => it.isBusy(),
       },
     );
     if (dialog) await firstValueFrom(dialog.hidden);
@@ -117,7 +117,7 @@ export class SessionDialogs {
     const code = import('./screens/restore-assessment/restore-assessment.component').then(
       (m) => m.RestoreAssessmentComponent,
     );
-    const isBusy = (sheet: RestoreAssessmentComponent) => sheet.disableButton();
+    const isBusy = (sheet: RestoreAssessmentComponent) => sheet.saving.pending();
     const isReverted = await this.loader.ask(code, { inputs: { session }, kind: 'sheet', isBusy }, (sheet, dialog) => {
       // Its report of success follows its wish to be closed.
       sheet.closeComponent.subscribe(() => queueMicrotask(() => dialog.hide()));

@@ -1,10 +1,11 @@
-import { Component, inject, input, output, signal } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { Router } from '@angular/router';
 import { environment } from '#environment';
 import { CommonUtils } from '../common-utils';
 import { EU_CONSENT_AGREED } from '../constants/app-constants';
 import { DialogService, type DisplayModal } from '../dialogs/dialog.service';
 import { serverMessageOf } from '../http/failures';
+import { Saving } from '../http/saving';
 import { browserWindow } from '../platform/browser-window';
 import { UserProfileService } from '../profile/user-profile.service';
 
@@ -26,7 +27,7 @@ import { UserProfileService } from '../profile/user-profile.service';
       the laws of your home jurisdictions.
     </p>
     <footer>
-      <button type="button" class="btn btn-primary" [disabled]="saving()" (click)="agree()">I Agree</button>
+      <button type="button" class="btn btn-primary" [disabled]="saving.pending()" (click)="agree()">I Agree</button>
     </footer>
     <p class="small">
       Visit our <a [href]="termsUrl" (click)="openOutside($event, termsUrl)">Terms of Use</a> and
@@ -46,7 +47,7 @@ export class EuConsentModalComponent {
   readonly isOnboardingStep = input(false);
   readonly decision = output();
 
-  protected readonly saving = signal(false);
+  protected readonly saving = new Saving();
   protected readonly termsUrl = environment.TERMS_URL;
   protected readonly privacyUrl = environment.PRIVACY_URL;
 
@@ -56,16 +57,12 @@ export class EuConsentModalComponent {
       this.displayModal()?.hide();
       return;
     }
-    this.saving.set(true);
-    this.profiles.setMemberSecurity({ euConsentAgreed: EU_CONSENT_AGREED }).subscribe({
-      next: () => {
+    this.saving.run(() => this.profiles.setMemberSecurity({ euConsentAgreed: EU_CONSENT_AGREED }), {
+      done: () => {
         this.displayModal()?.hide();
         void this.router.navigateByUrl('/');
       },
-      error: (failure) => {
-        this.saving.set(false);
-        CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure));
-      },
+      failed: (_, cause) => CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(cause)),
     });
   }
 

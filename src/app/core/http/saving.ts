@@ -3,7 +3,7 @@ import type { FieldTree, FormFieldBinding } from '@angular/forms/signals';
 import { defer, type Observable, toArray } from 'rxjs';
 import { TranslateHolder } from '../language/translate-holder';
 import { ToastService } from '../toast/toast.service';
-import { cameFromBackEnd, serverMessageOf } from './failures';
+import { serverMessageOf } from './failures';
 
 type Write<Answer> = Observable<Answer> | Promise<Answer>;
 
@@ -66,8 +66,7 @@ export class Saving {
   }
 
   private fail<Answer>(cause: unknown, { failed, fallback }: SaveOutcome<Answer>): void {
-    const reason = cameFromBackEnd(cause) && serverMessageOf(cause);
-    const text = reason || TranslateHolder.instant(fallback ?? 'error.somethingWrongTryAgain');
+    const text = serverMessageOf(cause) ?? TranslateHolder.instant(fallback ?? 'error.somethingWrongTryAgain');
     this.running.set(false);
     this.lastFailure.set({ text, cause });
     if (this.screen.destroyed) this.toasts.show(text, 'error');

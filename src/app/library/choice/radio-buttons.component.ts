@@ -14,7 +14,15 @@ export interface RadioOption<Value = unknown> {
   selector: 'lib-radio-buttons',
   imports: [TranslatePipe],
   host: {
- class: 'split', role: 'radiogroup', '[class]': 'customClass()', '[attr.aria-label]': 'ariaLabel()', '[attr.aria-labelledby]': 'labelId()', '[attr.aria-describedby]': 'descriptionIds()', '[attr.aria-invalid]': 'looksWrong() || null', '[attr.aria-required]': 'required() || null' },
+    class: 'split',
+    role: 'radiogroup',
+    '[class]': 'customClass()',
+    '[attr.aria-label]': 'ariaLabel()',
+    '[attr.aria-labelledby]': 'labelId()',
+    '[attr.aria-describedby]': 'descriptionIds()',
+    '[attr.aria-invalid]': 'looksWrong() || null',
+    '[attr.aria-required]': 'required() || null',
+  },
   template: `
     @for (option of options(); track $index) {
       <label class="choice">

@@ -31,9 +31,7 @@ export abstract class SwitchDirective<Value> extends TextboxControlValueAccessor
   readonly selectedOptionChange = output<Value>();
 
   protected abstract readonly activeClass: string;
-  protected readonly chosenIndex = computed(() =>
-    this.options().findIndex(({ value }) => value === this.given()),
-  );
+  protected readonly chosenIndex = computed(() => this.options().findIndex(({ value }) => value === this.given()));
 
   protected override given() {
     return this.value() ?? this.selectedOption();

@@ -6,7 +6,10 @@ import type { DropdownItem } from './dropdown-item';
 
 /** The base of the menus: a field over a list of items, one of which may be chosen. */
 @Directive({ host: { class: 'dropdown', '[class.is-open]': 'isOpen()' } })
-export abstract class MenuFieldDirective<Value, Reported = Value> extends TextboxControlValueAccessorDirective<Reported, Value> {
+export abstract class MenuFieldDirective<Value, Reported = Value> extends TextboxControlValueAccessorDirective<
+  Reported,
+  Value
+> {
   readonly items = input<readonly DropdownItem<Value>[]>([]);
   readonly defaultLabel = input('Dropdown');
   readonly customClass = input<ClassList>('');

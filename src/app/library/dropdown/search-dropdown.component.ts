@@ -107,7 +107,9 @@ export class SearchDropdownComponent<Value> extends TextboxControlValueAccessorD
   protected readonly rows = computed(() =>
     this.filteredDropDownOptions().map(({ text }) => ({ text: this.translation.instant(text) })),
   );
-  protected readonly chosenOption = computed(() => this.dropDownOptions().find(({ value }) => value === this.current()));
+  protected readonly chosenOption = computed(() =>
+    this.dropDownOptions().find(({ value }) => value === this.current()),
+  );
   protected readonly chosenIndex = computed(() =>
     this.filteredDropDownOptions().findIndex((option) => option === this.chosenOption()),
   );

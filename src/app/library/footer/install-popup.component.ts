@@ -1,7 +1,7 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
+import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { phoneShell } from '#core/outside/phone-shell';
@@ -9,11 +9,12 @@ import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { ToastService } from '#core/toast/toast.service';
 import { DismissableComponent } from '../dismissable/dismissable.component';
+import { BusyButtonComponent } from '../field/busy-button.component';
 
 /** Tells an athlete who is new on a phone's browser how to put the application on the home screen. */
 @Component({
   selector: 'app-install-popup',
-  imports: [DismissableComponent, IconComponent, TranslatePipe],
+  imports: [BusyButtonComponent, DismissableComponent, IconComponent, TranslatePipe],
   template: `
     @if (showInstallMessage) {
       <dismissable #hint id="app-install-popup">
@@ -28,7 +29,7 @@ import { DismissableComponent } from '../dismissable/dismissable.component';
             type="button"
             class="btn btn-icon"
             [attr.aria-label]="'action.dismiss' | translate"
-            [attr.aria-busy]="dismissing()"
+            [libBusy]="saving.pending()"
             (click)="dismiss(hint)"
           >
             <svg appIcon="x" />
@@ -67,19 +68,13 @@ export class InstallPopupComponent {
 
   protected readonly isIos = /iPhone|iPad|iPod/i.test(navigator.userAgent);
   protected readonly showInstallMessage = this.isDue();
-  protected readonly dismissing = signal(false);
+  protected readonly saving = new Saving();
 
   protected dismiss(hint: DismissableComponent): void {
-    if (this.dismissing()) return;
-    this.dismissing.set(true);
-    // Not ended with the widget: a member who moves on at once has dismissed the hint all the same.
-    this.profiles
-      .appDownloadDismissed()
-      .pipe(finalize(() => this.dismissing.set(false)))
-      .subscribe({
-        next: () => hint.hide(),
-        error: () => this.toasts.show(this.texts.instant('error.somethingWrongTryAgain'), 'error'),
-      });
+    this.saving.run(() => this.profiles.appDownloadDismissed(), {
+      done: () => hint.hide(),
+      failed: () => this.toasts.show(this.texts.instant('error.somethingWrongTryAgain'), 'error'),
+    });
   }
 
   private isDue(): boolean {

@@ -6,6 +6,7 @@ import { CoverSection } from './sections/cover.section';
 import { DatesSection } from './sections/dates.section';
 import { DialogsSection } from './sections/dialogs.section';
 import { DropdownsSection } from './sections/dropdowns.section';
+import { FormSection } from './sections/form.section';
 import { LoadersSection } from './sections/loaders.section';
 import { PagingSection } from './sections/paging.section';
 import { PipesSection } from './sections/pipes.section';
@@ -26,6 +27,7 @@ export const SECTIONS: { title: string; component: Type<unknown> }[] = [
   { title: 'Stepper', component: StepperSection },
   { title: 'Dates', component: DatesSection },
   { title: 'Places', component: PlacesSection },
+  { title: 'Every field in a form', component: FormSection },
 
   // Everything else
   { title: 'Dialogs and toast', component: DialogsSection },

@@ -82,8 +82,8 @@ export class WritingSurfaceComponent {
       const attributes = { role: 'textbox', 'aria-multiline': 'true', ...this.aria() };
       const root = this.editor()?.root;
       for (const [name, value] of Object.entries(attributes))
- if (value) root?.setAttribute(name, value);
- else root?.removeAttribute(name);
+        if (value) root?.setAttribute(name, value);
+        else root?.removeAttribute(name);
     });
     effect(() => this.address()?.nativeElement.focus());
   }

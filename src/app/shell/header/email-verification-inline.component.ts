@@ -1,5 +1,6 @@
 import { Component, DestroyRef, effect, type ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { form } from '@angular/forms/signals';
 import {
   catchError,
   concatMap,
@@ -15,9 +16,12 @@ import {
 } from 'rxjs';
 import { DEBOUNCE_MS, EMAIL_REGEX } from '#core/constants/app-constants';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
-import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
+import { cameFromBackEnd } from '#core/http/failures';
+import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalstorageService } from '#core/session/localstorage.service';
+import { FORM_PARTS } from '#library/field/form-parts';
+import { rule } from '#library/field/rules';
 import { OnboardService } from '#sign-in/onboard.service';
 
 const SUCCESS_MS = 10_000;
@@ -26,13 +30,18 @@ const GENERAL_ERROR = 'Something went wrong. Please try again later.';
 /** "unchecked": the back end has not said whether the address is free; it refuses a taken one when it is sent. */
 type AddressState = 'valid' | 'invalid' | 'unchecked' | 'used';
 
+const PROBLEMS: Partial<Record<AddressState, string>> = {
+  invalid: 'Please verify your email',
+  used: 'Email is already in use',
+};
+
 /** Sends the verification e-mail again, to the address on file or to one that replaces it. In English only. */
 @Component({
   selector: 'app-email-verification-inline',
-  imports: [IconComponent],
+  imports: [FORM_PARTS, IconComponent],
   templateUrl: './email-verification-inline.component.html',
   styles:
-    '.notice, .field { margin-top: var(--s3); } b { overflow-wrap: anywhere; } .is-free { color: var(--success); }',
+    '.notice, form, lib-save-error { margin-top: var(--s3); } b { overflow-wrap: anywhere; } svg.is-free { color: var(--success); }',
   host: { lang: 'en' },
 })
 export class EmailVerificationInlineComponent {
@@ -47,12 +56,11 @@ export class EmailVerificationInlineComponent {
 
   protected readonly email = signal(this.session.athlete().email ?? '');
   protected readonly state = signal<AddressState>('valid');
-  protected readonly touched = signal(false);
+  protected readonly address = form(this.email, (path) => rule(path, () => PROBLEMS[this.state()]));
   protected readonly editMode = signal(false);
-  protected readonly loading = signal(false);
+  protected readonly saving = new Saving();
   protected readonly checkEmailBusy = signal(false);
   protected readonly successMessage = signal('');
-  protected readonly errorMessage = signal('');
 
   constructor() {
     this.typed
@@ -66,33 +74,26 @@ export class EmailVerificationInlineComponent {
   }
 
   protected checkEmail(text: string): void {
-    this.email.set(text.trim());
     this.state.set('unchecked');
-    this.typed.next(this.email());
+    this.typed.next(text.trim());
   }
 
   protected resend(): void {
-    this.touched.set(true);
-    if (this.loading() || this.state() === 'invalid' || this.state() === 'used') return;
-    const email = this.email();
+    const email = this.email().trim();
+    this.saving.submit(this.address, () => this.sendTo(email), {
+      done: ({ confirmationMessage }) => {
+        this.successMessage.set(`${confirmationMessage} to ${email}`);
+        this.successTimer = setTimeout(() => this.successMessage.set(''), SUCCESS_MS);
+      },
+      fallback: GENERAL_ERROR,
+    });
+  }
+
+  private sendTo(email: string) {
     this.sends.next();
     clearTimeout(this.successTimer);
     this.successMessage.set('');
-    this.errorMessage.set('');
-    this.loading.set(true);
-
-    this.changeTo(email)
-      .pipe(
-        concatMap(() => this.onboard.resendverifyemail(email)),
-        finalize(() => this.loading.set(false)),
-      )
-      .subscribe({
-        next: ({ confirmationMessage }) => {
-          this.successMessage.set(`${confirmationMessage} to ${email}`);
-          this.successTimer = setTimeout(() => this.successMessage.set(''), SUCCESS_MS);
-        },
-        error: (failure) => this.errorMessage.set(serverMessageOf(failure) ?? GENERAL_ERROR),
-      });
+    return this.changeTo(email).pipe(concatMap(() => this.onboard.resendverifyemail(email)));
   }
 
   private isOnFile(address: string): boolean {

@@ -1,19 +1,18 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize } from 'rxjs';
 import { environment } from '#environment';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
-import { serverMessageOf } from '#core/http/failures';
-import { TranslationService } from '#core/language/translation.service';
+import { Saving } from '#core/http/saving';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { CircleCommunityService } from '#onboarding/circle-community.service';
 
 /** Tells how to join the community, and sends its invitation again. */
 @Component({
   selector: 'resend-community-popup',
-  imports: [DialogHeadComponent, TranslatePipe],
+  imports: [BusyButtonComponent, DialogHeadComponent, TranslatePipe],
   template: `
     <lib-dialog-head (close)="dismissPopUp()">
       <h2>{{ 'communityPopupModal.communityHeading' | translate }}</h2>
@@ -23,11 +22,8 @@ import { CircleCommunityService } from '#onboarding/circle-community.service';
       {{ 'communityPopupModal.mainContent' | translate }}<a [href]="'mailto:' + supportEmail">{{ supportEmail }}</a>
     </p>
     <footer>
-      <button type="button" class="btn btn-primary" [disabled]="isResendingInvite()" (click)="resendInvite()">
+      <button type="button" class="btn btn-primary" [libBusy]="saving.pending()" (click)="resendInvite()">
         {{ 'communityPopupModal.resend' | translate }}
-        @if (isResendingInvite()) {
-          <i class="spinner"></i>
-        }
       </button>
     </footer>
     <button type="button" class="btn btn-block" (click)="dismissPopUp()">
@@ -39,26 +35,18 @@ export class ResendCommunityPopupComponent {
   private readonly circleCommunityService = inject(CircleCommunityService);
   private readonly session = inject(LocalstorageService);
   private readonly dialogs = inject(DialogService);
-  private readonly translate = inject(TranslationService);
 
   readonly displayModal = input.required<DisplayModal>();
 
   protected readonly supportEmail = environment.SUPPORT_EMAIL;
-  protected readonly isResendingInvite = signal(false);
+  protected readonly saving = new Saving();
 
   protected resendInvite(): void {
-    this.isResendingInvite.set(true);
-    this.circleCommunityService
-      .invite(Number(this.session.getMemberId()), true)
-      .pipe(finalize(() => this.isResendingInvite.set(false)))
-      .subscribe({
-        next: () => this.dismissPopUp(),
-        error: (failure) =>
-          CommonUtils.defaultErrorModalMessage(
-            this.dialogs,
-            serverMessageOf(failure) ?? this.translate.instant('communityPopupModal.resendInvitationFailed'),
-          ),
-      });
+    this.saving.run(() => this.circleCommunityService.invite(Number(this.session.getMemberId()), true), {
+      done: () => this.dismissPopUp(),
+      failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
+      fallback: 'communityPopupModal.resendInvitationFailed',
+    });
   }
 
   protected dismissPopUp(): void {

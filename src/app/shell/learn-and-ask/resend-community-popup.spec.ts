@@ -13,7 +13,7 @@ it('stays open with the reason when the invitation fails, and closes once it is 
   };
   const resend = () => {
     button()!.click();
-    expect(button()!.disabled).toBe(true);
+    expect(button()!.getAttribute('aria-disabled')).toBe('true');
     return http.expectOne('/athletesvcs/social/circle/invite/single');
   };
 

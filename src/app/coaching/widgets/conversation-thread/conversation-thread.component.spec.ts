@@ -1,6 +1,5 @@
-import { Component, forwardRef, input } from '@angular/core';
+import { Component, input, model } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { By } from '@angular/platform-browser';
 import type { Inputs } from '#core/dialogs/dialog.service';
 import { setUp } from '#core/testing';
@@ -39,16 +38,11 @@ const MESSAGES = [
 @Component({
   selector: 'lib-rich-text-editor',
   template: '',
-  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => PlainEditor), multi: true }],
 })
 class PlainEditor {
   readonly label = input('');
   readonly placeholder = input('');
-  value = '';
-  type!: (html: string) => void;
-  writeValue = (html: string) => (this.value = html);
-  registerOnChange = (onChange: (html: string) => void) => (this.type = (html) => onChange((this.value = html)));
-  registerOnTouched = () => undefined;
+  readonly value = model('');
 }
 
 async function show(inputs: Given) {
@@ -96,7 +90,7 @@ async function show(inputs: Given) {
       return call.request.body as unknown;
     },
     async send(html?: string) {
-      if (html) editor.type(html);
+      if (html) editor.value.set(html);
       await settle();
       element.querySelector<HTMLElement>('.btn-primary')!.click();
     },
@@ -162,14 +156,14 @@ describe('ConversationThreadComponent', () => {
     expect(await thread.answer('/7/conversation-message')).toMatchObject({ participantId, message: '<p>Hello</p>' });
     await thread.answer('/7/conversation-messages', [MESSAGES[2]]);
     expect(thread.events).toEqual([true, 7, false]);
-    expect([thread.editor.value, thread.texts('lib-rich-text')]).toEqual(['', ['Message 3']]);
+    expect([thread.editor.value(), thread.texts('lib-rich-text')]).toEqual(['', ['Message 3']]);
   });
 
   it('keeps the text through every failure of a first message in the portal, and goes on where it stopped', async () => {
     const thread = await show({ ...AS_COACH, notificationId: 3 });
     const fail = async (ending: string, text: string) => {
       await thread.answer(ending, {}, FAILURE);
-      expect([errorText(), thread.editor.value]).toEqual([expect.stringContaining(text), '<p>Hello</p>']);
+      expect([errorText(), thread.editor.value()]).toEqual([expect.stringContaining(text), '<p>Hello</p>']);
       document.querySelector<HTMLElement>('lib-confirmation-modal-v2 .btn-icon')!.click();
       await thread.send();
     };
@@ -181,14 +175,14 @@ describe('ConversationThreadComponent', () => {
     await thread.answer('/coach-notifications/3/conversation/7');
     await fail('/7/conversation-message', 'Message not sent');
     await thread.answer('/7/conversation-message');
-    expect(thread.editor.value).toBe('');
+    expect(thread.editor.value()).toBe('');
   });
 
   it('finishes a send for the session it was written for, without telling the next session of it', async () => {
     const thread = await show({ ...AS_ATHLETE, sessionId: 40 });
     await thread.send('<p>Hello</p>');
     await thread.give({ sessionId: 41 });
-    expect(thread.editor.value).toBe('');
+    expect(thread.editor.value()).toBe('');
 
     await thread.answer('/conversation', { id: 7 });
     await thread.answer('/7/conversation-message');

@@ -14,14 +14,15 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, firstValueFrom, type Subscription, switchMap, take } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { NotificationsService } from '#gamification/notifications.service';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { RichTextEditorComponent } from '#library/rich-text/rich-text-editor.component';
 import { RichTextComponent } from '#library/rich-text/rich-text.component';
@@ -35,7 +36,14 @@ const NOT_LOADED = "The conversation didn't load. Please, reopen a conversation"
 /** The messages between a coach and an athlete. The first message creates the conversation. */
 @Component({
   selector: 'app-conversation-thread',
-  imports: [FormsModule, IconComponent, LoadErrorComponent, RichTextComponent, RichTextEditorComponent, TranslatePipe],
+  imports: [
+    BusyButtonComponent,
+    IconComponent,
+    LoadErrorComponent,
+    RichTextComponent,
+    RichTextEditorComponent,
+    TranslatePipe,
+  ],
   templateUrl: './conversation-thread.component.html',
   styleUrl: './conversation-thread.component.css',
   host: { class: 'main-conversation-container' },
@@ -61,8 +69,7 @@ export class ConversationThreadComponent implements OnChanges {
 
   protected readonly status = signal<'new' | 'loading' | 'loaded' | 'failed'>('new');
   protected readonly message = signal('');
-  protected readonly sending = signal(false);
-  protected readonly canSend = computed(() => !!this.message() && !this.sending());
+  protected readonly sending = new Saving();
   protected readonly isCoach = computed(() => this.participantType() === 'COACH');
   protected readonly bubbles = computed(() => bubblesOf(this.messages(), this.self(), this.texts));
 
@@ -137,13 +144,19 @@ export class ConversationThreadComponent implements OnChanges {
       });
   }
 
-  protected async addMessage(): Promise<void> {
-    if (!this.canSend()) return;
+  protected addMessage(): void {
+    if (!this.message()) return;
+    this.sending.run(() => this.send(), {
+      failed: (_, cause) => CommonUtils.defaultErrorModalMessage(this.dialogs, (cause as Error).message),
+    });
+  }
+
+  private async send(): Promise<void> {
     const { destination } = this;
     const message = this.message();
     const stillOnShow = () => destination === this.destination && !this.destroyRef.destroyed;
 
-    this.setSending(true);
+    this.tellSending(true);
     try {
       await this.sender.send(message, this.self(), destination, (id) => {
         if (stillOnShow()) this.conversationIdChange.emit(id);
@@ -151,15 +164,12 @@ export class ConversationThreadComponent implements OnChanges {
       // What was typed while the request ran has not been sent, and stays.
       if (this.message() === message) this.message.set('');
       if (stillOnShow()) this.getConversation(true);
-    } catch (failure) {
-      CommonUtils.defaultErrorModalMessage(this.dialogs, (failure as Error).message);
     } finally {
-      this.setSending(false);
+      this.tellSending(false);
     }
   }
 
-  private setSending(sending: boolean): void {
-    this.sending.set(sending);
+  private tellSending(sending: boolean): void {
     if (!this.destroyRef.destroyed) this.isMessageSending.emit(sending);
   }
 

@@ -68,12 +68,18 @@ const EMPTY = {
         </lib-field>
         <lib-field label="Masked"><input timeFormatMask [formField]="form.masked" /></lib-field>
         <lib-field label="Suffixed"><lib-input-with-suffix suffix="w" [formField]="form.suffixed" /></lib-field>
-        <lib-field label="Measured"><lib-input-dropdown [dropDownOptions]="sports" [formField]="form.measured" /></lib-field>
+        <lib-field label="Measured"
+          ><lib-input-dropdown [dropDownOptions]="sports" [formField]="form.measured"
+        /></lib-field>
         <lib-field label="Clock"><lib-korvid-timepicker [takesFocus]="false" [formField]="form.clock" /></lib-field>
         <lib-field label="Picked"><hv-date-picker [formField]="form.day" /></lib-field>
         <lib-field label="Listed"><lib-dropdown-menu [items]="sports" [formField]="form.listed" /></lib-field>
-        <lib-field label="Narrowed"><lib-search-dropdown-menu [items]="sports" [formField]="form.narrowed" /></lib-field>
-        <lib-field label="Searched"><lib-search-dropdown [dropDownOptions]="sports" [formField]="form.searched" /></lib-field>
+        <lib-field label="Narrowed"
+          ><lib-search-dropdown-menu [items]="sports" [formField]="form.narrowed"
+        /></lib-field>
+        <lib-field label="Searched"
+          ><lib-search-dropdown [dropDownOptions]="sports" [formField]="form.searched"
+        /></lib-field>
         <lib-field label="Located"><lib-hv-geo-autocomplete [formField]="form.place" /></lib-field>
         <lib-field label="Radio"><lib-radio-buttons [options]="sports" [formField]="form.radio" /></lib-field>
         <lib-field label="Switched"><lib-horizontal-switch [options]="sports" [formField]="form.switched" /></lib-field>

@@ -22,24 +22,24 @@ import { KorvidTimepickerComponent } from '../../timepicker/korvid-timepicker.co
   ],
   template: `
     <form class="split can-wrap" [formRoot]="form">
-      <lib-field label="Power"><lib-input-with-suffix
-         
-          [formField]="form.power"
-          type="wholeNumbers"
-          suffix="w"
-          textPlaceHolder="000"
-        /></lib-field>
-      <lib-field label="Pace"><lib-input-with-suffix [formField]="form.pace" type="time" rightJustifiedValue="/km" /></lib-field>
+      <lib-field label="Power"
+        ><lib-input-with-suffix [formField]="form.power" type="wholeNumbers" suffix="w" textPlaceHolder="000"
+      /></lib-field>
+      <lib-field label="Pace"
+        ><lib-input-with-suffix [formField]="form.pace" type="time" rightJustifiedValue="/km"
+      /></lib-field>
       <lib-field label="Duration"><input [formField]="form.duration" timeFormatMask includeHour /></lib-field>
       <lib-field label="Weight"><input [formField]="form.weight" onlyNumbers /></lib-field>
-      <lib-field label="Distance"><lib-input-dropdown [formField]="form.distance" [dropDownOptions]="units" /></lib-field>
-      <lib-field label="Start"><lib-input-dropdown
-         
+      <lib-field label="Distance"
+        ><lib-input-dropdown [formField]="form.distance" [dropDownOptions]="units"
+      /></lib-field>
+      <lib-field label="Start"
+        ><lib-input-dropdown
           [formField]="form.start"
           inputType="timeInHoursAndMinutes"
           textPlaceHolder="HH:MM"
           [dropDownOptions]="halves"
-        /></lib-field>
+      /></lib-field>
       <lib-korvid-timepicker [takesFocus]="false" [(value)]="time" />
       <lib-input-with-suffix
         ariaLabel="Invalid"
@@ -52,9 +52,7 @@ import { KorvidTimepickerComponent } from '../../timepicker/korvid-timepicker.co
     </form>
     <div class="samples">
       <button type="button" class="btn btn-default" (click)="form().reset(empty)">Empty all</button>
-      <button type="button" class="btn btn-default" (click)="locked.set(!locked())">
-        Disable or enable
-      </button>
+      <button type="button" class="btn btn-default" (click)="locked.set(!locked())">Disable or enable</button>
     </div>
     <output class="label" aria-live="off">{{ values() | json }}</output>
   `,
@@ -73,6 +71,10 @@ export class TextFieldsSection {
     distance: { textValue: '', dropDownValue: 'MILES' },
     start: { textValue: '', dropDownValue: 'AM' },
   };
-  protected readonly values = signal({ ...this.empty, power: '268', start: { textValue: '06:30', dropDownValue: 'PM' } });
+  protected readonly values = signal({
+    ...this.empty,
+    power: '268',
+    start: { textValue: '06:30', dropDownValue: 'PM' },
+  });
   protected readonly form = form(this.values, (path) => disabled(path, { when: () => this.locked() }));
 }

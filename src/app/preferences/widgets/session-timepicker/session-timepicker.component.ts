@@ -1,6 +1,7 @@
-import { Component, input, linkedSignal, output, signal } from '@angular/core';
+import { Component, input, linkedSignal, output } from '@angular/core';
+import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
-import { timePattern } from '#library/timepicker/clock-time';
+import { FORM_PARTS } from '#library/field/form-parts';
 import { KorvidTimepickerComponent } from '#library/timepicker/korvid-timepicker.component';
 
 /** Today at "05:30PM" or "17:30"; now for anything else. */
@@ -15,27 +16,22 @@ function todayAt(text: string | undefined): Date {
 /** Asks for a session's start time. Its opener closes it. */
 @Component({
   selector: 'app-session-timepicker',
-  imports: [KorvidTimepickerComponent, TranslatePipe],
+  imports: [FORM_PARTS, KorvidTimepickerComponent, TranslatePipe],
   template: `
     <h2>{{ 'preferences.sessions.editStartTime' | translate }}</h2>
-    <form id="start-time" class="form" (submit)="save($event)" (input)="check($event)" novalidate>
-      <div class="field">
-        <lib-korvid-timepicker describedBy="start-time-error" [(value)]="value" />
-        <span id="start-time-error" class="error" role="alert">
-          @if (isFaulty()) {
-            {{ 'preferences.sessions.invalidTime' | translate }}
-          }
-        </span>
-      </div>
+    <form class="form" [formRoot]="form" (submit)="updateTime.emit(form().value())">
+      <lib-field [error]="form().invalid() && 'preferences.sessions.invalidTime'">
+        <lib-korvid-timepicker [formField]="form" />
+      </lib-field>
+      <footer>
+        <button type="button" class="btn btn-default" (click)="updateTime.emit(false)">
+          {{ 'action.cancel' | translate }}
+        </button>
+        <button type="submit" class="btn btn-primary" [disabled]="form().invalid()">
+          {{ 'action.save' | translate }}
+        </button>
+      </footer>
     </form>
-    <footer>
-      <button type="button" class="btn btn-default" (click)="updateTime.emit(false)">
-        {{ 'action.cancel' | translate }}
-      </button>
-      <button type="submit" form="start-time" class="btn btn-primary" [disabled]="isFaulty()">
-        {{ 'action.save' | translate }}
-      </button>
-    </footer>
   `,
   styles: `
     :host {
@@ -47,10 +43,7 @@ function todayAt(text: string | undefined): Date {
       }
     }
     form {
-      margin: var(--s4) 0 calc(-1 * var(--s4));
-    }
-    .error {
-      min-height: 1lh;
+      margin-top: var(--s4);
     }
   `,
 })
@@ -59,15 +52,5 @@ export class SessionTimepickerComponent {
   /** False for "Cancel". */
   readonly updateTime = output<Date | false>();
 
-  protected readonly value = linkedSignal(() => todayAt(this.time()));
-  protected readonly isFaulty = signal(false);
-
-  protected check({ target }: Event): void {
-    this.isFaulty.set(!timePattern.test((target as HTMLInputElement).value));
-  }
-
-  protected save(event: Event): void {
-    event.preventDefault();
-    if (!this.isFaulty()) this.updateTime.emit(this.value());
-  }
+  protected readonly form = form(linkedSignal(() => todayAt(this.time())));
 }

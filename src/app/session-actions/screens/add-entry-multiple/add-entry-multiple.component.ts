@@ -1,17 +1,19 @@
 import { Component, input, linkedSignal, output } from '@angular/core';
+import { applyEach, disabled, form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import { FORM_PARTS } from '#library/field/form-parts';
 import type { DisplayedMetric } from '#schedule/metrics.records';
 
 /** Takes the values of a day's metrics, one tab each. Its opener saves them, and hides it once that has worked. */
 @Component({
   selector: 'app-add-entry-multiple',
-  imports: [DialogHeadComponent, IconComponent, TranslatePipe],
+  imports: [DialogHeadComponent, FORM_PARTS, IconComponent, TranslatePipe],
   templateUrl: './add-entry-multiple.component.html',
   styles: `
-    .input {
+    lib-field {
       margin-top: var(--s4);
     }
     /* A mouse cannot swipe to a tab that is out of sight. */
@@ -28,16 +30,15 @@ export class AddEntryMultipleComponent {
   readonly metrics = input.required<DisplayedMetric[]>();
   readonly metricsToSave = output<DisplayedMetric[]>();
 
-  protected readonly entries = linkedSignal(this.metrics);
+  /** In the order of `metrics`. */
+  private readonly values = linkedSignal(() => this.metrics().map(({ model }) => model));
+  protected readonly form = form(this.values, (path) =>
+    applyEach(path, (value) => disabled(value, { when: ({ index }) => !this.metrics()[index()]?.editable })),
+  );
   protected readonly activeId = linkedSignal(() => this.metric().metricId);
 
-  protected enter(entry: DisplayedMetric, model: string): void {
-    this.entries.update((entries) =>
-      entries.map((each) => (each.metricId === entry.metricId ? { ...each, model } : each)),
-    );
-  }
-
   protected submit(): void {
-    this.metricsToSave.emit(this.entries().filter(({ editable }) => editable));
+    const entries = this.metrics().map((metric, index) => ({ ...metric, model: this.values()[index]! }));
+    this.metricsToSave.emit(entries.filter(({ editable }) => editable));
   }
 }

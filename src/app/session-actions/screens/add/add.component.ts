@@ -1,33 +1,26 @@
-import { Component, computed, input, output, signal, viewChild } from '@angular/core';
+import { Component, input, output, signal } from '@angular/core';
+import { form, required } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
-import { IconComponent } from '#core/icons/icon.component';
+import { checkForm } from '#core/http/saving';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import { FORM_PARTS } from '#library/field/form-parts';
+import { rule } from '#library/field/rules';
 import { TimeFormatMaskDirective } from '#library/time-format-mask/time-format-mask.directive';
 import { KorvidTimepickerComponent } from '#library/timepicker/korvid-timepicker.component';
 import type { NewSessionInput } from '#schedule/schedule-request.records';
-import { timeOfDay, writeSessionTime } from '#schedule/session-time';
-import { plannedSecondsOf } from './planned-time';
+import { writeSessionTime } from '#schedule/session-time';
+import { plannedSecondsOf, plannedTimeFault } from './planned-time';
 
 /** An athlete describes a session of their own. Its opener saves it, and hides the dialog once that has worked. */
 @Component({
   selector: 'app-add',
-  imports: [DialogHeadComponent, IconComponent, KorvidTimepickerComponent, TimeFormatMaskDirective, TranslatePipe],
+  imports: [DialogHeadComponent, FORM_PARTS, KorvidTimepickerComponent, TimeFormatMaskDirective, TranslatePipe],
   templateUrl: './add.component.html',
-  styles: `
-    .split {
-      align-items: start;
-    }
-    button.input {
-      white-space: nowrap;
-    }
-  `,
 })
 export class AddComponent {
   readonly displayModal = input<DisplayModal>();
   readonly session = output<NewSessionInput>();
-
-  private readonly timepicker = viewChild(KorvidTimepickerComponent);
 
   protected readonly disciplines = ['swim', 'bike', 'run', 'strength'];
   protected readonly locations = ['Current', 'Home'];
@@ -37,36 +30,28 @@ export class AddComponent {
     { name: 'coolDown', label: 'Cool Down' },
   ] as const;
 
-  protected readonly sessionType = signal('');
-  protected readonly location = signal('');
-  protected readonly indoor = signal(false);
-  protected readonly sessionTime = signal<Date | null>(null);
-  /** Null until the field has been edited. */
-  protected readonly plannedTime = signal<string | null>(null);
-  private readonly sessionDetail = signal({ warmUp: '', mainSet: '', coolDown: '' });
-
-  private readonly plannedTotal = computed(() => plannedSecondsOf(this.plannedTime() ?? ''));
-  protected readonly errorPlannedTotal = computed(() => {
-    if (this.plannedTime() === null || this.plannedTotal() !== null) return null;
-    return this.plannedTime() ? 'validation.plannedTimeRange' : 'validation.plannedTimeRequired';
+  private readonly entries = signal({
+    sessionType: '',
+    location: '',
+    indoor: false,
+    time: null as Date | null,
+    planned: '',
+    sessionDetail: { warmUp: '', mainSet: '', coolDown: '' },
+  });
+  protected readonly form = form(this.entries, (path) => {
+    required(path.sessionType);
+    required(path.location);
+    required(path.time);
+    required(path.planned, { message: 'validation.plannedTimeRequired' });
+    rule(path.planned, plannedTimeFault);
+    required(path.sessionDetail.mainSet);
+    rule(path.sessionDetail.mainSet, (text) => !text.trim() && 'error.requiredField');
   });
 
-  /** Null while anything is missing. */
-  protected readonly newSession = computed((): NewSessionInput | null => {
-    const [sessionType, location, time] = [this.sessionType(), this.location(), this.sessionTime()];
-    const [plannedTotal, sessionDetail] = [this.plannedTotal(), this.sessionDetail()];
-    if (!time || this.timepicker()?.isFaulty()) return null;
-    if (!sessionType || !location || plannedTotal === null || !sessionDetail.mainSet.trim()) return null;
-    const sessionTime = writeSessionTime(time);
-    return { sessionType, location, sessionTime, plannedTotal, indoor: this.indoor(), sessionDetail };
-  });
-
-  protected showTimepicker(): void {
-    this.sessionTime.set(timeOfDay(new Date().getHours(), 0));
-  }
-
-  protected describe(part: 'warmUp' | 'mainSet' | 'coolDown', text: string): void {
-    this.sessionDetail.update((detail) => ({ ...detail, [part]: text }));
+  protected save(): void {
+    if (!checkForm(this.form)) return;
+    const { time, planned, ...asEntered } = this.entries();
+    this.session.emit({ ...asEntered, sessionTime: writeSessionTime(time!), plannedTotal: plannedSecondsOf(planned)! });
   }
 
   protected closeModal(): void {

@@ -6,3 +6,6 @@ export function plannedSecondsOf(text: string): number | null {
   const seconds = Number(hours) * 3600 + Number(minutes) * 60;
   return seconds <= LONGEST_SECONDS ? seconds : null;
 }
+
+export const plannedTimeFault = (text: string): string | undefined =>
+  text && plannedSecondsOf(text) === null ? 'validation.plannedTimeRange' : undefined;

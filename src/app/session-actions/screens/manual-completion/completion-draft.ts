@@ -21,8 +21,9 @@ export interface CompletionDraft extends WeatherValues {
   start: Date;
   /** "HH:mm:ss" */
   duration: string;
-  wuCompletion: Numeric | null | undefined;
-  msCompletion: Numeric | null | undefined;
+  /** The codes as texts, empty while none is chosen. */
+  wuCompletion: string;
+  msCompletion: string;
   indoor: boolean;
   bikeId: Id | undefined;
   place?: ChosenPlace;
@@ -42,21 +43,28 @@ export function kindOf(session: ScheduledSession): CompletionKind {
   return session.wuCompletion || session.msCompletion ? 'byHand' : 'byFile';
 }
 
+const codeText = (stored: Numeric | null | undefined): string => String(Number(stored) || '');
+
+/** A code that was not changed goes back as it came. */
+const codeToSend = (chosen: string, stored: Numeric | null | undefined) =>
+  chosen === codeText(stored) ? stored : chosen;
+
 export function draftOf(session: ScheduledSession, bikes: Bike[], weather: WeatherValues): CompletionDraft {
   const bike = bikes.find(({ bikeId }) => sameId(bikeId, session.bikeId)) ?? bikes.find((each) => each.bikeActive);
   return {
     ...weather,
     start: readSessionTime(session.sessionTime),
     duration: formatDuration(secondsOf(session.actualTotal) || secondsOf(session.plannedTotal), 'HH:mm:ss'),
-    wuCompletion: session.wuCompletion,
-    msCompletion: session.msCompletion,
+    wuCompletion: codeText(session.wuCompletion),
+    msCompletion: codeText(session.msCompletion),
     indoor: isSet(session.indoor),
     bikeId: bike?.bikeId,
   };
 }
 
 /** Zero counts as no duration: to the back end it means "not completed". */
-export const secondsIn = ({ duration }: CompletionDraft): number => TimeUtils.calculateTimeInSecs(duration) || 0;
+export const secondsIn = ({ duration }: Pick<CompletionDraft, 'duration'>): number =>
+  TimeUtils.calculateTimeInSecs(duration) || 0;
 
 /** False for a session without weather to which none was added: then none is made up. */
 export const hasWeather = ({ overrideTemp, overrideHumidity, overrideElevation }: WeatherValues): boolean =>
@@ -91,7 +99,10 @@ export function completionUpdate(
     actualTotal: byHand ? secondsIn(draft) : secondsOf(session.actualTotal),
     ...(interference && { interference }),
     location: draft.place?.name || session.location || 'HOME',
-    ...(byHand && { wuCompletion: draft.wuCompletion, msCompletion: draft.msCompletion }),
+    ...(byHand && {
+      wuCompletion: codeToSend(draft.wuCompletion, session.wuCompletion),
+      msCompletion: codeToSend(draft.msCompletion, session.msCompletion),
+    }),
     indoor: draft.indoor ? 'true' : 'false',
     ...(draft.bikeId !== undefined && { bikeId: draft.bikeId }),
     weatherData: byHand && hasWeather(draft) ? weatherDataOf(draft, units) : null,

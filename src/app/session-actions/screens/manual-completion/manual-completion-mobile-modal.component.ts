@@ -1,25 +1,17 @@
-import {
-  afterNextRender,
-  Component,
-  computed,
-  DestroyRef,
-  ElementRef,
-  inject,
-  Injector,
-  input,
-  linkedSignal,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
-import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { disabled, form, required } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize, type Observable, of, switchMap, tap } from 'rxjs';
+import { type Observable, switchMap, tap } from 'rxjs';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { answerOf } from '#core/http/answer-of';
+import { type SaveOutcome, Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { UserProfileService } from '#core/profile/user-profile.service';
+import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import { FORM_PARTS } from '#library/field/form-parts';
+import { rule } from '#library/field/rules';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { TimeFormatMaskDirective } from '#library/time-format-mask/time-format-mask.directive';
 import { KorvidTimepickerComponent } from '#library/timepicker/korvid-timepicker.component';
@@ -54,6 +46,8 @@ const LISTS = [
   selector: 'app-manual-completion-mobile-modal',
   imports: [
     CustomTooltipDirective,
+    DialogHeadComponent,
+    FORM_PARTS,
     IconComponent,
     KorvidTimepickerComponent,
     LoadErrorComponent,
@@ -81,10 +75,6 @@ export class ManualCompletionMobileModalComponent {
   private readonly weekly = inject(WeeklyService);
   private readonly account = inject(UserProfileService);
   private readonly runner = inject(ActionRunner);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
-  private readonly destroyRef = inject(DestroyRef);
-  private readonly startPicker = viewChild(KorvidTimepickerComponent);
 
   protected readonly lists = LISTS;
   protected readonly interferences = INTERFERENCES;
@@ -109,32 +99,34 @@ export class ManualCompletionMobileModalComponent {
   });
   protected readonly codes = answerOf(this.interference);
 
-  protected readonly changed = signal(false);
-  protected readonly submitted = signal(false);
-  readonly running = signal<'save' | 'removal' | null>(null);
-  protected readonly missing = computed(() => {
-    const [draft, asked] = [this.draft(), this.kind() !== 'byFile'];
-    return {
-      start: asked && !this.startPicker()?.holdsTime(),
-      duration: asked && !secondsIn(draft),
-      wuCompletion: asked && !draft.wuCompletion,
-      msCompletion: asked && !draft.msCompletion,
-    };
+  protected readonly form = form(this.draft, (path) => {
+    // A disabled field is not checked.
+    for (const field of [path.start, path.duration, path.wuCompletion, path.msCompletion]) {
+      disabled<unknown>(field, { when: () => this.kind() === 'byFile' });
+      required<unknown>(field);
+    }
+    rule(path.duration, (duration) => !secondsIn({ duration }) && 'error.requiredField');
   });
-  protected readonly errors = computed(() => (this.submitted() ? this.missing() : undefined));
+  protected readonly saving = new Saving();
+  protected readonly removing = new Saving();
+  readonly isBusy = computed(() => this.saving.pending() || this.removing.pending());
+
+  private readonly outcome: SaveOutcome<unknown> = {
+    done: () => {
+      this.sessionChange.emit(overridesOf(this.draft()));
+      this.displayModal().hide();
+    },
+    failed: (_, cause) => this.runner.showFailure(cause),
+  };
 
   protected edit(changes: Partial<CompletionDraft>): void {
     this.draft.update((draft) => ({ ...draft, ...changes }));
-    this.changed.set(true);
-  }
-
-  protected choose(list: (typeof LISTS)[number]['name'], code: string): void {
-    this.edit({ [list]: code });
+    this.form().markAsDirty();
   }
 
   protected toggle(code: number): void {
     this.interference.update((codes = []) => toggleInterference(codes, code));
-    this.changed.set(true);
+    this.form().markAsDirty();
   }
 
   /** Enter never saves: leaving the field is what has its entry checked. */
@@ -145,53 +137,30 @@ export class ManualCompletionMobileModalComponent {
   }
 
   protected save(): void {
-    this.submitted.set(true);
-    if (Object.values(this.missing()).includes(true)) return this.focusFirstError();
-
-    const [session, draft] = [this.session(), this.draft()];
-    const reprocessing =
-      this.kind() === 'byFile' && hasWeather(draft)
-        ? this.weekly.updateWeatherData(session.sessionId, overridesOf(draft)).pipe(tap(() => (this.hasStored = true)))
-        : undefined;
-    this.store(
-      'save',
-      completionUpdate(session, draft, this.codes(), this.profile()),
-      draft.place?.point,
-      reprocessing,
-    );
+    if (!this.isBusy()) this.saving.submit(this.form, (draft) => this.complete(draft), this.outcome);
   }
 
   protected remove(): void {
-    this.store('removal', removal());
+    if (!this.isBusy()) this.removing.run(() => this.store(removal()), this.outcome);
   }
 
-  private store(
-    action: 'save' | 'removal',
-    patch: SessionPatch,
-    point?: MapPoint,
-    before: Observable<unknown> = of(null),
-  ): void {
-    if (this.running()) return;
-    this.running.set(action);
+  /** Not while a request runs: the page would never learn of the change. */
+  protected close(): void {
+    if (!this.isBusy()) this.displayModal().hide();
+  }
+
+  private complete(draft: CompletionDraft): Observable<unknown> {
     const session = this.session();
-    before
-      .pipe(
-        switchMap(() => this.weekly.updateDayData(patch, session.sessionId, point)),
-        finalize(() => this.running.set(null)),
-        takeUntilDestroyed(this.destroyRef),
-      )
-      .subscribe({
-        next: () => {
-          this.hasStored = true;
-          this.sessionChange.emit(overridesOf(this.draft()));
-          this.displayModal().hide();
-        },
-        error: (failure: unknown) => this.runner.showFailure(failure),
-      });
+    const patch = completionUpdate(session, draft, this.codes(), this.profile());
+    const store = () => this.store(patch, draft.place?.point);
+    if (this.kind() !== 'byFile' || !hasWeather(draft)) return store();
+    return this.weekly.updateWeatherData(session.sessionId, overridesOf(draft)).pipe(
+      tap(() => (this.hasStored = true)),
+      switchMap(store),
+    );
   }
 
-  private focusFirstError(): void {
-    const focus = () => this.host.querySelector<HTMLElement>('[aria-describedby$="-error"]')?.focus();
-    afterNextRender(focus, { injector: this.injector });
+  private store(patch: SessionPatch, point?: MapPoint): Observable<unknown> {
+    return this.weekly.updateDayData(patch, this.session().sessionId, point).pipe(tap(() => (this.hasStored = true)));
   }
 }

@@ -1,15 +1,18 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
+import { FieldComponent } from '#library/field/field.component';
 import type { Id, ScheduledSession } from '#schedule/schedule.records';
 import { disciplineIconOf, disciplineOf } from '#schedule/session-rules';
 import { WeeklyService } from '#schedule/weekly.service';
@@ -18,40 +21,44 @@ import { assessmentFor, createPayload, SWIM_TEST } from './assessments';
 /** Puts a test of the same discipline in a planned session's place, and opens it. */
 @Component({
   selector: 'lib-perform-assessment-modal',
-  imports: [DialogHeadComponent, DropdownMenuComponent, IconComponent, TranslatePipe],
+  imports: [
+    BusyButtonComponent,
+    DialogHeadComponent,
+    DropdownMenuComponent,
+    FieldComponent,
+    IconComponent,
+    TranslatePipe,
+  ],
   template: `
     <lib-dialog-head (close)="closeModal()">
       <span class="disc" [class]="discipline()"><svg [appIcon]="icon()" /></span>
       <h2>{{ 'lib.performAssessment.title' | translate }}</h2>
     </lib-dialog-head>
     <p>{{ currentAssessment().desc | translate }}</p>
-    <div class="field">
-      @if (choices().length) {
-        <label for="assessment-type">{{ 'lib.performAssessment.assessmentType' | translate }}</label>
+    @let label = 'lib.performAssessment.assessmentType' | translate;
+    @if (choices().length) {
+      <lib-field [label]="label">
         <lib-dropdown-menu
-          inputId="assessment-type"
           [items]="choices()"
           [defaultLabel]="'lib.performAssessment.selectAssessmentType' | translate"
           [(value)]="assessmentType"
         />
-      } @else {
-        <b>{{ 'lib.performAssessment.assessmentType' | translate }}</b>
+      </lib-field>
+    } @else {
+      <div class="field">
+        <b>{{ label }}</b>
         <p>{{ 'performAssessment.swimCssTest' | translate }}</p>
-      }
-    </div>
+      </div>
+    }
     <footer>
-      <!-- Not disabled while loading, which would drop the focus. -->
       <button
         type="button"
         class="btn btn-primary"
         [class.runqor-btn]="isRunQor"
         [disabled]="!assessmentType()"
-        [attr.aria-disabled]="loading() || null"
+        [libBusy]="saving.pending()"
         (click)="onSaveAssessment()"
       >
-        @if (loading()) {
-          <span class="spinner"></span>
-        }
         {{ 'lib.performAssessment.saveAndAddAssessment' | translate }}
       </button>
     </footer>
@@ -82,22 +89,23 @@ export class PerformAssessmentModalComponent {
     this.currentAssessment().assessmentTypes.map(({ text, value }) => ({ text: this.translate.instant(text), value })),
   );
   protected readonly assessmentType = linkedSignal<string>(() => (this.discipline() === 'swim' ? SWIM_TEST : ''));
-  protected readonly loading = signal(false);
+  protected readonly saving = new Saving();
 
-  /** It runs to its end also when the dialog is closed meanwhile: the page shows a session that is gone. */
-  protected async onSaveAssessment(): Promise<void> {
-    if (this.loading()) return;
-    this.loading.set(true);
+  /** The new session opens also when the dialog is closed meanwhile: the page shows one that is gone. */
+  protected onSaveAssessment(): void {
     const request = createPayload(this.session(), this.assessmentType());
-    try {
-      const created = await firstValueFrom(this.weekly.replaceAssessment(request));
-      this.goToSelectedSession(request.date, created?.newlyGeneratedId);
-      this.closeModal();
-    } catch {
-      CommonUtils.defaultErrorModalMessage(this.dialogs, this.translate.instant('validation.performAssessmentFailed'));
-    } finally {
-      this.loading.set(false);
-    }
+    const replace = () =>
+      this.weekly
+        .replaceAssessment(request)
+        .pipe(tap((created) => this.goToSelectedSession(request.date, created?.newlyGeneratedId)));
+    this.saving.run(replace, {
+      done: () => this.closeModal(),
+      failed: () =>
+        CommonUtils.defaultErrorModalMessage(
+          this.dialogs,
+          this.translate.instant('validation.performAssessmentFailed'),
+        ),
+    });
   }
 
   protected closeModal(): void {

@@ -1,9 +1,12 @@
 import { TitleCasePipe } from '@angular/common';
-import { Component, computed, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { form, required } from '@angular/forms/signals';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { checkForm } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import { FORM_PARTS } from '#library/field/form-parts';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { KorvidTimepickerComponent } from '#library/timepicker/korvid-timepicker.component';
 import type { SessionPatch } from '#schedule/schedule-request.records';
@@ -24,9 +27,20 @@ const LEVELS = { lowest: 1, highest: 10 };
 /** A coach chooses another prescription for a planned session. Like the names of the stacks, it is in English. */
 @Component({
   selector: 'app-replace',
-  imports: [DialogHeadComponent, IconComponent, KorvidTimepickerComponent, LoadErrorComponent, TitleCasePipe],
+  imports: [
+    DialogHeadComponent,
+    FORM_PARTS,
+    IconComponent,
+    KorvidTimepickerComponent,
+    LoadErrorComponent,
+    TitleCasePipe,
+  ],
   templateUrl: './replace.component.html',
   styles: `
+    .discipline,
+    .level {
+      align-self: end;
+    }
     .discipline {
       min-height: 44px;
     }
@@ -48,7 +62,6 @@ export class ReplaceComponent {
   readonly sessionUpdated = output<SessionReplaceUpdate>();
 
   private readonly weekly = inject(WeeklyService);
-  private readonly timepicker = viewChild.required(KorvidTimepickerComponent);
 
   protected readonly levels = LEVELS;
   protected readonly discipline = computed(() => disciplineOf(this.currentSession()));
@@ -56,10 +69,20 @@ export class ReplaceComponent {
   protected readonly isWarmupByDuration = computed(() => ['swim', 'strength'].includes(this.discipline()));
   protected readonly warmUps = computed(() => (this.discipline() === 'swim' ? WARM_UP_MINUTES : WARM_UP_IMPACTS));
 
-  protected readonly selectedZone = signal<SessionZoneOption | undefined>(undefined);
-  protected readonly sessionStackName = signal('');
-  protected readonly warmUp = signal('');
-  protected readonly sessionTime = linkedSignal(() => readSessionTime(this.currentSession().sessionTime));
+  private readonly entries = linkedSignal(() => ({
+    zoneId: '',
+    stackName: '',
+    warmUp: '',
+    time: readSessionTime(this.currentSession().sessionTime),
+  }));
+  protected readonly form = form(this.entries, (path) => {
+    required(path.zoneId);
+    required(path.warmUp);
+  });
+  protected readonly selectedZone = computed((): SessionZoneOption | undefined => {
+    const chosen = this.entries().zoneId;
+    return chosen ? this.zones.value()?.find(({ zoneId }) => String(zoneId) === chosen) : undefined;
+  });
   protected readonly sessionLevel = signal(LEVELS.lowest);
   protected readonly showFieldsError = signal(false);
 
@@ -69,24 +92,19 @@ export class ReplaceComponent {
     stream: ({ params }) => this.weekly.getSessionStacks(params.zoneId, this.currentSession().sessionType),
   });
 
-  /** A stack belongs to its zone, and goes with it. */
-  protected setZone(zoneId: string): void {
-    this.selectedZone.set(this.zones.value()?.find((zone) => String(zone.zoneId) === zoneId));
-    this.sessionStackName.set('');
-  }
-
   protected changeLevel(step: number): void {
     this.sessionLevel.update((level) => Math.min(LEVELS.highest, Math.max(LEVELS.lowest, level + step)));
   }
 
   protected replaceSession(): void {
-    this.showFieldsError.set(!this.selectedZone() || !this.warmUp() || this.timepicker().isFaulty());
+    this.showFieldsError.set(!checkForm(this.form));
     if (this.showFieldsError()) return;
 
+    const { stackName, warmUp, time } = this.entries();
     this.sessionUpdated.emit({
-      ...(this.sessionStackName() && { sessionStackName: this.sessionStackName() }),
-      ...(this.isWarmupByDuration() ? { warmUpDuration: this.warmUp() } : { warmUpImpact: this.warmUp() }),
-      sessionTime: writeSessionTime(this.sessionTime()),
+      ...(stackName && { sessionStackName: stackName }),
+      ...(this.isWarmupByDuration() ? { warmUpDuration: warmUp } : { warmUpImpact: warmUp }),
+      sessionTime: writeSessionTime(time),
       sessionLevel: this.sessionLevel(),
       isCoachAdjusted: true,
     });

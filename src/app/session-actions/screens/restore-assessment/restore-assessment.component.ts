@@ -1,8 +1,9 @@
-import { Component, DestroyRef, inject, input, output, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize, switchMap } from 'rxjs';
+import { switchMap } from 'rxjs';
+import { Saving } from '#core/http/saving';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { ActionRunner } from '#schedule/actions/action-runner';
 import type { ScheduleScope } from '#schedule/schedule-request.records';
 import type { ScheduledSession } from '#schedule/schedule.records';
@@ -11,7 +12,7 @@ import { WeeklyService } from '#schedule/weekly.service';
 /** Brings back the session whose place an assessment took. */
 @Component({
   selector: 'app-restore-assessment',
-  imports: [DialogHeadComponent, TranslatePipe],
+  imports: [BusyButtonComponent, DialogHeadComponent, TranslatePipe],
   template: `
     <lib-dialog-head (close)="close()">
       <h2>{{ 'restoreAssessment.title' | translate }}</h2>
@@ -20,12 +21,9 @@ import { WeeklyService } from '#schedule/weekly.service';
     <button
       type="button"
       class="btn btn-primary btn-block"
-      [attr.aria-disabled]="disableButton()"
+      [libBusy]="saving.pending()"
       (click)="restore(restoreType())"
     >
-      @if (disableButton()) {
-        <span class="spinner"></span>
-      }
       {{ 'action.confirm' | translate }}
     </button>
   `,
@@ -48,33 +46,24 @@ export class RestoreAssessmentComponent {
 
   private readonly weeklySummaryService = inject(WeeklyService);
   private readonly runner = inject(ActionRunner);
-  private readonly lifetime = inject(DestroyRef);
 
-  readonly disableButton = signal(false);
+  readonly saving = new Saving();
 
   protected restore(restoreType: ScheduleScope): void {
-    if (this.disableButton()) return;
-    this.disableButton.set(true);
     const { date, sessionId } = this.session();
     const request = () => this.weeklySummaryService.restore(date, sessionId, restoreType);
     // The service is asked twice in a row for a revert.
-    request()
-      .pipe(
-        switchMap(request),
-        finalize(() => this.disableButton.set(false)),
-        takeUntilDestroyed(this.lifetime),
-      )
-      .subscribe({
-        next: () => {
-          this.closeComponent.emit(true);
-          this.successRequest.emit(true);
-        },
-        error: (failure) => this.runner.showFailure(failure),
-      });
+    this.saving.run(() => request().pipe(switchMap(request)), {
+      done: () => {
+        this.closeComponent.emit(true);
+        this.successRequest.emit(true);
+      },
+      failed: (_, cause) => this.runner.showFailure(cause),
+    });
   }
 
   /** Not while the request runs: the page would never learn of the change. */
   protected close(): void {
-    if (!this.disableButton()) this.closeComponent.emit(true);
+    if (!this.saving.pending()) this.closeComponent.emit(true);
   }
 }

@@ -1,16 +1,15 @@
-import { Component, DestroyRef, inject, input, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { email, form, required } from '@angular/forms/signals';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize } from 'rxjs';
-import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
+import { Saving } from '#core/http/saving';
+import { FORM_PARTS } from '#library/field/form-parts';
 import { OnboardService } from '../../onboard.service';
 import { TeamLogoComponent } from '../../widgets/page-frame/team-logo.component';
 
 @Component({
   selector: 'lib-forgot-password',
-  imports: [ReactiveFormsModule, RouterLink, TeamLogoComponent, TranslatePipe],
+  imports: [FORM_PARTS, RouterLink, TeamLogoComponent, TranslatePipe],
   template: `
     @if (logoSvg(); as logo) {
       <img alt="" height="120" [src]="logo" />
@@ -19,35 +18,21 @@ import { TeamLogoComponent } from '../../widgets/page-frame/team-logo.component'
     }
     <ng-content />
     <p role="alert">{{ message() | translate }}</p>
-    <form [formGroup]="forgotPasswordForm" (ngSubmit)="onSave()">
+    <form [formRoot]="forgotPasswordForm" (submit)="onSave()">
       @if (componentState() === 'form') {
-        @let malformed = forgotPasswordForm.controls.email.hasError('email');
+        @let malformed = forgotPasswordForm.email().getError('email');
         @let label = 'forgotPassword.emailAddress' | translate;
-        <div class="field">
-          <div class="input">
-            <input
-              type="email"
-              formControlName="email"
-              autocomplete="username"
-              aria-describedby="email-error"
-              [placeholder]="label"
-              [attr.aria-label]="label"
-              [attr.aria-invalid]="malformed"
-            />
-          </div>
-          <span id="email-error" class="error">{{ malformed ? ('login.verifyEmail' | translate) : '' }}</span>
-        </div>
+        <lib-field hideLabel errorsOn="never" [label]="label" [error]="malformed && 'login.verifyEmail'">
+          <input type="email" autocomplete="username" [placeholder]="label" [formField]="forgotPasswordForm.email" />
+        </lib-field>
         <button
           type="submit"
           class="btn btn-danger btn-block"
           [class]="appType() + '-btn'"
-          [class.is-busy]="loading()"
-          [disabled]="forgotPasswordForm.invalid || loading()"
+          [libBusy]="saving.pending()"
+          [disabled]="forgotPasswordForm().invalid()"
         >
           {{ 'action.Submit' | translate }}
-          @if (loading()) {
-            <span class="spinner"></span>
-          }
         </button>
       }
       <a [routerLink]="loginRoute()">{{ 'forgotPassword.returnToLoginForm' | translate }}</a>
@@ -70,31 +55,23 @@ export class ForgotPasswordComponent {
   readonly appType = input('korvid');
 
   private readonly onboardService = inject(OnboardService);
-  private readonly destroyRef = inject(DestroyRef);
 
-  protected readonly forgotPasswordForm = inject(NonNullableFormBuilder).group({
-    email: ['', [Validators.required, Validators.email]],
+  protected readonly forgotPasswordForm = form(signal({ email: '' }), (path) => {
+    required(path.email);
+    email(path.email);
   });
+  protected readonly saving = new Saving();
   protected readonly componentState = signal<'form' | 'success'>('form');
   /** A message key, or the server's own text. */
-  protected readonly message = signal('forgotPassword.emailHelperText');
-  protected readonly loading = signal(false);
+  protected readonly message = computed(() =>
+    this.componentState() === 'success'
+      ? 'forgotPassword.sentAPassword'
+      : (this.saving.failure() ?? 'forgotPassword.emailHelperText'),
+  );
 
   protected onSave(): void {
-    this.loading.set(true);
-    this.onboardService
-      .resetPassword(this.forgotPasswordForm.getRawValue().email)
-      .pipe(
-        finalize(() => this.loading.set(false)),
-        takeUntilDestroyed(this.destroyRef),
-      )
-      .subscribe({
-        next: () => {
-          this.message.set('forgotPassword.sentAPassword');
-          this.componentState.set('success');
-        },
-        error: (failure) =>
-          this.message.set((cameFromBackEnd(failure) && serverMessageOf(failure)) || 'error.somethingWrongTryAgain'),
-      });
+    this.saving.submit(this.forgotPasswordForm, ({ email }) => this.onboardService.resetPassword(email), {
+      done: () => this.componentState.set('success'),
+    });
   }
 }

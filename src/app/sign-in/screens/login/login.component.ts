@@ -1,25 +1,27 @@
-import { Component, DestroyRef, inject, input, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { email, form, maxLength, required } from '@angular/forms/signals';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize, type Observable, switchMap, tap } from 'rxjs';
+import { switchMap } from 'rxjs';
 import { getOnboardingRoute } from '#core/common-utils';
 import { coachLandingPage } from '#core/guards/guards';
-import { cameFromBackEnd, ErrorCode, errorCodeOf, serverMessageOf } from '#core/http/failures';
+import { ErrorCode, errorCodeOf } from '#core/http/failures';
+import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { GeolocationService } from '#core/position/geolocation.service';
 import { NavigationStateService } from '#core/platform/navigation-state.service';
 import type { AthleteProfile, LoginResponse } from '#core/profile/profile.records';
 import { AuthService } from '#core/session/auth.service';
+import { FORM_PARTS } from '#library/field/form-parts';
 import { OnboardService } from '../../onboard.service';
 import { EntryPageComponent } from '../../widgets/page-frame/entry-page.component';
 import { TeamLogoComponent } from '../../widgets/page-frame/team-logo.component';
 
 @Component({
   selector: 'app-login',
-  imports: [EntryPageComponent, IconComponent, ReactiveFormsModule, RouterLink, TeamLogoComponent, TranslatePipe],
+  imports: [EntryPageComponent, FORM_PARTS, IconComponent, RouterLink, TeamLogoComponent, TranslatePipe],
   templateUrl: './login.component.html',
   styleUrls: ['../../widgets/page-frame/entry-form.css', './login.component.css'],
 })
@@ -30,18 +32,23 @@ export class LoginComponent {
   private readonly auth = inject(AuthService);
   private readonly translation = inject(TranslationService);
   private readonly router = inject(Router);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly hasExpired = !!inject(ActivatedRoute).snapshot.queryParamMap.get('isSessionExpired');
   private position?: GeolocationCoordinates;
 
   protected readonly codes = ErrorCode;
-  protected readonly loginForm = inject(NonNullableFormBuilder).group({
-    email: ['', [Validators.required, Validators.email]],
-    password: ['', Validators.required],
+  protected readonly loginForm = form(signal({ email: '', password: '' }), (path) => {
+    required(path.email);
+    email(path.email, { message: 'login.verifyEmail' });
+    maxLength(path.email, 50);
+    required(path.password);
   });
-  protected readonly loading = signal(false);
-  protected readonly errorCode = signal<string | undefined>(undefined);
-  /** A message key, or the server's own text. */
-  protected readonly errorMessage = signal('');
+  protected readonly signingIn = new Saving();
+  protected readonly resending = new Saving();
+  protected readonly errorCode = computed(() => errorCodeOf(this.resending.cause() ?? this.signingIn.cause()));
+  /** The server's own text, or a message key. */
+  protected readonly errorMessage = computed(
+    () => this.resending.failure() ?? this.signingIn.failure() ?? (this.hasExpired ? 'login.sessionExpired' : ''),
+  );
   protected readonly resendSuccess = signal(false);
   protected readonly showPassword = signal(false);
   protected readonly showSplashAnimation = toSignal(inject(NavigationStateService).isInitialLoad, {
@@ -49,8 +56,6 @@ export class LoginComponent {
   });
 
   constructor() {
-    if (inject(ActivatedRoute).snapshot.queryParamMap.get('isSessionExpired'))
-      this.errorMessage.set('login.sessionExpired');
     this.onboardService.clear();
     void this.translation.setCurrentLanguagePreLogin();
     // Sent along if it is there in time. A login never waits for it.
@@ -60,41 +65,23 @@ export class LoginComponent {
       .catch(() => undefined);
   }
 
-  protected shouldShowError(name: 'email' | 'password'): boolean {
-    const { invalid, touched, dirty } = this.loginForm.controls[name];
-    return invalid && (touched || dirty);
-  }
-
   protected togglePasswordVisibility(): void {
     this.showPassword.update((shown) => !shown);
   }
 
   protected signIn(): void {
-    const { email: userName, password } = this.loginForm.getRawValue();
-    const answered = this.onboardService.signIn({ userName, password }, this.position);
-    this.send(answered.pipe(switchMap(({ header, body }) => this.enter(header.accessToken, body.response))));
+    this.resending.clear();
+    this.signingIn.submit(this.loginForm, ({ email: userName, password }) =>
+      this.onboardService
+        .signIn({ userName, password }, this.position)
+        .pipe(switchMap(({ header, body }) => this.enter(header.accessToken, body.response))),
+    );
   }
 
   protected resend(): void {
-    const { email } = this.loginForm.getRawValue();
-    this.send(this.onboardService.resendverifyemail(email).pipe(tap(() => this.resendSuccess.set(true))));
-  }
-
-  private send(request: Observable<unknown>): void {
-    this.loading.set(true);
-    request
-      .pipe(
-        finalize(() => this.loading.set(false)),
-        takeUntilDestroyed(this.destroyRef),
-      )
-      .subscribe({
-        error: (failure) => {
-          this.errorCode.set(errorCodeOf(failure));
-          this.errorMessage.set(
-            (cameFromBackEnd(failure) && serverMessageOf(failure)) || 'error.somethingWrongTryAgain',
-          );
-        },
-      });
+    this.resending.run(() => this.onboardService.resendverifyemail(this.loginForm.email().value()), {
+      done: () => this.resendSuccess.set(true),
+    });
   }
 
   private enter(token: string, member: LoginResponse): Promise<boolean> {

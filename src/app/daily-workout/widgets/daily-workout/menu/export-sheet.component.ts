@@ -1,16 +1,17 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, firstValueFrom, map, of } from 'rxjs';
+import { catchError, map, of, tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
-import { serverMessageOf } from '#core/http/failures';
+import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { saveFile } from '#core/platform/save-file';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { AllowWholeNumbersDirective } from '#library/number-filters/allow-whole-numbers.directive';
 import { type MINUTE_FIELDS, readMinutes } from '#preferences/workout-export-preferences';
 import { WorkoutExportPreferencesService } from '#preferences/workout-export-preferences.service';
@@ -40,6 +41,7 @@ const MINUTE_ROWS: { field: MinuteField; label: string }[] = [
   selector: 'app-export-sheet',
   imports: [
     AllowWholeNumbersDirective,
+    BusyButtonComponent,
     DialogHeadComponent,
     HorizontalSwitchComponent,
     IconComponent,
@@ -90,7 +92,7 @@ export class ExportSheetComponent {
   });
 
   protected readonly choices = computed(() => this.store.exportChoices() ?? this.preferred.value());
-  protected readonly isExporting = signal(false);
+  protected readonly exporting = new Saving();
   protected readonly minuteRows = MINUTE_ROWS;
   protected readonly fileTypes = FILE_TYPES.map((value) => ({ value, displayValue: `.${value.toLowerCase()}` }));
   protected readonly exportMetricTypes = computed(() =>
@@ -115,17 +117,14 @@ export class ExportSheetComponent {
     this.store.exportChoices.set({ ...this.choices()!, ...changes });
   }
 
-  protected async exportSession(): Promise<void> {
-    if (this.isExporting()) return;
-    this.isExporting.set(true);
-    try {
-      const file = await firstValueFrom(this.workouts.exportSession(this.session().sessionId, this.choices()!));
-      saveFile(file.fileName, file.content);
-    } catch (failure) {
-      const message = serverMessageOf(failure) ?? this.translate.instant('exportSheet.failed');
-      CommonUtils.defaultErrorModalMessage(this.dialogs, message);
-    } finally {
-      this.isExporting.set(false);
-    }
+  protected exportSession(): void {
+    const download = () =>
+      this.workouts
+        .exportSession(this.session().sessionId, this.choices()!)
+        .pipe(tap(({ fileName, content }) => saveFile(fileName, content)));
+    this.exporting.run(download, {
+      failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
+      fallback: 'exportSheet.failed',
+    });
   }
 }

@@ -2,7 +2,6 @@ import {
   afterNextRender,
   Component,
   computed,
-  DestroyRef,
   type ElementRef,
   inject,
   Injector,
@@ -12,12 +11,12 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
-import { serverMessageOf } from '#core/http/failures';
+import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
-import { TranslationService } from '#core/language/translation.service';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { RichTextComponent } from '#library/rich-text/rich-text.component';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
@@ -27,7 +26,7 @@ import { encodedNote, noteOf, withNote } from './athlete-note';
 /** The athlete's own words about a session. A coach only reads them. */
 @Component({
   selector: 'app-athlete-note',
-  imports: [IconComponent, RichTextComponent, TranslatePipe],
+  imports: [BusyButtonComponent, IconComponent, RichTextComponent, TranslatePipe],
   template: `
     @if (notesEditing()) {
       <div class="input">
@@ -37,17 +36,20 @@ import { encodedNote, noteOf, withNote } from './athlete-note';
           [attr.aria-label]="'Athlete Notes' | translate"
           [placeholder]="(isCoach() ? 'conversation.athleteNotes' : 'conversation.addNote') | translate"
           [disabled]="isCoach()"
-          [readOnly]="isSaving()"
+          [readOnly]="saving.pending()"
           [value]="sessionNotes()"
           (input)="draft.set(box.value)"
         ></textarea>
         @if (!isCoach()) {
           <footer>
-            <button type="button" class="btn btn-primary" [disabled]="!canSave()" (click)="save()">
+            <button
+              type="button"
+              class="btn btn-primary"
+              [disabled]="!canSave()"
+              [libBusy]="saving.pending()"
+              (click)="save()"
+            >
               {{ 'conversation.add' | translate }}
-              @if (isSaving()) {
-                <span class="spinner"></span>
-              }
             </button>
           </footer>
         }
@@ -99,9 +101,7 @@ export class AthleteNoteComponent {
   private readonly store = inject(DayStore);
   private readonly schedule = inject(WeeklyService);
   private readonly dialogs = inject(DialogService);
-  private readonly texts = inject(TranslationService);
   private readonly injector = inject(Injector);
-  private readonly destroyRef = inject(DestroyRef);
 
   readonly session = input.required<ScheduledSession>();
   readonly isCoach = input(false);
@@ -113,38 +113,34 @@ export class AthleteNoteComponent {
 
   protected readonly saved = linkedSignal({ source: this.session, computation: noteOf });
   protected readonly draft = linkedSignal<string, string | null>({ source: this.sessionId, computation: () => null });
-  protected readonly isSaving = linkedSignal({ source: this.sessionId, computation: () => false });
+  protected readonly saving = new Saving();
   protected readonly sessionNotes = computed(() => this.draft() ?? this.saved());
   protected readonly notesEditing = computed(() => this.draft() !== null || !this.saved());
   /** An empty box is saved only to clear a note. */
-  protected readonly canSave = computed(() => !this.isSaving() && !!(this.sessionNotes() || this.saved()));
+  protected readonly canSave = computed(() => !!(this.sessionNotes() || this.saved()));
 
   protected edit(): void {
     this.draft.set(this.saved());
     this.focus(this.box);
   }
 
-  protected async save(): Promise<void> {
+  protected save(): void {
     const [session, text] = [this.session(), this.sessionNotes()];
-    const isOnShow = () => !this.destroyRef.destroyed && this.sessionId() === session.sessionId;
-    this.isSaving.set(true);
-    // The button is about to be disabled, and would lose the focus.
-    this.box()?.nativeElement.focus();
-    try {
-      await firstValueFrom(this.schedule.updateNotes(encodedNote(text), session.sessionId));
-      this.store.updateSession(session.sessionId, withNote(session, encodedNote(text)));
-      if (!isOnShow()) return;
-      this.saved.set(text);
-      this.draft.set(null);
-      if (document.activeElement === this.box()?.nativeElement) this.focus(this.editButton);
-    } catch (failure) {
-      CommonUtils.defaultErrorModalMessage(
-        this.dialogs,
-        serverMessageOf(failure) ?? this.texts.instant('sessionCard.noteNotSaved'),
-      );
-    } finally {
-      if (isOnShow()) this.isSaving.set(false);
-    }
+    const write = () =>
+      this.schedule
+        .updateNotes(encodedNote(text), session.sessionId)
+        .pipe(tap(() => this.store.updateSession(session.sessionId, withNote(session, encodedNote(text)))));
+    this.saving.run(write, {
+      done: () => this.sessionId() === session.sessionId && this.showSaved(text),
+      failed: (reason) => CommonUtils.defaultErrorModalMessage(this.dialogs, reason),
+      fallback: 'sessionCard.noteNotSaved',
+    });
+  }
+
+  private showSaved(text: string): void {
+    this.saved.set(text);
+    this.draft.set(null);
+    if (this.box()?.nativeElement.parentElement?.contains(document.activeElement)) this.focus(this.editButton);
   }
 
   private focus(target: Signal<ElementRef<HTMLElement> | undefined>): void {
