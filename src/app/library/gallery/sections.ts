@@ -1,11 +1,14 @@
 import type { Type } from '@angular/core';
 import { AnimationsSection } from './sections/animations.section';
+import { BarsSection } from './sections/bars.section';
 import { CardsSection } from './sections/cards.section';
 import { ChoicesSection } from './sections/choices.section';
 import { CoverSection } from './sections/cover.section';
+import { CurvesSection } from './sections/curves.section';
 import { DatesSection } from './sections/dates.section';
 import { DialogsSection } from './sections/dialogs.section';
 import { DropdownsSection } from './sections/dropdowns.section';
+import { FlowSection } from './sections/flow.section';
 import { FormSection } from './sections/form.section';
 import { LoadersSection } from './sections/loaders.section';
 import { PagingSection } from './sections/paging.section';
@@ -35,6 +38,9 @@ export const SECTIONS: { title: string; component: Type<unknown> }[] = [
   { title: 'Tooltip', component: TooltipSection },
   { title: 'Tips and bubbles', component: TipsSection },
   { title: 'Wizard header and steps', component: WizardSection },
+  { title: 'A flow of steps', component: FlowSection },
+  { title: 'Chart of curves', component: CurvesSection },
+  { title: 'Chart of bars', component: BarsSection },
   { title: 'Cards', component: CardsSection },
   { title: 'Overlay and video', component: CoverSection },
   { title: 'Pages, copy and back', component: PagingSection },

@@ -1,0 +1,53 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { booleanAttribute, Component, input, output } from '@angular/core';
+import { ChartStyles } from '../styles/chart.styles';
+import { useStyles } from '../styles/use-styles';
+import type { LegendEntry } from './chart-types';
+
+/** Names a chart's series. It hides none itself: the host leaves them out of the chart's option. */
+@Component({
+  selector: 'lib-chart-legend',
+  imports: [NgTemplateOutlet],
+  template: `
+    <ul class="legend is-centred">
+      @for (entry of entries(); track entry.key) {
+        <li [style.--c]="entry.color">
+          <ng-template #name
+            ><i class="key" [class]="entry.shape ? 'is-' + entry.shape : ''"></i>{{ entry.label }}</ng-template
+          >
+          @if (clickable()) {
+            <button
+              type="button"
+              class="btn"
+              [attr.aria-pressed]="!entry.isHidden"
+              (click)="entryClick.emit(entry.key)"
+            >
+              <ng-container [ngTemplateOutlet]="name" />
+            </button>
+          } @else {
+            <ng-container [ngTemplateOutlet]="name" />
+          }
+        </li>
+      }
+    </ul>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    .btn:not(:hover) {
+      background: none;
+      color: inherit;
+    }
+  `,
+})
+export class ChartLegendComponent {
+  readonly entries = input.required<LegendEntry[]>();
+  readonly clickable = input(false, { transform: booleanAttribute });
+  /** The entry's key. */
+  readonly entryClick = output<string>();
+
+  constructor() {
+    useStyles(ChartStyles);
+  }
+}

@@ -1,0 +1,26 @@
+import type { ChartKey } from './chart-types';
+
+export interface HoverRow extends ChartKey {
+  value: string;
+}
+
+function element(tag: string, className: string, ...content: (Node | string)[]): HTMLElement {
+  const made = Object.assign(document.createElement(tag), { className });
+  made.append(...content);
+  return made;
+}
+
+function rowOf({ label, color, value }: HoverRow): HTMLElement {
+  const key = element('i', 'key');
+  key.style.setProperty('--c', color);
+  return element('li', '', key, `${label}:`, element('b', '', value));
+}
+
+/** The kit's dark box, for a tooltip's `formatter` to return. Its texts are never read as markup. */
+export function hoverBox(title: string, rows: HoverRow[]): HTMLElement {
+  const box = element('div', 'tooltip', element('ul', '', ...rows.map(rowOf)));
+  if (title) box.prepend(element('b', '', title));
+  // The chart places it.
+  Object.assign(box.style, { position: 'static', transform: 'none', font: 'var(--type-label)' });
+  return box;
+}
