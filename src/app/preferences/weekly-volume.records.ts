@@ -1,0 +1,10 @@
+export type VolumeDiscipline = 'swim' | 'bike' | 'run';
+export type VolumeName = 'low' | 'standard' | 'high' | 'fixed';
+
+export interface VolumeChoice {
+  preference: VolumeName;
+  /** Sessions a week, when the preference is "fixed". */
+  fixedLevel?: number | null;
+}
+
+export type WeeklyVolumeRecord = Record<VolumeDiscipline, VolumeChoice>;
