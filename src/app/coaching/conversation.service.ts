@@ -29,7 +29,7 @@ export class ConversationService {
   }
 
   createConversation(request: CreateConversationRequest): Observable<{ id: number }> {
-    return this.post(CONVERSATIONS, request);
+    return this.api.confirmed('POST', CONVERSATIONS, request, this.options());
   }
 
   addMessage(conversationId: ConversationId, request: AddConversationMessageRequest): Observable<unknown> {

@@ -1,9 +1,9 @@
+import { sameId } from '#core/ids';
 import type { Coordinates } from '#core/position/geolocation.service';
 import { type Day, readDay, writeDay } from '#core/time/days';
 import type { DailyMetric, DisplayedMetric, MetricSelection } from './metrics.records';
 import type { FileUploadMetadata, ScheduleScope, SessionPatch } from './schedule-request.records';
 import type { Id, TrainingDay } from './schedule.records';
-import { sameId } from './session-rules';
 
 export function monthFirst(date: string): string {
   const day = readDay(date);

@@ -1,7 +1,7 @@
+import type { Id } from '#core/ids';
 import type { ActivityStats, Numeric } from '#session-data/session-data.records';
 
-/** Ids travel as numbers or as their digits: compare them with `sameId`. */
-export type Id = number | string;
+export type { Id };
 
 export type Flag = 'true' | 'false';
 

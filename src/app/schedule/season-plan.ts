@@ -1,8 +1,8 @@
+import { sameId } from '#core/ids';
 import { mondayOf, readDay } from '#core/time/days';
 import { chunk, groupBy, keyBy } from './lists';
 import type { Id } from './schedule.records';
 import type { PhaseRace, SeasonPlan, SeasonPlanWeek } from './season.records';
-import { sameId } from './session-rules';
 
 const PLACEHOLDER_NAME = '--';
 

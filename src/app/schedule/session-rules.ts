@@ -1,6 +1,6 @@
 import type { IconName } from '#core/icons/icon-names';
 import { type Day, readDay } from '#core/time/days';
-import type { Discipline, Id, ScheduledSession, TrainingDay, ZoneType } from './schedule.records';
+import type { Discipline, ScheduledSession, TrainingDay, ZoneType } from './schedule.records';
 
 const ICONS: Record<Discipline, IconName> = {
   swim: 'swimming',
@@ -13,9 +13,6 @@ const ICONS: Record<Discipline, IconName> = {
 
 /** Only the text "true" sets a flag. */
 export const isSet = (flag: unknown): boolean => flag === 'true';
-
-export const sameId = (one: Id | null | undefined, other: Id | null | undefined): boolean =>
-  one != null && other != null && String(one) === String(other);
 
 /** A duration as it travels; 0 when there is none. */
 export const secondsOf = (total: string | number | null | undefined): number => parseInt(String(total), 10) || 0;

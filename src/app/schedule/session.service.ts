@@ -15,15 +15,16 @@ const SESSIONS = '/athletesvcs/athlete/sessions';
 
 const pathOf = (sessionId: Id, ending: string) => `${SESSIONS}/${encodeURIComponent(sessionId)}/${ending}`;
 
-/** A name that the back end sends must not steer where the file is saved: only its last segment counts. */
-function fileOf({ headers, body }: HttpResponse<Blob>, format: string): WorkoutFile {
+/** An answer that names no file is none. The name must not steer where the file is saved: only its last segment counts. */
+function fileOf({ headers, body }: HttpResponse<Blob>): WorkoutFile {
   const sent = /filename=("[^"]*"|[^;]*)/i.exec(headers.get('Content-Disposition') ?? '')?.[1] ?? '';
   const name = sent
     .replaceAll('"', '')
     .replace(/^.*[/\\]/, '')
     .replace(/^\.+/, '')
     .trim();
-  return { fileName: name || `workout.${format.toLowerCase()}`, content: body ?? new Blob() };
+  if (!name || !body?.size) throw new Error('The answer holds no file');
+  return { fileName: name, content: body };
 }
 
 /** A planned session as a workout for a device. */
@@ -34,16 +35,19 @@ export class SessionService {
   private readonly availabilityRequests = new Map<string, Observable<WorkoutDataAvailability>>();
 
   exportSession(sessionId: Id, options: WorkoutExportOptions): Observable<WorkoutFile> {
+    return this.api.download('POST', pathOf(sessionId, 'workout/export'), options).pipe(map(fileOf));
+  }
+
+  /** The same workout for drawing, which needs no name. */
+  readWorkout(sessionId: Id, options: WorkoutExportOptions): Observable<Blob> {
     return this.api
       .download('POST', pathOf(sessionId, 'workout/export'), options)
-      .pipe(map((response) => fileOf(response, options.prefExportFileType)));
+      .pipe(map(({ body }) => body ?? new Blob()));
   }
 
   /** With the athlete's stored preferences. */
   exportWorkout(sessionId: Id, format: 'fit' | 'erg' | 'mrc' | 'zwo'): Observable<WorkoutFile> {
-    return this.api
-      .download('GET', pathOf(sessionId, `workout/${format}`))
-      .pipe(map((response) => fileOf(response, format)));
+    return this.api.download('GET', pathOf(sessionId, `workout/${format}`)).pipe(map(fileOf));
   }
 
   /** The menu and the workout's profile ask at the same moment: they share the request while it is under way. */

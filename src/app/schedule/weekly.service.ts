@@ -116,12 +116,14 @@ export class WeeklyService {
   /** Fails with the answer when the result of any item carries an error code. */
   delete(items: ScheduleDeleteItem[]): Observable<unknown> {
     const body = this.api.envelope(items.map((item) => ({ ...item, athleteId: Number(this.memberId) })));
-    return this.api.request<ServiceEnvelope<ScheduleDeleteResult[]>>('DELETE', `${SCHEDULE}/delete`, body).pipe(
-      map((answer) => {
-        if ([answer.body.response].flat().some((result) => result?.errorCode)) throw answer;
-        return answer.body.response;
-      }),
-    );
+    return this.api
+      .confirmed<Partial<ServiceEnvelope<ScheduleDeleteResult[]>>>('DELETE', `${SCHEDULE}/delete`, body)
+      .pipe(
+        map((answer) => {
+          if ([answer.body?.response].flat().some((result) => result?.errorCode)) throw answer;
+          return answer.body?.response;
+        }),
+      );
   }
 
   add(date: string, input: NewSessionInput, phaseId?: Id): Observable<NewlyGenerated> {
@@ -146,7 +148,7 @@ export class WeeklyService {
   }
 
   updateDayPartialData(body: PartialUpdateRequest): Observable<unknown> {
-    return this.api.request('PATCH', `${SCHEDULE}/partialUpdate`, body);
+    return this.api.confirmed('PATCH', `${SCHEDULE}/partialUpdate`, body);
   }
 
   coachScheduleUpdate(session: ScheduledSession): Observable<unknown> {
@@ -344,6 +346,6 @@ export class WeeklyService {
     const form = new FormData();
     form.set('uploadMetaData', JSON.stringify(this.api.envelope({ ...about, userId: this.memberId })));
     form.set('file', file);
-    return this.api.request('POST', path, form);
+    return this.api.confirmed('POST', path, form);
   }
 }

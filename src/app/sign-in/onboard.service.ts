@@ -77,11 +77,15 @@ export class OnboardService {
 
   /** The address is taken only when the failure `cameFromBackEnd`; a lost connection says nothing about it. */
   emailChecker(email: string): Observable<{ isAlreadyInKeap: boolean }> {
-    return this.api.postEnvelope(`${USER}/onboardEmailCheck`, { email }, { ...UNSIGNED, query: { appName: 'Korvid' } });
+    return this.api.post(
+      `${USER}/onboardEmailCheck`,
+      { body: { email } },
+      { ...UNSIGNED, query: { appName: 'Korvid' } },
+    );
   }
 
   signUpEmailPassword(email: string, password: string): Observable<RegisterResponse> {
-    return this.api.request('POST', `${ONBOARD}/register`, { body: { ...this.user, email, password } }, UNSIGNED);
+    return this.api.confirmed('POST', `${ONBOARD}/register`, { body: { ...this.user, email, password } }, UNSIGNED);
   }
 
   signIn(
@@ -90,22 +94,22 @@ export class OnboardService {
   ): Observable<TokenResponse<LoginResponse>> {
     const header = { latitude: position?.latitude ?? '', longitude: position?.longitude ?? '' };
     const body = { ...credentials, email: credentials.userName };
-    return this.api.request('POST', `${USER}/login`, { header, body }, UNSIGNED);
+    return this.api.confirmed('POST', `${USER}/login`, { header, body }, UNSIGNED);
   }
 
   /** Stores nothing, so a refusal leaves the present sign-in as it is. */
   coachAthleteLogin(athleteId: number | string, token: string): Observable<ProxyLoginResponse> {
     const signedFor = { token };
     const envelope = this.api.envelope({ athleteId }, {}, signedFor);
-    return this.api.request('POST', '/athletesvcs/athlete/coach/proxylogin', envelope, { signedFor });
+    return this.api.confirmed('POST', '/athletesvcs/athlete/coach/proxylogin', envelope, { signedFor });
   }
 
   confirmEmail(confirmToken: string): Observable<unknown> {
-    return this.api.postEnvelope(`${USER}/confirmemail`, { confirmToken }, UNSIGNED);
+    return this.api.post(`${USER}/confirmemail`, { body: { confirmToken } }, UNSIGNED);
   }
 
   resendverifyemail(email: string): Observable<Confirmation> {
-    return this.api.postEnvelope(`${USER}/resendverifyemail`, { email }, UNSIGNED);
+    return this.api.post(`${USER}/resendverifyemail`, { body: { email } }, UNSIGNED);
   }
 
   resetPassword(email: string): Observable<unknown> {
@@ -130,7 +134,7 @@ export class OnboardService {
 
   saveBasicProfile(profile: BasicProfile): Observable<TokenResponse<unknown>> {
     const envelope = this.api.envelope({ ...profile, memberSource: 'KORVID' });
-    return this.api.request('POST', `${ONBOARD}/save-basic-profile`, envelope, SIGNED);
+    return this.api.confirmed('POST', `${ONBOARD}/save-basic-profile`, envelope, SIGNED);
   }
 
   completeBasicProfile(memberId: number): Observable<Confirmation> {
@@ -139,11 +143,11 @@ export class OnboardService {
 
   completeRegistration(coachId?: number | null): Observable<ServiceEnvelope> {
     const options = { ...SIGNED, query: { coachId: coachId || undefined } };
-    return this.api.request('POST', `${ONBOARD}/complete-registration/${this.profileId}`, {}, options);
+    return this.api.confirmed('POST', `${ONBOARD}/complete-registration/${this.profileId}`, {}, options);
   }
 
   completeAthleteRegistration(memberId: number): Observable<ServiceEnvelope> {
-    return this.api.request('POST', `${ONBOARD}/complete-registration/${memberId}`, {}, SIGNED);
+    return this.api.confirmed('POST', `${ONBOARD}/complete-registration/${memberId}`, {}, SIGNED);
   }
 
   /** The cached profile moves on at once. A status that is lost leads the next login back into onboarding: hence the retry. */

@@ -1,6 +1,6 @@
 import { HttpClient, HttpContext, type HttpResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { map, type Observable, type OperatorFunction } from 'rxjs';
+import { map, type Observable, type OperatorFunction, switchMap } from 'rxjs';
 import { moduleData } from '../module-data';
 import { LocalstorageService } from '../session/localstorage.service';
 import type { RequestEnvelope, RequestHeader, ServiceEnvelope } from './envelope.records';
@@ -17,14 +17,22 @@ export interface RequestOptions {
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
-/** Takes `body.response` out of an answer. */
+const TIME_LIMIT_MS = 30_000;
+const FILE_TIME_LIMIT_MS = 5 * 60_000;
+/** A refusal is short, so a longer file need not be read to tell the two apart. */
+const LONGEST_REFUSAL_BYTES = 64_000;
+
+/** Takes `body.response` out of an answer. A "success" may come without one; what is no envelope at all fails. */
 export function payload<Payload>(): OperatorFunction<ServiceEnvelope<Payload>, Payload> {
-  return map((answer) => answer.body.response);
+  return map((answer: Partial<ServiceEnvelope<Payload>> | null) => {
+    if (!answer?.body && answer?.header?.status !== 'success') throw new Error('The answer is no envelope');
+    return answer.body?.response as Payload;
+  });
 }
 
 /**
- * The way to the back end. Paths follow its base address. An answer that refuses (`header.status`
- * "error", or a `code` other than 200) fails the stream like a failed request: what arrives has worked.
+ * The way to the back end. Paths follow its base address. An answer that refuses (see `isRefusal`) or that takes too
+ * long fails the stream like a failed request: what arrives has worked.
  */
 @Service()
 export class ApiService {
@@ -47,16 +55,26 @@ export class ApiService {
     return this.post(path, this.envelope(body, {}, options?.signedFor), options);
   }
 
-  /** Any request, delivering the whole JSON answer. */
+  /** Any request, delivering the whole JSON answer, which may be bare. An empty answer arrives as null. */
   request<Answer = unknown>(
     method: Method,
     path: string,
     body: unknown = null,
     options?: RequestOptions,
   ): Observable<Answer> {
-    return this.http.request<Answer>(method, this.base + path, { body, ...httpOptions(options) }).pipe(
+    return this.http.request<Answer>(method, this.base + path, httpOptions(body, options)).pipe(map(unlessRefused));
+  }
+
+  /** Like `request`, for a change that the back end always answers with something: an empty answer fails. */
+  confirmed<Answer = unknown>(
+    method: Method,
+    path: string,
+    body: unknown = null,
+    options?: RequestOptions,
+  ): Observable<Answer> {
+    return this.request<Answer>(method, path, body, options).pipe(
       map((answer) => {
-        if (isRefusal(answer)) throw answer;
+        if (answer == null || answer === '') throw new Error('The answer is empty');
         return answer;
       }),
     );
@@ -64,9 +82,9 @@ export class ApiService {
 
   /** For an answer that is a plain text, or whose content does not matter. */
   text(method: Method, path: string, body: unknown = null, options?: RequestOptions): Observable<string> {
-    return this.http.request(method, this.base + path, { body, ...httpOptions(options), responseType: 'text' }).pipe(
+    return this.http.request(method, this.base + path, { ...httpOptions(body, options), responseType: 'text' }).pipe(
       map((text) => {
-        if (isRefusal(parseOrKeep(text))) throw parseOrKeep(text);
+        unlessRefused(parseOrKeep(text));
         return text;
       }),
     );
@@ -79,12 +97,20 @@ export class ApiService {
     body: unknown = null,
     options?: RequestOptions,
   ): Observable<HttpResponse<Blob>> {
-    return this.http.request(method, this.base + path, {
-      body,
-      ...httpOptions(options),
-      responseType: 'blob',
-      observe: 'response',
-    });
+    return this.http
+      .request(method, this.base + path, {
+        ...httpOptions(body, options),
+        timeout: FILE_TIME_LIMIT_MS,
+        responseType: 'blob',
+        observe: 'response',
+      })
+      .pipe(
+        switchMap(async (response) => {
+          const file = response.body;
+          if (file && file.size <= LONGEST_REFUSAL_BYTES) unlessRefused(parseOrKeep(await file.text()));
+          return response;
+        }),
+      );
   }
 
   envelope<Body>(body: Body, header: RequestHeader = {}, signedFor: Signer = 'member'): RequestEnvelope<Body> {
@@ -98,9 +124,16 @@ export class ApiService {
   }
 }
 
-function httpOptions({ query = {}, signedFor, context = new HttpContext() }: RequestOptions = {}) {
+function unlessRefused<Answer>(answer: Answer): Answer {
+  if (isRefusal(answer)) throw answer;
+  return answer;
+}
+
+function httpOptions(body: unknown, { query = {}, signedFor, context = new HttpContext() }: RequestOptions = {}) {
   const given = Object.entries(query).filter(([, value]) => value !== undefined);
   return {
+    body,
+    timeout: body instanceof FormData ? FILE_TIME_LIMIT_MS : TIME_LIMIT_MS,
     params: Object.fromEntries(given.map(([name, value]) => [name, String(value)])),
     context: context.set(SIGNED_FOR, signedFor),
   };

@@ -9,14 +9,24 @@ function at(value: unknown, ...path: string[]): unknown {
 /** A failure is a failed request with the answer in it, or the refusing answer itself. */
 const answerOf = (failure: unknown): unknown => (failure instanceof HttpErrorResponse ? failure.error : failure);
 
-/** The one test of "did it work?" for an answer that came with a good HTTP status. */
+/** The one test of "did it say no?" for an answer that came with a good HTTP status, in an envelope or bare. */
 export function isRefusal(answer: unknown): boolean {
-  const code = at(answer, 'code');
-  return at(answer, 'header', 'status') === 'error' || (code != null && Number(code) !== 200);
+  const status = at(answer, 'header', 'status');
+  // A bare record may have a `code` of its own, such as a country's: only a number is a verdict.
+  const code = Number(at(answer, 'code') || 200);
+  return (status != null && status !== 'success') || (!Number.isNaN(code) && code !== 200);
 }
 
-/** Whether the back end itself said no, as opposed to a lost connection or a proxy's page. */
-export const cameFromBackEnd = (failure: unknown): boolean => !!errorCodeOf(failure) || isRefusal(answerOf(failure));
+/**
+ * Whether the back end itself said no, as opposed to a lost connection, a time limit, an empty answer or a proxy's page.
+ * After one of those nobody knows whether a change was stored.
+ */
+export function cameFromBackEnd(failure: unknown): boolean {
+  const answer = answerOf(failure);
+  // Onboarding pages get those others in an envelope too, whose status is the HTTP status or empty.
+  const isMadeUp = /^\d*$/.test(String(at(answer, 'header', 'status')));
+  return !!errorCodeOf(failure) || (isRefusal(answer) && !isMadeUp);
+}
 
 export function errorCodeOf(failure: unknown): string | undefined {
   const code = at(answerOf(failure), 'body', 'response', 'code');

@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { catchError, from, type Observable, switchMap, tap, throwError } from 'rxjs';
 import { CommonUtils } from '../common-utils';
 import { DEFAULT_ERROR_MESSAGE } from '../constants/app-constants';
-import { TranslationService } from '../language/translation.service';
+import { sameId } from '../ids';
 import { moduleData } from '../module-data';
 import { AuthService } from '../session/auth.service';
 import { LocalstorageService } from '../session/localstorage.service';
@@ -31,6 +31,17 @@ function tokenFor(signer: Signer, session: LocalstorageService): string | undefi
   return asCoach ? session.getCoachAccessToken() : session.getAccessToken();
 }
 
+function runAsFor(signer: Signer, session: LocalstorageService): string | undefined {
+  if (typeof signer === 'object') return signer.coachRunAs;
+  return signer === 'member' && session.actsAsAthlete() ? session.getCoachRunAs() : undefined;
+}
+
+/** The stored sign-in contradicts itself: it lacks the token of its user type, or acts as another than its athlete. */
+function isDamaged(session: LocalstorageService): boolean {
+  if (session.actsAsAthlete()) return !sameId(session.getCoachRunAs(), session.getMemberId());
+  return session.hasUserSignedIn() && !tokenFor('member', session);
+}
+
 /** A refused request for a text or a file carries its envelope in that form too. */
 function withReadableAnswer(failure: unknown): Observable<never> {
   if (!(failure instanceof HttpErrorResponse)) return throwError(() => failure);
@@ -50,28 +61,25 @@ export const authInterceptor: HttpInterceptorFn = (request, next) => {
 
   const signer = request.context.get(SIGNED_FOR) ?? (PUBLIC_PATH.test(path) ? 'nobody' : 'member');
   const token = tokenFor(signer, session);
-  if (!token) return next(request).pipe(catchError(withReadableAnswer));
+  const CoachRunAs = runAsFor(signer, session);
+  const setHeaders = { ...(token && { Authorization: `Bearer ${token}` }), ...(CoachRunAs && { CoachRunAs }) };
 
-  const setHeaders = {
-    Authorization: `Bearer ${token}`,
-    ...(signer === 'member' && session.actsAsAthlete() && { CoachRunAs: session.getCoachRunAs() }),
-  };
-  const signOutWhenExpired = (failure: unknown) => {
-    const expired =
-      failure instanceof HttpErrorResponse &&
-      failure.status === 500 &&
-      errorCodeOf(failure) === ErrorCode.SESSION_EXPIRED;
+  const signOutWhenRefused = (failure: unknown) => {
+    if (!(failure instanceof HttpErrorResponse)) return;
+    const expired = failure.status === 500 && errorCodeOf(failure) === ErrorCode.SESSION_EXPIRED;
+    const denied = expired || [401, 403].includes(failure.status);
     // A token that was only being tried, or has been replaced meanwhile, says nothing about the present sign-in.
-    if (!expired || ![session.getAccessToken(), session.getCoachAccessToken()].includes(token)) return;
+    const isStored = !!token && [session.getAccessToken(), session.getCoachAccessToken()].includes(token);
+    if (!(expired && isStored) && !(denied && signer === 'member' && isDamaged(session))) return;
     console.log('Session Expired redirecting to Login Screen');
     auth.logout(true);
   };
-  return next(request.clone({ setHeaders })).pipe(catchError(withReadableAnswer), tap({ error: signOutWhenExpired }));
+  return next(request.clone({ setHeaders })).pipe(catchError(withReadableAnswer), tap({ error: signOutWhenRefused }));
 };
 
 export const languageInterceptor: HttpInterceptorFn = (request, next) => {
   if (!backEndPath(request.url)) return next(request);
-  return next(request.clone({ setHeaders: { 'X-Desired-Language': inject(TranslationService).language() } }));
+  return next(request.clone({ setHeaders: { 'X-Desired-Language': inject(LocalstorageService).getUserLanguage() } }));
 };
 
 /** Onboarding pages get every failure in the shape of an envelope, with a message they can show. */

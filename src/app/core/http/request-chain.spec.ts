@@ -47,6 +47,7 @@ it.each<[keyof typeof STATES, string, Signer | undefined, string | null, string 
   ['athlete', '/athletesvcs/athlete/user/resetpassword', undefined, null, null],
   ['athlete', '/athletesvcs/onboard/user/save', 'member', 'Bearer athlete-token', null],
   ['athlete', PATH, { token: 'tried' }, 'Bearer tried', null],
+  ['visitor', PATH, { token: 'tried', coachRunAs: '7' }, 'Bearer tried', '7'],
   ['coach', PATH, undefined, 'Bearer coach-token', null],
   ['coach with a stale flag', PATH, undefined, 'Bearer coach-token', null],
   ['acting coach', PATH, undefined, 'Bearer proxy-token', '12'],
@@ -82,6 +83,8 @@ it('wraps a body in the envelope, in the name of the athlete', () => {
 
 it.each([
   [refusal('No.'), 200, 'No.'],
+  [{ header: { status: 'warning' }, body: { response: { msg: 'Not quite.' } } }, 200, 'Not quite.'],
+  [null, 200, undefined],
   [{ ...answer({ msg: 'Odd.' }), code: 409 }, 200, 'Odd.'],
   [{ header: { status: 'error' }, body: { response: [{ msg: 'A' }, {}, { msg: 'B' }] } }, 400, 'A\nB'],
   [{ header: { status: 'error' }, body: { errorMessage: 'Gone.' } }, 400, 'Gone.'],
@@ -91,6 +94,45 @@ it.each([
   world.http.expectOne(PATH).flush(body, { status, statusText: 'Status' });
   expect(serverMessageOf(await failure)).toBe(message);
   expect(cameFromBackEnd(await failure)).toBe(!!message);
+});
+
+it('takes a success without a body', async () => {
+  const saved = firstValueFrom(api.post(PATH, {}));
+  world.http.expectOne(PATH).flush({ header: { status: 'success' } });
+  await expect(saved).resolves.toBeUndefined();
+});
+
+it.each([[[1]], [{ status: 'ACTIVE' }], [{ code: 'US' }], [false], [null]])(
+  'takes the bare answer %j',
+  async (bare) => {
+    const read = firstValueFrom(api.request('GET', PATH));
+    world.http.expectOne(PATH).flush(bare);
+    expect(await read).toEqual(bare);
+  },
+);
+
+it('does not take an empty answer for a confirmation', async () => {
+  const saved = firstValueFrom(api.confirmed('PATCH', PATH, {}));
+  world.http.expectOne(PATH).flush(null);
+  await expect(saved).rejects.toSatisfy((failure) => !cameFromBackEnd(failure));
+});
+
+it('asks in the language of the profile from the first request on', () => {
+  world.signInAthlete({ defaultLanguageCode: 'es' });
+  api.read(PATH).subscribe();
+  expect(world.http.expectOne(PATH).request.headers.get('X-Desired-Language')).toBe('es');
+});
+
+it.each<[keyof typeof STATES, Record<string, string>, number, boolean]>([
+  ['athlete', { userType: 'coach' }, 401, false],
+  ['acting coach', { CoachRunAs: '99' }, 403, false],
+  ['acting coach', {}, 403, true],
+])('a sign-in of a %s with %j that meets a %i stays: %j', (state, damage, status, stays) => {
+  STATES[state]();
+  world.session.write(damage);
+  void failureOf();
+  world.http.expectOne(PATH).flush(refusal('No.'), { status, statusText: 'Error' });
+  expect(world.session.hasUserSignedIn()).toBe(stays);
 });
 
 it('signs out when the session has expired, and keeps only the coach’s filters', async () => {
@@ -124,4 +166,5 @@ it.each([
   const failure = failureOf();
   world.http.expectOne(PATH).flush(body, { status: 503, statusText: 'Error' });
   expect(await failure).toEqual({ header, body: { response } });
+  expect(cameFromBackEnd(await failure)).toBe(header.status === 'error');
 });

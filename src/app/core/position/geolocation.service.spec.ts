@@ -7,7 +7,7 @@ import { formatShortPlaceLabel } from './place-labels';
 function start() {
   const { http } = setUp();
   const device = vi.fn<Geolocation['getCurrentPosition']>();
-  vi.stubGlobal('navigator', { geolocation: { getCurrentPosition: device } });
+  vi.stubGlobal('navigator', { language: 'en', geolocation: { getCurrentPosition: device } });
   return {
     http,
     device,

@@ -117,6 +117,11 @@ export class LocalstorageService {
     return this.memberId();
   }
 
+  /** The language that the back end is asked for, also one that the application has no texts in. */
+  getUserLanguage(): string {
+    return (this.hasUserSignedIn() && this.athlete().defaultLanguageCode) || navigator.language.split(/[-_]/)[0]!;
+  }
+
   getUserType(): string | null {
     return this.read('userType');
   }

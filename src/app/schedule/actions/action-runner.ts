@@ -3,7 +3,7 @@ import { firstValueFrom, isObservable, type Observable } from 'rxjs';
 import { environment } from '#environment';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
-import { serverMessageOf } from '#core/http/failures';
+import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
 import { TranslationService } from '#core/language/translation.service';
 import { escapeHtml } from '#core/text';
 import { ToastService } from '#core/toast/toast.service';
@@ -19,7 +19,7 @@ export interface ActionTexts {
 }
 
 export interface ActionOptions {
-  /** Called once anything has changed. The progress dialog waits for the stream or promise that it returns. */
+  /** Called once anything has changed, or may have. The progress dialog waits for the stream or promise that it returns. */
   reload?: () => unknown;
   /** How a plain success is told; a dialog unless said otherwise. */
   report?: 'dialog' | 'toast' | 'none';
@@ -67,7 +67,9 @@ export class ActionRunner {
     const results = await Promise.all(steps.map(settle));
     const done = results.filter(({ failure }) => !failure);
     const failed = results.filter(({ failure }) => failure);
-    const isFresh = done.length === 0 || (await reloaded(options.reload));
+    // Behind a lost answer the change may have been stored: the member must see that before trying again.
+    const isUnchanged = results.every(({ failure }) => failure && cameFromBackEnd(failure.cause));
+    const isFresh = isUnchanged || (await reloaded(options.reload));
     progress.modalRef.hide();
 
     const doneTextOf = (step: Step) => this.text(step.done ?? options.doneText ?? texts.done);

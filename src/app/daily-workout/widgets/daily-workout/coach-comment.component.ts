@@ -6,12 +6,12 @@ import { isUnreadBy } from '#coaching/conversation-rules';
 import { ConversationService } from '#coaching/conversation.service';
 import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
+import { sameId } from '#core/ids';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { prefersReducedMotion } from '#core/platform/platform';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { NotificationsService } from '#gamification/notifications.service';
 import type { Id } from '#schedule/schedule.records';
-import { sameId } from '#schedule/session-rules';
 import { DayStore } from './day-store';
 
 const SIGNS_OF_READING = ['wheel', 'touchend', 'keyup'];

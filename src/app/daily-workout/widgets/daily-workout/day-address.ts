@@ -2,8 +2,8 @@ import { DestroyRef, effect, inject, Injector, Service, untracked } from '@angul
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { filter, map, type Observable } from 'rxjs';
+import { sameId } from '#core/ids';
 import { readDay, today, writeDay } from '#core/time/days';
-import { sameId } from '#schedule/session-rules';
 import { type DayChoice, DayStore } from './day-store';
 
 export type DayDirection = 'next' | 'prev';

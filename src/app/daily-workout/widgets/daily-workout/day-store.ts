@@ -15,6 +15,7 @@ import {
   timer,
 } from 'rxjs';
 import { answerOf } from '#core/http/answer-of';
+import { sameId } from '#core/ids';
 import { afterPaint } from '#core/platform/after-paint';
 import { GeolocationService } from '#core/position/geolocation.service';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
@@ -22,7 +23,7 @@ import type { MemberPreferences } from '#core/profile/profile.records';
 import type { Day } from '#core/time/days';
 import { XpService } from '#gamification/xp.service';
 import type { Id, ScheduledSession, TrainingDay } from '#schedule/schedule.records';
-import { calendarDayOf, isCompleted, sameId } from '#schedule/session-rules';
+import { calendarDayOf, isCompleted } from '#schedule/session-rules';
 import { SessionService } from '#schedule/session.service';
 import { WeeklyService } from '#schedule/weekly.service';
 import type { WorkoutExportOptions } from '#schedule/workout-export.records';

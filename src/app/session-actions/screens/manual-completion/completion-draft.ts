@@ -1,10 +1,11 @@
+import { sameId } from '#core/ids';
 import type { Bike } from '#core/profile/profile.records';
 import { formatDuration } from '#core/time/format-duration';
 import { TimeUtils } from '#core/time/time-utils';
 import { UnitUtils } from '#core/units/unit-utils';
 import type { MapPoint, SessionPatch, WeatherOverrides } from '#schedule/schedule-request.records';
 import type { Id, ScheduledSession } from '#schedule/schedule.records';
-import { isCompleted, isSet, sameId, secondsOf } from '#schedule/session-rules';
+import { isCompleted, isSet, secondsOf } from '#schedule/session-rules';
 import type { Numeric } from '#session-data/session-data.records';
 import { readSessionTime, writeSessionTime } from '#schedule/session-time';
 import { isStandard, type Units, type WeatherValues } from '#schedule/weather';

@@ -1,7 +1,8 @@
 import { Component, input, model } from '@angular/core';
 import { IconComponent } from '#core/icons/icon.component';
+import { sameId } from '#core/ids';
 import type { ScheduledSession } from '#schedule/schedule.records';
-import { disciplineIconOf, disciplineOf, sameId } from '#schedule/session-rules';
+import { disciplineIconOf, disciplineOf } from '#schedule/session-rules';
 
 /** Sessions to tick for an action. */
 @Component({

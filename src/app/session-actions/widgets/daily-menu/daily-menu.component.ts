@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
+import { sameId } from '#core/ids';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { today, writeDay } from '#core/time/days';
@@ -13,7 +14,7 @@ import type { ActionOptions, ActionOutcome } from '#schedule/actions/action-runn
 import { type SessionActionType, sessionsFor } from '#schedule/actions/allowed-actions';
 import { ScheduleActions } from '#schedule/actions/schedule-actions';
 import type { Id, ScheduledSession, TrainingDay } from '#schedule/schedule.records';
-import { calendarDayOf, sameId } from '#schedule/session-rules';
+import { calendarDayOf } from '#schedule/session-rules';
 import { DayCopy } from '../../day-copy';
 import { SessionDialogs } from '../../session-dialogs';
 import { SessionTicksComponent } from '../../screens/session-ticks/session-ticks.component';

@@ -5,12 +5,13 @@ import { firstValueFrom, type Observable, of, switchMap, tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { serverMessageOf } from '#core/http/failures';
+import { sameId } from '#core/ids';
 import { TranslationService } from '#core/language/translation.service';
 import { afterPaint } from '#core/platform/after-paint';
 import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
 import type { SwitchOption } from '#library/choice/switch.directive';
 import type { Flag, Id, ScheduledSession } from '#schedule/schedule.records';
-import { disciplineOf, isSet, sameId } from '#schedule/session-rules';
+import { disciplineOf, isSet } from '#schedule/session-rules';
 import { SessionService } from '#schedule/session.service';
 import { WeeklyService } from '#schedule/weekly.service';
 import type { WorkoutExportOptions } from '#schedule/workout-export.records';
@@ -133,9 +134,9 @@ export class SessionProfileComponent {
     if (profiles.has(session)) return of(profiles.get(session));
     return afterPaint(this.workouts.isWorkoutDataAvailable(session.sessionId)).pipe(
       switchMap(({ isWorkoutDownloadAllowed }) =>
-        isSet(isWorkoutDownloadAllowed) ? this.workouts.exportSession(session.sessionId, BARE_WORKOUT) : of(undefined),
+        isSet(isWorkoutDownloadAllowed) ? this.workouts.readWorkout(session.sessionId, BARE_WORKOUT) : of(undefined),
       ),
-      switchMap(async (file) => file && parsePrescribedProfile(await file.content.text(), disciplineOf(session))),
+      switchMap(async (file) => file && parsePrescribedProfile(await file.text(), disciplineOf(session))),
       tap((profile) => profile && profiles.set(session, profile)),
     );
   }
