@@ -53,9 +53,10 @@ async function moveTo(page: Page, path: string): Promise<void> {
 
 /** Many addresses show the same screen in the same frame; each such pair is examined once. */
 const screenOn = (page: Page) =>
-  page.evaluate(
-    () => `${document.querySelector('main')?.className} ${document.querySelector('main > router-outlet + *')?.tagName}`,
-  );
+  page.evaluate(() => {
+    const screens = [...document.querySelectorAll('main router-outlet + *')].map(({ tagName }) => tagName);
+    return `${document.querySelector('main')?.className} ${screens.join(' ')}`;
+  });
 
 function walk(area: string, addresses: Address[], width: number, { role, member, startPage }: Role): void {
   test(`every address of ${area} answers the ${role} at ${width} pixels`, async ({ page, backend }) => {

@@ -1,21 +1,61 @@
-import type { Routes } from '@angular/router';
+import { inject } from '@angular/core';
+import type { Route, Routes } from '@angular/router';
 import { guarded } from '#core/guards/guarded';
 import { ATHLETE_GUARDS } from '#core/guards/guards';
+import { MobileSettingsComponent } from '#profile/screens/settings/mobile-settings.component';
+import { SETTINGS_ENTRIES, SettingsEntriesService } from '#profile/screens/settings/settings-entries.service';
+import { SettingsFrameComponent } from '#profile/screens/settings/settings-frame.component';
 import { upcoming } from './upcoming';
 
-export const UserRoutes: Routes = guarded(ATHLETE_GUARDS, [
-  upcoming('user-profile/k2v', 'settings'),
-  upcoming('user-profile', 'settings'),
+/** The frame puts the menu beside these pages and the footer below them. */
+const FRAMED_PAGES: Routes = [
+  // Profile, account and bikes
   upcoming('user-profile/athlete-profile-settings', 'settings'),
   upcoming('user-profile/account-settings', 'settings'),
-  upcoming('user-profile/account-settings/change-password', 'settings'),
-  upcoming('user-profile/preferences', 'settings'),
   upcoming('user-profile/my-bikes', 'settings'),
+
+  // Preferences
+  upcoming('user-profile/preferences', 'settings'),
+];
+
+/** These have no menu. One that wants the footer places it itself. */
+const PLAIN_PAGES: Routes = [
+  // Profile and account
+  upcoming('user-profile/k2v', 'settings'),
+  upcoming('user-profile/account-settings/change-password', 'settings'),
+
+  // Devices and permissions
   upcoming('devices', 'devices'),
   upcoming('devices/5', 'devices'),
   upcoming('devices/8', 'devices'),
   upcoming('user-profile/permissions/health-related-data', 'settings'),
   upcoming('user-profile/permissions/daily-metric-tracking', 'settings'),
   upcoming('user-profile/permissions/health-related-data-side-bar', 'settings'),
-  upcoming('mobile-settings', 'settings'),
-]);
+];
+
+/** The phone's settings page shows the current entry's page below its list, and fetches no other. */
+const PAGES_BELOW_THE_LIST: Routes = SETTINGS_ENTRIES.map(({ menuId, url }): Route => {
+  const page = [...FRAMED_PAGES, ...PLAIN_PAGES].find(({ path }) => url === `/user/${path}`)!;
+  const { loadComponent, data, providers } = page;
+  const children = [{ path: '', loadComponent, data, providers }];
+  return {
+    path: '',
+    canMatch: [() => inject(SettingsEntriesService).currentOnPhone() === menuId],
+    children: FRAMED_PAGES.includes(page)
+      ? [{ path: '', component: SettingsFrameComponent, data: { isBelowList: true }, children }]
+      : children,
+  };
+});
+
+export const UserRoutes: Routes = [
+  { path: '', component: SettingsFrameComponent, children: guarded(ATHLETE_GUARDS, FRAMED_PAGES) },
+  ...guarded(ATHLETE_GUARDS, [
+    ...PLAIN_PAGES,
+    { path: 'mobile-settings', component: MobileSettingsComponent, children: PAGES_BELOW_THE_LIST },
+    {
+      path: 'user-profile',
+      loadComponent: () =>
+        import('#profile/screens/user-profile/user-profile.component').then((m) => m.UserProfileComponent),
+    },
+  ]),
+];

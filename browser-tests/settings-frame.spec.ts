@@ -1,0 +1,55 @@
+import type { Page } from '@playwright/test';
+import { INES, MARTA } from '../backend/account/people.ts';
+import { expect, PHONE, test } from './test.ts';
+
+const menuOn = (page: Page) => page.getByRole('navigation', { name: 'Settings' });
+const currentOn = (page: Page) => menuOn(page).locator('[aria-current]');
+
+test('the menu stands beside the settings from 1240 pixels on, and marks the open page', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 1240, height: 850 });
+  await signIn(MARTA);
+  await page.goto('/user/user-profile/preferences?from=perks');
+  await expect(currentOn(page)).toHaveText('Preferences');
+  await menuOn(page).getByRole('link', { name: 'Gear' }).click();
+  await expect(currentOn(page)).toHaveText('Gear');
+  await expect(page.locator('app-footer')).toHaveCount(1);
+
+  await page.setViewportSize({ width: 1239, height: 850 });
+  await expect(menuOn(page)).toBeHidden();
+});
+
+test('a secondary coach has no Account entry', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 1400, height: 850 });
+  await signIn(INES, MARTA);
+  for (const path of ['/user/user-profile/my-bikes', '/user/mobile-settings']) {
+    await page.goto(path);
+    await expect(menuOn(page).getByRole('link')).toHaveText([
+      'Profile',
+      'Preferences',
+      'Permissions',
+      'Gear',
+      'Connections',
+    ]);
+  }
+});
+
+test.describe('on a phone', () => {
+  test.use(PHONE);
+
+  test('the page of the entry tapped last stands below the list', async ({ page, signIn }) => {
+    const pageOnShow = page.locator('router-outlet + *').last();
+    await signIn(MARTA);
+    await page.goto('/user/mobile-settings');
+    await expect(currentOn(page)).toHaveText('Profile');
+    await expect(page.locator('app-footer')).toHaveCount(1);
+
+    await menuOn(page).getByRole('link', { name: 'Connections' }).tap();
+    await expect(page).toHaveURL('/user/devices');
+    await expect(menuOn(page)).toBeHidden();
+    const heading = await pageOnShow.getByRole('heading').first().innerText();
+
+    await page.getByRole('banner').getByRole('button', { name: 'Back' }).tap();
+    await expect(currentOn(page)).toHaveText('Connections');
+    await expect(pageOnShow.getByRole('heading').first()).toHaveText(heading);
+  });
+});

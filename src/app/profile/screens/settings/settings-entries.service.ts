@@ -1,0 +1,44 @@
+import { computed, inject, Service } from '@angular/core';
+import { USER_SETTINGS_MENU, UserSettingsMenuId } from '#core/constants/menus';
+import { phoneShell } from '#core/outside/phone-shell';
+import { UserSettingsService } from '#core/platform/user-settings.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+
+export interface SettingsEntry {
+  menuId: UserSettingsMenuId;
+  url: string;
+  /** A message key. */
+  label: string;
+}
+
+/** The menus name two pages otherwise than the phone's top bar does. */
+const LABELS: Partial<Record<UserSettingsMenuId, string>> = {
+  'my-bikes': 'sidebar.gear',
+  connections: 'sidebar.connections',
+};
+
+export const SETTINGS_ENTRIES: SettingsEntry[] = USER_SETTINGS_MENU.map(({ menuId, url, code }) => ({
+  menuId,
+  url,
+  label: LABELS[menuId] ?? code,
+}));
+
+/** What the two settings menus offer to whoever is signed in. */
+@Service()
+export class SettingsEntriesService {
+  private readonly session = inject(LocalstorageService);
+  private readonly userSettings = inject(UserSettingsService);
+
+  readonly onPhone = computed(() =>
+    SETTINGS_ENTRIES.filter(({ menuId }) => menuId !== 'account-settings' || !this.session.isSecondaryCoachLogin()),
+  );
+  readonly onDesktop = computed(() =>
+    this.onPhone().filter(({ menuId }) => menuId !== 'connections' || !phoneShell.isPresent),
+  );
+
+  /** The entry tapped last outlives a sign-in, and the next member may not have it. */
+  readonly currentOnPhone = computed(() => {
+    const tapped = this.userSettings.currentMenuItemId();
+    return this.onPhone().some(({ menuId }) => menuId === tapped) ? tapped : UserSettingsMenuId.UserProfileSettings;
+  });
+}
