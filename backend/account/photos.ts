@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto';
 import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { numberIn, textIn } from '../kit/fields.ts';
-import type { Router } from '../kit/router.ts';
+import type { Call, Router } from '../kit/router.ts';
 import type { Table } from '../kit/store.ts';
 import { coaches } from './members.ts';
 
@@ -16,6 +16,7 @@ interface Photo {
 
 const photos: Table<Photo> = { name: 'photos', id: (photo) => photo.memberId };
 const PHOTO = '/dipsvc/file/photo';
+const MEMBER_IMAGE = '/athletesvcs/file/image/member';
 const MAX_BYTES = 10_000_000;
 
 /** By the first bytes, in hexadecimal: name and type of an upload are only the sender's word. SVG can hold script. */
@@ -38,21 +39,41 @@ export function photoRoutes(router: Router, context: Context): void {
     return store.getFile(name);
   }
 
-  router.member('POST', `${PHOTO}/receive`, ({ caller, body, file }) => {
-    if (numberIn(body, 'userId') !== caller.id) refuse('This belongs to another member.', 403);
+  function setCoachPhoto(memberId: number, address: string): void {
+    const coach = store.get(coaches, memberId);
+    if (coach) store.put(coaches, { ...coach, profilePhotoSmall: address, profilePhotoLarge: address });
+  }
+
+  function discard(memberId: number): void {
+    const photo = store.get(photos, memberId);
+    if (photo) store.removeFile(photo.name);
+    store.remove(photos, memberId);
+    setCoachPhoto(memberId, '');
+  }
+
+  function receive({ caller, file }: Call) {
     const bytes = file?.bytes ?? refuse('"file" is missing.');
     const type = imageTypeOf(bytes) ?? refuse('Please choose a JPEG, PNG, GIF or WebP image.', 415);
     if (bytes.length > MAX_BYTES) refuse('Please choose an image of less than 10 MB.', 413);
 
-    const former = store.get(photos, caller.id);
-    if (former) store.removeFile(former.name);
+    discard(caller.id);
     const { name } = store.put(photos, { memberId: caller.id, name: `photo-${randomUUID()}`, type });
     store.putFile(name, bytes);
-
-    const coach = store.get(coaches, caller.id);
-    const address = `${context.siteUrl()}${PHOTO}/${caller.id}/${name}`;
-    if (coach) store.put(coaches, { ...coach, profilePhotoSmall: address, profilePhotoLarge: address });
+    setCoachPhoto(caller.id, `${context.siteUrl()}${PHOTO}/${caller.id}/${name}`);
     return success({ confirmationMessage: 'Your photo has been saved.' });
+  }
+
+  router.member('POST', `${MEMBER_IMAGE}/upload`, receive);
+
+  router.member('POST', `${PHOTO}/receive`, (call) => {
+    if (numberIn(call.body, 'userId') !== call.caller.id) refuse('This belongs to another member.', 403);
+    return receive(call);
+  });
+
+  router.member('DELETE', `${MEMBER_IMAGE}/:memberId`, ({ caller, params }) => {
+    if (numberIn(params, 'memberId') !== caller.id) refuse('This belongs to another member.', 403);
+    discard(caller.id);
+    return success({ confirmationMessage: 'Your photo has been removed.' });
   });
 
   // An image element sends no token; the address of a coach's photo is its own key.
@@ -61,7 +82,7 @@ export function photoRoutes(router: Router, context: Context): void {
     return photo?.name === textIn(params, 'name') ? send(reply, photo) : refuse('This photo does not exist.', 404);
   });
 
-  router.member('GET', '/athletesvcs/file/image/member/:memberId', ({ params, reply }) => {
+  router.member('GET', `${MEMBER_IMAGE}/:memberId`, ({ params, reply }) => {
     const photo = store.get(photos, numberIn(params, 'memberId'));
     return photo ? send(reply, photo) : reply.code(204).send();
   });

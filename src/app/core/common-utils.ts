@@ -7,9 +7,10 @@ import { TranslateHolder } from './language/translate-holder';
 import { helpDesk } from './outside/help-desk';
 import { browserWindow } from './platform/browser-window';
 import { getWindowWidth } from './platform/platform';
+import { ageOn, isWeightInRange, WEIGHT_RANGES, YOUNGEST_AGE } from './profile/body-measures';
 import type { AthleteProfile } from './profile/profile.records';
 import { trimTrailingSpacesAndPeriod } from './text';
-import { dayOf, toDate, weekOf } from './time/days';
+import { dayOf, toDate, today, weekOf } from './time/days';
 
 export interface ModalMessageHandle {
   status: boolean;
@@ -19,10 +20,6 @@ export interface ModalMessageHandle {
   title: string;
 }
 
-const WEIGHT_RANGES: Record<string, { min: number; max: number; unit: string }> = {
-  standard: { min: 75, max: 450, unit: 'lbs' },
-  metric: { min: 34, max: 204, unit: 'kg' },
-};
 const KEY_REQUESTS = /schedule\/dayDetails|schedule\/multiweek|season\/plans|coach\/coachAthletes/;
 
 export const CommonUtils = {
@@ -76,18 +73,14 @@ export const CommonUtils = {
   /** The text of what is wrong, or nothing. Decimals do not count towards the range. */
   validateWieght(system: string, value: string | number | null | undefined, emptyMessage: string): string | undefined {
     if (!value) return emptyMessage;
+    if (system !== 'standard' && system !== 'metric') return undefined;
+    if (isWeightInRange(Math.trunc(Number(value)), system)) return undefined;
     const range = WEIGHT_RANGES[system];
-    const weight = Math.trunc(Number(value));
-    if (!range || (weight >= range.min && weight <= range.max)) return undefined;
     const lead = TranslateHolder.instant('profile.validationMsg.weightRangeValidationError');
     return `${lead} ${range.min} ${range.unit} & ${range.max} ${range.unit}`;
   },
 
-  isAgeBelow16(dateOfBirth: Date): boolean {
-    const latestBirth = new Date();
-    latestBirth.setFullYear(latestBirth.getFullYear() - 16);
-    return dayOf(dateOfBirth) > dayOf(latestBirth);
-  },
+  isAgeBelow16: (dateOfBirth: Date): boolean => ageOn(today(), dayOf(dateOfBirth)) < YOUNGEST_AGE,
 
   generateWeekFromDate: (date: Date): Date[] => weekOf(dayOf(date)).map(toDate),
 

@@ -1,5 +1,6 @@
 /** The icons in the sprite, by their names in @tabler/icons (a filled one ends in "-filled"). Sorted. */
 export const ICON_NAMES = [
+  'alert-circle',
   'alert-triangle',
   'align-left',
   'arrow-back-up',

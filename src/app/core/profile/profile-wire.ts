@@ -1,6 +1,7 @@
+import { CM_TO_INCH, INCH_TO_CM, KG_TO_LB, LB_TO_KG } from '../constants/units';
 import { TextEncodeDecode } from '../text';
 import { readDay, writeDay } from '../time/days';
-import type { AthleteProfile } from './profile.records';
+import type { AthleteProfile, MeasurementSystem } from './profile.records';
 
 const FREE_TEXTS = ['triathlonGoals', 'trainingBackground'] as const;
 const DATES = ['dob', 'swimStartDate', 'bikeStartDate', 'runStartDate'] as const;
@@ -21,4 +22,14 @@ export function forTheWire(profile: Partial<AthleteProfile>): Partial<AthletePro
     if (day) wire[field] = writeDay(day, 'M/D/YYYY');
   }
   return wire;
+}
+
+/** The body measures among these fields, which were given in the other system, converted to `system`. */
+export function convertedTo(system: MeasurementSystem, fields: Partial<AthleteProfile>): Partial<AthleteProfile> {
+  const converted = { ...fields };
+  const [length, weight] = system === 'metric' ? [INCH_TO_CM, LB_TO_KG] : [CM_TO_INCH, KG_TO_LB];
+  for (const name of ['height', 'armSpan'] as const) converted[name] &&= Math.round(Number(fields[name]) * length);
+  for (const name of ['weight', 'typicalRaceWeigth'] as const)
+    converted[name] &&= Math.round(Number(fields[name]) * weight * 10) / 10;
+  return converted;
 }

@@ -34,21 +34,60 @@ it('does not bring back an athlete whom the coach has left', () => {
   expect(world.session.hasUserSignedIn()).toBe(true);
 });
 
-it('saves edits merged into the profile, and caches them only once the back end agrees', () => {
-  const edits = { triathlonGoals: 'Sub 5 hours', dob: '03/05/2021' };
-  profiles.saveProfile(edits).subscribe({ error: () => undefined });
-  const refused = world.http.expectOne(SAVE);
-  expect(refused.request.body.body).toMatchObject({
-    firstName: 'Marta',
-    triathlonGoals: 'Sub%205%20hours',
-    dob: '3/5/2021',
-  });
-  refused.flush(refusal('No.'));
-  expect(world.session.athlete().dob).toBeUndefined();
+describe('saving the profile', () => {
+  const giveProfile = (fields: object = {}) =>
+    world.http.expectOne(PROFILE).flush(answer({ athleteProfile: { ...ATHLETE, ...fields } }));
 
-  profiles.saveProfile(edits).subscribe();
-  world.http.expectOne(SAVE).flush(answer({}));
-  expect(world.session.athlete()).toMatchObject(edits);
+  it('merges the edits into what the back end holds now, and caches them only once it agrees', () => {
+    const edits = { triathlonGoals: 'Sub 5 hours', dob: '03/05/2021' };
+    profiles.saveProfile(edits).subscribe({ error: () => undefined });
+    giveProfile({ dayOff: 'fri', trainingBackground: 'Ten%20years' });
+    const refused = world.http.expectOne(SAVE);
+    expect(refused.request.body.body).toMatchObject({
+      dayOff: 'fri',
+      trainingBackground: 'Ten%20years',
+      triathlonGoals: 'Sub%205%20hours',
+      dob: '3/5/2021',
+    });
+    refused.flush(refusal('No.'));
+    expect(world.session.athlete().dob).toBeUndefined();
+
+    const done = vi.fn();
+    profiles.saveProfile(edits).subscribe(done);
+    giveProfile();
+    world.http.expectOne(SAVE).flush(answer({}));
+    world.http.expectOne(PROFILE).flush(refusal('Not now.'));
+    expect(done).toHaveBeenCalledOnce();
+    expect(world.session.athlete()).toMatchObject(edits);
+  });
+
+  it('lets a second save wait for the first', () => {
+    profiles.saveProfile({ weight: 60 }).subscribe();
+    profiles.saveProfile({ sleepHours: 8 }).subscribe();
+    giveProfile();
+    world.http.expectOne(SAVE).flush(answer({}));
+    giveProfile({ weight: 60, bmi: 21 });
+    expect(world.session.athlete().bmi).toBe(21);
+    giveProfile({ weight: 60 });
+    expect(world.http.expectOne(SAVE).request.body.body).toMatchObject({ weight: 60, sleepHours: 8 });
+  });
+
+  it('converts measures when the units were changed elsewhere', () => {
+    profiles.saveProfile({ weight: 60, height: 178 }).subscribe();
+    giveProfile({ measurementSystem: 'standard', armSpan: 68 });
+    expect(world.http.expectOne(SAVE).request.body.body).toMatchObject({ weight: 132.3, height: 70, armSpan: 68 });
+  });
+
+  it.each([
+    ['the profile cannot be read', () => world.http.expectOne(PROFILE).flush(refusal('Not now.'))],
+    ['another athlete is on show by then', () => (world.signInAthlete({ athleteId: 13 }), giveProfile())],
+  ])('fails and sends nothing when %s', (_case, happen) => {
+    const error = vi.fn();
+    profiles.saveProfile({ weight: 60 }).subscribe({ error });
+    happen();
+    world.http.expectNone(SAVE);
+    expect(error).toHaveBeenCalledOnce();
+  });
 });
 
 it.each([

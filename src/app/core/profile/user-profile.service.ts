@@ -1,5 +1,19 @@
 import { inject, Service } from '@angular/core';
-import { defer, map, type MonoTypeOperatorFunction, type Observable, tap } from 'rxjs';
+import {
+  AsyncSubject,
+  catchError,
+  concat,
+  defer,
+  EMPTY,
+  ignoreElements,
+  map,
+  type MonoTypeOperatorFunction,
+  type Observable,
+  of,
+  Subject,
+  switchMap,
+  tap,
+} from 'rxjs';
 import { ApiService } from '../http/api.service';
 import { GlobalService } from '../http/global.service';
 import { LocalstorageService } from '../session/localstorage.service';
@@ -17,7 +31,7 @@ import type {
   SplitColumn,
   SplitColumnSelection,
 } from './account.records';
-import { forTheWire, withPlainTexts } from './profile-wire';
+import { convertedTo, forTheWire, withPlainTexts } from './profile-wire';
 import type { AthleteProfile, Bike, SegmentType } from './profile.records';
 
 const ATHLETE = '/athletesvcs/athlete';
@@ -29,23 +43,36 @@ export class UserProfileService {
   private readonly global = inject(GlobalService);
   private readonly session = inject(LocalstorageService);
 
+  /** Ends, without a value, when the last save of the profile has. */
+  private lastSave: Observable<never> = EMPTY;
+
+  /** The picture of the athlete on show was replaced or removed. */
+  readonly pictureChanged = new Subject<void>();
+
   private get athleteId(): number | '' {
     return this.session.getMemberId() ?? '';
   }
 
   /** Loads the profile and renews the cached copy. */
   profile(): Observable<AthleteProfile> {
-    return this.api.read<{ athleteProfile: AthleteProfile }>(`${ATHLETE}/user/profile`).pipe(
-      map(({ athleteProfile }) => withPlainTexts(athleteProfile)),
-      this.ifStillSignedIn((profile) => this.session.setAthleteProfile(profile)),
-    );
+    return this.readProfile().pipe(this.ifStillSignedIn((profile) => this.session.setAthleteProfile(profile)));
   }
 
-  /** Takes the edited fields alone, and caches them once the back end has agreed. */
+  /**
+   * Takes the edited fields alone, in the units on show. The back end wants the whole profile, so that is read anew
+   * first, and one save waits for the other: none undoes what a coach, another tab or another card has saved.
+   */
   saveProfile(changes: Partial<AthleteProfile>): Observable<unknown> {
-    return defer(() => this.save(forTheWire({ ...this.session.athlete(), ...changes }))).pipe(
-      this.ifStillSignedIn(() => this.session.updateAthleteProfile(changes)),
-    );
+    return defer(() => {
+      const outcome = new AsyncSubject<unknown>();
+      const before = this.lastSave;
+      this.lastSave = outcome.pipe(
+        ignoreElements(),
+        catchError(() => EMPTY),
+      );
+      concat(before, this.mergeAndSend(changes, this.session.athlete())).subscribe(outcome);
+      return outcome;
+    });
   }
 
   save(profile: Partial<AthleteProfile>): Observable<unknown> {
@@ -56,7 +83,7 @@ export class UserProfileService {
   editProfilePicture(form: FormData): Observable<unknown> {
     const metaData = this.api.envelope({ userType: 'athlete', userId: this.athleteId, photoType: 'profile' });
     form.set('uploadMetaData', JSON.stringify(metaData));
-    return this.api.post('/dipsvc/file/photo/receive', form);
+    return this.api.post('/dipsvc/file/photo/receive', form).pipe(tap(() => this.pictureChanged.next()));
   }
 
   getProfileVerificationDetails(): Observable<ProfileVerification> {
@@ -180,6 +207,29 @@ export class UserProfileService {
   /** The query is empty or begins with "&", as in "&pastOrFuture=future". */
   getMyRaces(memberId: number, query = ''): Observable<RacePlanSummary[]> {
     return this.api.read(`/vantrix/race-plan/my-plan/${memberId}?${query}`);
+  }
+
+  private readProfile(): Observable<AthleteProfile> {
+    return defer(() => this.api.read<{ athleteProfile: AthleteProfile }>(`${ATHLETE}/user/profile`)).pipe(
+      map(({ athleteProfile }) => withPlainTexts(athleteProfile)),
+    );
+  }
+
+  private mergeAndSend(changes: Partial<AthleteProfile>, onShow: Partial<AthleteProfile>): Observable<unknown> {
+    const isStillOnShow = () => String(this.athleteId) === String(onShow.athleteId);
+    // The back end works out some fields, such as the BMI. The save has worked even if they cannot be read.
+    const renew = (): Observable<unknown> =>
+      isStillOnShow() ? this.profile().pipe(catchError(() => of(null))) : of(null);
+
+    return this.readProfile().pipe(
+      switchMap((stored) => {
+        if (!isStillOnShow()) throw new Error('The edited profile is no longer the one on show.');
+        const hasOtherUnits = (stored.measurementSystem === 'metric') !== (onShow.measurementSystem === 'metric');
+        const merged = { ...stored, ...(hasOtherUnits ? convertedTo(stored.measurementSystem, changes) : changes) };
+        return this.save(forTheWire(merged)).pipe(this.ifStillSignedIn(() => this.session.setAthleteProfile(merged)));
+      }),
+      switchMap((answer) => renew().pipe(map(() => answer))),
+    );
   }
 
   /** An answer that arrives after a sign-out, or after the coach has left the athlete, must not reach storage. */

@@ -10,6 +10,7 @@ import { DialogsSection } from './sections/dialogs.section';
 import { DropdownsSection } from './sections/dropdowns.section';
 import { FlowSection } from './sections/flow.section';
 import { FormSection } from './sections/form.section';
+import { EditCardSection } from './sections/edit-card.section';
 import { LoadersSection } from './sections/loaders.section';
 import { PagingSection } from './sections/paging.section';
 import { PipesSection } from './sections/pipes.section';
@@ -28,6 +29,7 @@ export const SECTIONS: { title: string; component: Type<unknown> }[] = [
   { title: 'Dropdowns', component: DropdownsSection },
   { title: 'Text fields', component: TextFieldsSection },
   { title: 'Stepper', component: StepperSection },
+  { title: 'Edit card, body and address', component: EditCardSection },
   { title: 'Dates', component: DatesSection },
   { title: 'Places', component: PlacesSection },
   { title: 'Every field in a form', component: FormSection },

@@ -1,6 +1,6 @@
-interface Named {
-  firstName?: string;
-  lastName?: string;
+export interface Named {
+  firstName?: string | null;
+  lastName?: string | null;
 }
 
 /** "ab-CD x'yz" reads "Ab-Cd X'Yz". */

@@ -1,0 +1,46 @@
+import { computed, inject, Service } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { catchError, map, type Observable, of, startWith, switchMap, tap } from 'rxjs';
+import { ApiService } from '../http/api.service';
+import { LocalstorageService } from '../session/localstorage.service';
+import { UserProfileService } from './user-profile.service';
+
+const IMAGES = '/athletesvcs/file/image/member';
+
+/** The members' pictures. */
+@Service()
+export class AthleteProfileService {
+  private readonly api = inject(ApiService);
+  private readonly session = inject(LocalstorageService);
+  private readonly pictureChanged = inject(UserProfileService).pictureChanged;
+
+  private readonly athleteOnShow = computed(() => (this.session.isCoachLogin() ? undefined : this.session.memberId()));
+  private readonly image = rxResource({
+    params: this.athleteOnShow,
+    stream: ({ params }) =>
+      this.pictureChanged.pipe(
+        startWith(undefined),
+        switchMap(() => this.getAthleteProfileImage(params).pipe(catchError(() => of(undefined)))),
+      ),
+  });
+
+  /** The small picture of the athlete on show, fetched once for all who show it, and again after every change. */
+  readonly ownImage = this.image.value.asReadonly();
+
+  /** Delivers a local address for an image element, or nothing when the member has no picture. */
+  getAthleteProfileImage(memberId: number, imageType: 'small' | 'large' = 'small'): Observable<string | undefined> {
+    return this.api
+      .download('GET', `${IMAGES}/${memberId}`, null, { query: { imageType } })
+      .pipe(map(({ body }) => (body?.size ? URL.createObjectURL(body) : undefined)));
+  }
+
+  uploadAthleteProfileImage(file: File): Observable<unknown> {
+    const form = new FormData();
+    form.set('file', file);
+    return this.api.request('POST', `${IMAGES}/upload`, form).pipe(tap(() => this.pictureChanged.next()));
+  }
+
+  removeAthleteProfileImage(): Observable<unknown> {
+    return this.api.text('DELETE', `${IMAGES}/${this.session.memberId()}`).pipe(tap(() => this.pictureChanged.next()));
+  }
+}

@@ -1,0 +1,33 @@
+import { computed, inject, Service } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { answerOf } from '#core/http/answer-of';
+import { GlobalService } from '#core/http/global.service';
+import type { Country } from '#core/profile/account.records';
+
+const FIRST = ['US', 'CA', 'AU'];
+
+const rankOf = ({ code }: Country) => (FIRST.includes(code) ? FIRST.indexOf(code) : FIRST.length);
+
+/** The countries with their states, read once for all forms. */
+@Service()
+export class CountriesService {
+  private readonly global = inject(GlobalService);
+
+  readonly file = rxResource({ stream: () => this.global.getCountries() });
+  private readonly answer = answerOf(this.file);
+  /** In the order in which they are offered. Empty until they are read. */
+  readonly countries = computed(() => [...(this.answer() ?? [])].sort((one, other) => rankOf(one) - rankOf(other)));
+
+  /** The code itself, for a country that the list lacks. */
+  nameOf(code: string): string {
+    return this.find(code)?.name ?? code;
+  }
+
+  statesOf(code: string): Country['states'] {
+    return this.find(code)?.states ?? [];
+  }
+
+  private find(code: string): Country | undefined {
+    return this.countries().find((country) => country.code === code);
+  }
+}

@@ -1,0 +1,37 @@
+import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '#core/icons/icon.component';
+import { FieldControlDirective } from '../field/field-control.directive';
+import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
+import { LoadErrorComponent } from '../load-error/load-error.component';
+import { CountriesService } from './countries.service';
+
+/** A country, by its code. `valueChange` reports the member's choice only, which is when a state is to be emptied. */
+@Component({
+  selector: 'lib-country-select',
+  imports: [FieldControlDirective, IconComponent, LoadErrorComponent, TranslatePipe],
+  template: `
+    <div class="input">
+      <select
+        #list
+        autocomplete="country"
+        [libFieldControl]="this"
+        [disabled]="disabled()"
+        (change)="report(list.value)"
+      >
+        <option value="" [selected]="!current()">{{ 'account.country' | translate }}</option>
+        @for (country of service.countries(); track country.code) {
+          <option [value]="country.code" [selected]="country.code === current()">{{ country.name }}</option>
+        }
+      </select>
+      <svg appIcon="chevron-down" />
+    </div>
+    @if (service.file.error()) {
+      <lib-load-error (retry)="service.file.reload()" />
+    }
+  `,
+  host: { class: 'field', '[class.has-error]': 'looksWrong()' },
+})
+export class CountrySelectComponent extends TextboxControlValueAccessorDirective<string> {
+  protected readonly service = inject(CountriesService);
+}

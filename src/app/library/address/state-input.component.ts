@@ -1,0 +1,60 @@
+import { Component, computed, type ElementRef, inject, input, viewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '#core/icons/icon.component';
+import { FieldControlDirective } from '../field/field-control.directive';
+import { showText } from '../field/show-text';
+import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
+import { CountriesService } from './countries.service';
+
+/** The code of one of the country's states, or free text where it has none. */
+@Component({
+  selector: 'lib-state-input',
+  imports: [FieldControlDirective, IconComponent, TranslatePipe],
+  template: `
+    @if (states().length) {
+      <select
+        #list
+        autocomplete="address-level1"
+        [libFieldControl]="this"
+        [disabled]="disabled()"
+        (change)="report(list.value)"
+      >
+        <option value="" [selected]="!chosen()">{{ 'account.stateOrProvince' | translate }}</option>
+        @for (state of states(); track state) {
+          <option [value]="state.code" [selected]="state === chosen()">{{ state.name }}</option>
+        }
+      </select>
+      <svg appIcon="chevron-down" />
+    } @else {
+      <input
+        #field
+        type="text"
+        autocomplete="address-level1"
+        maxlength="50"
+        [libFieldControl]="this"
+        [disabled]="disabled()"
+        [placeholder]="'account.stateOrProvince' | translate"
+        (input)="report(field.value)"
+      />
+    }
+  `,
+  host: { class: 'input' },
+})
+export class StateInputComponent extends TextboxControlValueAccessorDirective<string> {
+  /** Its code. */
+  readonly country = input.required<string>();
+
+  private readonly service = inject(CountriesService);
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+
+  protected readonly states = computed(() => this.service.statesOf(this.country()));
+  /** A record may hold the state's name, and keeps it until another state is picked. */
+  protected readonly chosen = computed(() =>
+    this.states().find(({ code, name }) => code === this.current() || name === this.current()),
+  );
+
+  constructor() {
+    super();
+    showText(this.field, () => this.current() ?? '');
+  }
+}

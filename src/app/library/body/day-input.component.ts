@@ -1,0 +1,44 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslationService } from '#core/language/translation.service';
+import { type Day, readDay, writeDay } from '#core/time/days';
+import { MASKED_INPUT_PARTS, MaskedInputDirective } from './masked-input.directive';
+import { maskDay } from './masks';
+
+/** A day that is quicker typed than picked, such as a date of birth. */
+@Component({
+  selector: 'lib-day-input',
+  imports: [MASKED_INPUT_PARTS],
+  templateUrl: './masked-input.html',
+  styleUrl: './masked-input.css',
+})
+export class DayInputComponent extends MaskedInputDirective<Day> {
+  /** "MM/DD/YYYY" or "DD/MM/YYYY", as `injectDatePattern()` gives it. */
+  readonly dateFormat = input.required<string>();
+  /** For a text that names no day; by default "Please format date as MM/DD/YYYY.". */
+  readonly formatError = input<string>();
+
+  private readonly translation = inject(TranslationService);
+  private readonly order = computed(() => (this.dateFormat() === 'DD/MM/YYYY' ? 'DD/MM/YYYY' : 'MM/DD/YYYY'));
+
+  protected pattern(): string {
+    return this.dateFormat();
+  }
+
+  protected mask(text: string): string {
+    return maskDay(text);
+  }
+
+  protected read(text: string): Day | null {
+    return /\/[12]\d{3}$/.test(text) ? readDay(text, this.order()) : null;
+  }
+
+  protected write(day: Day | null): string {
+    const form = this.order();
+    return day ? writeDay(day, form) : '';
+  }
+
+  protected override unreadable(): string {
+    const lead = this.translation.instant('profile.validationMsg.formatError');
+    return this.formatError() ?? `${lead} ${this.dateFormat()}.`;
+  }
+}

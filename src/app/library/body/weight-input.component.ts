@@ -1,0 +1,42 @@
+import { Component, input } from '@angular/core';
+import { WEIGHT_RANGES } from '#core/profile/body-measures';
+import type { MeasurementSystem } from '#core/profile/profile.records';
+import { MASKED_INPUT_PARTS, MaskedInputDirective } from './masked-input.directive';
+import { maskNumber, readNumber } from './masks';
+
+/** A body weight, in kilograms or in pounds. */
+@Component({
+  selector: 'lib-weight-input',
+  imports: [MASKED_INPUT_PARTS],
+  templateUrl: './masked-input.html',
+  styleUrl: './masked-input.css',
+})
+export class WeightInputComponent extends MaskedInputDirective<number> {
+  readonly system = input.required<MeasurementSystem>();
+  /** How many can be typed. */
+  readonly decimals = input(3);
+
+  protected pattern(): string {
+    return `000 ${this.unit()}`;
+  }
+
+  protected mask(text: string): string {
+    return maskNumber(text, 3, this.decimals());
+  }
+
+  protected read(text: string): number | null {
+    return readNumber(text);
+  }
+
+  protected write(weight: number | null): string {
+    return String(weight ?? '');
+  }
+
+  protected override unit(): string {
+    return WEIGHT_RANGES[this.system() === 'metric' ? 'metric' : 'standard'].unit;
+  }
+
+  protected override keyboard(): string {
+    return this.decimals() ? 'decimal' : 'numeric';
+  }
+}

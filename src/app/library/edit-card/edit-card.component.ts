@@ -1,0 +1,113 @@
+import {
+  afterNextRender,
+  Component,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  model,
+  output,
+  viewChild,
+} from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Saving } from '#core/http/saving';
+import { BusyButtonComponent } from '../field/busy-button.component';
+import { SaveErrorComponent } from '../field/save-error.component';
+import { SettingsStyles } from '../styles/settings.styles';
+import { useStyles } from '../styles/use-styles';
+
+/**
+ * A card of settings with Edit, Cancel and Save in its head, and below it the reason of a failed save.
+ * Its owner fills the form on `edit`, writes on `save`, and sets `editing` back once that has worked.
+ */
+@Component({
+  selector: 'form[libEditCard]',
+  imports: [BusyButtonComponent, SaveErrorComponent, TranslatePipe],
+  template: `
+    <header class="head">
+      <h2 #title tabindex="-1">{{ heading() }}</h2>
+      <ng-content select="[besideHeading]" />
+      @if (editing()) {
+        <button type="button" class="btn" [disabled]="saving().pending() || locked()" (click)="cancel()">
+          {{ 'action.cancel' | translate }}
+        </button>
+        <button class="btn btn-success" [disabled]="saveDisabled() || locked()" [libBusy]="saving().pending()">
+          {{ 'action.save' | translate }}
+        </button>
+      } @else {
+        <button #editButton type="button" class="btn btn-default" [disabled]="locked()" (click)="begin()">
+          {{ 'action.edit' | translate }}
+        </button>
+      }
+    </header>
+    <lib-save-error [saving]="saving()" />
+    <ng-content />
+  `,
+  styles: `
+    h2 {
+      outline: 0;
+    }
+    lib-save-error {
+      margin: var(--s4) 0 var(--s1);
+    }
+    /* What is scrolled into view must not end up under the head, which stays on top during an edit. */
+    :host ::ng-deep :is(.notice, input, select, textarea, .input) {
+      scroll-margin-top: 128px;
+    }
+  `,
+  host: {
+    class: 'card settings',
+    novalidate: '',
+    '[class.is-editing]': 'editing()',
+    '[attr.aria-label]': 'heading()',
+    '(submit)': 'onSubmit($event)',
+  },
+})
+export class EditCardComponent {
+  readonly heading = input.required<string>();
+  readonly saving = input.required<Saving>();
+  readonly editing = model(false);
+  readonly saveDisabled = input(false);
+  /** No button takes a press: the record has not been read, or another write is under way. */
+  readonly locked = input(false);
+
+  readonly edit = output();
+  readonly cancelled = output();
+  readonly save = output();
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
+  private readonly editButton = viewChild<ElementRef<HTMLElement>>('editButton');
+
+  constructor() {
+    useStyles(SettingsStyles);
+    effect(() => {
+      this.editing();
+      if (this.host.contains(document.activeElement)) this.keepFocus();
+    });
+  }
+
+  protected begin(): void {
+    this.edit.emit();
+    this.editing.set(true);
+  }
+
+  protected cancel(): void {
+    this.saving().clear();
+    this.editing.set(false);
+    this.cancelled.emit();
+  }
+
+  protected onSubmit(event: Event): void {
+    event.preventDefault();
+    if (this.editing()) this.save.emit();
+  }
+
+  /** The button or field that has the focus goes when the mode changes. */
+  private keepFocus(): void {
+    const focus = () => (this.editButton() ?? this.title()).nativeElement.focus({ preventScroll: true });
+    afterNextRender(focus, { injector: this.injector });
+  }
+}
