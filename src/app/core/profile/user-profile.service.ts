@@ -16,6 +16,7 @@ import {
 } from 'rxjs';
 import { ApiService } from '../http/api.service';
 import { GlobalService } from '../http/global.service';
+import { sameId } from '../ids';
 import { LocalstorageService } from '../session/localstorage.service';
 import type {
   AccountContactRecord,
@@ -216,7 +217,7 @@ export class UserProfileService {
   }
 
   private mergeAndSend(changes: Partial<AthleteProfile>, onShow: Partial<AthleteProfile>): Observable<unknown> {
-    const isStillOnShow = () => String(this.athleteId) === String(onShow.athleteId);
+    const isStillOnShow = () => sameId(this.athleteId, onShow.athleteId);
     // The back end works out some fields, such as the BMI. The save has worked even if they cannot be read.
     const renew = (): Observable<unknown> =>
       isStillOnShow() ? this.profile().pipe(catchError(() => of(null))) : of(null);
