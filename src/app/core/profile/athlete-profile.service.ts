@@ -37,7 +37,7 @@ export class AthleteProfileService {
   uploadAthleteProfileImage(file: File): Observable<unknown> {
     const form = new FormData();
     form.set('file', file);
-    return this.api.confirmed('POST', `${IMAGES}/upload`, form).pipe(tap(() => this.pictureChanged.next()));
+    return this.api.request('POST', `${IMAGES}/upload`, form).pipe(tap(() => this.pictureChanged.next()));
   }
 
   removeAthleteProfileImage(): Observable<unknown> {
