@@ -1,6 +1,7 @@
 import type { LatLng } from '#core/position/place.records';
 import { type Fields, fieldsOf, isAbsent, rangeIn } from '../kit/fields.ts';
 import { cityNamed, elevationAt } from './cities.ts';
+import type { Position } from './weather.ts';
 
 export interface Town {
   city: string;
@@ -13,6 +14,10 @@ export interface Home extends Town {
   latitude?: number;
   longitude?: number;
   elevationMeters?: number;
+}
+
+export function positionOf({ latitude, longitude }: Partial<Home> = {}): Position | undefined {
+  return latitude === undefined || longitude === undefined ? undefined : { latitude, longitude };
 }
 
 /** At the chosen point, else where it was while the town is the same, else at the city of that name. */

@@ -13,6 +13,7 @@ export interface DataFile {
   /** Where the schedule shows it. */
   day: Day;
   startMinute: number;
+  /** "other" when it has legs of several sports. */
   discipline: Discipline;
   seconds: number;
   kind: FileKind;
@@ -28,8 +29,6 @@ export const dataFiles: Table<DataFile> = {
   owner: (file) => file.athleteId,
   order: (file) => file.day,
 };
-
-export const bytesNameOf = ({ id }: DataFile): string => `recordings/${id}`;
 
 export function dataFileOf(store: Store, athleteId: number, fileId: number): DataFile {
   const file = store.get(dataFiles, fileId);

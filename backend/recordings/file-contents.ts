@@ -1,50 +1,48 @@
-import { dayOf } from '#core/time/days';
+import { deserialize, serialize } from 'node:v8';
+import { gunzipSync } from 'node:zlib';
 import { refuse } from '../kit/answers.ts';
-import { minuteOf } from '../kit/clock.ts';
 import type { Store } from '../kit/store.ts';
-import { sum } from '../prescriptions/workout.ts';
-import { analyse } from './analysis.ts';
-import { bytesNameOf, type DataFile, dataFiles, type FileKind } from './data-files.ts';
-import { isFit, readFit, writeFit } from './fit.ts';
-import { recordingFrom } from './points.ts';
-import type { Recording } from './recording.ts';
+import { type DataFile, dataFiles } from './data-files.ts';
+import { disciplineOf } from './legs.ts';
+import type { Upload } from './reading/read-upload.ts';
+import { localStartOf, type Recording } from './recording.ts';
 import { simulate } from './simulate.ts';
-import { readXml } from './xml.ts';
+import { summarise, summaryOfAll } from './summaries.ts';
+import { writeFit } from './write-fit.ts';
 
-export interface Upload {
-  bytes: Buffer;
-  kind: FileKind;
-  recording: Recording;
-}
+/** An upload is kept twice: as it came, for the download, and as it was read, for everything else. */
+const FORMS = ['original', 'legs'] as const;
+type Form = (typeof FORMS)[number];
 
-/** The kind is told by the content: a file's name proves nothing. */
-export function readUpload(bytes: Buffer): Upload {
-  const read = isFit(bytes) ? { kind: 'fit' as const, activity: readFit(bytes) } : readXml(bytes);
-  if (!read) refuse('This is no FIT, TCX or GPX file.');
-  return { bytes, kind: read.kind, recording: recordingFrom(read.activity) };
-}
+const nameOf = ({ id }: DataFile, form: Form) => `recordings/${id}/${form}`;
+
+const stored = (store: Store, file: DataFile, form: Form) =>
+  store.getFile(nameOf(file, form)) ?? refuse('This file does not exist.', 404);
 
 /** Stores it as an unlinked file of the day on which it was recorded. */
-export function keepUpload(store: Store, athleteId: number, { bytes, kind, recording }: Upload): DataFile {
-  const start = new Date(recording.start);
+export function keepUpload(store: Store, athleteId: number, { kind, legs, zipped }: Upload): DataFile {
   const file = store.put(dataFiles, {
     id: store.nextId('data-files'),
     athleteId,
-    day: dayOf(start),
-    startMinute: minuteOf(start),
-    discipline: recording.discipline,
-    seconds: Math.round(sum([...analyse(recording).durations])),
+    ...localStartOf(legs[0]!),
+    discipline: disciplineOf(legs),
+    seconds: summaryOfAll(legs.map((leg) => summarise(leg, 0).total)).seconds,
     kind,
   });
-  store.putFile(bytesNameOf(file), bytes);
+  store.putFile(nameOf(file, 'original'), zipped);
+  store.putFile(nameOf(file, 'legs'), serialize(legs));
   return file;
 }
 
-export function bytesOf(store: Store, file: DataFile): Buffer {
-  if (file.simulation) return writeFit(simulate(file.simulation));
-  return store.getFile(bytesNameOf(file)) ?? refuse('This file does not exist.', 404);
+export function removeDataFile(store: Store, file: DataFile): void {
+  store.remove(dataFiles, file.id);
+  for (const form of FORMS) store.removeFile(nameOf(file, form));
 }
 
-export function recordingOf(store: Store, file: DataFile): Recording {
-  return file.simulation ? simulate(file.simulation) : readUpload(bytesOf(store, file)).recording;
+export function bytesOf(store: Store, file: DataFile): Buffer {
+  return file.simulation ? writeFit(simulate(file.simulation)) : gunzipSync(stored(store, file, 'original'));
+}
+
+export function legsOf(store: Store, file: DataFile): Recording[] {
+  return file.simulation ? [simulate(file.simulation)] : (deserialize(stored(store, file, 'legs')) as Recording[]);
 }

@@ -1,21 +1,26 @@
 import { METER_TO_FEET } from '#core/constants/units';
 import type { LinkedSessionData, Trackpoint } from '#session-data/session-data.records';
-import { analyse, type Analysis, summarise } from './analysis.ts';
-import { lapRangesOf, momentOfSample, type Recording } from './recording.ts';
+import { analyse, type Analysis } from './analysis.ts';
+import { momentOfSample, type Recording, startOfLap } from './recording.ts';
 import { figure, runPowerOf, splitOf } from './stats-wire.ts';
+import { summarise } from './summaries.ts';
 
-export function linkedDataOf(recording: Recording, kilograms: number): LinkedSessionData {
-  const analysis = analyse(recording);
-  const subject = { discipline: recording.discipline, kilograms };
-  return {
-    trackpoints: Array.from(recording.seconds, (_, index) => trackpointOf(analysis, index, kilograms)),
-    activitySplits: lapRangesOf(recording).map(([from, to]) =>
-      splitOf(summarise(analysis, kilograms, from, to), subject, momentOfSample(recording, from)),
-    ),
-  };
+/** One entry of the answer. Several legs, such as the two runs of a duathlon, follow each other in it. */
+export function linkedDataOf(legs: Recording[], kilograms: number): LinkedSessionData {
+  const data: LinkedSessionData = { trackpoints: [], activitySplits: [] };
+  let metersBefore = 0;
+  for (const leg of legs.map(analyse)) {
+    const subject = { discipline: leg.discipline, kilograms };
+    leg.seconds.forEach((_, index) => data.trackpoints.push(trackpointOf(leg, index, metersBefore, kilograms)));
+    summarise(leg, kilograms).laps.forEach((lap, index) =>
+      data.activitySplits.push(splitOf(lap, subject, startOfLap(leg, leg.laps[index]!))),
+    );
+    metersBefore += leg.meters?.at(-1) ?? 0;
+  }
+  return data;
 }
 
-function trackpointOf(analysis: Analysis, index: number, kilograms: number): Trackpoint {
+function trackpointOf(analysis: Analysis, index: number, metersBefore: number, kilograms: number): Trackpoint {
   const speed = figure(analysis.speed?.[index], 1, 3);
   const cadence = figure(analysis.cadence?.[index]);
   const movingTime = speed ? analysis.durations[index]! : 0;
@@ -24,7 +29,7 @@ function trackpointOf(analysis: Analysis, index: number, kilograms: number): Tra
     dateTime: momentOfSample(analysis, index).toISOString().slice(0, 19),
     latitude: figure(analysis.latitude?.[index], 1, 6),
     longitude: figure(analysis.longitude?.[index], 1, 6),
-    distanceMeters: figure(analysis.meters?.[index], 1, 1),
+    distanceMeters: figure(metersBefore + Number(analysis.meters?.[index]), 1, 1),
     altitudeMeters: figure(analysis.altitude?.[index], 1, 1),
     altitudeFeet: figure(analysis.altitude?.[index], METER_TO_FEET, 1),
     speed,

@@ -1,7 +1,6 @@
 import type { Day } from '#core/time/days';
-import { momentOf } from '../kit/clock.ts';
 import type { Sport } from '../prescriptions/zones.ts';
-import { writeFit } from './fit.ts';
+import { writeFit } from './write-fit.ts';
 import { lapRangesOf, momentOfSample, type Recording } from './recording.ts';
 import { type Simulation, simulate } from './simulate.ts';
 
@@ -10,6 +9,9 @@ const SPORTS: Record<Sport, Pick<Simulation, 'fitness'> & { stackId: string; tcx
   bike: { stackId: 'B.Easy', tcxName: 'Biking', fitness: { watts: 228, heartRate: 162, kilograms: 62 } },
   run: { stackId: 'R.Easy', tcxName: 'Running', fitness: { speed: 3.73, watts: 255, heartRate: 171, kilograms: 62 } },
 };
+
+/** Summer at Marta's home. */
+const UTC_OFFSET = 2 * 3600;
 
 interface Wishes {
   kind?: 'fit' | 'tcx';
@@ -23,14 +25,15 @@ export function sampleFile(sport: Sport, { kind = 'fit', day = '2026-05-13', hou
   const { stackId, tcxName, fitness } = SPORTS[sport];
   const recording = simulate({
     seed: 'sample',
-    start: momentOf(day, hour * 60).getTime(),
+    start: Date.parse(day) + (hour * 3600 - UTC_OFFSET) * 1000,
     recipe: { stackId, level: 1, seconds: minutes * 60, speed: fitness.speed },
     fitness,
     effort: 1,
     share: 1,
     outdoors: sport === 'swim' ? undefined : { latitude: 48, longitude: 7.84, elevationMeters: 278, celsius: 14 },
   });
-  const buffer = kind === 'fit' ? writeFit(recording) : Buffer.from(tcxOf(recording, tcxName));
+  const buffer =
+    kind === 'fit' ? writeFit({ ...recording, utcOffset: UTC_OFFSET }) : Buffer.from(tcxOf(recording, tcxName));
   return { name: `${sport}.${kind}`, mimeType: 'application/octet-stream', buffer };
 }
 
@@ -54,7 +57,7 @@ function tcxOf(recording: Recording, sport: string): string {
     );
   const laps = lapRangesOf(recording).map(([from, to]) => {
     const points = Array.from({ length: to - from }, (_, offset) => point(from + offset));
-    return `<Lap StartTime="${time(from)}">${tag('Track', points.join('\n'))}</Lap>`;
+    return `<Lap StartTime="${time(Math.max(0, from - 1))}">${tag('Track', points.join('\n'))}</Lap>`;
   });
   const activity = `<Activity Sport="${sport}">${tag('Id', time(0))}${laps.join('\n')}</Activity>`;
   return `<?xml version="1.0" encoding="UTF-8"?>\n${tag('TrainingCenterDatabase', tag('Activities', activity))}`;

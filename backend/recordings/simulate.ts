@@ -4,7 +4,7 @@ import { prescribe, type Recipe, sourceOf } from '../prescriptions/prescribe.ts'
 import { secondsOf, type Step, stepsOf } from '../prescriptions/workout.ts';
 import { type Fitness, rangeOf, type Sport } from '../prescriptions/zones.ts';
 import type { Position } from '../places/weather.ts';
-import type { Recording } from './recording.ts';
+import type { Lap, Recording } from './recording.ts';
 import { costOfGrade, hillsOf, loopFrom } from './terrain.ts';
 
 /** How an athlete of the seed did a session. The same simulation always gives the same recording. */
@@ -82,7 +82,8 @@ export function simulateSensors(simulation: Simulation): Recording {
   const [time, meters, speed, heartRate] = [channel(), channel(), channel(), channel()];
   const [watts, cadence, altitude] = [channel(), channel(), channel()];
   const motion: Motion = { speed: 0, watts: 0, cadence: 0 };
-  const laps: number[] = [];
+  const laps: Lap[] = [];
+  const totals = sport === 'swim' ? { stroke: 'freestyle' } : undefined;
   let [count, distance, height, grade, intensity, drift, pulse] = [1, 0, hills?.(0) ?? 0, 0, 0.6, 0, 0.55];
 
   function perform({ zone, isRest, seconds: stepSeconds, meters: stepMeters }: Step): void {
@@ -93,7 +94,7 @@ export function simulateSensors(simulation: Simulation): Recording {
     let lapEnd = isRest ? Infinity : 0;
     for (; count < Math.min(lastSample, time.length) && distance < lastMeter; count++) {
       if (distance >= lapEnd) {
-        laps.push(laps.length ? count : 0);
+        laps.push({ from: laps.length ? count : 0, totals });
         lapEnd = distance + lapMeters;
       }
       drift = 0.9 * drift + (random() - 0.5) * 2 * wobble;
@@ -122,9 +123,16 @@ export function simulateSensors(simulation: Simulation): Recording {
   for (const each of [heartRate, altitude]) each[0] = each[1]!;
 
   const used = (values: Float64Array) => values.subarray(0, count);
-  const recording: Recording = { discipline: sport, start, seconds: used(time), laps };
+  const recording: Recording = {
+    discipline: sport,
+    start,
+    utcOffset: -60 * new Date(start).getTimezoneOffset(),
+    seconds: used(time),
+    durations: used(time).map((second, at) => Number(time[at - 1] === second - 1)),
+    laps,
+  };
   if (fitness.heartRate) recording.heartRate = used(heartRate);
-  if (simulation.heartRateOnly) return { ...recording, laps: [0] };
+  if (simulation.heartRateOnly) return { ...recording, laps: [{ from: 0 }] };
   return {
     ...recording,
     meters: used(meters),

@@ -32,7 +32,6 @@ function speedsOf({ meters = NaN, levelMeters = NaN, seconds, movingSeconds, max
   };
 }
 
-const strokesOf = ({ cadence = NaN, movingSeconds }: Summary) => (cadence * movingSeconds) / 60;
 const lengthsOf = ({ meters = NaN, pool }: Summary) => Math.round(meters / Number(pool?.meters));
 const movingWattsOf = ({ watts, seconds, movingSeconds }: Summary) => figure(watts, seconds / movingSeconds);
 const paceMetersOf = (discipline: string) => (discipline === 'swim' ? 100 : 1000);
@@ -50,7 +49,7 @@ function unitlessStats(summary: Summary, discipline: string) {
       ? {
           avgStrokeRate: cadence,
           maxStrokeRate: maxCadence,
-          avgStrokes: figure(strokesOf(summary) / lengthsOf(summary)),
+          avgStrokes: figure(summary.strokes, 1 / lengthsOf(summary)),
         }
       : { avgcadence: cadence, maxcadence: maxCadence }),
   };
@@ -132,9 +131,18 @@ export function legacyStatsOf(summary: Summary, discipline: string): LegacyActiv
   };
 }
 
+const STROKE_NAMES: Record<string, string> = {
+  freestyle: 'Freestyle',
+  backstroke: 'Backstroke',
+  breaststroke: 'Breaststroke',
+  butterfly: 'Butterfly',
+  drill: 'Drill',
+  im: 'IM',
+};
+
 export function splitOf(summary: Summary, { discipline, kilograms }: Subject, start: Date): ActivitySplit {
   const { level, movingLevel, maxLevel } = speedsOf(summary);
-  const [strokes, lengths] = [strokesOf(summary), lengthsOf(summary)];
+  const [strokes, lengths] = [Number(summary.strokes), lengthsOf(summary)];
   return {
     ...plainStats(summary, discipline),
     startTime: start.toISOString(),
@@ -155,7 +163,9 @@ export function splitOf(summary: Summary, { discipline, kilograms }: Subject, st
       ? {
           length: figure(lengths),
           totalStrokes: figure(strokes),
+          swimStroke: summary.stroke && (STROKE_NAMES[summary.stroke] ?? 'Mixed'),
           avgStrokes: summary.cadence,
+          maxStrokeRate: summary.maxCadence,
           avgSwolf: figure((strokes + summary.movingSeconds) / lengths),
           avgDistancePerStroke: figure(summary.meters, 1 / strokes, 2),
         }

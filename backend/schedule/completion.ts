@@ -1,10 +1,12 @@
 import type { Athlete } from '../account/members.ts';
 import type { Store } from '../kit/store.ts';
 import { sum, unrolled, zoneSecondsOf } from '../prescriptions/workout.ts';
-import { isSport, rangeOf, zoneOf, type ZoneSeconds } from '../prescriptions/zones.ts';
-import { analyse, joined, summarise, timeInZones } from '../recordings/analysis.ts';
+import { type Fitness, isSport, rangeOf, zoneOf, type ZoneSeconds } from '../prescriptions/zones.ts';
+import { analyse, timeInZones } from '../recordings/analysis.ts';
 import { type DataFile, dataFileOf, dataFiles } from '../recordings/data-files.ts';
+import { distinct } from '../recordings/legs.ts';
 import type { Recording } from '../recordings/recording.ts';
+import { summarise, summaryOfAll } from '../recordings/summaries.ts';
 import { rememberOriginal } from './originals.ts';
 import { executionScore, stressOf } from './scores.ts';
 import {
@@ -81,26 +83,41 @@ export function measuresFor({ preferences }: Athlete, type: Session['type']): Me
   return isSport(type) ? ['PACE', 'HR'] : ['HR'];
 }
 
+type ZonesByMeasure = Partial<Record<Measure, ZoneSeconds>>;
+
+function judged(recording: Recording, type: Session['type'], fitness: Fitness) {
+  const analysis = analyse(recording);
+  const summary = summarise(analysis, fitness.kilograms).total;
+  const { seconds } = summary;
+  const zones: ZonesByMeasure = {
+    HR: timeInZones(analysis, seconds, analysis.heartRate, 'heartRate', fitness.heartRate),
+    // The pace of a ride says nothing about the zones of a run.
+    ...(isSport(type) &&
+      type === analysis.discipline && {
+        POWER: timeInZones(analysis, seconds, analysis.watts, type, fitness.watts),
+        PACE: timeInZones(analysis, seconds, analysis.levelSpeed ?? analysis.speed, type, fitness.speed),
+      }),
+  };
+  return { summary, zones };
+}
+
 export function completeByFiles(
   athlete: Athlete,
   session: Session,
   fileIds: number[],
   recordings: Recording[],
 ): Session {
-  const analysis = analyse(joined(recordings));
   const fitness = fitnessIn(athlete, session);
-  const summary = summarise(analysis, fitness.kilograms);
-  const { type } = session;
-  const byMeasure: Partial<Record<Measure, ZoneSeconds>> = {
-    HR: timeInZones(analysis, analysis.heartRate, 'heartRate', fitness.heartRate),
-    // The pace of a ride says nothing about the zones of a run.
-    ...(isSport(type) &&
-      type === analysis.discipline && {
-        POWER: timeInZones(analysis, analysis.watts, type, fitness.watts),
-        PACE: timeInZones(analysis, analysis.levelSpeed ?? analysis.speed, type, fitness.speed),
-      }),
-  };
-  const measure = measuresFor(athlete, type).find((each) => byMeasure[each]) ?? 'PERCEIVED_EXERTION';
+  const parts = distinct(recordings).map((recording) => judged(recording, session.type, fitness));
+  const summary = summaryOfAll(parts.map((part) => part.summary));
+  const byMeasure: ZonesByMeasure = {};
+  for (const each of ['HR', 'POWER', 'PACE'] as const) {
+    const zones = parts.map((part) => part.zones[each]).filter((zones) => !!zones);
+    byMeasure[each] = zones[0]?.map((_, zone) => sum(zones.map((seconds) => seconds[zone]!)));
+  }
+  // A sensor that was silent for most of the time would make the session look easy.
+  const covers = (each: Measure) => sum(byMeasure[each] ?? []) > summary.seconds / 2;
+  const measure = measuresFor(athlete, session.type).find(covers) ?? 'PERCEIVED_EXERTION';
   return completed(athlete, session, {
     seconds: summary.seconds,
     measure,

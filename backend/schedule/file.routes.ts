@@ -1,36 +1,43 @@
-import { addDays, toDate } from '#core/time/days';
 import type { FileUploadAnswer } from '#schedule/schedule-request.records';
 import { athleteOf } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { isAbsent, numberIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
+import { positionOf } from '../places/home.ts';
 import { fitnessOf } from '../prescriptions/zones.ts';
-import { analyse, summarise } from '../recordings/analysis.ts';
+import { analyse } from '../recordings/analysis.ts';
 import { dataFileOf } from '../recordings/data-files.ts';
-import { bytesOf, keepUpload, readUpload, recordingOf } from '../recordings/file-contents.ts';
+import { bytesOf, keepUpload, legsOf } from '../recordings/file-contents.ts';
+import { disciplineOf, legsFor } from '../recordings/legs.ts';
 import { linkedDataOf } from '../recordings/linked-data.ts';
+import { readUpload, type Upload } from '../recordings/reading/read-upload.ts';
+import { localStartOf } from '../recordings/recording.ts';
 import { legacyStatsOf } from '../recordings/stats-wire.ts';
+import { summarise, summaryOfAll } from '../recordings/summaries.ts';
 import { SESSION_SAVED } from './events.ts';
 import { filesOf } from './completion.ts';
 import { linkFiles } from './linking.ts';
 import { flagIn, lastDayBegun, namedSession, TOO_EARLY } from './requests.ts';
+import { sessions } from './sessions.ts';
 
 /** The file service: what goes up, and what is read back. */
 export function fileRoutes(router: Router, context: Context): void {
   const { store } = context;
 
+  const read = ({ caller, file }: Call) =>
+    readUpload(file?.bytes ?? refuse('Please choose a file.'), positionOf(athleteOf(store, caller.id).home));
+
   /** An upload for a session comes twice, and the first pass only tells whether the disciplines agree. */
-  function receive(call: Call): FileUploadAnswer {
-    const { caller, params, body, file: sent } = call;
-    const upload = readUpload(sent?.bytes ?? refuse('Please choose a file.'));
+  function receive(call: Call, upload: Upload): FileUploadAnswer {
+    const { caller, params, body } = call;
     const session = isAbsent(params['sessionId'] ?? body['sessionId']) ? undefined : namedSession(store, call);
     if (session && session.day > lastDayBegun(context)) refuse(TOO_EARLY);
-    if (!session && upload.recording.start >= toDate(addDays(lastDayBegun(context), 1)).getTime()) {
+    if (!session && localStartOf(upload.legs[0]!).day > lastDayBegun(context)) {
       refuse('This file is dated in the future. Please check the clock of your device.');
     }
 
-    const types = { sessionType: session?.type, sessionTypeInFile: upload.recording.discipline };
+    const types = { sessionType: session?.type, sessionTypeInFile: disciplineOf(legsFor(session?.type, upload.legs)) };
     if (body['userType'] === 'athelete' && !flagIn(body, 'isApproved')) {
       return { header: { status: 'success', accessToken: session ? undefined : 'newToken' }, body: types };
     }
@@ -43,20 +50,32 @@ export function fileRoutes(router: Router, context: Context): void {
     return { header: { status: 'success' }, body: { ...types, response: { trainingsessionFileMetaId: file.id } } };
   }
 
-  router.athlete('POST', '/dipsvc/file/schedule/receive', receive);
-  router.athlete('POST', '/dipsvc/session/file/:memberId/secondaryfile/:sessionId', receive);
+  router.athlete('POST', '/dipsvc/file/schedule/receive', { prepare: read, handle: receive });
+  router.athlete('POST', '/dipsvc/session/file/:memberId/secondaryfile/:sessionId', { prepare: read, handle: receive });
 
   const namedFile = ({ caller, params }: Call) => dataFileOf(store, caller.id, numberIn(params, 'internalId'));
   const kilogramsOf = ({ caller }: Call) => fitnessOf(athleteOf(store, caller.id), 'other').kilograms;
 
-  router.athlete('GET', '/dipsvc/file/ui/sessionget/:internalId', (call) => [
-    linkedDataOf(recordingOf(store, namedFile(call)), kilogramsOf(call)),
-  ]);
+  /** All legs of the file, and those of them that its session takes. */
+  function namedLegs(call: Call) {
+    const file = namedFile(call);
+    const legs = legsOf(store, file);
+    const type = file.sessionId ? store.get(sessions, file.sessionId)?.type : undefined;
+    return { legs, taken: legsFor(type, legs) };
+  }
+
+  // One entry for each leg. A session's screen shows the first, so the legs of its own sport stand there.
+  router.athlete('GET', '/dipsvc/file/ui/sessionget/:internalId', (call) => {
+    const { legs, taken } = namedLegs(call);
+    const first = disciplineOf(taken) === 'other' ? legs.slice(0, 1) : taken;
+    const entries = [first, ...legs.filter((leg) => !first.includes(leg)).map((leg) => [leg])];
+    return entries.map((entry) => linkedDataOf(entry, kilogramsOf(call)));
+  });
 
   router.athlete('GET', '/dipsvc/file/schedule/sessionget/:memberId/:sessionId/:internalId/:kind', (call) => {
-    const recording = recordingOf(store, namedFile(call));
-    const summary = summarise(analyse(recording), kilogramsOf(call));
-    return success(JSON.stringify(legacyStatsOf(summary, recording.discipline)));
+    const { taken } = namedLegs(call);
+    const summary = summaryOfAll(taken.map((leg) => summarise(analyse(leg), kilogramsOf(call)).total));
+    return success(JSON.stringify(legacyStatsOf(summary, disciplineOf(taken))));
   });
 
   router.athlete('GET', '/dipsvc/file/ui/session-original/:internalId/:kind', (call) => {

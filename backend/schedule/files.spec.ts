@@ -2,7 +2,8 @@ import { expect, it } from 'vitest';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import type { LegacyActivityStats, LinkedSessionData } from '#session-data/session-data.records';
 import { MARTA } from '../account/people.ts';
-import { readUpload } from '../recordings/file-contents.ts';
+import { readFile } from '../recordings/reading/read-file.ts';
+import { at, fitFile, records } from '../recordings/reading/test-files.ts';
 import { sampleFile } from '../recordings/sample-file.ts';
 import { ATHLETE } from './requests.ts';
 import { startSchedule, TODAY } from './testing.ts';
@@ -56,6 +57,47 @@ it('keeps a file without a session on its own day, until it is deleted', async (
   ]);
   await marta.act('deletesessionfile', await strayOn('2026-05-04'));
   expect((await marta.day('2026-05-04')).unlinkedFiles).toEqual([]);
+});
+
+it('gives a session the leg of its own sport, and shows that one first', async () => {
+  const { marta, upload } = await start();
+  const { sessionId } = await marta.session(TODAY, RIDE);
+  const legs = [
+    ['swimming', 0, 120, 100],
+    ['transition', 120, 60, 50],
+    ['cycling', 180, 300, 2400],
+    ['running', 480, 200, 600],
+  ] as const;
+  const triathlon = fitFile([
+    ...records(680, (second) => ({ heartRate: 140, distance: second < 180 ? second : 180 + (second - 180) * 8 })),
+    ...legs.flatMap(([sport, from, totalTimerTime, totalDistance]) =>
+      (['LAP', 'SESSION'] as const).map(
+        (kind) => [kind, { sport, startTime: at(from), totalTimerTime, totalDistance }] as const,
+      ),
+    ),
+  ]);
+
+  expect((await upload(triathlon, { sessionId })).body.sessionTypeInFile).toBe('bike');
+  await upload(triathlon, { sessionId, isApproved: true });
+  const ride = await marta.session(TODAY, RIDE);
+  expect(ride).toMatchObject({ sessionTime: '08:03AM', actualTotal: '300', activityStats: { distance: 2.4 } });
+  const answer = await marta.send('GET', `/dipsvc/file/ui/sessionget/${ride.linkedFiles?.[0]?.internalId}`);
+  const entries = answer.json<LinkedSessionData[]>();
+  expect(entries.map(({ activitySplits }) => activitySplits.map(({ time }) => time))).toEqual([
+    [300],
+    [120],
+    [60],
+    [200],
+  ]);
+  expect([0, -1].map((index) => entries[0]?.trackpoints.at(index)?.distanceMeters)).toEqual([0, 2400]);
+});
+
+it('says why a file cannot be read, and keeps nothing of it', async () => {
+  const { marta, upload } = await start();
+  const before = await marta.day(TODAY);
+  const answer = await upload(fitFile(records(0, () => ({ heartRate: 60 }))), { userType: 'athlete' });
+  expect(answer.body.response.msg).toBe('This file holds no recorded activity.');
+  expect(await marta.day(TODAY)).toEqual(before);
 });
 
 it('refuses a file from a day that has not begun', async () => {
@@ -144,9 +186,8 @@ it.each([
     'GET',
     `/dipsvc/file/schedule/sessionget/${MARTA.id}/${sessionId}/${id}/fit`,
   );
-  const source = readUpload(
-    (await marta.send('GET', `/dipsvc/file/ui/session-original/${id}/fit`)).rawPayload,
-  ).recording;
+  const original = await marta.send('GET', `/dipsvc/file/ui/session-original/${id}/fit`);
+  const source = readFile(original.rawPayload).legs[0]!;
 
   for (const distance of [
     trackpoints.at(-1)?.distanceMeters,
@@ -157,6 +198,7 @@ it.each([
     expect(Math.abs(Number(distance) - meters)).toBeLessThan(6);
   }
   expect(activitySplits.reduce((total, split) => total + Number(split.time), 0)).toBe(Number(actualTotal));
+  expect(activitySplits[0]?.swimStroke).toBe(unit === 1 ? 'Freestyle' : undefined);
   const times = new Set(trackpoints.map(({ dateTime }) => Date.parse(dateTime)));
   expect(activitySplits.every(({ startTime }) => times.has(Date.parse(startTime.replace('Z', ''))))).toBe(true);
   expect([source.laps.length, trackpoints.at(-1)?.latitude]).toEqual([activitySplits.length, trackpoints[0]?.latitude]);

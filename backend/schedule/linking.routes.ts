@@ -6,7 +6,8 @@ import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { type Fields, numberIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
-import { bytesNameOf, type DataFile, dataFileOf, dataFiles } from '../recordings/data-files.ts';
+import { type DataFile, dataFileOf } from '../recordings/data-files.ts';
+import { removeDataFile } from '../recordings/file-contents.ts';
 import { SESSION_SAVED } from './events.ts';
 import { filesOf, reopen } from './completion.ts';
 import { linkFiles, sessionFromFile } from './linking.ts';
@@ -86,9 +87,7 @@ export function linkingRoutes(router: Router, context: Context): void {
   });
 
   router.athlete('POST', `${SCHEDULE}/deletesessionfile`, (call) => {
-    const file = unlinkedFile(call);
-    store.remove(dataFiles, file.id);
-    store.removeFile(bytesNameOf(file));
+    removeDataFile(store, unlinkedFile(call));
     return success({});
   });
 

@@ -2,7 +2,9 @@ import { athleteOf } from '../account/members.ts';
 import type { Store } from '../kit/store.ts';
 import { isSport } from '../prescriptions/zones.ts';
 import { type DataFile, dataFiles } from '../recordings/data-files.ts';
-import { recordingOf } from '../recordings/file-contents.ts';
+import { legsOf } from '../recordings/file-contents.ts';
+import { legsFor } from '../recordings/legs.ts';
+import { localStartOf } from '../recordings/recording.ts';
 import { completeByFiles } from './completion.ts';
 import { newSession, type Session, sessions } from './sessions.ts';
 
@@ -22,11 +24,11 @@ export function sessionFromFile(store: Store, { athleteId, day, startMinute, dis
 
 /** Completes the session with these files, all of them, and stores it. */
 export function linkFiles(store: Store, session: Session, files: DataFile[]): Session {
-  const recordings = files.map((file) => recordingOf(store, file));
+  const recordings = files.flatMap((file) => legsFor(session.type, legsOf(store, file)));
   const isFirstFile = !session.completion?.recorded;
   const asRecorded = {
     ...session,
-    startMinute: isFirstFile ? files[0]!.startMinute : session.startMinute,
+    startMinute: isFirstFile ? localStartOf(recordings[0]!).startMinute : session.startMinute,
     indoor: isFirstFile && isSport(session.type) ? !recordings[0]!.latitude : session.indoor,
   };
   const ids = files.map(({ id }) => id);

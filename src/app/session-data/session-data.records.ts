@@ -125,7 +125,9 @@ export interface ActivitySplit {
   length?: number;
   avgSwolf?: number;
   totalStrokes?: number;
+  /** Strokes per minute. */
   avgStrokes?: number;
+  maxStrokeRate?: number;
   avgDistancePerStroke?: number;
 }
 

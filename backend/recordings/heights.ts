@@ -1,0 +1,44 @@
+import type { Channel, Recording } from './recording.ts';
+
+const SMOOTHING_SECONDS = 10;
+/** A smaller rise or dip is the sensor's noise. */
+const SMALLEST_HILL_METERS = 2;
+/** Metres per second, up or down. */
+const FASTEST_CLIMB = 6;
+
+/** Metres above the start, averaged over the seconds around. Leaves out jumps, and what changed during a pause. */
+export function smoothHeightsOf(altitude: Channel, { seconds, durations }: Recording): Channel {
+  const heights = new Float64Array(altitude.length);
+  for (let at = 0, last = NaN, time = 0, height = 0; at < altitude.length; at++) {
+    time += durations[at]!;
+    if (!Number.isNaN(altitude[at])) {
+      if (Math.abs(altitude[at]! - last) <= FASTEST_CLIMB * time) height += altitude[at]! - last;
+      last = altitude[at]!;
+      time = 0;
+    }
+    heights[at] = height;
+  }
+
+  const smooth = new Float64Array(heights.length);
+  for (let at = 0, from = 0, to = 0, total = 0; at < heights.length; at++) {
+    // The window narrows towards both ends, which would otherwise lose some of their slope.
+    const reach = Math.min(SMOOTHING_SECONDS, seconds[at]!, seconds.at(-1)! - seconds[at]!);
+    while (to < heights.length && seconds[to]! <= seconds[at]! + reach) total += heights[to++]!;
+    while (seconds[from]! < seconds[at]! - reach) total -= heights[from++]!;
+    smooth[at] = total / (to - from);
+  }
+  return smooth;
+}
+
+/** The metres gained or lost with each sample. A turn counts, in full, once it has become a hill. */
+export function climbsOf(heights: Channel): Channel {
+  const climbs = new Float64Array(heights.length);
+  for (let at = 0, level = heights[0]!, direction = 0; at < heights.length; at++) {
+    const change = heights[at]! - level;
+    if (change * direction <= 0 && Math.abs(change) < SMALLEST_HILL_METERS) continue;
+    climbs[at] = change;
+    level += change;
+    direction = Math.sign(change);
+  }
+  return climbs;
+}

@@ -1,0 +1,140 @@
+import { Decoder, type FitMessages, Profile, Stream } from '@garmin/fitsdk';
+import { refuse } from '../../kit/answers.ts';
+import { TOO_LARGE } from './activity.ts';
+
+// The decoder gives up at much that real devices write: times packed into a message's header, fields of a wrong size,
+// `cycles` beside `totalCycles`, faulty fields of add-ons, a torn end. So it gets a copy with only what we read.
+
+/** By message number: the fields that we read, or all of them. */
+const WANTED = new Map<number, RegExp>([
+  [
+    Profile.MesgNum['RECORD']!,
+    /^(position.*|(enhanced)?(altitude|speed)|heartRate|(fractional)?cadence|(compressedSpeed)?distance|power|temperature)$/i,
+  ],
+  [Profile.MesgNum['EVENT']!, /^event(Type)?$/],
+  [Profile.MesgNum['FILE_ID']!, /^type$/],
+  ...['SESSION', 'LAP', 'LENGTH', 'ACTIVITY', 'SPORT', 'HR'].map((name) => [Profile.MesgNum[name]!, /./] as const),
+]);
+
+const [PACKED_TIME, DEFINITION, HAS_ADD_ON_FIELDS] = [0x80, 0x40, 0x20];
+const PACKED_TIME_RANGE = 32;
+const TIMESTAMP = { number: 253, size: 4, type: 0x86 };
+const NO_TIME = 0xffffffff;
+/** Header, a spare byte, byte order, two bytes of message number, and the count of the fields. */
+const DEFINITION_HEAD = 6;
+const BYTES_OF_TYPE = [1, 1, 1, 2, 2, 4, 4, 1, 4, 8, 1, 2, 4, 1, 8, 8, 8];
+const SHORTEST_HEADER = 12;
+const CHECKSUM_BYTES = 2;
+/** More than four days of samples. */
+const MOST_MESSAGES = 400_000;
+
+interface Field {
+  number: number;
+  size: number;
+  type: number;
+  at: number;
+}
+
+interface Layout {
+  definitionSize: number;
+  size: number;
+  isBigEndian: boolean;
+  timestampAt?: number;
+  kept: Field[];
+  /** The definition of the copy, without its first byte. */
+  copied: Buffer;
+}
+
+export const isFit = (bytes: Buffer): boolean =>
+  bytes.toString('latin1', 8, 12) === '.FIT' && bytes[0]! >= SHORTEST_HEADER;
+
+/** Nothing when the definition is torn. */
+function layoutOf(bytes: Buffer): Layout | undefined {
+  const fieldsEnd = DEFINITION_HEAD + 3 * Number(bytes[DEFINITION_HEAD - 1]);
+  const definitionSize = bytes[0]! & HAS_ADD_ON_FIELDS ? fieldsEnd + 1 + 3 * Number(bytes[fieldsEnd]) : fieldsEnd;
+  if (!(definitionSize <= bytes.length)) return undefined;
+
+  const fields: Field[] = [];
+  let size = 0;
+  for (let at = DEFINITION_HEAD; at < fieldsEnd; size += bytes[at + 1]!, at += 3) {
+    fields.push({ number: bytes[at]!, size: bytes[at + 1]!, type: bytes[at + 2]!, at: size });
+  }
+  for (let at = fieldsEnd + 1; at < definitionSize; at += 3) size += bytes[at + 1]!;
+
+  const isBigEndian = bytes[2] === 1;
+  const message = isBigEndian ? bytes.readUInt16BE(3) : bytes.readUInt16LE(3);
+  const isWanted = ({ number }: Field) =>
+    WANTED.get(message)?.test(Profile.messages[message]?.fields[number]?.name ?? '');
+  const isSound = ({ size, type }: Field) => size > 0 && size % Number(BYTES_OF_TYPE[type & 31]) === 0;
+  const kept = fields
+    .filter((field) => field.number !== TIMESTAMP.number && isWanted(field) && isSound(field))
+    // The decoder throws when a running total follows its short form, which has the higher number.
+    .sort((a, b) => a.number - b.number);
+  const described = [TIMESTAMP, ...kept].flatMap(({ number, size, type }) => [number, size, type]);
+  return {
+    definitionSize,
+    size,
+    isBigEndian,
+    timestampAt: fields.find(({ number, size }) => number === TIMESTAMP.number && size === TIMESTAMP.size)?.at,
+    kept,
+    copied: Buffer.from([0, Number(isBigEndian), bytes[3]!, bytes[4]!, kept.length + 1, ...described]),
+  };
+}
+
+/** The messages of one file, up to the first that cannot be read. */
+function* messagesIn(data: Buffer): Generator<{ kind: number; layout: Layout; time: number; values: Buffer }> {
+  const layouts = new Map<number, Layout>();
+  for (let at = 0, lastTime = 0; at < data.length;) {
+    const header = data[at]!;
+    const isPacked = header >= PACKED_TIME;
+    const kind = isPacked ? (header >> 5) & 3 : header & 15;
+    const isDefinition = !isPacked && header & DEFINITION;
+    const layout = isDefinition ? layoutOf(data.subarray(at)) : layouts.get(kind);
+    if (!layout) return;
+    if (isDefinition) {
+      layouts.set(kind, layout);
+      at += layout.definitionSize;
+      continue;
+    }
+
+    const values = data.subarray(at + 1, (at += 1 + layout.size));
+    if (at > data.length) return;
+    let time = NO_TIME;
+    if (isPacked) time = Math.min(NO_TIME, lastTime + ((header - (lastTime % PACKED_TIME_RANGE)) % PACKED_TIME_RANGE));
+    else if (layout.timestampAt !== undefined) {
+      time = layout.isBigEndian ? values.readUInt32BE(layout.timestampAt) : values.readUInt32LE(layout.timestampAt);
+    }
+    if (time !== NO_TIME) lastTime = time;
+    if (layout.kept.length > 0) yield { kind, layout, time, values };
+  }
+}
+
+/** A chest strap's stored beats come as further files behind the first. */
+function* chainedData(file: Buffer): Generator<Buffer> {
+  for (let rest = file; isFit(rest);) {
+    // A device whose battery ran out has not written the size.
+    const end = rest[0]! + (rest.readUInt32LE(4) || rest.length);
+    yield rest.subarray(rest[0], end);
+    rest = rest.subarray(end + CHECKSUM_BYTES);
+  }
+}
+
+/** All that can be read of what we need. Times are left as the format counts them. */
+export function fitMessagesOf(file: Buffer): FitMessages {
+  const inForce = new Map<number, Layout>();
+  const copy: Buffer[] = [];
+  for (const data of chainedData(file)) {
+    for (const { kind, layout, time, values } of messagesIn(data)) {
+      const head = Buffer.alloc(1 + TIMESTAMP.size, kind);
+      head[layout.isBigEndian ? 'writeUInt32BE' : 'writeUInt32LE'](time, 1);
+      const definition = inForce.get(kind) === layout ? [] : [Buffer.of(DEFINITION | kind), layout.copied];
+      inForce.set(kind, layout);
+      copy.push(
+        Buffer.concat([...definition, head, ...layout.kept.map(({ at, size }) => values.subarray(at, at + size))]),
+      );
+      if (copy.length > MOST_MESSAGES) refuse(TOO_LARGE);
+    }
+  }
+  const stream = Stream.fromBuffer(Buffer.concat([...copy, Buffer.alloc(CHECKSUM_BYTES)]));
+  return new Decoder(stream).read({ dataOnly: true, convertDateTimesToDates: false }).messages;
+}

@@ -1,0 +1,51 @@
+import type { Channel } from '../recording.ts';
+import { median, type Pause } from './activity.ts';
+
+const SHORTEST_GAP_SECONDS = 20;
+/** Of the usual speed. */
+const HARDLY_MOVING = 0.15;
+
+/** The gaps between samples that are far longer than the usual one, and in which the distance hardly grew. */
+function standstillsOf(seconds: Channel, meters: Channel | undefined, usualSpeed: number): boolean[] {
+  const gaps = seconds.map((time, index) => time - (seconds[index - 1] ?? time));
+  const longest = Math.max(SHORTEST_GAP_SECONDS, 4 * median(gaps));
+  return Array.from(
+    gaps,
+    (gap, index) =>
+      gap > longest && !(meters && meters[index]! - meters[index - 1]! > HARDLY_MOVING * usualSpeed * gap),
+  );
+}
+
+function timerSeconds(seconds: Channel, pauses: Pause[]): Channel {
+  let first = 0;
+  return seconds.map((to, index) => {
+    const from = seconds[index - 1] ?? to;
+    let running = to - from;
+    while (pauses[first] && pauses[first]![1] <= from) first++;
+    for (let at = first; pauses[at] && pauses[at]![0] < to; at++) {
+      running -= Math.min(to, pauses[at]![1]) - Math.max(from, pauses[at]![0]);
+    }
+    return running;
+  });
+}
+
+interface Clues {
+  meters?: Channel;
+  usualSpeed: number;
+  /** Counted from the start, like the samples. */
+  pauses?: Pause[];
+  /** What the device's timer showed at the end; 0 when the file does not say. */
+  timer: number;
+}
+
+/** The seconds that each sample stands for. Not every device notes every stop, so the timer's total has the last word. */
+export function durationsOf(seconds: Channel, { meters, usualSpeed, pauses, timer }: Clues): Channel {
+  const standstills = standstillsOf(seconds, meters, usualSpeed);
+  const withoutStandstills = (durations: Channel) => durations.map((each, index) => (standstills[index] ? 0 : each));
+  const [whole, byTimer] = [timerSeconds(seconds, []), pauses && timerSeconds(seconds, pauses)];
+  const readings = [...(byTimer ? [byTimer, withoutStandstills(byTimer)] : []), withoutStandstills(whole), whole];
+  const errorOf = (durations: Channel) => Math.abs(durations.reduce((a, b) => a + b) - timer);
+  return timer
+    ? readings.reduce((best, each) => (errorOf(each) < errorOf(best) - timer / 100 ? each : best))
+    : readings[0]!;
+}

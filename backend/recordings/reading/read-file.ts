@@ -1,0 +1,33 @@
+import { refuse } from '../../kit/answers.ts';
+import { utcOffsetAt } from '../../places/time-zones.ts';
+import type { Position } from '../../places/weather.ts';
+import type { FileKind } from '../data-files.ts';
+import type { Recording } from '../recording.ts';
+import { isKnown, NO_ACTIVITY } from './activity.ts';
+import { isFit } from './fit-messages.ts';
+import { readFit } from './fit.ts';
+import { recordingFrom } from './to-recording.ts';
+import { readXml } from './xml.ts';
+
+function firstPositionOf({ latitude, longitude }: Recording): Position | undefined {
+  const at = latitude?.findIndex(isKnown) ?? -1;
+  return at < 0 ? undefined : { latitude: latitude![at]!, longitude: longitude![at]! };
+}
+
+/**
+ * The kind is told by the content: a file's name proves nothing. Where the file does not say what the watch showed,
+ * that is the time at the athlete's home or, without one, at the start of the track.
+ */
+export function readFile(bytes: Buffer, home?: Position): { kind: FileKind; legs: Recording[] } {
+  const { kind, activities } = isFit(bytes)
+    ? { kind: 'fit' as const, activities: readFit(bytes) }
+    : (readXml(bytes) ?? refuse('This is no FIT, TCX or GPX file.'));
+  const legs: Recording[] = [];
+  for (const activity of activities) {
+    const leg = recordingFrom(activity);
+    if (!leg) continue;
+    const place = home ?? firstPositionOf(legs[0] ?? leg);
+    legs.push(place && activity.utcOffset === undefined ? { ...leg, utcOffset: utcOffsetAt(place, leg.start) } : leg);
+  }
+  return legs.length > 0 ? { kind, legs: legs.sort((a, b) => a.start - b.start) } : refuse(NO_ACTIVITY);
+}

@@ -1,0 +1,167 @@
+import { XMLParser } from 'fast-xml-parser';
+import { refuse } from '../../kit/answers.ts';
+import { fieldsOf } from '../../kit/fields.ts';
+import type { FileKind } from '../data-files.ts';
+import { type Activity, isKnown, MOST_LEGS, type Point, type Span, TOO_LARGE } from './activity.ts';
+
+const parser = new XMLParser({
+  ignoreAttributes: false,
+  attributeNamePrefix: '',
+  removeNSPrefix: true,
+  parseTagValue: false,
+  // No number needs an entity, and expanding them is a way to exhaust a server.
+  processEntities: false,
+});
+
+/** Every element at the end of a path, however often each step occurs. */
+function all(node: unknown, path: string): unknown[] {
+  return path
+    .split('/')
+    .reduce<unknown[]>((nodes, name) => nodes.flatMap((each) => fieldsOf(each)[name] ?? []), [node].flat());
+}
+
+function textAt(node: unknown, ...paths: string[]): string {
+  const [found] = paths.flatMap((path) => all(node, path));
+  const text = typeof found === 'string' ? found : fieldsOf(found)['#text'];
+  return typeof text === 'string' ? text : '';
+}
+
+const numberAt = (node: unknown, ...paths: string[]) => Number.parseFloat(textAt(node, ...paths));
+
+const ZONELESS = /^\d{4}-\d\d-\d\d[T ][\d:.]+$/;
+
+/** A time without a zone is the one that the watch showed; the platform would take it for the server's. */
+function timeAt(node: unknown, path: string): number {
+  const text = textAt(node, path);
+  return Date.parse(ZONELESS.test(text) ? `${text}Z` : text) / 1000;
+}
+
+const utcOffsetOf = (time: string) => (ZONELESS.test(time) ? 0 : undefined);
+
+function tcxPoint(point: unknown): Point {
+  return {
+    time: timeAt(point, 'Time'),
+    meters: numberAt(point, 'DistanceMeters'),
+    speed: numberAt(point, 'Extensions/TPX/Speed'),
+    heartRate: numberAt(point, 'HeartRateBpm/Value'),
+    watts: numberAt(point, 'Extensions/TPX/Watts'),
+    cadence: numberAt(point, 'Cadence', 'Extensions/TPX/RunCadence'),
+    altitude: numberAt(point, 'AltitudeMeters'),
+    latitude: numberAt(point, 'Position/LatitudeDegrees'),
+    longitude: numberAt(point, 'Position/LongitudeDegrees'),
+  };
+}
+
+function gpxPoint(point: unknown): Point {
+  return {
+    time: timeAt(point, 'time'),
+    heartRate: numberAt(point, 'extensions/TrackPointExtension/hr', 'extensions/hr', 'extensions/heartrate'),
+    watts: numberAt(
+      point,
+      'extensions/power',
+      'extensions/TrackPointExtension/power',
+      'extensions/PowerInWatts',
+      'extensions/PowerExtension/PowerInWatts',
+    ),
+    cadence: numberAt(point, 'extensions/TrackPointExtension/cad', 'extensions/cadence'),
+    altitude: numberAt(point, 'ele'),
+    latitude: numberAt(point, 'lat'),
+    longitude: numberAt(point, 'lon'),
+    celsius: numberAt(point, 'extensions/TrackPointExtension/atemp', 'extensions/temp'),
+  };
+}
+
+function tcxLap(lap: unknown): Span {
+  return {
+    start: timeAt(lap, 'StartTime'),
+    totals: {
+      seconds: numberAt(lap, 'TotalTimeSeconds'),
+      meters: numberAt(lap, 'DistanceMeters'),
+      maxSpeed: numberAt(lap, 'MaximumSpeed'),
+      calories: numberAt(lap, 'Calories'),
+      heartRate: numberAt(lap, 'AverageHeartRateBpm/Value'),
+      maxHeartRate: numberAt(lap, 'MaximumHeartRateBpm/Value'),
+      cadence: numberAt(lap, 'Extensions/LX/AvgRunCadence', 'Cadence'),
+      maxCadence: numberAt(lap, 'Extensions/LX/MaxRunCadence', 'Extensions/LX/MaxBikeCadence'),
+      watts: numberAt(lap, 'Extensions/LX/AvgWatts'),
+      maxWatts: numberAt(lap, 'Extensions/LX/MaxWatts'),
+    },
+  };
+}
+
+/** Laps and segments may stand in any order. Within each, the order is that of the route. */
+function joinedTracks(tracks: Point[][]): Point[] {
+  const timeOf = (track: Point[]) => track.find(({ time }) => isKnown(time))?.time ?? NaN;
+  return tracks
+    .filter((track) => isKnown(timeOf(track)))
+    .sort((a, b) => timeOf(a) - timeOf(b))
+    .flat();
+}
+
+function tcxActivity(sport: string, laps: unknown[]): Activity {
+  return {
+    sport,
+    start: NaN,
+    totals: {},
+    points: joinedTracks(all(laps, 'Track').map((track) => all(track, 'Trackpoint').map(tcxPoint))),
+    laps: laps.map(tcxLap).sort((a, b) => a.start - b.start),
+    utcOffset: utcOffsetOf(textAt(laps[0], 'Track/Trackpoint/Time', 'StartTime')),
+  };
+}
+
+function tcxActivities(tcx: unknown): Activity[] {
+  const legs = ['FirstSport', 'NextSport'].flatMap((leg) => all(tcx, `Activities/MultiSportSession/${leg}`));
+  const activities = [...all(tcx, 'Activities/Activity'), ...all(legs, 'Activity')];
+  return [
+    ...activities.map((activity) => tcxActivity(textAt(activity, 'Sport'), all(activity, 'Lap'))),
+    ...all(legs, 'Transition').map((lap) => tcxActivity('Transition', [lap])),
+  ];
+}
+
+/** Tracks of one type that follow each other are one activity. */
+function gpxActivities(gpx: unknown): Activity[] {
+  const groups: unknown[][] = [];
+  for (const track of all(gpx, 'trk')) {
+    const group = groups.at(-1);
+    if (group && textAt(group[0], 'type') === textAt(track, 'type')) group.push(track);
+    else groups.push([track]);
+  }
+  return groups.map((tracks) => ({
+    // Some services write a number for the type.
+    sport: `${textAt(tracks[0], 'type')} ${textAt(tracks[0], 'name')}`,
+    start: NaN,
+    totals: {},
+    points: joinedTracks(all(tracks, 'trkseg').map((segment) => all(segment, 'trkpt').map(gpxPoint))),
+    laps: [],
+    utcOffset: utcOffsetOf(textAt(all(tracks, 'trkseg/trkpt')[0], 'time')),
+  }));
+}
+
+const ROOT = /<(\w+:)?(TrainingCenterDatabase|gpx)\b/;
+const PROLOGUE_LETTERS = 8192;
+/** More than a day, second by second. */
+const MOST_TAGS = 3_000_000;
+const UTF_16_MARK = Buffer.of(0xff, 0xfe);
+
+function parsed(bytes: Buffer): unknown {
+  const text = bytes.toString(UTF_16_MARK.equals(bytes.subarray(0, 2)) ? 'utf16le' : 'utf8');
+  if (!ROOT.test(text.slice(0, PROLOGUE_LETTERS))) return undefined;
+  let tags = 0;
+  for (let at = text.indexOf('<'); at >= 0; at = text.indexOf('<', at + 1)) if (++tags > MOST_TAGS) refuse(TOO_LARGE);
+  try {
+    // Of a torn file, the parser takes what stands before the tag that was cut.
+    return parser.parse(text.slice(0, text.lastIndexOf('>') + 1));
+  } catch {
+    return undefined;
+  }
+}
+
+/** Nothing when it is neither TCX nor GPX. */
+export function readXml(bytes: Buffer): { kind: FileKind; activities: Activity[] } | undefined {
+  const document = parsed(bytes);
+  const [[tcx], [gpx]] = [all(document, 'TrainingCenterDatabase'), all(document, 'gpx')];
+  if (tcx === undefined && gpx === undefined) return undefined;
+  const activities = tcx === undefined ? gpxActivities(gpx) : tcxActivities(tcx);
+  if (activities.length > MOST_LEGS) refuse(TOO_LARGE);
+  return { kind: tcx === undefined ? 'gpx' : 'tcx', activities };
+}
