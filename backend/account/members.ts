@@ -1,7 +1,10 @@
 import type { DeviceConnection } from '#core/profile/account.records';
-import type { AthleteProfile, CoachProfile, MemberPreferences } from '#core/profile/profile.records';
+import type { AthleteProfile, CoachProfile, MemberPreferences, WeekdayId } from '#core/profile/profile.records';
 import type { Day } from '#core/time/days';
+import type { MemberTrainingPreferences } from '#preferences/training-preferences.records';
+import type { WeeklyVolumeRecord } from '#preferences/weekly-volume.records';
 import { refuse } from '../kit/answers.ts';
+import type { Context } from '../kit/context.ts';
 import type { Store, Table } from '../kit/store.ts';
 import type { Home } from '../places/home.ts';
 
@@ -26,6 +29,12 @@ export interface Thresholds {
   runWatts: number;
 }
 
+/** What was set in the weekly schedule, by the names of its slots. `place` is the one in the day's list. */
+export type SlotWishes = Record<
+  string,
+  { weekday?: WeekdayId; place?: number; startMinute?: number; indoor?: boolean }
+>;
+
 export interface Athlete {
   id: number;
   coachId?: number;
@@ -33,10 +42,16 @@ export interface Athlete {
   profile: AthleteProfile;
   /** Absent until onboarding is finished; without them no season is planned. */
   thresholds?: Thresholds;
-  /** The longest recent session of each discipline, as the athlete has given it. It sets the usual volume. */
+  /** The longest recent session of each discipline, as the athlete has given it. It sets the length of the sessions. */
   longestSeconds?: { swim?: number; bike?: number; run?: number };
   home?: Home;
   preferences: Omit<MemberPreferences, 'measurementSystem' | 'prefDateFormat'>;
+  /** These two are absent until they are first saved: read them through `training-choices.ts`. */
+  volume?: WeeklyVolumeRecord;
+  training?: MemberTrainingPreferences;
+  slotWishes?: SlotWishes;
+  /** Whoever knows it can read the calendar feed. */
+  calendarKey: string;
   connections: DeviceConnection[];
 }
 
@@ -94,6 +109,14 @@ export function athleteProfileOf(store: Store, id: number): AthleteProfile {
     deviceConnected: connections.length > 0,
     connectedDevice: connections.length,
   };
+}
+
+export const CALENDAR_FEED = '/athletesvcs/calendar/:athleteId/:key/training.ics';
+
+/** For the athlete's own screens. */
+export function profileWithFeedOf({ store, siteUrl }: Context, id: number): AthleteProfile {
+  const path = CALENDAR_FEED.replace(':athleteId', String(id)).replace(':key', athleteOf(store, id).calendarKey);
+  return { ...athleteProfileOf(store, id), icalURL: new URL(siteUrl()).host + path };
 }
 
 export function fullNameOf(store: Store, memberId: number): string {

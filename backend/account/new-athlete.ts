@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import type { Athlete } from './members.ts';
 import type { Person } from './people.ts';
@@ -30,6 +31,7 @@ export function newAthlete({ id, ...names }: Person, profile: Partial<AthletePro
       runIntensityMetric: 'GAP',
       sessionView: 'SESSION',
     },
+    calendarKey: randomUUID(),
     connections: [],
   };
 }

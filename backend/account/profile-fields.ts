@@ -1,6 +1,7 @@
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { writeDay } from '#core/time/days';
 import { choiceIn, dayIn, type Fields, isAbsent, rangeIn, textIn, writingIn } from '../kit/fields.ts';
+import { WEEKDAYS } from '../kit/weekdays.ts';
 
 type Reader<Value> = (fields: Fields, name: string) => Value;
 
@@ -13,7 +14,6 @@ const oneOf =
   (fields, name) =>
     choiceIn(fields, name, choices);
 const date: Reader<string> = (fields, name) => writeDay(dayIn(fields, name), 'MM/DD/YYYY');
-const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
 
 /** What a member may set. Ids, scores, thresholds, the coach and the onboarding state are the service's own. */
 const EDITABLE: { [Name in keyof AthleteProfile]?: Reader<AthleteProfile[Name]> } = {

@@ -1,35 +1,39 @@
-import type { BikeToRunFactors, ProfileVerification } from '#core/profile/account.records';
+import type { ProfileVerification } from '#core/profile/account.records';
 import type { AthleteProfile } from '#core/profile/profile.records';
-import { daysBetween, readDay } from '#core/time/days';
-import { success } from '../kit/answers.ts';
+import { brokenDayRule } from '#preferences/day-rules';
+import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import type { Router } from '../kit/router.ts';
-import { athleteOf, athleteProfileOf, updateProfile } from './members.ts';
+import type { Store } from '../kit/store.ts';
+import { bikeToRunFactors } from './bike-to-run.ts';
+import { athleteOf, profileWithFeedOf, updateProfile } from './members.ts';
+import { requirePerk } from './perks.ts';
 import { editedFieldsIn } from './profile-fields.ts';
+import { saveChoices, trainingDaysOf } from './training-choices.ts';
 
 const ATHLETE = '/athletesvcs/athlete';
 /** There is no identity check behind this back end. */
 const NOT_VERIFIED: ProfileVerification = { status: 0 };
 
-/** Below zero the bike needs the attention, above it the run: the weaker of the two gets it. */
-function bikeToRunFactors(profile: AthleteProfile): BikeToRunFactors {
-  const lean = (difference: number) => Math.max(-3, Math.min(3, Math.round(difference))) || 0;
-  const [bikeStart, runStart] = [readDay(profile.bikeStartDate), readDay(profile.runStartDate)];
-  const bikeToRunKorvids = lean((Number(profile.equalizedBikeQor) - Number(profile.equalizedRunQor)) / 5);
-  const bikeToRunSportAge = bikeStart && runStart ? lean(daysBetween(bikeStart, runStart) / 730) : 0;
-  // A threshold heart rate some eight beats lower on the bike is the rule.
-  const bikeToRunFthr = lean((Number(profile.bikeLthr) + 8 - Number(profile.runLthr)) / 3);
-  const bikeToRunFactorOverall = bikeToRunKorvids + bikeToRunSportAge + bikeToRunFthr;
-  return { bikeToRunFactorOverall, bikeToRunKorvids, bikeToRunSportAge, bikeToRunFthr };
+function requirePlannable(store: Store, before: AthleteProfile, after: AthleteProfile): void {
+  const broken = brokenDayRule(trainingDaysOf(after));
+  if (broken) refuse(broken.text);
+  if (after.trainingDaysPerWeek && !before.trainingDaysPerWeek)
+    requirePerk(store, after.athleteId, 'STRENGTH_SESSIONS');
 }
 
-export function profileRoutes(router: Router, { store }: Context): void {
+export function profileRoutes(router: Router, context: Context): void {
+  const { store } = context;
+
   router.athlete('GET', `${ATHLETE}/user/profile`, ({ caller }) =>
-    success({ athleteProfile: athleteProfileOf(store, caller.id) }),
+    success({ athleteProfile: profileWithFeedOf(context, caller.id) }),
   );
 
   router.athlete('POST', `${ATHLETE}/user/saveprofile`, ({ caller, body }) => {
-    updateProfile(store, caller.id, editedFieldsIn(body));
+    const athlete = athleteOf(store, caller.id);
+    const profile = { ...athlete.profile, ...editedFieldsIn(body) };
+    requirePlannable(store, athlete.profile, profile);
+    saveChoices(context, athlete, { profile });
     return success({ confirmationMessage: 'Your profile has been saved.' });
   });
 

@@ -15,7 +15,14 @@ const PORTAL = '/athletesvcs/coach/coach-notifications';
 describe("a coach's athletes", () => {
   it('are found by name and by a race that several of them enter', async () => {
     const { as, context } = await startBackend();
-    const race = { name: 'Canal 10K', day: '2026-08-02', priority: 'C', distanceId: 8, location: 'Gent' } as const;
+    const race = {
+      name: 'Canal 10K',
+      day: '2026-08-02',
+      priority: 'C',
+      distanceId: 8,
+      legs: [],
+      location: 'Gent',
+    } as const;
     for (const { id } of [MARTA, TOM, SAM]) context.store.put(races, { ...race, id, athleteId: id });
     const { payloadOf } = as(INES.id);
     const find = (filter: object) => payloadOf<CoachAthlete[]>('POST', `${COACH}/athletes`, filter);

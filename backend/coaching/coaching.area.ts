@@ -1,5 +1,7 @@
+import { CHOICES_SAVED } from '../account/training-choices.ts';
 import type { Area } from '../kit/area.ts';
 import { SESSION_SAVED } from '../schedule/events.ts';
+import { announceChoices } from './choice-news.ts';
 import { coachAccountRoutes } from './coach-account.routes.ts';
 import { coachAthleteRoutes } from './coach-athletes.routes.ts';
 import { coachNotificationRoutes } from './coach-notifications.routes.ts';
@@ -19,6 +21,7 @@ export const coachingArea: Area = {
   },
 
   listen(context) {
+    context.events.on(CHOICES_SAVED, ({ before, after }) => announceChoices(context, before, after));
     context.events.on(SESSION_SAVED, ({ before, after, author }) => announceChanges(context, before, after, author));
   },
 

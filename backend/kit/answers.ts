@@ -15,8 +15,23 @@ export class Refusal extends Error {
     this.code = code;
   }
 
-  get envelope(): ServiceEnvelope<ServiceError> {
+  get envelope(): ServiceEnvelope<ServiceError | ServiceError[]> {
     return { header: { status: 'error' }, body: { response: { code: this.code, msg: this.message } } };
+  }
+}
+
+class ListedRefusal extends Refusal {
+  override get envelope(): ServiceEnvelope<ServiceError[]> {
+    return { header: { status: 'error' }, body: { response: [{ code: this.code, msg: this.message }] } };
+  }
+}
+
+/** For the few requests whose refusals hold a list of reasons. */
+export function refusingWithList<Result>(work: () => Result): Result {
+  try {
+    return work();
+  } catch (failure) {
+    throw failure instanceof Refusal ? new ListedRefusal(failure.message, failure.status, failure.code) : failure;
   }
 }
 

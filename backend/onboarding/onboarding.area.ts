@@ -7,7 +7,7 @@ import type { Area } from '../kit/area.ts';
 import { choiceIn, numberIn, optional } from '../kit/fields.ts';
 import type { Store } from '../kit/store.ts';
 import { SPORTS } from '../prescriptions/zones.ts';
-import { races } from '../schedule/season/races.ts';
+import { allRacesOf } from '../schedule/season/races.ts';
 import { REGISTRATIONS } from '../sign-in/allowances.ts';
 import { issueToken, renewToken } from '../sign-in/tokens.ts';
 import { savePerformance } from './performance.ts';
@@ -29,7 +29,7 @@ function landingPageStatusOf(store: Store, id: number): LandingPageStatus {
     emailVerificationCompleted: !!profile.isEmailConfirmed,
     deviceConnected: !!profile.deviceConnected,
     coachAdded: !!profile.coach,
-    raceAdded: store.ownedBy(races, id).length > 0,
+    raceAdded: allRacesOf(store, id).length > 0,
     canBeReferredByCoach: mayChooseCoach(store, id),
     swimQorScore: profile.equalizedSwimQor ?? null,
     bikeQorScore: profile.equalizedBikeQor ?? null,

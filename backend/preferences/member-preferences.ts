@@ -27,23 +27,33 @@ export function withPreferences(athlete: Athlete, sent: Fields): Athlete {
       indoorHumidity: rangeIn(fields, 'indoorHumidity', 0, 100),
       // The form's ends in Celsius lie just outside 0 to 120.
       indoorTemperature: rangeIn(fields, 'indoorTemperature', -1, 121),
-      indoorElevation: rangeIn(fields, 'indoorElevation', 0, 7000),
+      // 7000 feet, shown in whole metres, come back as 7001.
+      indoorElevation: rangeIn(fields, 'indoorElevation', 0, 7001),
       runIntensityMetric: choiceIn(fields, 'runIntensityMetric', ['GAP', 'Power']),
       sessionView: choiceIn(fields, 'sessionView', ['SESSION', 'EXPANDED']),
     },
   };
 }
 
-/** A profile keeps height and weight in its own system, so they change with it. */
+/** What the bike editor takes, in pounds and in kilograms. */
+const BIKE_WEIGHTS = { standard: { lightest: 13, heaviest: 30 }, metric: { lightest: 6, heaviest: 13.5 } };
+
+/** A profile keeps its lengths and weights in its own system, so they change with it. */
 function measuredIn(measurementSystem: MeasurementSystem, profile: AthleteProfile): AthleteProfile {
   if (measurementSystem === profile.measurementSystem) return profile;
   const toMetric = measurementSystem === 'metric';
-  const convert = (value: unknown, factor: number, decimals: number) =>
-    value ? Number((toMetric ? Number(value) * factor : Number(value) / factor).toFixed(decimals)) : undefined;
+  const converting = (factor: number, decimals: number) => (value: unknown) =>
+    Number((toMetric ? Number(value) * factor : Number(value) / factor).toFixed(decimals)) || undefined;
+  const [length, weight] = [converting(INCH_TO_CM, 0), converting(LB_TO_KG, 1)];
+  const { lightest, heaviest } = BIKE_WEIGHTS[measurementSystem];
+  const editable = (value?: number) => value && Math.min(heaviest, Math.max(lightest, value));
   return {
     ...profile,
     measurementSystem,
-    height: convert(profile.height, INCH_TO_CM, toMetric ? 0 : 1),
-    weight: convert(profile.weight, LB_TO_KG, 1),
+    height: length(profile.height),
+    armSpan: length(profile.armSpan),
+    weight: weight(profile.weight),
+    typicalRaceWeigth: weight(profile.typicalRaceWeigth),
+    bikes: profile.bikes?.map((bike) => ({ ...bike, bikeWeight: editable(weight(bike.bikeWeight)) })),
   };
 }

@@ -6,6 +6,7 @@ import { numberIn } from '../kit/fields.ts';
 import type { Table } from '../kit/store.ts';
 import { preferencesOf, withPreferences } from './member-preferences.ts';
 import { minimumScoresOf, saveMinimumScores } from './minimum-scores.ts';
+import { trainingRoutes } from './training.routes.ts';
 
 const PREFERENCES = '/athletesvcs/athlete/member-preferences/:athleteId';
 const SCORES = '/athletesvcs/athlete/tavrin-score-preferences';
@@ -21,6 +22,7 @@ export const preferencesArea: Area = {
 
   routes(router, context) {
     const { store } = context;
+    trainingRoutes(router, context);
 
     router.member('GET', PREFERENCES, ({ params }) =>
       success(preferencesOf(athleteOf(store, numberIn(params, 'athleteId')))),

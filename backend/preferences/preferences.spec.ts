@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import type { MemberPreferences } from '#core/profile/profile.records';
-import { athleteProfileOf } from '../account/members.ts';
+import { athleteProfileOf, updateProfile } from '../account/members.ts';
 import { MARTA, TOM } from '../account/people.ts';
 import { startBackend } from '../testing.ts';
 import { deletionRequests } from './preferences.area.ts';
@@ -24,15 +24,25 @@ describe('preferences', () => {
     });
   });
 
-  it("converts the profile's height and weight with the measurement system", async () => {
+  it("converts the profile's lengths and weights with the measurement system", async () => {
     const { as, context } = await startBackend();
+    const bikes = [13.5, 8, undefined].map((bikeWeight) => ({ bikeName: 'Bike', bikeWeight }));
+    updateProfile(context.store, MARTA.id, { armSpan: 175, bikes });
     const profileIn = async (measurementSystem: string) => {
       await as().payloadOf('POST', PREFERENCES, { measurementSystem });
       return athleteProfileOf(context.store, MARTA.id);
     };
 
-    expect(await profileIn('standard')).toMatchObject({ measurementSystem: 'standard', height: 67.3, weight: 136.7 });
-    expect(await profileIn('metric')).toMatchObject({ height: 171, weight: 62 });
+    const standard = await profileIn('standard');
+    expect(standard).toMatchObject({ height: 67, armSpan: 69, weight: 136.7, typicalRaceWeigth: 134.5 });
+    expect(standard.bikes?.map(({ bikeWeight }) => bikeWeight)).toEqual([29.8, 17.6, undefined]);
+
+    updateProfile(context.store, MARTA.id, { bikes: [13, 30].map((bikeWeight) => ({ bikeName: 'Bike', bikeWeight })) });
+    expect(await profileIn('metric')).toMatchObject({
+      height: 170,
+      weight: 62,
+      bikes: [{ bikeWeight: 6 }, { bikeWeight: 13.5 }],
+    });
   });
 
   it('keeps minimum scores from 60 to 90 per discipline', async () => {

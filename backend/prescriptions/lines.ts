@@ -13,6 +13,8 @@ export interface Setting {
   speed?: number;
   /** Swims: distances are yards. */
   inYards?: boolean;
+  /** Swims: the warm-up's drill is the pool school's. */
+  poolSchool?: boolean;
 }
 
 /** Writes the lines of one sport. */
@@ -87,12 +89,13 @@ export const rest = (seconds: number): Step => ({ label: 'Rest', zone: 1, second
 
 function inPool(setting: Setting): Writer {
   const unit = setting.inYards ? 'yd' : 'm';
+  const drill = setting.poolSchool ? '[POOL_SCHOOL_SWITCH]' : '[CATCH_UP_DRILL]';
   const step = swum.bind(null, setting);
   return {
     warmUp() {
       const lines = [
         line(`200 ${unit} easy, long and relaxed.`, step('Warm up', 1, 200), rest(20)),
-        repeated(`4 × 50 ${unit} [CATCH_UP_DRILL], 15 s rest.`, 4, step('Drill', 1, 50), rest(15)),
+        repeated(`4 × 50 ${unit} ${drill}, 15 s rest.`, 4, step('Drill', 1, 50), rest(15)),
         repeated(`4 × 50 ${unit} [SIDE_KICK] out, swim back, 15 s rest.`, 4, step('Kick', 2, 50), rest(15)),
       ];
       return lines.slice(0, Math.round((setting.warmUpMinutes ?? 10) / 5));

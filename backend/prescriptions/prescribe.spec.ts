@@ -12,6 +12,7 @@ const everyPrescription = STACKS.flatMap((stack) =>
       speed: stack.discipline === 'swim' ? 0.82 : 3.3,
       warmUpMinutes: 5 + level,
       warmUpImpact: 1 + (level % 7),
+      poolSchool: level === 10,
     };
     return { stack, level, seconds, ...prescribe({ stackId: stack.id, level, seconds, ...setting }) };
   }),

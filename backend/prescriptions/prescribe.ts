@@ -1,4 +1,5 @@
 import type { Athlete } from '../account/members.ts';
+import { trainingPreferencesOf } from '../account/training-choices.ts';
 import { refuse } from '../kit/answers.ts';
 import { type Assessment, assessmentById } from './assessments.ts';
 import { line, type Setting, timed, writerFor } from './lines.ts';
@@ -45,6 +46,7 @@ export function recipeFor(athlete: Athlete, stackId: string, level: number, wish
     ...(discipline === 'swim' && {
       warmUpMinutes: wishes.warmUpMinutes ?? 10,
       inYards: athlete.profile.measurementSystem === 'standard',
+      ...(trainingPreferencesOf(athlete).scheduleKpsDrills === 'ACTIVE' && { poolSchool: true }),
     }),
   };
 }

@@ -22,6 +22,11 @@ export const ARTICLES: Article[] = [
     'It lengthens the stroke and teaches you to pull from a stable front.',
   ),
   drill(
+    'Pool School Switch',
+    'Glide on your side for six kicks, take three strokes, and settle on the other side with the lead arm long.',
+    'It ties the pull to the roll of the body, which is where the pool school begins.',
+  ),
+  drill(
     'Fingertip Drag',
     'Trail your fingertips along the surface, close to the body, as the arm comes forward.',
     'It keeps the elbow high and the hand relaxed.',

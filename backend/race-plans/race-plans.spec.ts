@@ -8,8 +8,8 @@ const BASE = '/athletesvcs/athlete/vantrix';
 it("keeps a race's plan and copies its nutrition, for its own athlete only", async () => {
   const { as, context } = await startBackend();
   const race = { athleteId: MARTA.id, day: '2027-06-06', priority: 'B', distanceId: 1, location: 'Lake' } as const;
-  context.store.put(races, { ...race, id: 9001, name: 'First' });
-  context.store.put(races, { ...race, id: 9002, name: 'Second' });
+  context.store.put(races, { ...race, legs: [], id: 9001, name: 'First' });
+  context.store.put(races, { ...race, legs: [], id: 9002, name: 'Second' });
   const { payloadOf, send } = as(MARTA.id);
   const importing = { body: { fromRaceId: 9001, toRaceId: 9002 } };
 

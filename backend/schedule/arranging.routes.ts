@@ -44,7 +44,7 @@ export function arrangingRoutes(router: Router, context: Context): void {
   router.athlete('POST', `${SCHEDULE}/move`, (call) => {
     const day = seasonDayIn(context, call, 'toDate');
     for (const session of chosen(call.caller, call.body, 'moveType', cannotMove)) {
-      change(store, session, { ...session, day, weather: undefined });
+      if (session.day !== day) change(store, session, { ...session, day, weather: undefined });
     }
     refuseCrowdedDay(store, call.caller.id, day);
     return success({});

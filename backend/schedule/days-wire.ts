@@ -6,7 +6,7 @@ import type { Store } from '../kit/store.ts';
 import { type DataFile, dataFiles } from '../recordings/data-files.ts';
 import { type Phase, phaseOn } from './season/phases.ts';
 import { dayNameOf, sessionToWire } from './session-wire.ts';
-import { sessionsBetween } from './sessions.ts';
+import { shownSessionsBetween } from './sessions.ts';
 
 function unlinkedFileToWire({ id, discipline, day, startMinute, seconds }: DataFile): UnlinkedFile {
   return {
@@ -25,7 +25,9 @@ export function dayToWire(store: Store, athlete: Athlete, phases: Phase[], day: 
     phaseId,
     dayName: dayNameOf(day),
     internalDate: wallTime(day, 0),
-    sessions: sessionsBetween(store, athlete.id, day, day).map((each) => sessionToWire(store, athlete, each, phaseId)),
+    sessions: shownSessionsBetween(store, athlete, day, day).map((each) =>
+      sessionToWire(store, athlete, each, phaseId),
+    ),
     unlinkedFiles: files.filter(({ sessionId }) => !sessionId).map(unlinkedFileToWire),
   };
 }

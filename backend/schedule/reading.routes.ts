@@ -19,7 +19,7 @@ import { keepPlanned } from './season/planner.ts';
 import { dayToWire, weekToWire } from './days-wire.ts';
 import { ATHLETE, namedSession, positionIn, SCHEDULE } from './requests.ts';
 import { weatherToWire } from './session-wire.ts';
-import { sessionOf, sessionsBetween, textsOf } from './sessions.ts';
+import { sessionOf, shownSessionsBetween, textsOf } from './sessions.ts';
 import { outdoorWeather } from '../places/weather.ts';
 import { workloadOf } from './workload.ts';
 
@@ -47,10 +47,11 @@ export function readingRoutes(router: Router, context: Context): void {
   });
 
   router.athlete('POST', `${SCHEDULE}/weekworkload`, ({ caller, body }) => {
-    keepPlanned(context, athleteOf(store, caller.id));
+    const athlete = athleteOf(store, caller.id);
+    keepPlanned(context, athlete);
     const monday = mondayOf(dayIn(body, 'weekStartDate'));
     return success({
-      weeks: [workloadOf(monday, sessionsBetween(store, caller.id, monday, sundayOf(monday)), today())],
+      weeks: [workloadOf(monday, shownSessionsBetween(store, athlete, monday, sundayOf(monday)), today())],
     });
   });
 

@@ -5,6 +5,7 @@ import type { Athlete } from '../account/members.ts';
 import { coachingMarksOf } from './coaching-marks.ts';
 import { timeOfDay, wallTime, wireDay } from '../kit/clock.ts';
 import type { Store } from '../kit/store.ts';
+import { DAY_NAMES } from '../kit/weekdays.ts';
 import { sourceOf } from '../prescriptions/prescribe.ts';
 import { fitnessOf } from '../prescriptions/zones.ts';
 import { activityStatsOf } from '../recordings/stats-wire.ts';
@@ -14,8 +15,6 @@ import { executionScore } from './scores.ts';
 import { isScored, plannedStressOf, type Session, textsOf, weatherOf } from './sessions.ts';
 import { toFahrenheit, type Weather } from '../places/weather.ts';
 import { zonesToWire } from './zones-wire.ts';
-
-const DAY_NAMES = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'];
 
 export const dayNameOf = (day: Day): string => DAY_NAMES[weekdayOf(day)]!;
 

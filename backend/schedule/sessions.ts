@@ -1,5 +1,6 @@
 import type { Day } from '#core/time/days';
 import type { Athlete } from '../account/members.ts';
+import { trainingPreferencesOf } from '../account/training-choices.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Store, Table } from '../kit/store.ts';
 import { prescribe, type Recipe } from '../prescriptions/prescribe.ts';
@@ -86,6 +87,14 @@ export function sessionsBetween(store: Store, athleteId: number, from: Day, to: 
   return store
     .between(sessions, athleteId, from, to)
     .sort((a, b) => a.day.localeCompare(b.day) || a.startMinute - b.startMinute);
+}
+
+/** Without the walks and the like from files, where the athlete does not want to see them. */
+export function shownSessionsBetween(store: Store, athlete: Athlete, from: Day, to: Day): Session[] {
+  const showsAll = trainingPreferencesOf(athlete).displayOtherActivities === 'ALL';
+  return sessionsBetween(store, athlete.id, from, to).filter(
+    ({ type, origin }) => showsAll || type !== 'other' || origin !== 'file',
+  );
 }
 
 type Essentials = Pick<Session, 'athleteId' | 'day' | 'startMinute' | 'type' | 'title' | 'origin'>;

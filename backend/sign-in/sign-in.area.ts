@@ -1,5 +1,5 @@
 import type { LoginResponse } from '#core/profile/profile.records';
-import { accountByEmail, athleteProfileOf, coaches, plainAddress } from '../account/members.ts';
+import { accountByEmail, coaches, plainAddress, profileWithFeedOf } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { numberIn, textIn } from '../kit/fields.ts';
@@ -39,14 +39,14 @@ export const signInArea: Area = {
         const coachProfile = store.get(coaches, account.id);
         const answer: LoginResponse = coachProfile
           ? { userType: 'coach', coachProfile, athleteProfile: null }
-          : { userType: 'athlete', coachProfile: null, athleteProfile: athleteProfileOf(store, account.id) };
+          : { userType: 'athlete', coachProfile: null, athleteProfile: profileWithFeedOf(context, account.id) };
         return success(answer, issueToken(context, account.id));
       },
     });
 
     router.coach('POST', '/athletesvcs/athlete/coach/proxylogin', ({ caller, body }) => {
       const athleteId = numberIn(body, 'athleteId');
-      return success(athleteProfileOf(store, athleteId), issueToken(context, athleteId, caller.id));
+      return success(profileWithFeedOf(context, athleteId), issueToken(context, athleteId, caller.id));
     });
 
     for (const add of [emailRoutes, passwordRoutes, helpDeskRoutes]) add(router, context);

@@ -20,26 +20,28 @@ const FIRST_MONDAY = '2001-01-01';
 
 export const addWeeks = (day: Day, count: number): Day => addDays(day, 7 * count);
 export const weeksBetween = (from: Day, to: Day): number => daysBetween(mondayOf(from), mondayOf(to)) / 7;
+export const weekNumberOf = (day: Day): number => weeksBetween(FIRST_MONDAY, day);
 
 /** Before each A race its preparation, after it a week off, and development in all the time that is left. */
-export function layPhases(start: Day, until: Day, races: Race[]): Phase[] {
-  const phases: Phase[] = [];
-  let monday = mondayOf(start);
+export function layPhases(start: Day, until: Day, races: Race[], past: Phase[] = []): Phase[] {
+  const phases = [...past];
+  let monday = past.length > 0 ? addDays(past.at(-1)!.end, 1) : mondayOf(start);
+  const followsRace = () => !!phases.at(-1)?.race;
 
   function add(type: Phase['type'], weeks: number, race?: Race): void {
     const end = sundayOf(addWeeks(monday, weeks - 1));
-    phases.push({ id: weeksBetween(FIRST_MONDAY, monday), type, start: monday, end, weeks, race });
+    phases.push({ id: weekNumberOf(monday), type, start: monday, end, weeks, race });
     monday = addDays(end, 1);
   }
 
   for (const race of races.filter(({ priority }) => priority === 'A')) {
     if (race.day < monday) continue;
     const weeksLeft = () => weeksBetween(monday, race.day) + 1;
-    if (phases.length > 0 && weeksLeft() > 1) add('gap', 1);
+    if (followsRace() && weeksLeft() > 1) add('gap', 1);
     while (weeksLeft() > PREPARATION_WEEKS) add('devel', Math.min(DEVELOPMENT_WEEKS, weeksLeft() - PREPARATION_WEEKS));
     add('vantrix', weeksLeft(), race);
   }
-  if (phases.length > 0 && monday <= until) add('gap', 1);
+  if (followsRace() && monday <= until) add('gap', 1);
   while (monday <= until) add('devel', DEVELOPMENT_WEEKS);
   return phases;
 }

@@ -1,19 +1,22 @@
+import { isDeepStrictEqual } from 'node:util';
 import { addDays, type Day, mondayOf, sundayOf } from '#core/time/days';
-import { type Athlete, athleteOf } from '../../account/members.ts';
+import { type Athlete, athleteOf, athletes } from '../../account/members.ts';
 import type { Context } from '../../kit/context.ts';
 import type { Store } from '../../kit/store.ts';
-import { recipeFor, sourceOf } from '../../prescriptions/prescribe.ts';
+import { recipeFor } from '../../prescriptions/prescribe.ts';
 import { originals } from '../originals.ts';
 import { fromRecipe, newSession, type Session, sessions } from '../sessions.ts';
-import { addWeeks, layPhases, mondaysBetween, type Phase } from './phases.ts';
+import { choicesIn, hasSameDays, usualChoices, withoutWeekdays } from './choices.ts';
+import { addWeeks, mondaysBetween, type Phase } from './phases.ts';
+import { makeEntry } from './race-entries.ts';
 import { races } from './races.ts';
-import { phasesOf, planningBasisOf, preferencesIn, seasons } from './seasons.ts';
+import { phasesIn, phasesOf, planningBasisOf, seasons } from './seasons.ts';
 import { type PlannedSession, planWeek } from './week-plan.ts';
 
 const WEEKS_AHEAD = 26;
 
 export function startSeason({ store, today }: Context, athleteId: number, start: Day): void {
-  const season = { id: store.nextId('seasons'), athleteId, name: 'My Season', preferences: {} };
+  const season = { id: store.nextId('seasons'), athleteId, name: 'My Season', past: [], choices: {} };
   store.put(seasons, { ...season, start: mondayOf(start), plannedUntil: addWeeks(today(), WEEKS_AHEAD) });
 }
 
@@ -24,13 +27,25 @@ export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
   if (!season) {
     if (!athlete.thresholds) return [];
     startSeason(context, athlete.id, today());
+    for (const race of store.ownedBy(races, athlete.id)) makeEntry(store, athlete, race);
     replan(context, athlete.id, today());
   } else if (season.plannedUntil < today()) {
     replan(context, athlete.id, today());
-  } else if (season.plannedUntil < addWeeks(today(), WEEKS_AHEAD) || season.plannedFor !== planningBasisOf(athlete)) {
+  } else if (
+    season.plannedUntil < addWeeks(today(), WEEKS_AHEAD) ||
+    season.plannedFor !== planningBasisOf(athlete, season)
+  ) {
     replan(context, athlete.id);
   }
   return phasesOf(store, athlete.id);
+}
+
+/** Other days or another volume lay the pattern anew. The plan follows whatever has changed. */
+export function followChoices(context: Context, before: Athlete, after: Athlete): void {
+  const [former, present] = [usualChoices(before), usualChoices(after)];
+  const isSameWeek = hasSameDays(former, present) && isDeepStrictEqual(former.volume, present.volume);
+  const slotWishes = isSameWeek ? after.slotWishes : withoutWeekdays(present.wishes);
+  keepPlanned(context, context.store.put(athletes, { ...after, slotWishes }));
 }
 
 /**
@@ -42,26 +57,24 @@ export function replan({ store, today }: Context, athleteId: number, from = addD
   if (!season) return;
   const ownRaces = store.ownedBy(races, athleteId);
   const until = [season.plannedUntil, addWeeks(today(), WEEKS_AHEAD), ...ownRaces.map(({ day }) => day)].sort().at(-1)!;
-  const phases = layPhases(season.start, until, ownRaces);
-  planUntil(store, athleteOf(store, athleteId), from, phases.at(-1)!.end);
+  planUntil(store, athleteOf(store, athleteId), from, phasesIn(store, season, until).at(-1)!.end);
 }
 
 /** Plans an athlete's season from a day up to a Sunday, where the plan then ends. */
 export function planUntil(store: Store, athlete: Athlete, from: Day, until: Day): void {
   const season = store.get(seasons, athlete.id)!;
   const ownRaces = store.ownedBy(races, athlete.id);
-  for (const phase of layPhases(season.start, until, ownRaces).filter(
-    ({ start, end }) => end >= from && start <= until,
-  )) {
+  for (const phase of phasesIn(store, season, until).filter(({ start, end }) => end >= from && start <= until)) {
+    const choices = choicesIn(athlete, phase, season.choices[phase.id]);
     for (const monday of mondaysBetween(
       phase.start > from ? phase.start : from,
       phase.end < until ? phase.end : until,
     )) {
-      const planned = planWeek(monday, phase, preferencesIn(athlete, season, phase), ownRaces);
+      const planned = planWeek(athlete, monday, phase, choices, ownRaces);
       fillWeek(store, athlete, monday, from, planned);
     }
   }
-  store.put(seasons, { ...season, plannedUntil: until, plannedFor: planningBasisOf(athlete) });
+  store.put(seasons, { ...season, plannedUntil: until, plannedFor: planningBasisOf(athlete, season) });
 }
 
 function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planned: PlannedSession[]): void {
@@ -74,7 +87,8 @@ function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planne
   const open = present.filter((session) => !isSettled(session));
   for (const { id } of open) store.remove(sessions, id);
 
-  for (const { slot, day, startMinute, stackId, level, seconds } of planned) {
+  for (const { kind, discipline, day, startMinute, indoor, stackId, level, seconds } of planned) {
+    const slot = kind.name;
     if (day < from || taken.has(slot)) continue;
     const session = newSession(store, {
       // Conversations and notifications know a session by its id.
@@ -82,7 +96,8 @@ function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planne
       athleteId: athlete.id,
       day,
       startMinute,
-      type: sourceOf(stackId).discipline,
+      indoor,
+      type: discipline,
       origin: 'plan',
       slot: { week: monday, name: slot },
       ...fromRecipe(recipeFor(athlete, stackId, level, { seconds })),

@@ -1,20 +1,22 @@
 import { type Day, sundayOf } from '#core/time/days';
 import type { RaceBrief } from '#schedule/race.records';
 import type { CalendarPhase, PhaseRace, SeasonPlan, SeasonPlanWeek, TrainingPhase } from '#schedule/season.records';
+import { type Athlete, athleteOf } from '../../account/members.ts';
 import { clock, wireDay } from '../../kit/clock.ts';
 import type { Store } from '../../kit/store.ts';
-import { sessionsBetween } from '../sessions.ts';
+import { shownSessionsBetween } from '../sessions.ts';
 import { plannedSecondsOf } from '../workload.ts';
+import { distanceOf } from './distances.ts';
 import { mondaysBetween, type Phase } from './phases.ts';
-import { entryOf } from './race-calendar.ts';
-import { distanceOf, type Race, races } from './races.ts';
+import { entryOf } from './race-entries.ts';
+import { type Race, races } from './races.ts';
 import type { Season } from './seasons.ts';
 
 /** A phase without an A race is led by a placeholder, whose id no race has. */
 export const leadingRaceId = ({ id, race }: Phase): number => race?.id ?? -id;
 
 function phaseToWire(phase: Phase, ownRaces: Race[]): TrainingPhase {
-  const raceType = phase.race ? 'Race Prep' : 'Development';
+  const raceType = phase.type === 'vantrix' ? 'Race Prep' : 'Development';
   const placeholder: PhaseRace = {
     raceId: leadingRaceId(phase),
     raceName: '--',
@@ -34,7 +36,7 @@ function phaseToWire(phase: Phase, ownRaces: Race[]): TrainingPhase {
       raceType,
       raceCategory: race.priority,
       raceDistanceId: String(race.distanceId),
-      raceDistanceName: distanceOf(race)?.name ?? 'Other',
+      raceDistanceName: distanceOf(race.distanceId).name,
       raceLocation: race.location,
       raceDate: wireDay(race.day),
       raceEventTypeName: raceType,
@@ -46,12 +48,12 @@ function phaseToWire(phase: Phase, ownRaces: Race[]): TrainingPhase {
     phaseEndDate: wireDay(phase.race?.day ?? phase.end),
     phaseDuration: phase.weeks,
     raceId: leadingRaceId(phase),
-    races: phase.type === 'devel' ? [placeholder, ...inside] : inside,
+    races: phase.race || phase.type === 'gap' ? inside : [placeholder, ...inside],
   };
 }
 
-function weekToWire(store: Store, athleteId: number, phase: Phase, monday: Day): SeasonPlanWeek {
-  const planned = plannedSecondsOf(sessionsBetween(store, athleteId, monday, sundayOf(monday)));
+function weekToWire(store: Store, athlete: Athlete, phase: Phase, monday: Day): SeasonPlanWeek {
+  const planned = plannedSecondsOf(shownSessionsBetween(store, athlete, monday, sundayOf(monday)));
   return {
     phaseId: phase.id,
     weekdayStartDate: wireDay(monday),
@@ -64,6 +66,7 @@ function weekToWire(store: Store, athleteId: number, phase: Phase, monday: Day):
 }
 
 export function seasonToWire(store: Store, { id, athleteId, name }: Season, phases: Phase[]): SeasonPlan {
+  const athlete = athleteOf(store, athleteId);
   const ownRaces = store.ownedBy(races, athleteId);
   return {
     seasonInternalId: id,
@@ -71,7 +74,7 @@ export function seasonToWire(store: Store, { id, athleteId, name }: Season, phas
     isThisPrimarySeason: 'true',
     phases: phases.map((phase) => phaseToWire(phase, ownRaces)),
     seasonSchedule: phases.flatMap((phase) =>
-      mondaysBetween(phase.start, phase.end).map((monday) => weekToWire(store, athleteId, phase, monday)),
+      mondaysBetween(phase.start, phase.end).map((monday) => weekToWire(store, athlete, phase, monday)),
     ),
   };
 }

@@ -1,24 +1,25 @@
+import { brokenDayRule } from '#preferences/day-rules';
 import type { PhasePreferences } from '#schedule/season.records';
 import { athleteOf } from '../../account/members.ts';
+import { requirePerk } from '../../account/perks.ts';
 import { refuse, success } from '../../kit/answers.ts';
 import type { Context } from '../../kit/context.ts';
-import { choiceIn, dayIn, type Fields, lineIn, numberIn, optional, textIn } from '../../kit/fields.ts';
+import { dayIn, numberIn, textIn } from '../../kit/fields.ts';
 import type { Call, Router } from '../../kit/router.ts';
-import { addWeeks } from './phases.ts';
+import { addRaceRoutes } from './add-race.routes.ts';
+import { choicesIn, choicesToWire, phaseChoicesIn } from './choices.ts';
+import { patternRoutes } from './pattern.routes.ts';
 import { keepPlanned, replan } from './planner.ts';
-import { addRace, removeRace } from './race-calendar.ts';
-import { distanceOf, PRIORITIES, type Race, RACE_DISTANCES, raceOf, races } from './races.ts';
+import { removeRace } from './race-calendar.ts';
+import { type Race, raceOf, races, simulatedRaces } from './races.ts';
 import { calendarPhaseToWire, leadingRaceId, raceToBrief, raceToWire, seasonToWire } from './season-wire.ts';
-import { preferencesIn, seasons, type TrainingPreferences } from './seasons.ts';
-import { WEEKDAYS } from './week-plan.ts';
+import { seasons } from './seasons.ts';
 
 const SEASON = '/athletesvcs/athlete/season';
 const MY_PLAN = '/vantrix/race-plan/my-plan';
-const MOST_WEEKS_TO_A_RACE = 105;
 
 export function seasonRoutes(router: Router, context: Context): void {
-  planRoutes(router, context);
-  raceRoutes(router, context);
+  for (const add of [planRoutes, raceRoutes, addRaceRoutes, patternRoutes]) add(router, context);
 }
 
 function planRoutes(router: Router, context: Context): void {
@@ -67,12 +68,18 @@ function planRoutes(router: Router, context: Context): void {
   router.athlete('POST', `${SEASON}/phasepreferences`, (call) => {
     const { athlete, season, phase } = namedPhase(call);
     const ids = { phaseId: phase.id, raceId: leadingRaceId(phase), seasonPlanId: season.id };
-    return success<PhasePreferences>({ ...ids, ...preferencesIn(athlete, season, phase) });
+    return success<PhasePreferences>({ ...ids, ...choicesToWire(choicesIn(athlete, phase, season.choices[phase.id])) });
   });
 
   router.athlete('POST', `${SEASON}/savephasepreferences`, (call) => {
     const { athlete, season, phase } = namedPhase(call);
-    store.put(seasons, { ...season, preferences: { ...season.preferences, [phase.id]: preferencesFrom(call.body) } });
+    const choices = phaseChoicesIn(call.body, phase);
+    const broken = brokenDayRule(choices);
+    if (broken) refuse(broken.text);
+    if (choices.hasStrength && !choicesIn(athlete, phase, season.choices[phase.id]).hasStrength) {
+      requirePerk(store, athlete.id, 'STRENGTH_SESSIONS');
+    }
+    store.put(seasons, { ...season, choices: { ...season.choices, [phase.id]: choices } });
     replan(context, athlete.id);
     return success({});
   });
@@ -82,22 +89,6 @@ function planRoutes(router: Router, context: Context): void {
     const { phases } = planOf(numberIn(query, 'memberId'));
     return phases.filter(({ start, end }) => start <= to && end >= from).map(calendarPhaseToWire);
   });
-}
-
-function preferencesFrom(body: Fields): TrainingPreferences {
-  const volume = (name: string) =>
-    optional((fields) => choiceIn(fields, name, ['standard', 'high', 'low']), body, name) ?? '';
-  return {
-    phaseTrainingPreferences: choiceIn(body, 'phaseTrainingPreferences', ['sbr', 'br', 'r']),
-    trainingDaysPerWeek: numberIn(body, 'trainingDaysPerWeek') > 0 ? 2 : 0,
-    k2vFactor: String(body['k2vFactor']) === 'true' ? 'true' : 'false',
-    dayOff: choiceIn(body, 'dayOff', ['none', ...WEEKDAYS]),
-    bikeLongSessionDay: choiceIn(body, 'bikeLongSessionDay', WEEKDAYS),
-    runLongSessionDay: choiceIn(body, 'runLongSessionDay', WEEKDAYS),
-    swimVolumePreference: volume('swimVolumePreference'),
-    bikeVolumnPreferece: volume('bikeVolumnPreferece'),
-    runVolumePreference: volume('runVolumePreference'),
-  };
 }
 
 function raceRoutes(router: Router, context: Context): void {
@@ -121,40 +112,19 @@ function raceRoutes(router: Router, context: Context): void {
 
   for (const path of ['/vantrix/races/:raceId', '/vantrix/race-plan/:raceId']) {
     router.athlete('DELETE', path, ({ caller, params }) => {
-      const race = raceOf(store, caller.id, numberIn(params, 'raceId'));
+      const raceId = numberIn(params, 'raceId');
+      if (store.get(simulatedRaces, raceId)?.athleteId === caller.id) {
+        store.remove(simulatedRaces, raceId);
+        return success({ confirmationMessage: 'The race was deleted.' });
+      }
+      const race = raceOf(store, caller.id, raceId);
       if (race.day < today()) refuse('A race that has taken place cannot be deleted.');
       removeRace(context, race);
       return success({ confirmationMessage: 'The race was deleted and your training was planned anew.' });
     });
   }
 
-  /** It comes in the form in which a phase lists its races. */
-  function newRaceIn({ caller, body }: Call): Omit<Race, 'id'> {
-    const [day, distanceId] = [dayIn(body, 'raceDate'), numberIn(body, 'raceDistanceId')];
-    if (day <= today() || day > addWeeks(today(), MOST_WEEKS_TO_A_RACE))
-      refuse('A race must lie in the next two years.');
-    if (store.between(races, caller.id, day, day).length > 0) refuse('You have a race on this day already.');
-    return {
-      athleteId: caller.id,
-      name: lineIn(body, 'raceName') || refuse('Please give the race a name.'),
-      day,
-      priority: choiceIn(body, 'raceCategory', PRIORITIES),
-      distanceId: distanceOf({ distanceId })?.id ?? refuse('This race distance does not exist.'),
-      location: lineIn(body, 'raceLocation'),
-    };
-  }
-
-  router.athlete('POST', `${SEASON}/addrace`, (call) => success(toWire(addRace(context, newRaceIn(call)))));
-  router.athlete('POST', `${SEASON}/validateAddRace`, (call) => {
-    newRaceIn(call);
-    return success({});
-  });
-
   router.athlete('GET', '/vantrix/segment-plan-details/:id/threshold-projections', () =>
     refuse('Segment plans are kept by the race planner.', 404),
-  );
-
-  router.open('GET', '/data/plan/racecategory.json', () =>
-    RACE_DISTANCES.map(({ id, name }) => ({ catId: String(id), catName: name })),
   );
 }

@@ -21,6 +21,7 @@ const race = (day: string, priority: Race['priority'] = 'A') => ({
   day,
   priority,
   distanceId: 1,
+  legs: [],
   location: '',
 });
 
@@ -97,7 +98,6 @@ it('plans anew for changed preferences, and leaves alone what is past or was tou
   const read = () => marta.payloadOf<PhasePreferences>('POST', `${SEASON}/phasepreferences`, { phaseId });
   const changed = {
     ...(await read()),
-    phaseTrainingPreferences: 'br',
     trainingDaysPerWeek: 0,
     runVolumePreference: 'high',
   };
@@ -108,9 +108,9 @@ it('plans anew for changed preferences, and leaves alone what is past or was tou
   expect(await Promise.all(weekOf('2026-05-18').slice(0, 5).map(marta.titles))).toEqual([
     ['Easy Ride'],
     ['Run Intervals'],
-    ['Power Intervals'],
+    ['Tempo Swim', 'Power Intervals'],
     ['Easy Run'],
-    [],
+    ['Technique Swim', 'Recovery Run'],
   ]);
   expect(await marta.session('2026-05-24', 'Long Run')).toMatchObject({
     sessionId: run.sessionId,
@@ -118,16 +118,16 @@ it('plans anew for changed preferences, and leaves alone what is past or was tou
   });
 });
 
-it('clears the days around an added race, and fills them again when it is deleted', async () => {
+it('clears the days around an added B race, and fills them again when it is deleted', async () => {
   const { marta, scheduleOf } = await startSchedule();
-  const sent = { raceName: 'Club Sprint', raceDate: '05/23/2026', raceCategory: 'C', raceDistanceId: '1' };
+  const sent = { raceName: 'Club Sprint', raceDate: '05/23/2026', raceCategory: 'B', raceDistanceId: '1' };
   await marta.payloadOf('POST', `${SEASON}/validateAddRace`, sent);
   const { id } = await marta.payloadOf<RaceBrief>('POST', `${SEASON}/addrace`, sent);
   for (const raceDate of [sent.raceDate, '05/12/2026', '05/23/2999']) {
     expect((await marta.send('POST', `${SEASON}/addrace`, { ...sent, raceDate })).statusCode).toBe(400);
   }
   expect((await marta.day('2026-05-23')).sessions).toMatchObject([{ sessionType: 'race', otherRaceId: id }]);
-  expect((await marta.payloadOf<RaceBrief[]>('GET', BRIEFS)).map((each) => each.racePriority)).toEqual(['C', 'B', 'A']);
+  expect((await marta.payloadOf<RaceBrief[]>('GET', BRIEFS)).map((each) => each.racePriority)).toEqual(['B', 'B', 'A']);
 
   expect((await scheduleOf(TOM.id).send('DELETE', `/vantrix/races/${id}`)).statusCode).toBe(404);
   await marta.payloadOf('DELETE', `/vantrix/races/${id}?memberId=${MARTA.id}`);

@@ -1,12 +1,11 @@
 import type { Day } from '#core/time/days';
-import type { PhasePreferences } from '#schedule/season.records';
+import { bikeToRunFactors } from '../../account/bike-to-run.ts';
 import type { Athlete } from '../../account/members.ts';
+import { trainingPreferencesOf } from '../../account/training-choices.ts';
 import type { Store, Table } from '../../kit/store.ts';
-import { stackById } from '../../prescriptions/stacks.ts';
+import { type PhaseChoices, usualChoices } from './choices.ts';
 import { layPhases, type Phase } from './phases.ts';
 import { races } from './races.ts';
-
-export type TrainingPreferences = Omit<PhasePreferences, 'phaseId' | 'raceId' | 'seasonPlanId' | 'athleteId'>;
 
 /** Each athlete has one, which runs on for as long as the athlete trains. */
 export interface Season {
@@ -14,46 +13,35 @@ export interface Season {
   athleteId: number;
   name: string;
   start: Day;
+  /** The phases that were over when the races last changed. The others are laid after them. */
+  past: Phase[];
   plannedUntil: Day;
   /** What the athlete was like when it was last planned, to tell when it is out of date. */
   plannedFor?: string;
-  /** By phase id, where they differ from the profile's. */
-  preferences: Record<number, TrainingPreferences>;
+  /** By phase id, where they differ from the athlete's usual ones. */
+  choices: Record<number, PhaseChoices>;
 }
 
 export const seasons: Table<Season> = { name: 'seasons', id: (season) => season.athleteId };
 
+export function phasesIn(store: Store, season: Season, until = season.plannedUntil): Phase[] {
+  return layPhases(season.start, until, store.ownedBy(races, season.athleteId), season.past);
+}
+
 export function phasesOf(store: Store, athleteId: number): Phase[] {
   const season = store.get(seasons, athleteId);
-  return season ? layPhases(season.start, season.plannedUntil, store.ownedBy(races, athleteId)) : [];
+  return season ? phasesIn(store, season) : [];
 }
 
-export function preferencesIn(athlete: Athlete, season: Season, phase: Phase): TrainingPreferences {
-  return season.preferences[phase.id] ?? usualPreferences(athlete);
-}
-
-export function planningBasisOf(athlete: Athlete): string {
-  return JSON.stringify([usualPreferences(athlete), athlete.thresholds, athlete.profile.measurementSystem]);
-}
-
-/** The athlete's longest session, measured against what the discipline's long stack asks for. */
-function usualVolume(longStackId: string, longestSeconds?: number) {
-  if (longestSeconds === undefined) return 'standard';
-  const [shortest, longest] = stackById(longStackId)!.minutes;
-  if (longestSeconds < shortest * 60) return 'low';
-  return longestSeconds > longest * 60 ? 'high' : 'standard';
-}
-
-function usualPreferences({ profile, longestSeconds }: Athlete): TrainingPreferences {
-  return {
-    phaseTrainingPreferences: profile.phaseTrainingPreferences ?? 'sbr',
-    trainingDaysPerWeek: profile.trainingDaysPerWeek ?? 0,
-    k2vFactor: profile.k2vFactor ?? 'false',
-    dayOff: profile.dayOff ?? 'mon',
-    bikeLongSessionDay: profile.bikeLongSessionDay ?? 'sat',
-    runLongSessionDay: profile.runLongSessionDay ?? 'sun',
-    swimVolumePreference: usualVolume('S.Endurance', longestSeconds?.swim),
-    bikeVolumnPreferece: usualVolume('B.Long', longestSeconds?.bike),
-    runVolumePreference: usualVolume('R.Long', longestSeconds?.run),
-  };
+export function planningBasisOf(athlete: Athlete, season?: Season): string {
+  const usual = usualChoices(athlete);
+  const usesFactor = [usual, ...Object.values(season?.choices ?? {})].some(({ k2v }) => k2v);
+  return JSON.stringify([
+    usual,
+    usesFactor && bikeToRunFactors(athlete.profile).bikeToRunFactorOverall,
+    trainingPreferencesOf(athlete).scheduleKpsDrills,
+    athlete.longestSeconds,
+    athlete.thresholds,
+    athlete.profile.measurementSystem,
+  ]);
 }

@@ -1,91 +1,45 @@
 import { addDays, type Day, daysBetween } from '#core/time/days';
+import { bikeToRunFactors } from '../../account/bike-to-run.ts';
+import type { Athlete } from '../../account/members.ts';
+import { WEEKDAYS } from '../../kit/weekdays.ts';
 import { usualSeconds } from '../../prescriptions/prescribe.ts';
 import { stackById } from '../../prescriptions/stacks.ts';
+import { sum } from '../../prescriptions/workout.ts';
+import type { Choices } from './choices.ts';
+import { hasMarathonLeg } from './distances.ts';
+import { LATEST_START, layPattern, type Slot } from './pattern.ts';
 import { type Phase, weeksBetween } from './phases.ts';
-import { distanceOf, type Race } from './races.ts';
-import type { TrainingPreferences } from './seasons.ts';
+import type { Race } from './races.ts';
+import { LEG_STRENGTH, LONG_RIDE, RUN_OFF_THE_BIKE } from './slots.ts';
 
-export const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
-
-/** A place in every week. Its stacks take turns from week to week. */
-interface Slot {
-  name: string;
-  weekday: string;
-  hour: number;
-  stacks: string[];
-}
-
-export interface PlannedSession {
-  slot: string;
+export interface PlannedSession extends Slot {
   day: Day;
-  startMinute: number;
   stackId: string;
   level: number;
   seconds: number;
 }
 
-const slot = (name: string, weekday: string, hour: number, ...stacks: string[]): Slot => ({
-  name,
-  weekday,
-  hour,
-  stacks,
-});
+const [SHORTER, LONGER] = [0.8, 1.2];
+const LONG_STACKS = { swim: 'S.Endurance', bike: 'B.Long', run: 'R.Long' };
 
-function slotsFor(preferences: TrainingPreferences, isPreparation: boolean): Slot[] {
-  const { phaseTrainingPreferences: sports, bikeLongSessionDay, runLongSessionDay, dayOff } = preferences;
-  const easyRunDay = runLongSessionDay === 'wed' ? 'sun' : 'thu';
-  const slots = [
-    slot('run quality', 'tue', 6.5, 'R.Threshold', 'R.Tempo', isPreparation ? 'R.Intervals' : 'R.Hills'),
-    slot('run easy', easyRunDay, 7, 'R.Easy'),
-    slot('run long', runLongSessionDay, 9, 'R.Long'),
-  ];
-  if (sports === 'r') {
-    slots.push(
-      slot('run recovery', runLongSessionDay === 'wed' ? 'thu' : 'wed', 18, 'R.Recovery'),
-      slot('run steady', runLongSessionDay === 'sat' ? 'fri' : 'sat', 9, 'R.Tempo', 'R.Easy'),
-    );
-  } else {
-    slots.push(
-      slot('bike quality', 'wed', 18.5, isPreparation ? 'B.Tempo' : 'B.Sprints', 'B.Threshold', 'B.Power'),
-      slot('bike easy', 'fri', 17.5, 'B.Easy'),
-      slot('bike long', bikeLongSessionDay, 8.5, 'B.Long'),
-    );
-    if (isPreparation && bikeLongSessionDay !== runLongSessionDay) {
-      slots.push(slot('run off the bike', bikeLongSessionDay, 8.75, 'R.OffBike'));
-    }
-  }
-  if (sports === 'sbr') {
-    slots.push(
-      slot('swim quality', 'wed', 6.5, 'S.Speed', 'S.Threshold', 'S.Tempo'),
-      slot('swim easy', 'fri', 6.5, 'S.Technique', 'S.Endurance'),
-    );
-  }
-  if (preferences.trainingDaysPerWeek > 0) {
-    slots.push(slot('core', 'wed', 20.25, 'T.Core'), slot('legs', 'thu', 18, 'T.Legs'));
-  }
-  if (dayOff === 'none') slots.push(slot('recovery', 'mon', 18, sports === 'r' ? 'R.Recovery' : 'B.Recovery'));
-  // Monday is the free day of the pattern, so it takes over what falls on another day off.
-  return slots.map((each) => (each.weekday === dayOff ? { ...each, weekday: 'mon' } : each));
-}
-
-const MARATHON_METERS = 42_195;
-const VOLUMES: Record<string, number> = { low: 0.8, high: 1.2 };
-
-function volumeFor(stackId: string, preferences: TrainingPreferences): number {
-  const choices: Record<string, string> = {
-    swim: preferences.swimVolumePreference,
-    bike: preferences.bikeVolumnPreferece,
-    run: preferences.runVolumePreference,
-  };
-  return VOLUMES[choices[stackById(stackId)!.discipline] ?? ''] ?? 1;
+/** A low or high volume sets the length of the sessions too. Otherwise the athlete's longest recent one does. */
+function lengthFor({ discipline }: Slot, { longestSeconds }: Athlete, { volume }: Choices): number {
+  if (discipline === 'strength') return 1;
+  const { preference } = volume[discipline];
+  if (preference === 'low') return SHORTER;
+  if (preference === 'high') return LONGER;
+  const [shortest, longest] = stackById(LONG_STACKS[discipline])!.minutes;
+  const minutes = (longestSeconds?.[discipline] ?? shortest * 60) / 60;
+  if (minutes < shortest) return SHORTER;
+  return minutes > longest ? LONGER : 1;
 }
 
 /** The longest races need longer long sessions than the usual ones. */
 function stretchFor(stackId: string, { race }: Phase): number {
-  const { bike = 0, run = 0 } = (race && distanceOf(race)) ?? {};
-  if (run < MARATHON_METERS) return 1;
-  if (stackId === 'R.Long') return bike ? 1.35 : 1.6;
-  return stackId === 'B.Long' && bike ? 1.4 : 1;
+  const legs = race?.legs ?? [];
+  const ridden = sum(legs.map(({ sport, meters }) => (sport === 'bike' ? meters : 0)));
+  if (stackId === 'R.Long' && hasMarathonLeg(legs)) return ridden ? 1.35 : 1.6;
+  return stackId === 'B.Long' && ridden >= 160_000 ? 1.4 : 1;
 }
 
 /** Three weeks build on each other and the fourth is easier, as are the weeks before a race. */
@@ -97,38 +51,74 @@ function loadOf(phase: Phase, week: number, hasRace: boolean): { level: number; 
   return isEasier ? { level: Math.max(1, level - 2), volume: 0.8 } : { level, volume: 1 };
 }
 
+function isDue({ kind }: Slot, phase: Phase, week: number, { volume }: Choices): boolean {
+  // Sore legs would last until the start.
+  if (kind === LEG_STRENGTH) return !phase.race || week < phase.weeks - 1;
+  // The standard volume is three or four runs, and the fourth comes with a race.
+  return kind !== RUN_OFF_THE_BIKE || !!phase.race || volume.run.preference !== 'standard';
+}
+
+/** Each point of the factor moves a hundredth of the week's riding and running: above zero to the run. */
+function balanced(week: PlannedSession[], { profile }: Athlete, { k2v, volume }: Choices): PlannedSession[] {
+  const secondsOf = (wanted: string) =>
+    sum(week.map(({ discipline, seconds }) => (discipline === wanted ? seconds : 0)));
+  const [bike, run] = [secondsOf('bike'), secondsOf('run')];
+  if (!k2v || !bike || volume.bike.preference === 'low' || volume.run.preference === 'low') return week;
+  const moved = ((bike + run) * bikeToRunFactors(profile).bikeToRunFactorOverall) / 100;
+  const shares: Record<string, number> = { bike: 1 - moved / bike, run: 1 + moved / run };
+  return week.map((session) => ({
+    ...session,
+    seconds: 60 * Math.round((session.seconds / 60) * (shares[session.discipline] ?? 1)),
+  }));
+}
+
 const CHANGING_MINUTES = 5;
 
-/** The sessions of one week, in order. Race day, the day before and the day after stay free. */
-export function planWeek(monday: Day, phase: Phase, preferences: TrainingPreferences, races: Race[]): PlannedSession[] {
-  if (phase.type === 'gap') return [];
-  const week = weeksBetween(phase.start, monday);
-  const hasRace = races.some(({ day }) => weeksBetween(monday, day) === 0);
-  const { level, volume } = loadOf(phase, week, hasRace);
-
-  const planned = slotsFor(preferences, !!phase.race)
-    // Sore legs would last until the start.
-    .filter(({ name }) => name !== 'legs' || !phase.race || week < phase.weeks - 1)
-    .map(({ name, weekday, hour, stacks }) => {
-      const stackId = stacks[(week % 4) % stacks.length]!;
-      const day = addDays(
-        monday,
-        WEEKDAYS.findIndex((id) => id === weekday),
-      );
-      const seconds = usualSeconds(
-        stackId,
-        level,
-        volume * volumeFor(stackId, preferences) * stretchFor(stackId, phase),
-      );
-      return { slot: name, day, startMinute: hour * 60, stackId, level, seconds };
+/** A session waits for the one before it, unless the athlete has set its time. */
+function inTurn(week: PlannedSession[]): PlannedSession[] {
+  const ride = week.find(({ kind }) => kind === LONG_RIDE);
+  const sessions = week
+    .map((session) => {
+      const followsRide = ride && session.kind === RUN_OFF_THE_BIKE && !session.isOwnTime;
+      return { ...session, startMinute: followsRide ? ride.startMinute + 1 : session.startMinute };
     })
-    .filter(({ day }) => races.every((race) => Math.abs(daysBetween(race.day, day)) > 1))
     .sort((a, b) => a.day.localeCompare(b.day) || a.startMinute - b.startMinute);
 
-  planned.forEach((session, index) => {
-    const before = planned[index - 1];
-    if (before?.day !== session.day) return;
-    session.startMinute = Math.max(session.startMinute, before.startMinute + before.seconds / 60 + CHANGING_MINUTES);
+  sessions.forEach((session, index) => {
+    const before = sessions[index - 1];
+    if (before?.day !== session.day || session.isOwnTime) return;
+    const ready = before.startMinute + before.seconds / 60 + CHANGING_MINUTES;
+    session.startMinute = Math.min(Math.max(session.startMinute, ready), Math.max(LATEST_START, before.startMinute));
   });
-  return planned;
+  return sessions;
+}
+
+/**
+ * The sessions of one week, in order. An A or B race eases its week, and its day, the day before and the day after
+ * stay free. A C race changes nothing.
+ */
+export function planWeek(
+  athlete: Athlete,
+  monday: Day,
+  phase: Phase,
+  choices: Choices,
+  races: Race[],
+): PlannedSession[] {
+  if (phase.type === 'gap') return [];
+  const week = weeksBetween(phase.start, monday);
+  const raceDays = races.filter(({ priority }) => priority !== 'C').map(({ day }) => day);
+  const hasRace = raceDays.some((day) => weeksBetween(monday, day) === 0);
+  const { level, volume } = loadOf(phase, week, hasRace);
+
+  const planned = layPattern(choices)
+    .filter((slot) => isDue(slot, phase, week, choices))
+    .map((slot) => {
+      const stacks = (phase.race && slot.kind.raceStacks) ?? slot.kind.stacks;
+      const stackId = stacks[(week % 4) % stacks.length]!;
+      const length = volume * lengthFor(slot, athlete, choices) * stretchFor(stackId, phase);
+      const day = addDays(monday, WEEKDAYS.indexOf(slot.weekday));
+      return { ...slot, day, stackId, level, seconds: usualSeconds(stackId, level, length) };
+    });
+  const isClear = ({ day }: PlannedSession) => raceDays.every((raceDay) => Math.abs(daysBetween(raceDay, day)) > 1);
+  return inTurn(balanced(planned, athlete, choices).filter(isClear));
 }

@@ -1,0 +1,36 @@
+import type { AthleteProfile } from '#core/profile/profile.records';
+import { USUAL_LONG_BIKE_DAY, USUAL_LONG_RUN_DAY } from '#preferences/day-rules';
+import type { MemberTrainingPreferences } from '#preferences/training-preferences.records';
+import { perDiscipline } from '#preferences/weekly-volume';
+import type { WeeklyVolumeRecord } from '#preferences/weekly-volume.records';
+import type { Context } from '../kit/context.ts';
+import type { EventKind } from '../kit/events.ts';
+import { type Athlete, athletes } from './members.ts';
+
+// What an athlete has chosen about the training, with what holds where nothing was chosen.
+
+export const trainingDaysOf = (profile: AthleteProfile) => ({
+  dayOff: profile.dayOff ?? 'mon',
+  bikeLongSessionDay: profile.bikeLongSessionDay ?? USUAL_LONG_BIKE_DAY,
+  runLongSessionDay: profile.runLongSessionDay ?? USUAL_LONG_RUN_DAY,
+});
+
+export const volumeOf = ({ volume }: Athlete): WeeklyVolumeRecord =>
+  volume ?? perDiscipline(() => ({ preference: 'standard' }));
+
+export function trainingPreferencesOf({ profile, training }: Athlete): Required<MemberTrainingPreferences> {
+  const drills = training?.scheduleKpsDrills ?? 'INACTIVE';
+  return {
+    displayOtherActivities: training?.displayOtherActivities ?? 'ALL',
+    scheduleKpsDrills: profile.phaseTrainingPreferences === 'r' ? 'UNAVAILABLE' : drills,
+  };
+}
+
+/** Profile, volume or training preferences were saved, changed or not. */
+export const CHOICES_SAVED: EventKind<{ before: Athlete; after: Athlete }> = { name: 'choices saved' };
+
+export function saveChoices({ store, events }: Context, before: Athlete, changes: Partial<Athlete>): Athlete {
+  const after = store.put(athletes, { ...before, ...changes });
+  events.raise(CHOICES_SAVED, { before, after });
+  return after;
+}

@@ -1,0 +1,7 @@
+import type { WeekdayId } from '#core/profile/profile.records';
+
+/** Monday first, as `weekdayOf` counts them. */
+export const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
+export const DAY_NAMES = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'];
+
+export const weekdayName = (id: WeekdayId): string => DAY_NAMES[WEEKDAYS.indexOf(id)]!;

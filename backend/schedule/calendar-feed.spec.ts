@@ -1,0 +1,50 @@
+import { expect, it } from 'vitest';
+import type { AthleteProfile } from '#core/profile/profile.records';
+import { MARTA, TOM } from '../account/people.ts';
+import { sessionOf, sessions } from './sessions.ts';
+import { startSchedule, TODAY } from './testing.ts';
+
+async function start() {
+  const { server, context, marta } = await startSchedule();
+  const profile = await marta.payloadOf<{ athleteProfile: AthleteProfile }>('GET', '/athletesvcs/athlete/user/profile');
+  const path = new URL(`https://${profile.athleteProfile.icalURL}`).pathname;
+  const read = async () => (await server.inject(path)).body;
+  const eventOf = async (sessionId: unknown) =>
+    (await read())
+      .replaceAll('\r\n ', '')
+      .split('BEGIN:VEVENT')
+      .find((event) => event.includes(`-${sessionId}\r\n`));
+  return { server, context, marta, path, read, eventOf };
+}
+
+it('serves sessions and races without a sign-in, and an event follows its session', async () => {
+  const { marta, read, eventOf } = await start();
+  const { sessionId, date, plannedTotal } = await marta.session(TODAY, 'Core Strength');
+  expect(await eventOf(sessionId)).toContain(`DURATION:PT${Number(plannedTotal) / 60}M\r\nSUMMARY:Core Strength`);
+  expect(await eventOf(sessionId)).toContain('45 s Side Plank on each side\\, 12');
+
+  await marta.act('move', { moveType: 'session', fromSessionId: sessionId, fromDate: date, toDate: '5/18/2026' });
+  expect(await eventOf(sessionId)).toMatch(/DTSTART:20260518T20\d{4}\r\n/);
+
+  const feed = await read();
+  const days = feed.match(/(?<=DTSTART:)\d{8}/g)!;
+  expect([days[0], days.at(-1)]).toEqual(['20260415', '20260805']);
+  expect(feed).toContain('SUMMARY:Freiburg Lakeside Half');
+});
+
+it('escapes and folds what members wrote', async () => {
+  const { context, marta, read, eventOf } = await start();
+  const { sessionId } = await marta.session(TODAY, 'Core Strength');
+  const title = `${'🚲ü'.repeat(30)};a\\b\r\nEND:VEVENT`;
+  context.store.put(sessions, { ...sessionOf(context.store, MARTA.id, Number(sessionId)), title });
+
+  expect(await eventOf(sessionId)).toContain(`SUMMARY:${'🚲ü'.repeat(30)}\\;a\\\\b\\nEND:VEVENT\r\n`);
+  expect(Math.max(...(await read()).split('\r\n').map((line) => Buffer.byteLength(line)))).toBe(75);
+});
+
+it('knows no calendar under a wrong key, or under another athlete’s', async () => {
+  const { server, path } = await start();
+  for (const wrong of [path.replace('/training', '0/training'), path.replace(`/${MARTA.id}/`, `/${TOM.id}/`)]) {
+    expect((await server.inject(wrong)).statusCode).toBe(404);
+  }
+});

@@ -1,0 +1,82 @@
+import { addDays } from '#core/time/days';
+import { athletes, CALENDAR_FEED } from '../account/members.ts';
+import { refuse } from '../kit/answers.ts';
+import { wallTime } from '../kit/clock.ts';
+import type { Context } from '../kit/context.ts';
+import type { Router } from '../kit/router.ts';
+import { ARTICLES } from '../prescriptions/resources.ts';
+import { PARTS } from '../prescriptions/workout.ts';
+import { keepPlanned } from './season/planner.ts';
+import { type Session, shownSessionsBetween, textsOf } from './sessions.ts';
+
+const [DAYS_BACK, DAYS_AHEAD] = [4 * 7, 12 * 7];
+const LONGEST_LINE_BYTES = 75;
+const HEADINGS = { warmUp: 'Warm-up', mainSet: 'Main set', coolDown: 'Cool-down' };
+const DRILL_TITLES = new Map(ARTICLES.map(({ phrase, title }) => [phrase, title]));
+
+function escaped(text: string): string {
+  return text
+    .replace(/[\\;,]/g, '\\$&')
+    .replace(/\r\n?|\n/g, '\\n')
+    .replace(/\p{Cc}/gu, ' ');
+}
+
+/** A long line goes on after a line break and a blank, never in the middle of a character. */
+function folded(line: string): string {
+  let [text, bytes] = ['', 0];
+  for (const character of line) {
+    const size = Buffer.byteLength(character);
+    if (bytes + size > LONGEST_LINE_BYTES) [text, bytes] = [`${text}\r\n `, 1];
+    text += character;
+    bytes += size;
+  }
+  return `${text}\r\n`;
+}
+
+const compact = (time: string) => time.replace(/[-:]|\.\d+/g, '');
+
+function workoutText(session: Session): string {
+  const texts = textsOf(session);
+  return PARTS.filter((part) => texts[part])
+    .map((part) => `${HEADINGS[part]}\n${texts[part]}`)
+    .join('\n\n')
+    .replace(/\[\w+\]/g, (key) => DRILL_TITLES.get(key) ?? key);
+}
+
+function eventLines(session: Session, now: Date): string[] {
+  const description = workoutText(session);
+  const minutes = Math.round((session.completion?.seconds ?? session.plannedSeconds) / 60);
+  return [
+    'BEGIN:VEVENT',
+    `UID:korvid-session-${session.id}`,
+    `DTSTAMP:${compact(now.toISOString())}`,
+    // Without a zone: half past six is half past six wherever the athlete is.
+    `DTSTART:${compact(wallTime(session.day, session.startMinute))}`,
+    ...(minutes > 0 ? [`DURATION:PT${minutes}M`] : []),
+    `SUMMARY:${escaped(session.title)}`,
+    ...(description ? [`DESCRIPTION:${escaped(description)}`] : []),
+    'END:VEVENT',
+  ];
+}
+
+/** The schedule as iCalendar. A calendar application sends no token, so the address holds a key of its own. */
+export function calendarFeedRoutes(router: Router, context: Context): void {
+  const { store, today, now } = context;
+
+  router.open('GET', CALENDAR_FEED, ({ params, reply }) => {
+    const athlete = store.get(athletes, String(params['athleteId']));
+    if (!athlete || athlete.calendarKey !== params['key']) refuse('This calendar does not exist.', 404);
+    keepPlanned(context, athlete);
+    const shown = shownSessionsBetween(store, athlete, addDays(today(), -DAYS_BACK), addDays(today(), DAYS_AHEAD));
+    const lines = [
+      'BEGIN:VCALENDAR',
+      'VERSION:2.0',
+      'PRODID:-//Korvid//Training//EN',
+      'X-WR-CALNAME:Korvid Training',
+      ...shown.flatMap((session) => eventLines(session, now())),
+      'END:VCALENDAR',
+    ];
+    reply.type('text/calendar; charset=utf-8');
+    return lines.map(folded).join('');
+  });
+}

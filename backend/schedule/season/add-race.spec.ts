@@ -1,0 +1,239 @@
+import { expect, it } from 'vitest';
+import { weekOf } from '#core/time/days';
+import type { RaceAdded, RaceDistance, RaceInstance, RacePriorityFeasibility } from '#schedule/add-race.records';
+import type { CalendarPhase, PhasePreferences } from '#schedule/season.records';
+import { athleteOf, athletes } from '../../account/members.ts';
+import { MARTA, NORA, PRIYA, SAM, TOM } from '../../account/people.ts';
+import { sessionsBetween } from '../sessions.ts';
+import { startSchedule } from '../testing.ts';
+import { listedRaces } from './listed-races.ts';
+import { races } from './races.ts';
+
+// The seed has an A race on 28 June and on 15 November, and a B race on 31 May.
+
+const SEASON = '/athletesvcs/athlete/season';
+const leg = (segmentType: string, segmentDistance: number) => ({ segmentType, segmentDistance, segmentUnits: 'MILES' });
+
+async function start(memberId = MARTA.id) {
+  const { context, scheduleOf } = await startSchedule();
+  const member = scheduleOf(memberId);
+  const get = async <Answer>(url: string) => (await member.send('GET', url)).json<Answer>();
+  const request = (day: string, changes: object = {}) => ({
+    memberId,
+    instanceId: '',
+    raceName: 'Club Race',
+    raceDate: `${day}T00:00:00.000Z`,
+    raceDistanceId: 2,
+    scheduleType: 'SCHEDULED',
+    racePriority: 'A',
+    ...changes,
+  });
+  const path = `/vantrix/race-plan/add/${memberId}`;
+  const preferencesOn = async (day: string) =>
+    member.payloadOf<PhasePreferences>('POST', `${SEASON}/phasepreferences`, {
+      phaseId: (await member.day(day)).phaseId,
+    });
+  const range = (from: string, to: string) => `memberId=${memberId}&startDate=${from}&endDate=${to}`;
+
+  return {
+    ...member,
+    context,
+    get,
+    preferencesOn,
+    add: async (day: string, changes?: object) =>
+      (await member.payloadOf<RaceAdded>('POST', path, request(day, changes))).id,
+    tryToAdd: (day: string, changes?: object) => member.send('POST', path, request(day, changes)),
+    listed: async (distance: number) =>
+      (
+        await get<{ result: RaceInstance[] }>(
+          `/vantrix/race-instances?pageNo=0&pageSize=250&memberId=${memberId}&distance=${distance}&isRemote=false`,
+        )
+      ).result,
+    phases: async (from: string, to: string) =>
+      (await get<CalendarPhase[]>(`/athletesvcs/training-phase/phases-for-date-range?${range(from, to)}`)).map(
+        ({ phaseType, raceStartDate, duration }) => `${phaseType} ${raceStartDate.slice(5)} ${duration}`,
+      ),
+    savePhase: async (day: string, changes: object) =>
+      member.send('POST', `${SEASON}/savephasepreferences`, { ...(await preferencesOn(day)), ...changes }),
+    training: (from: string, to: string) =>
+      sessionsBetween(context.store, memberId, from, to).filter(({ type }) => type !== 'race'),
+  };
+}
+
+it('offers the distances with their legs', async () => {
+  const distances = await (await start()).get<RaceDistance[]>('/vantrix/race-distances');
+  expect(distances.filter(({ raceType }) => raceType === 'run').map(({ id }) => id)).toEqual([9, 8, 6, 7, 11, 17]);
+  const half = distances.find(({ id }) => id === 3);
+  expect(half?.raceDistanceSegments?.map(({ segmentMiles }) => segmentMiles)).toEqual([1.2, 55.9, 13.1]);
+});
+
+it('lists a few dozen races of each distance, which stay the same from day to day', () => {
+  const [now, later] = [listedRaces('2026-05-13'), listedRaces('2026-08-01')];
+  const duathlons = now.filter(({ distance }) => distance.id === 12);
+  expect(new Set(duathlons.map(({ name }) => name)).size).toBeGreaterThan(30);
+  expect(later).toEqual(expect.arrayContaining(now.filter(({ day }) => day >= '2026-08-01')));
+});
+
+it.each([
+  ['a free week', '2026-09-06', 2, {}],
+  ['a past day', '2026-05-12', 2, { generalError: true }],
+  ['a day too far off', '2028-05-14', 2, { generalError: true }],
+  ['a week with a race', '2026-05-30', 1, { A: 'RACE_IN', B: 'RACE_IN', C: 'RACE_IN' }],
+  ['a 5K', '2026-09-06', 9, { A: 'DISTANCE', C: 'DISTANCE' }],
+  ['a full triathlon', '2026-09-06', 4, { B: 'DISTANCE' }],
+  ['a Monday', '2026-09-07', 2, { B: 'B_RACE_ON_MONDAY' }],
+  ['four weeks after an A race', '2026-07-26', 2, { A: 'A_RACE_TOO_CLOSE' }],
+  ['a marathon soon', '2026-05-24', 7, { A: 'LONG_SESS_FEASIBILITY' }],
+  ['26.2 miles soon', '2026-05-24', 17, { A: 'LONG_SESS_FEASIBILITY' }],
+])('judges %s, and adding agrees', async (_name, raceDate, distanceId, expected: Record<string, unknown>) => {
+  const marta = await start();
+  const segmentDistances = distanceId === 17 ? [{ segmentType: 'RUN', distance: '26.2', distanceUnits: 'MILES' }] : [];
+  const body = { raceDate, distanceId, isCustomRace: true, segmentDistances };
+  const answer = await marta.send('POST', `${SEASON}/${MARTA.id}/add-race/feasibility-result`, body);
+  const feasibility = answer.json<RacePriorityFeasibility>();
+
+  expect(Object.keys(feasibility)).toHaveLength(Object.keys(expected).length);
+  for (const racePriority of ['A', 'B', 'C'] as const) {
+    const code = expected[racePriority];
+    if (code)
+      expect(Object.keys(feasibility[`addRaceErrorPriority${racePriority}`]!)).toEqual([
+        expect.stringContaining(String(code)),
+      ]);
+    if (!code && !expected['generalError']) continue;
+    const sent = { racePriority, raceDistanceId: distanceId, segmentDetails: [leg('RUN', 26.2)], overrideAdded: true };
+    expect((await marta.tryToAdd(raceDate, sent)).statusCode).toBe(400);
+  }
+});
+
+it('prepares a listed A race, spares a moved session, and marks the race as taken', async () => {
+  const marta = await start();
+  const { raceInstanceId: instanceId, date, name } = (await marta.listed(2)).find((race) => race.date > '2026-09-01')!;
+  const day = date.slice(0, 10);
+  const ride = await marta.session('2026-07-17', 'Easy Ride');
+  await marta.act('move', {
+    moveType: 'session',
+    fromSessionId: ride.sessionId,
+    fromDate: ride.date,
+    toDate: '7/13/2026',
+  });
+
+  const id = await marta.add(day, { instanceId, raceName: undefined });
+
+  expect((await marta.day(day)).sessions).toMatchObject([{ sessionName: name, otherRaceId: id, racePriority: 'A' }]);
+  expect(await marta.phases('2026-06-28', day)).toEqual([
+    'vantrix 04-06 12',
+    'gap 06-29 1',
+    expect.stringContaining('vantrix 07-06'),
+  ]);
+  expect([await marta.titles('2026-07-13'), await marta.titles('2026-07-17')]).toEqual([
+    ['Easy Ride'],
+    ['Endurance Swim'],
+  ]);
+  expect((await marta.listed(2)).filter(({ racePlanId }) => racePlanId)).toMatchObject([{ name, racePlanId: id }]);
+  expect((await marta.tryToAdd(day, { instanceId, scheduleType: 'SIMULATION_ONLY' })).statusCode).toBe(400);
+});
+
+it('keeps the legs of an unlisted duathlon in metres, on the day that was sent', async () => {
+  const tom = await start(TOM.id);
+  const segmentDetails = [leg('RUN', 2), leg('BIKE', 12.5), leg('RUN', 2)];
+  const id = await tom.add('2026-09-06', {
+    raceDistanceId: 12,
+    segmentDetails,
+    city: 'Waco',
+    state: '',
+    country: 'US',
+  });
+  const stored = tom.context.store.get(races, id);
+  expect(stored).toMatchObject({
+    location: 'Waco, US',
+    legs: [{ meters: 3219 }, { meters: 20_117 }, { meters: 3219 }],
+  });
+  const { plannedTotal } = await tom.session('2026-09-06', 'Club Race');
+  expect(Number(plannedTotal) / 60).toBeCloseTo(72, -1);
+});
+
+it('refuses what is no race, and stores none of it', async () => {
+  const marta = await start();
+  for (const changes of [
+    { raceName: '  ' },
+    { instanceId: 4711 },
+    { raceDistanceId: 10 },
+    { racePriority: null },
+    { raceDistanceId: 13 },
+    { raceDistanceId: 13, segmentDetails: [leg('BIKE', 0)] },
+    { raceDistanceId: 11, customDistance: -5, customDistanceUnits: 'MILES' },
+  ]) {
+    expect((await marta.tryToAdd('2026-09-06', changes)).json().header.status, JSON.stringify(changes)).toBe('error');
+  }
+  expect(marta.context.store.ownedBy(races, MARTA.id)).toHaveLength(4);
+});
+
+it('changes no training for a C race or a simulated one, and eases the week of a B race', async () => {
+  const marta = await start();
+  const week = () => marta.training('2026-05-18', '2026-05-24');
+  const before = week();
+  await marta.add('2026-05-23', { scheduleType: 'SIMULATION_ONLY', racePriority: null });
+  expect(await marta.titles('2026-05-23')).not.toContain('Club Race');
+  const id = await marta.add('2026-05-23', { racePriority: 'C' });
+  expect(week()).toEqual(before);
+
+  await marta.payloadOf('DELETE', `/vantrix/races/${id}`);
+  await marta.add('2026-05-23', { racePriority: 'B' });
+  expect(week()[0]!.plannedSeconds).toBeLessThan(before[0]!.plannedSeconds);
+});
+
+it('plans development in the place of a deleted A race, and leaves past weeks in their phases', async () => {
+  const marta = await start();
+  const past = await marta.phases('2025-11-01', '2026-04-05');
+  const { phaseId } = await marta.day('2026-05-10');
+  await marta.savePhase('2026-05-13', { dayOff: 'thu' });
+
+  await marta.payloadOf('DELETE', `/vantrix/races/${(await marta.day('2026-06-28')).sessions[0]!.otherRaceId}`);
+
+  expect(await marta.phases('2025-11-01', '2026-06-28')).toEqual([...past, 'vantrix 04-06 5', 'devel 05-11 8']);
+  expect(await marta.day('2026-05-10')).toMatchObject({ phaseId });
+  expect([await marta.titles('2026-06-25'), await marta.titles('2026-06-28')]).toEqual([[], ['Long Run']]);
+
+  await marta.add('2026-06-14');
+  expect(await marta.phases('2026-05-10', '2026-06-14')).toEqual(['vantrix 04-06 5', 'vantrix 05-11 5']);
+  expect(await marta.preferencesOn('2026-06-14')).toMatchObject({ dayOff: 'thu' });
+});
+
+it('applies a phase’s own preferences to that phase alone, whatever the profile says later', async () => {
+  const marta = await start();
+  const others = () => [...marta.training('2026-05-01', '2026-07-05'), ...marta.training('2026-08-24', '2026-11-15')];
+  const before = others();
+  await marta.savePhase('2026-07-13', { phaseTrainingPreferences: 'r', trainingDaysPerWeek: 0, dayOff: 'thu' });
+  expect(others()).toEqual(before);
+
+  await marta.payloadOf('POST', '/athletesvcs/athlete/user/saveprofile', { dayOff: 'tue' });
+  const week = await Promise.all(weekOf('2026-07-06').map(marta.titles));
+  expect(week).toEqual([['Easy Run'], ['Threshold Repeats'], [], [], [], ['Tempo Run'], ['Long Run']]);
+});
+
+it('refuses clashing days for a phase, and strength without the perk', async () => {
+  const sam = await start(SAM.id);
+  const wrong = [{ dayOff: 'sat' }, { dayOff: 'sun' }, { runLongSessionDay: 'sat' }, { trainingDaysPerWeek: 2 }];
+  const answers = await Promise.all(wrong.map((changes) => sam.savePhase('2026-07-13', changes)));
+  expect(answers.map(({ statusCode }) => statusCode)).toEqual([400, 400, 400, 403]);
+});
+
+it('prepares a runner’s triathlon in all three disciplines, unless she asks for fewer before a sprint', async () => {
+  const priya = await start(PRIYA.id);
+  const sports = () => new Set(priya.training('2026-08-10', '2026-08-16').map(({ type }) => type));
+  await priya.savePhase('2026-07-13', { phaseTrainingPreferences: 'r' });
+  await priya.add('2026-09-06', { raceDistanceId: 1 });
+  expect(sports()).toEqual(new Set(['swim', 'bike', 'run', 'strength']));
+  await priya.savePhase('2026-08-10', { phaseTrainingPreferences: 'r' });
+  expect(sports()).toEqual(new Set(['run', 'strength']));
+});
+
+it('takes a race during onboarding, and prepares it once the season starts', async () => {
+  const nora = await start(NORA.id);
+  const { store } = nora.context;
+  await nora.add('2026-07-12');
+  expect(await nora.titles('2026-07-12')).toEqual([]);
+  store.put(athletes, { ...athleteOf(store, NORA.id), thresholds: athleteOf(store, TOM.id).thresholds });
+  expect(await nora.titles('2026-07-12')).toEqual(['Club Race']);
+  expect(await nora.phases('2026-05-13', '2026-07-12')).toEqual(['vantrix 05-11 9']);
+});

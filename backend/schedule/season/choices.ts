@@ -1,0 +1,111 @@
+import type { WeekdayId } from '#core/profile/profile.records';
+import { levelNamed, perDiscipline } from '#preferences/weekly-volume';
+import type { VolumeDiscipline, WeeklyVolumeRecord } from '#preferences/weekly-volume.records';
+import type { PhasePreferences } from '#schedule/season.records';
+import type { Athlete, SlotWishes } from '../../account/members.ts';
+import { trainingDaysOf, volumeOf } from '../../account/training-choices.ts';
+import { choiceIn, type Fields, numberIn, optional } from '../../kit/fields.ts';
+import { WEEKDAYS } from '../../kit/weekdays.ts';
+import { SPRINT } from './distances.ts';
+import type { Phase } from './phases.ts';
+
+/** What a week is laid from. */
+export interface Choices {
+  /** The disciplines, by their first letters. */
+  sports: PhasePreferences['phaseTrainingPreferences'];
+  hasStrength: boolean;
+  /** Whether the bike-to-run factor applies. */
+  k2v: boolean;
+  dayOff: WeekdayId | 'none';
+  bikeLongSessionDay: WeekdayId;
+  runLongSessionDay: WeekdayId;
+  volume: WeeklyVolumeRecord;
+  wishes: SlotWishes;
+}
+
+/** What was saved for one phase, in place of the athlete's usual choices. */
+export interface PhaseChoices extends Omit<Choices, 'volume' | 'wishes'> {
+  volume: Partial<WeeklyVolumeRecord>;
+  /** The race that the phase prepared for when they were saved. */
+  raceId?: number;
+}
+
+export function usualChoices(athlete: Athlete): Choices {
+  const { profile } = athlete;
+  return {
+    sports: profile.phaseTrainingPreferences ?? 'sbr',
+    hasStrength: !!profile.trainingDaysPerWeek,
+    k2v: profile.k2vFactor === 'true',
+    ...trainingDaysOf(profile),
+    volume: volumeOf(athlete),
+    wishes: athlete.slotWishes ?? {},
+  };
+}
+
+export const hasSameDays = (one: Omit<PhaseChoices, 'volume'>, other: Choices): boolean =>
+  (['dayOff', 'bikeLongSessionDay', 'runLongSessionDay'] as const).every((day) => one[day] === other[day]);
+
+/** Times and environments stay when a week is laid anew. */
+export function withoutWeekdays(wishes: SlotWishes): SlotWishes {
+  return Object.fromEntries(
+    Object.entries(wishes).map(([name, { startMinute, indoor }]) => [name, { startMinute, indoor }]),
+  );
+}
+
+export function choicesIn(athlete: Athlete, { race }: Phase, own?: PhaseChoices): Choices {
+  const usual = usualChoices(athlete);
+  const choices = {
+    ...usual,
+    ...own,
+    volume: { ...usual.volume, ...own?.volume },
+    wishes: !own || hasSameDays(own, usual) ? usual.wishes : withoutWeekdays(usual.wishes),
+  };
+  // A race is prepared in all its disciplines. Only for a sprint does the phase's dialog offer fewer.
+  if (!race || (race.distanceId === SPRINT && own?.raceId === race.id)) return choices;
+  const has = (sport: VolumeDiscipline) => race.legs.some((leg) => leg.sport === sport);
+  if (has('swim')) return { ...choices, sports: 'sbr' };
+  return has('bike') && choices.sports === 'r' ? { ...choices, sports: 'br' } : choices;
+}
+
+const VOLUME_FIELDS = { swim: 'swimVolumePreference', bike: 'bikeVolumnPreferece', run: 'runVolumePreference' };
+
+export function phaseChoicesIn(body: Fields, { race }: Phase): PhaseChoices {
+  const volumes = Object.entries(VOLUME_FIELDS).flatMap(([discipline, name]) => {
+    const preference = optional((fields) => choiceIn(fields, name, ['standard', 'high', 'low']), body, name);
+    return preference ? [[discipline, { preference }] as const] : [];
+  });
+  return {
+    sports: choiceIn(body, 'phaseTrainingPreferences', ['sbr', 'br', 'r']),
+    hasStrength: numberIn(body, 'trainingDaysPerWeek') > 0,
+    k2v: String(body['k2vFactor']) === 'true',
+    dayOff: choiceIn(body, 'dayOff', ['none', ...WEEKDAYS]),
+    bikeLongSessionDay: choiceIn(body, 'bikeLongSessionDay', WEEKDAYS),
+    runLongSessionDay: choiceIn(body, 'runLongSessionDay', WEEKDAYS),
+    volume: Object.fromEntries(volumes),
+    raceId: race?.id,
+  };
+}
+
+export function choicesToWire(choices: Choices): Omit<PhasePreferences, 'phaseId' | 'raceId' | 'seasonPlanId'> {
+  const { sports, dayOff, bikeLongSessionDay, runLongSessionDay } = choices;
+  // A phase knows no fixed counts, so such a count is shown as the volume nearest to it.
+  const volume = perDiscipline((discipline) => {
+    const { preference, fixedLevel } = choices.volume[discipline];
+    if (!sports.includes(discipline[0]!)) return '';
+    if (preference !== 'fixed') return preference;
+    const { lower, upper } = levelNamed(discipline, 'standard').range;
+    if (Number(fixedLevel) < lower) return 'low';
+    return Number(fixedLevel) > upper ? 'high' : 'standard';
+  });
+  return {
+    phaseTrainingPreferences: sports,
+    trainingDaysPerWeek: choices.hasStrength ? 2 : 0,
+    k2vFactor: choices.k2v ? 'true' : 'false',
+    dayOff,
+    bikeLongSessionDay,
+    runLongSessionDay,
+    swimVolumePreference: volume.swim,
+    bikeVolumnPreferece: volume.bike,
+    runVolumePreference: volume.run,
+  };
+}

@@ -1,0 +1,220 @@
+import { expect, it } from 'vitest';
+import { weekdayOf } from '#core/time/days';
+import { brokenDayRule } from '#preferences/day-rules';
+import type { DaySchedule, ScheduleSlot } from '#preferences/weekly-schedule.records';
+import { perDiscipline, VOLUME_DISCIPLINES, VOLUME_LEVELS } from '#preferences/weekly-volume';
+import { bikeToRunFactors } from '../../account/bike-to-run.ts';
+import { athleteOf, updateProfile } from '../../account/members.ts';
+import { DANIEL, MARTA, PRIYA, SAM } from '../../account/people.ts';
+import { inboxOf } from '../../coaching/coach-notifications.ts';
+import { WEEKDAYS } from '../../kit/weekdays.ts';
+import { newSession, sessions, sessionsBetween } from '../sessions.ts';
+import { startSchedule, TODAY } from '../testing.ts';
+import { plannedSecondsOf } from '../workload.ts';
+import { layPattern } from './pattern.ts';
+
+const SCHEDULE = '/athletesvcs/member-schedule-preference';
+const VOLUME = '/athletesvcs/member-volume-preference';
+const STANDARD = perDiscipline(() => ({ preference: 'standard' }));
+const training = (id: number) => `/athletesvcs/athlete/member-training-preferences/${id}`;
+
+async function start(memberId = MARTA.id, actingCoachId?: number) {
+  const backend = await startSchedule();
+  const member = backend.scheduleOf(memberId, actingCoachId);
+  return {
+    ...backend,
+    ...member,
+    saveProfile: (body: object) => member.send('POST', '/athletesvcs/athlete/user/saveprofile', { body }),
+    saveVolume: (changes: object) => member.send('POST', VOLUME, { ...STANDARD, ...changes }),
+    read: async () => (await member.send('GET', SCHEDULE)).json<DaySchedule[]>(),
+    nextWeek: () => sessionsBetween(backend.context.store, memberId, '2026-05-18', '2026-05-24'),
+  };
+}
+
+function edit(week: DaySchedule[], name: string, weekday: number, changes: Partial<ScheduleSlot> = {}): DaySchedule[] {
+  const isIt = ({ discipline, priority }: ScheduleSlot) => `${discipline} ${priority}` === name;
+  const slot = { ...week.flatMap((day) => day.sessions).find(isIt)!, ...changes };
+  return week.map((day, index) => ({
+    ...day,
+    sessions: [...(index === weekday ? [slot] : []), ...day.sessions.filter((each) => !isIt(each))],
+  }));
+}
+
+it('lays every choice of days and volume within the rules', () => {
+  const allDays = (['none', ...WEEKDAYS] as const).flatMap((dayOff) =>
+    WEEKDAYS.flatMap((bikeLongSessionDay) =>
+      WEEKDAYS.map((runLongSessionDay) => ({ dayOff, bikeLongSessionDay, runLongSessionDay })),
+    ),
+  );
+  const faults = [];
+  for (const days of allDays.filter((each) => !brokenDayRule(each))) {
+    for (const [row, fixedLevel] of [[0], [1], [2], [3, 2], [3, 5]] as const) {
+      const volume = perDiscipline((discipline) => ({
+        preference: VOLUME_LEVELS[discipline][row]!.volume,
+        fixedLevel,
+      }));
+      const pattern = layPattern({ ...days, volume, sports: 'sbr', hasStrength: true, k2v: false, wishes: {} });
+      const dayOf = (discipline: string, priority: number) =>
+        pattern.find((slot) => slot.discipline === discipline && slot.priority === priority)?.weekday;
+      const rules = {
+        count: VOLUME_DISCIPLINES.every((discipline) => {
+          const { length } = pattern.filter((slot) => slot.discipline === discipline);
+          const { lower, upper } = VOLUME_LEVELS[discipline][row]!.range;
+          return length >= (fixedLevel ?? lower) && length <= (fixedLevel ?? upper);
+        }),
+        dayOff: pattern.every(({ weekday }) => weekday && weekday !== days.dayOff),
+        oneADay: new Set(pattern.map(({ discipline, weekday }) => discipline + weekday)).size === pattern.length,
+        long: dayOf('bike', 1) === days.bikeLongSessionDay && dayOf('run', 1) === days.runLongSessionDay,
+        hard: dayOf('bike', 2) !== days.runLongSessionDay && dayOf('run', 2) !== days.bikeLongSessionDay,
+        offTheBike: [undefined, days.bikeLongSessionDay].includes(dayOf('run', 3)),
+      };
+      if (Object.values(rules).includes(false)) faults.push({ days, volume, rules });
+    }
+  }
+  expect(faults.slice(0, 3)).toEqual([]);
+});
+
+it('follows a new long ride day and day off in editor and calendar, spares a moved session, and tells the coach', async () => {
+  const marta = await start();
+  const legs = await marta.session('2026-05-21', 'Leg Strength');
+  await marta.act('move', {
+    moveType: 'session',
+    fromSessionId: legs.sessionId,
+    fromDate: legs.date,
+    toDate: '5/19/2026',
+  });
+
+  await marta.saveProfile({ bikeLongSessionDay: 'fri', dayOff: 'tue' });
+
+  expect(await marta.titles('2026-05-19')).toEqual(['Leg Strength']);
+  expect(await marta.titles('2026-05-22')).toEqual(['Technique Swim', 'Long Ride', 'Run Off the Bike']);
+  const inEditor = (await marta.read()).flatMap((day, index) =>
+    day.sessions.map(({ discipline }) => `${index} ${discipline}`),
+  );
+  const inCalendar = marta.nextWeek().map(({ day, type }) => `${weekdayOf(day)} ${type}`);
+  expect(inCalendar.map((each) => each.replace('1 strength', '3 strength')).sort()).toEqual(inEditor.sort());
+
+  await marta.saveVolume({ swim: { preference: 'high' }, run: { preference: 'fixed', fixedLevel: 2 } });
+  const news = inboxOf(marta.context.store, DANIEL.id).filter(
+    ({ memberId, notificationType }) => memberId === MARTA.id && notificationType === 'ATHLETE_PREFERENCE_CHANGED',
+  );
+  expect(news.map((each) => `${each.notificationTitle}: ${each.notificationActivityDetails}`)).toEqual([
+    'Changed the day off: From Monday to Tuesday',
+    'Changed the long bike day: From Saturday to Friday',
+    'Changed the swim volume: From Standard to High',
+    'Changed the run volume: From Standard to 2 a week',
+  ]);
+});
+
+it('refuses a profile with clashing days, or with strength without the perk', async () => {
+  const sam = await start(SAM.id);
+  expect((await sam.saveProfile({ dayOff: 'sat' })).json().body.response.msg).toBe(
+    'Day Off and Long Bike cannot be on the same day.',
+  );
+  expect((await sam.saveProfile({ trainingDaysPerWeek: 2 })).statusCode).toBe(403);
+  expect((await sam.saveProfile({ trainingDaysPerWeek: 0, emailPrefId: 0 })).statusCode).toBe(200);
+  expect(athleteOf(sam.context.store, SAM.id).profile).toMatchObject({ dayOff: 'mon', emailPrefId: 0 });
+});
+
+it('plans as many sessions as the volume says, also when the acting coach sets it', async () => {
+  const daniel = await start(MARTA.id, DANIEL.id);
+  const counts = () =>
+    perDiscipline((discipline) => daniel.nextWeek().filter(({ type }) => type === discipline).length);
+  expect([(await daniel.send('GET', VOLUME)).json(), counts()]).toEqual([STANDARD, { swim: 2, bike: 3, run: 4 }]);
+
+  const changes = { swim: { preference: 'high' }, run: { preference: 'fixed', fixedLevel: 2 } };
+  await daniel.saveVolume(changes);
+  const refused = await daniel.saveVolume({ run: { preference: 'fixed', fixedLevel: 1 } });
+
+  expect(refused.json().body.response).toMatchObject([{ msg: 'Please choose 2 to 5 run sessions.' }]);
+  expect((await daniel.marta.send('GET', VOLUME)).json()).toEqual({ ...STANDARD, ...changes });
+  expect(counts()).toEqual({ swim: 4, bike: 3, run: 2 });
+});
+
+it('gives sessions the saved day, time and environment, and keeps the last two when the week is laid anew', async () => {
+  const marta = await start();
+  const swimMoved = edit(await marta.read(), 'swim 1', 1, { startTime: '18:45:00' });
+  const week = edit(swimMoved, 'bike 1', 5, { startTime: '13:00', environment: 'INDOOR' });
+  await marta.send('POST', SCHEDULE, week.toReversed());
+
+  expect((await marta.read())[1]!.sessions).toMatchObject([
+    { discipline: 'swim', startTime: '18:45' },
+    { discipline: 'run' },
+  ]);
+  expect(await marta.session('2026-05-19', 'Tempo Swim')).toMatchObject({ sessionTime: '06:45PM', indoor: 'true' });
+  expect((await marta.day('2026-05-23')).sessions).toMatchObject([
+    { sessionName: 'Long Ride', sessionTime: '01:00PM', indoor: 'true' },
+    { sessionName: 'Run Off the Bike', indoor: 'false' },
+  ]);
+
+  await marta.saveProfile({ bikeLongSessionDay: 'fri' });
+  expect(await marta.session('2026-05-20', 'Tempo Swim')).toMatchObject({ sessionTime: '06:45PM' });
+  expect(await marta.session('2026-05-22', 'Long Ride')).toMatchObject({ sessionTime: '01:00PM', indoor: 'true' });
+});
+
+it('takes a week that was read before days and volume were saved', async () => {
+  const marta = await start();
+  const week = edit(await marta.read(), 'swim 1', 1, { startTime: '18:45' });
+  await marta.saveProfile({ dayOff: 'thu' });
+  await marta.saveVolume({ swim: { preference: 'high' }, bike: { preference: 'low' } });
+  expect((await marta.send('POST', SCHEDULE, week)).statusCode).toBe(200);
+  expect(await marta.session('2026-05-19', 'Tempo Swim')).toMatchObject({ sessionTime: '06:45PM' });
+  expect(await marta.titles('2026-05-21')).toEqual([]);
+});
+
+it('refuses a week that is not the pattern, with a list of reasons', async () => {
+  const marta = await start();
+  const week = await marta.read();
+  for (const [sent, reason] of [
+    [week.slice(1), 'seven days'],
+    [[week[1]!, ...week.slice(1)], 'seven days'],
+    [edit(week, 'swim 1', 2, { priority: 3 }), 'not the sessions'],
+    [edit(week, 'swim 1', -1), 'not the sessions'],
+    [edit(week, 'bike 1', 3), 'long sessions'],
+    [edit(week, 'swim 1', 2, { startTime: '24:00' }), 'start time'],
+    [edit(week, 'swim 1', 0), 'day off'],
+    [edit(week, 'swim 1', 4), 'only one swim'],
+  ] as const) {
+    const answer = await marta.send('POST', SCHEDULE, sent);
+    expect(answer.json().body.response).toMatchObject([{ msg: expect.stringContaining(reason) }]);
+  }
+  expect(await marta.read()).toEqual(week);
+});
+
+it('moves time from the bike to the run by the factor, unless a volume is low', async () => {
+  const marta = await start();
+  const { store } = marta.context;
+  updateProfile(store, MARTA.id, { bikeLthr: 175, equalizedBikeQor: 70, equalizedRunQor: 50 });
+  const factor = bikeToRunFactors(athleteOf(store, MARTA.id).profile).bikeToRunFactorOverall;
+  async function shift() {
+    await marta.saveProfile({ k2vFactor: 'false' });
+    const off = plannedSecondsOf(marta.nextWeek());
+    await marta.saveProfile({ k2vFactor: 'true' });
+    const on = plannedSecondsOf(marta.nextWeek());
+    return [on.bike - off.bike, on.run - off.run].map((moved) => Math.round((100 * moved) / (off.bike + off.run)));
+  }
+  expect([factor, await shift()]).toEqual([5, [-5, 5]]);
+  await marta.saveVolume({ bike: { preference: 'low' } });
+  expect(await shift()).toEqual([0, 0]);
+});
+
+it('hides other activities from files, and swaps the swim drill', async () => {
+  const marta = await start();
+  const { store } = marta.context;
+  for (const origin of ['file', 'athlete'] as const) {
+    const walk = { athleteId: MARTA.id, day: '2026-05-11', startMinute: 600, title: `Walk of ${origin}` };
+    store.put(sessions, newSession(store, { ...walk, type: 'other', origin }));
+  }
+  const warmUp = async (day: string) => (await marta.day(day)).sessions[0]!.sessionDetail?.warmUp;
+  expect(await marta.titles('2026-05-11')).toHaveLength(2);
+
+  const choices = { displayOtherActivities: 'NONE', scheduleKpsDrills: 'ACTIVE' };
+  await marta.payloadOf('POST', training(MARTA.id), choices);
+
+  expect(await marta.payloadOf('GET', training(MARTA.id))).toEqual(choices);
+  expect(await marta.titles('2026-05-11')).toEqual(['Walk of athlete']);
+  expect(await warmUp(TODAY)).toContain('[CATCH_UP_DRILL]');
+  expect(await warmUp('2026-05-20')).toContain('[POOL_SCHOOL_SWITCH]');
+  const ofRunner = await marta.scheduleOf(PRIYA.id).payloadOf('POST', training(PRIYA.id), choices);
+  expect(ofRunner).toMatchObject({ scheduleKpsDrills: 'UNAVAILABLE' });
+});

@@ -1,0 +1,124 @@
+import type { WeekdayId } from '#core/profile/profile.records';
+import type { ScheduleSlot } from '#preferences/weekly-schedule.records';
+import { levelNamed } from '#preferences/weekly-volume';
+import type { SlotWishes } from '../../account/members.ts';
+import { WEEKDAYS } from '../../kit/weekdays.ts';
+import type { Choices } from './choices.ts';
+import { LONG_RIDE, RUN_OFF_THE_BIKE, SLOT_KINDS, type SlotKind, STEADY_RUN } from './slots.ts';
+
+type Discipline = ScheduleSlot['discipline'];
+
+interface Wanted {
+  kind: SlotKind;
+  discipline: Discipline;
+  priority: number;
+}
+
+/** A place in the athlete's week. */
+export interface Slot extends Wanted {
+  weekday: WeekdayId;
+  startMinute: number;
+  /** The athlete has set the time, so nothing moves it. */
+  isOwnTime: boolean;
+  indoor: boolean;
+}
+
+export const LATEST_START = 23 * 60 + 30;
+
+/** Within the range that the volume stands for. A seventh day of training makes room for one more. */
+function countOf(discipline: Discipline, { sports, hasStrength, volume, dayOff }: Choices): number {
+  if (discipline === 'strength') return hasStrength ? SLOT_KINDS.strength.length : 0;
+  if (!sports.includes(discipline[0]!)) return 0;
+  const { preference, fixedLevel } = volume[discipline];
+  if (fixedLevel) return fixedLevel;
+  const { lower, upper } = levelNamed(discipline, preference).range;
+  if (discipline === 'run' || dayOff === 'none') return upper;
+  return Math.floor((lower + upper) / 2);
+}
+
+function wantedBy(choices: Choices): Wanted[] {
+  return (Object.keys(SLOT_KINDS) as Discipline[]).flatMap((discipline) =>
+    SLOT_KINDS[discipline].slice(0, countOf(discipline, choices)).map((kind, index) => ({
+      kind: kind === RUN_OFF_THE_BIKE && choices.sports === 'r' ? STEADY_RUN : kind,
+      discipline,
+      priority: index + 1,
+    })),
+  );
+}
+
+/** The day of a slot that belongs to a long session. */
+export function fixedDayOf({ usualDay }: SlotKind, choices: Choices): WeekdayId | undefined {
+  if (usualDay === 'long ride') return choices.bikeLongSessionDay;
+  return usualDay === 'long run' ? choices.runLongSessionDay : undefined;
+}
+
+/** Sunday and Monday are neighbours. */
+function daysApart(one: WeekdayId, other: WeekdayId): number {
+  const difference = Math.abs(WEEKDAYS.indexOf(one) - WEEKDAYS.indexOf(other));
+  return Math.min(difference, 7 - difference);
+}
+
+const isHard = ({ discipline, priority }: Wanted) => priority === 2 && (discipline === 'bike' || discipline === 'run');
+
+/** A hard session keeps off the other discipline's long one, and a day away from its own. */
+function suits(slot: Wanted, day: WeekdayId, choices: Choices): boolean {
+  if (!isHard(slot)) return true;
+  const { bikeLongSessionDay: ride, runLongSessionDay: run } = choices;
+  const [own, other] = slot.discipline === 'bike' ? [ride, run] : [run, ride];
+  return day !== other && daysApart(day, own) > 1;
+}
+
+/** First the long sessions, then what the athlete has placed, then the hard sessions, and last the others. */
+function placed(wanted: Wanted[], choices: Choices, wishes: SlotWishes): Map<Wanted, WeekdayId> {
+  const days = new Map<Wanted, WeekdayId>();
+  const daysOf = (discipline: Discipline) =>
+    [...days].flatMap(([each, day]) => (each.discipline === discipline ? day : []));
+  const freeFor = ({ discipline }: Wanted) =>
+    WEEKDAYS.filter((day) => day !== choices.dayOff && !daysOf(discipline).includes(day));
+  const goodFor = (slot: Wanted) => freeFor(slot).filter((day) => suits(slot, day, choices));
+
+  function roomiest(slot: Wanted): WeekdayId | undefined {
+    const rest = (day: WeekdayId) => Math.min(2, ...daysOf(slot.discipline).map((other) => daysApart(day, other)));
+    const crowd = (day: WeekdayId) => [...days.values()].filter((other) => other === day).length;
+    const candidates = goodFor(slot).length > 0 ? goodFor(slot) : freeFor(slot);
+    return candidates.sort((one, other) => rest(other) - rest(one) || crowd(one) - crowd(other))[0];
+  }
+
+  // Monday is the usual day off, so it takes over what falls on another one.
+  const usual = (slot: Wanted) =>
+    goodFor(slot).find((day) => day === (slot.kind.usualDay === choices.dayOff ? 'mon' : slot.kind.usualDay));
+
+  const rounds: ((slot: Wanted) => WeekdayId | undefined)[] = [
+    ({ kind }) => fixedDayOf(kind, choices),
+    (slot) => freeFor(slot).find((day) => day === wishes[slot.kind.name]?.weekday),
+    (slot) => (isHard(slot) ? (usual(slot) ?? roomiest(slot)) : undefined),
+    usual,
+    roomiest,
+  ];
+  for (const dayFor of rounds) {
+    for (const slot of wanted) {
+      const day = days.get(slot) ?? dayFor(slot);
+      if (day) days.set(slot, day);
+    }
+  }
+  return days;
+}
+
+/** The week from which the calendar is filled, and which the schedule editor shows. */
+export function layPattern(choices: Choices): Slot[] {
+  const { wishes } = choices;
+  const wanted = wantedBy(choices);
+  const days = placed(wanted, choices, wishes);
+  const rideDelay = (wishes[LONG_RIDE.name]?.startMinute ?? LONG_RIDE.hour * 60) - LONG_RIDE.hour * 60;
+  return wanted.map((slot) => {
+    const { startMinute, indoor } = wishes[slot.kind.name] ?? {};
+    const usualStart = slot.kind.hour * 60 + (slot.kind === RUN_OFF_THE_BIKE ? rideDelay : 0);
+    return {
+      ...slot,
+      weekday: days.get(slot)!,
+      startMinute: startMinute ?? Math.min(usualStart, LATEST_START),
+      isOwnTime: startMinute !== undefined,
+      indoor: indoor ?? (slot.discipline === 'swim' || slot.discipline === 'strength'),
+    };
+  });
+}

@@ -1,0 +1,42 @@
+import type { Athlete } from '../../account/members.ts';
+import type { Store } from '../../kit/store.ts';
+import { sum } from '../../prescriptions/workout.ts';
+import { fitnessOf } from '../../prescriptions/zones.ts';
+import { newSession, type Session, sessions } from '../sessions.ts';
+import type { Leg } from './distances.ts';
+import type { Race } from './races.ts';
+
+const START_MINUTE = 8 * 60;
+const TRANSITION_SECONDS = 300;
+
+/** Pace falls off with the distance; on the bike, speed grows with the cube root of the power. */
+function expectedSeconds(athlete: Athlete, { legs }: Race): number {
+  const hasRide = legs.some(({ sport }) => sport === 'bike');
+  const slowing = { swim: 1.15, bike: 1, run: hasRide ? 1.08 : 1 };
+  function secondsOf({ sport, meters }: Leg): number {
+    const { speed = 1, watts = 1 } = fitnessOf(athlete, sport);
+    const hours = meters / (sport === 'bike' ? 1.7 * Math.cbrt(watts) : speed) / 3600;
+    return 3600 * hours ** 1.06 * slowing[sport];
+  }
+  const seconds = sum(legs.map(secondsOf)) + (legs.length > 1 ? TRANSITION_SECONDS : 0);
+  return Math.round(seconds / 60) * 60;
+}
+
+/** Puts the race into the schedule of an athlete who has thresholds. */
+export function makeEntry(store: Store, athlete: Athlete, race: Race): Session {
+  const entry = newSession(store, {
+    athleteId: athlete.id,
+    day: race.day,
+    startMinute: START_MINUTE,
+    type: 'race',
+    title: race.name,
+    origin: 'plan',
+    raceId: race.id,
+    plannedSeconds: expectedSeconds(athlete, race),
+  });
+  return store.put(sessions, entry);
+}
+
+export function entryOf(store: Store, { id, athleteId, day }: Race): Session | undefined {
+  return store.between(sessions, athleteId, day, day).find(({ raceId }) => raceId === id);
+}

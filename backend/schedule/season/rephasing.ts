@@ -1,0 +1,44 @@
+import { addDays, type Day, daysBetween, mondayOf } from '#core/time/days';
+import type { Context } from '../../kit/context.ts';
+import { type Phase, phaseOn, weeksBetween } from './phases.ts';
+import { phasesIn, type Season, seasons } from './seasons.ts';
+
+function daysInCommon(one: Phase, other: Phase): number {
+  const start: Day = one.start > other.start ? one.start : other.start;
+  return daysBetween(start, one.end < other.end ? one.end : other.end) + 1;
+}
+
+/** The phase itself where it has stayed, else the one that had most of its days. */
+function forerunnerOf(phase: Phase, before: Phase[]): Phase | undefined {
+  const overlapping = before.filter((former) => daysInCommon(former, phase) > 0);
+  return (
+    overlapping.find(({ id, type }) => id === phase.id && type === phase.type) ??
+    overlapping.sort((one, other) => daysInCommon(other, phase) - daysInCommon(one, phase))[0]
+  );
+}
+
+/** To be called once the races have changed, with the phases as they were. Past weeks stay in their phases. */
+export function rephase({ store, today }: Context, athleteId: number, before: Phase[]): void {
+  const stored = store.get(seasons, athleteId);
+  if (!stored) return;
+  const monday = mondayOf(today());
+  const lastSunday = addDays(monday, -1);
+  const season: Season = { ...stored, past: before.filter(({ end }) => end < monday) };
+
+  const running = phaseOn(before, monday);
+  if (running && running.start < monday) {
+    const relaid = phaseOn(phasesIn(store, season), lastSunday);
+    const goesOn = relaid?.id === running.id && relaid.type === running.type;
+    // Cut short, it no longer ends with its race.
+    const cut = { ...running, end: lastSunday, weeks: weeksBetween(running.start, monday), race: undefined };
+    if (!goesOn) season.past.push(cut);
+  }
+
+  season.choices = {};
+  for (const phase of phasesIn(store, season)) {
+    const forerunner = forerunnerOf(phase, before);
+    const inherited = forerunner && stored.choices[forerunner.id];
+    if (inherited) season.choices[phase.id] = inherited;
+  }
+  store.put(seasons, season);
+}
