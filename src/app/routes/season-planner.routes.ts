@@ -24,5 +24,11 @@ export const SeasonPlannerRoutes: Routes = guarded(ATHLETE_GUARDS, [
     : upcoming(SINGLE_DAY, 'calendar'),
   upcoming('training-phase/weekly-summary/weekly-progress-mobile', 'progress'),
   upcoming('add-race', 'addRace'),
-  upcoming('advance-schedule', 'schedule'),
+  {
+    path: 'advance-schedule',
+    loadComponent: () =>
+      import('#preferences/screens/advanced-schedule/advanced-schedule-preferences.component').then(
+        (m) => m.AdvancedSchedulePreferencesComponent,
+      ),
+  },
 ]);

@@ -34,7 +34,7 @@ import { CustomTooltipDirective } from '../tooltip/custom-tooltip.directive';
 })
 export class LeftRightArrowChangeValueComponent extends FieldDirective {
   /** Seconds when it shows a time. */
-  readonly displayValue = input<number | null>();
+  readonly displayValue = input<number | string | null>();
   readonly ctrlType = input<'NUMBER' | 'TIME'>('NUMBER');
   readonly isEnabledPreviousButton = input(true);
   readonly isEnableNextButton = input(true);
@@ -52,7 +52,9 @@ export class LeftRightArrowChangeValueComponent extends FieldDirective {
 
   protected readonly editMode = signal(false);
   /** Hours and minutes, as of a time of day. */
-  protected readonly clock = computed(() => new Date((this.displayValue() ?? NaN) * 1000).toJSON()?.slice(11, 16));
+  protected readonly clock = computed(() =>
+    new Date(Number(this.displayValue() ?? NaN) * 1000).toJSON()?.slice(11, 16),
+  );
   private readonly value = viewChild.required<ElementRef<HTMLElement>>('value');
   private readonly injector = inject(Injector);
 

@@ -14,6 +14,7 @@ import { NotificationsService } from '#gamification/notifications.service';
 import { XpProgressMobileComponent } from '#gamification/widgets/xp-progress-mobile/xp-progress-mobile.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { SwipeDirective } from '#library/swipe/swipe.directive';
+import { WeeklyPreferencesDialogs } from '#preferences/widgets/weekly-preferences/weekly-preferences-dialogs';
 import { isRaceSessionCompleted } from '#schedule/session-rules';
 import { WeekCalendarMobileComponent } from '#schedule/widgets/week-calendar-mobile/week-calendar-mobile.component';
 import { DaySessionsMobileComponent } from '../../widgets/day-sessions-mobile/day-sessions-mobile.component';
@@ -79,6 +80,11 @@ export class WeeklySingleDayComponent {
     inject(NotificationsService)
       .markAllNotificationsInCalendar.pipe(takeUntilDestroyed())
       .subscribe(() => this.loadWeek());
+
+    // A week that cannot be read says so in its own place.
+    inject(WeeklyPreferencesDialogs)
+      .saved.pipe(takeUntilDestroyed())
+      .subscribe(() => void this.weeks.reload(this.activeDay()).catch(() => undefined));
   }
 
   protected loadWeek(): void {

@@ -1,0 +1,21 @@
+import { inject, Service } from '@angular/core';
+import { map, type Observable } from 'rxjs';
+import { ApiService } from '#core/http/api.service';
+import { inWeekOrder } from './schedule-slots';
+import type { DaySchedule } from './weekly-schedule.records';
+
+const PATH = '/athletesvcs/member-schedule-preference';
+
+@Service()
+export class AdvancedSchedulePreferencesService {
+  private readonly api = inject(ApiService);
+
+  /** Monday first, in whichever order the days came. */
+  getMemberSchedulePreferences(): Observable<DaySchedule[]> {
+    return this.api.request<DaySchedule[] | null>('GET', PATH).pipe(map((week) => inWeekOrder(week ?? [])));
+  }
+
+  updateSchedulePreferences(week: DaySchedule[]): Observable<unknown> {
+    return this.api.text('POST', PATH, week);
+  }
+}

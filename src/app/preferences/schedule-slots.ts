@@ -1,0 +1,82 @@
+import type { DaySchedule, ScheduleDay, ScheduleSlot } from './weekly-schedule.records';
+
+/** Where a slot stands, or is to land: the weekday's number from Monday's 0, and the position in that day. */
+export interface SlotPlace {
+  day: number;
+  index: number;
+}
+
+const DAYS: ScheduleDay[] = ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY', 'SUNDAY'];
+
+export function inWeekOrder(week: readonly DaySchedule[]): DaySchedule[] {
+  return week
+    .map((day) => ({ ...day, sessions: day.sessions ?? [] }))
+    .sort((one, other) => DAYS.indexOf(one.day) - DAYS.indexOf(other.day));
+}
+
+const is = (discipline: ScheduleSlot['discipline'], priority: number) => (slot: ScheduleSlot) =>
+  slot.discipline === discipline && Number(slot.priority) === Number(priority);
+
+const isLongRide = is('bike', 1);
+const isHardRide = is('bike', 2);
+const isLongRun = is('run', 1);
+const isHardRun = is('run', 2);
+const isRunAfterLongRide = is('run', 3);
+const isRunAfterHardRide = is('run', 4);
+
+export const isLongSession = (slot: ScheduleSlot): boolean => isLongRide(slot) || isLongRun(slot);
+
+export const slotAt = (week: readonly DaySchedule[], { day, index }: SlotPlace): ScheduleSlot =>
+  week[day]!.sessions[index]!;
+
+/** Whether a day takes the slot. `stored` is the week before any of the member's edits. */
+export function checkPredicateRules(
+  week: readonly DaySchedule[],
+  stored: readonly DaySchedule[],
+  from: SlotPlace,
+  toDay: number,
+): boolean {
+  const slot = slotAt(week, from);
+  const [source, target] = [week[from.day]!.sessions, week[toDay]!.sessions];
+  const isOfSameSport = ({ discipline }: ScheduleSlot) => discipline === slot.discipline;
+  const isSame = is(slot.discipline, slot.priority);
+  const otherDays = week.flatMap(({ sessions }, day) =>
+    day === from.day ? [] : sessions.filter(isOfSameSport).map(() => day),
+  );
+
+  return !(
+    toDay === from.day ||
+    stored[toDay]?.sessions.some((former) => isOfSameSport(former) && !isSame(former)) ||
+    target.some(isOfSameSport) ||
+    (isHardRide(slot) && target.some(isLongRun)) ||
+    (isHardRun(slot) && target.some(isLongRide)) ||
+    (isRunAfterLongRide(slot) && source.some(isLongRide)) ||
+    (isRunAfterHardRide(slot) && source.some(isHardRide)) ||
+    // A sport's only two sessions need a day between them, also from Sunday to Monday.
+    (otherDays.length === 1 && [1, 6].includes(Math.abs(otherDays[0]! - toDay)))
+  );
+}
+
+/** The hard ride takes the run that follows it along. */
+export function withSlotMoved(week: readonly DaySchedule[], from: SlotPlace, to: SlotPlace): DaySchedule[] {
+  const slot = slotAt(week, from);
+  const moving = [slot, ...(isHardRide(slot) ? week[from.day]!.sessions.filter(isRunAfterHardRide) : [])];
+  return week.map((schedule, day) => {
+    const sessions = schedule.sessions.filter((other) => !moving.includes(other));
+    if (day === to.day) sessions.splice(to.index, 0, ...moving);
+    return { ...schedule, sessions };
+  });
+}
+
+/** Changes the slot at a place, or without a place every slot. */
+export function withSlotChanged(
+  week: readonly DaySchedule[],
+  changes: Partial<ScheduleSlot>,
+  place?: SlotPlace,
+): DaySchedule[] {
+  const chosen = place && slotAt(week, place);
+  return week.map((schedule) => ({
+    ...schedule,
+    sessions: schedule.sessions.map((slot) => (!chosen || slot === chosen ? { ...slot, ...changes } : slot)),
+  }));
+}

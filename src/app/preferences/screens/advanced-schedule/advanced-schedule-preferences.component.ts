@@ -1,0 +1,120 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { of, tap } from 'rxjs';
+import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
+import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { answerOf } from '#core/http/answer-of';
+import { Saving } from '#core/http/saving';
+import { IconComponent } from '#core/icons/icon.component';
+import { ViewportService } from '#core/platform/viewport.service';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { AdvancedSchedulePreferencesService } from '../../advanced-schedule-preferences.service';
+import { TrainingPreferenceService } from '../../training-preference.service';
+import type { DaySchedule } from '../../weekly-schedule.records';
+import { Notices } from '../pop-up/notices';
+import { confirmationMsgOf, withEntry } from './change-list';
+import { SessionPrioritiesComponent } from './session-priorities.component';
+import { SlotWeekComponent } from './slot-week.component';
+
+export interface AdvancedScheduleState {
+  /** False: the week is handed back to the training preferences card. */
+  shouldEnableSave: boolean;
+  /** With `load`, the editor goes on from here and does not ask the back end. */
+  daySessions?: {
+    load: boolean;
+    daySessionOriginal: DaySchedule[];
+    daySessionsUpdated: DaySchedule[];
+    updatedSessions: string[];
+  };
+}
+
+/** The editor of the weekly pattern, as a page or as a dialog. */
+@Component({
+  selector: 'app-advanced-schedule-preferences',
+  imports: [BusyButtonComponent, IconComponent, LoadErrorComponent, SlotWeekComponent, TranslatePipe],
+  templateUrl: './advanced-schedule-preferences.component.html',
+  styleUrl: './advanced-schedule-preferences.component.css',
+  host: { '[class.card]': '!displayModal()' },
+})
+export class AdvancedSchedulePreferencesComponent {
+  private readonly schedules = inject(AdvancedSchedulePreferencesService);
+  private readonly relay = inject(TrainingPreferenceService);
+  private readonly dialogs = inject(DialogService);
+  private readonly notices = inject(Notices);
+  private readonly router = inject(Router);
+  protected readonly isMobile = inject(ViewportService).isMobile;
+
+  readonly initialState = input<AdvancedScheduleState>({ shouldEnableSave: true });
+  /** Missing on the page. */
+  readonly displayModal = input<DisplayModal>();
+
+  private readonly given = computed(() => {
+    const { daySessions } = this.initialState();
+    return daySessions?.load ? daySessions : undefined;
+  });
+  protected readonly stored = rxResource({
+    stream: () => {
+      const given = this.given();
+      if (given) return of(given.daySessionOriginal);
+      return this.schedules
+        .getMemberSchedulePreferences()
+        .pipe(tap({ error: () => this.notices.failure('preferences.schedule.fetchPreferencesFailed') }));
+    },
+  });
+  protected readonly daySessionsOriginal = answerOf(this.stored);
+  protected readonly daySessions = linkedSignal(
+    () => this.given()?.daySessionsUpdated ?? this.daySessionsOriginal() ?? [],
+  );
+  private readonly updatedSessions = linkedSignal(() => this.given()?.updatedSessions ?? []);
+  protected readonly confirmationMsg = computed(() => confirmationMsgOf(this.updatedSessions()));
+  /** A discard builds the list anew, so that the slots' editors forget what was not confirmed. */
+  protected readonly attempts = signal([Symbol()]);
+  protected readonly saving = new Saving();
+
+  protected noteChange({ entry, former }: { entry: string; former?: string }): void {
+    this.updatedSessions.update((entries) => withEntry(entries, entry, former));
+  }
+
+  protected saveAllChanges(): void {
+    this.saving.run(
+      () => this.schedules.updateSchedulePreferences(this.daySessions()).pipe(tap(() => this.relay.saved.next())),
+      {
+        done: () => void this.leave().then(() => this.notices.showsNextWeek()),
+        failed: (text) => this.notices.failure(text),
+        fallback: 'preferences.schedule.updatePreferencesFailed',
+      },
+    );
+  }
+
+  protected notifyAllChanges(): void {
+    this.relay.onConfirmWeeklyAdvancedScheduleSettings(this.daySessions(), this.updatedSessions());
+    void this.leave();
+  }
+
+  protected discardChanges(): void {
+    this.daySessions.set(this.daySessionsOriginal() ?? []);
+    this.updatedSessions.set([]);
+    this.attempts.set([Symbol()]);
+    this.relay.onConfirmWeeklyAdvancedScheduleSettings(this.daySessions(), []);
+  }
+
+  protected close(): void {
+    this.discardChanges();
+    void this.leave();
+  }
+
+  protected explainPriorities(): void {
+    this.dialogs.open(SessionPrioritiesComponent);
+  }
+
+  private async leave(): Promise<unknown> {
+    const dialog = this.displayModal();
+    if (dialog) return dialog.hide();
+    return this.isMobile()
+      ? this.router.navigate([SINGLE_DAY_ROUTE], { queryParams: { minDate: new Date() } })
+      : this.router.navigate([WEEKLY_SUMMARY_ROUTE]);
+  }
+}

@@ -1,0 +1,18 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+import type { VolumeCounter, VolumeLevel } from '../../weekly-volume';
+
+/** One counter of the fixed sessions dialog. */
+export interface VolumeStatus extends VolumeCounter {
+  initialStage: VolumeLevel;
+}
+
+const spanOf = ({ lower, upper }: VolumeLevel['range']) => (lower === upper ? `${lower}` : `${lower}-${upper}`);
+
+/** Sessions a week, as "3" or "2-3". */
+@Pipe({ name: 'volumeRange' })
+export class VolumeRangePipe implements PipeTransform {
+  transform(choice: Pick<VolumeLevel, 'range'> | VolumeStatus): string {
+    if (!('initialStage' in choice)) return spanOf(choice.range);
+    return choice.volumeLabel === 'Fixed' ? `${choice.volumeTrainingCount}` : spanOf(choice.initialStage.range);
+  }
+}

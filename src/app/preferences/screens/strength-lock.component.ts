@@ -1,0 +1,42 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { answerOf } from '#core/http/answer-of';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { PerksService } from '#gamification/perks.service';
+import { OverlayComponent } from '#library/overlay/overlay.component';
+
+/** Covers the choice of strength sessions while their perk waits to be unlocked, and leads to the perks. */
+@Component({
+  selector: 'app-strength-lock',
+  imports: [OverlayComponent],
+  template: `
+    <lib-overlay
+      [attr.lang]="isStrengthUnlocked() ? null : 'en'"
+      [visible]="!isStrengthUnlocked()"
+      [isUnlockBtn]="true"
+      [label]="label()"
+      (unlockClick)="unlockStrength()"
+    >
+      <ng-content />
+    </lib-overlay>
+  `,
+})
+export class StrengthLockComponent {
+  private readonly perks = inject(PerksService);
+  private readonly session = inject(LocalstorageService);
+  private readonly router = inject(Router);
+
+  /** In English. */
+  readonly label = input.required<string>();
+
+  private readonly perk = answerOf(
+    rxResource({ stream: () => this.perks.getPerks(this.session.getMemberId(), 'STRENGTH_SESSIONS') }),
+  );
+  /** For the other kinds of lock the back end decides, when the profile is saved. */
+  protected readonly isStrengthUnlocked = computed(() => this.perk()?.memberFeaturePerkStatus !== 'LOCKED');
+
+  protected unlockStrength(): void {
+    void this.router.navigate(['/perks']);
+  }
+}

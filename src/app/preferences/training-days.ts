@@ -1,0 +1,52 @@
+import { TranslateHolder } from '#core/language/translate-holder';
+import type { AthleteProfile, WeekdayId } from '#core/profile/profile.records';
+import type { DropdownItem } from '#library/dropdown/dropdown-item';
+import { USUAL_LONG_BIKE_DAY, USUAL_LONG_RUN_DAY } from './day-rules';
+
+type DayChoice = WeekdayId | 'none';
+
+/** The fields of the profile that shape the week. */
+export type WeekShape = Pick<
+  AthleteProfile,
+  'bikeLongSessionDay' | 'runLongSessionDay' | 'dayOff' | 'trainingDaysPerWeek' | 'phaseTrainingPreferences'
+>;
+
+/** The names are message keys. */
+export const WEEK_DAYS: Record<DayChoice, string> = {
+  none: 'None',
+  mon: 'Monday',
+  tue: 'Tuesday',
+  wed: 'Wednesday',
+  thu: 'Thursday',
+  fri: 'Friday',
+  sat: 'Saturday',
+  sun: 'Sunday',
+};
+
+export const DAYS_OFF = Object.keys(WEEK_DAYS) as DayChoice[];
+
+export const LONG_SESSIONS = [
+  { discipline: 'bike', field: 'bikeLongSessionDay', days: ['fri', 'sat', 'sun'] },
+  { discipline: 'run', field: 'runLongSessionDay', days: ['wed', 'sat', 'sun'] },
+] as const;
+
+export const dayName = (day: DayChoice): string => TranslateHolder.instant(WEEK_DAYS[day] ?? day);
+
+export const dayItems = <Day extends DayChoice>(days: readonly Day[]): DropdownItem<Day>[] =>
+  days.map((value) => ({ value, text: dayName(value) }));
+
+/** What the screens show of a profile, with the planner's own choice for what is missing. */
+export function shapeOf(profile: WeekShape) {
+  return {
+    bikeLongSessionDay: profile.bikeLongSessionDay || USUAL_LONG_BIKE_DAY,
+    runLongSessionDay: profile.runLongSessionDay || USUAL_LONG_RUN_DAY,
+    dayOff: profile.dayOff || 'none',
+    strengthSessions: Number(profile.trainingDaysPerWeek) === 2,
+    phaseTrainingPreferences: profile.phaseTrainingPreferences,
+  };
+}
+
+export const strengthChange = (isOn: boolean): WeekShape => ({ trainingDaysPerWeek: isOn ? 2 : 0 });
+
+export const longDaysDiffer = (one: WeekShape, other: WeekShape): boolean =>
+  LONG_SESSIONS.some(({ field }) => shapeOf(one)[field] !== shapeOf(other)[field]);
