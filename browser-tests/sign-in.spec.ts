@@ -111,6 +111,8 @@ test('an unverified member has the link sent again, confirms and signs in', asyn
 
   await page.goto(mailedLink(backend));
   await expect(page.getByRole('heading', { name: 'Email Verified!' })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Email Verified!' })).toBeVisible();
   await page.getByRole('link', { name: 'Login' }).click();
   await logIn(page, UMA);
   await expect(page).toHaveURL('/onboard/getting-started');

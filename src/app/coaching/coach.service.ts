@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { type Observable, tap } from 'rxjs';
 import { ApiPaths } from '#core/constants/app-constants';
 import { ApiService } from '#core/http/api.service';
+import { sameId } from '#core/ids';
 import type { CoachPreferences, CoachProfile } from '#core/profile/profile.records';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { CoachAthlete, CoachRacePlan } from './coach.records';
@@ -78,6 +79,6 @@ export class CoachService {
   /** An answer that comes after the sign-out, or is not this coach's profile, is not kept. */
   private cache(profile: CoachProfile | null | undefined): void {
     if (!profile?.coachId || !this.session.getCoachAccessToken()) return;
-    if ((this.session.getCoachID() ?? profile.coachId) === profile.coachId) this.session.setCoachProfile(profile);
+    if (sameId(this.session.getCoachID() ?? profile.coachId, profile.coachId)) this.session.setCoachProfile(profile);
   }
 }

@@ -1,3 +1,4 @@
+import { sameId } from '#core/ids';
 import type { TranslationService } from '#core/language/translation.service';
 import { dayOf, today } from '#core/time/days';
 import { formatDate } from '#core/time/format-date';
@@ -7,8 +8,10 @@ export const isSameConversation = (one?: ConversationId | null, other?: Conversa
   String(one ?? '') === String(other ?? '');
 
 export function isUnreadBy(message: ConversationMessage, participantId: number | undefined): boolean {
-  return message.conversationMessageStateResponses.some(
-    (entry) => entry.conversationParticipantId === participantId && entry.conversationMessageState === 'ACTIVE',
+  return (
+    message.conversationMessageStateResponses?.some(
+      (entry) => sameId(entry.conversationParticipantId, participantId) && entry.conversationMessageState === 'ACTIVE',
+    ) ?? false
   );
 }
 
@@ -31,7 +34,7 @@ export function bubblesOf(
   const days = messages.map(({ messageCreatedDate }) => dayOf(new Date(messageCreatedDate)));
   return messages.map((message, index) => {
     const { participantId, participantType, participantFullName, messageCreatedDate } = message;
-    const isOwn = participantId === reader.participantId && participantType === reader.participantType;
+    const isOwn = sameId(participantId, reader.participantId) && participantType === reader.participantType;
     const [name] = participantFullName.split(' ');
     const author = participantType === 'COACH' ? texts.instant('conversation.byCoach', { name }) : participantFullName;
     const time = write(messageCreatedDate, 'time');

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { type Observable, Subject, tap } from 'rxjs';
-import { ApiService, type RequestOptions } from '#core/http/api.service';
+import { ApiService, listOrEmpty, type RequestOptions } from '#core/http/api.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type {
   AddConversationMessageRequest,
@@ -25,7 +25,14 @@ export class ConversationService {
 
   /** Oldest first. */
   getConversation(conversationId: ConversationId): Observable<ConversationMessage[]> {
-    return this.api.request('GET', `${CONVERSATIONS}/${conversationId}/conversation-messages`, null, this.options());
+    return this.api
+      .request<ConversationMessage[]>(
+        'GET',
+        `${CONVERSATIONS}/${conversationId}/conversation-messages`,
+        null,
+        this.options(),
+      )
+      .pipe(listOrEmpty());
   }
 
   createConversation(request: CreateConversationRequest): Observable<{ id: number }> {

@@ -23,7 +23,7 @@ export class MondayVideoService {
   getMondayMotivationVideo(mondayDate: Day): Observable<MondayMotivationVideo | undefined> {
     return this.api
       .read<MondayMotivationVideo | null>(PATH, { query: { mondayDate } })
-      .pipe(map((video) => video ?? undefined));
+      .pipe(map((video) => (video?.url ? video : undefined)));
   }
 
   /** Fails when the answer holds no list. */

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { firstValueFrom, map, type Observable, ReplaySubject, Subject } from 'rxjs';
-import { ApiService } from '#core/http/api.service';
+import { ApiService, listOrEmpty } from '#core/http/api.service';
 import { memberSignal } from '#core/session/member-signal';
 import type { MemberNotification } from './notification.records';
 
@@ -25,12 +25,14 @@ export class NotificationsService {
   readonly showThalorNotification = memberSignal<MemberNotification | null>(null);
 
   getAllNotifications(): Observable<MemberNotification[]> {
-    return this.api.read(PATH);
+    return this.api.read<MemberNotification[]>(PATH).pipe(listOrEmpty());
   }
 
   getCoachNotifications(): Observable<MemberNotification[]> {
     const query = { pageSize: 200, notificationTypes: 'SESSION_COACH_NOTE,CONVERSATION_MESSAGE_ADDED' };
-    return this.api.read<{ result: MemberNotification[] }>(`${PATH}/all`, { query }).pipe(map(({ result }) => result));
+    return this.api
+      .read<{ result?: MemberNotification[] | null } | null>(`${PATH}/all`, { query })
+      .pipe(map((page) => page?.result ?? []));
   }
 
   /** Sent at once, so it outlives the pop-up that asked. The answer need not be JSON. */

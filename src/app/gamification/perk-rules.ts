@@ -1,9 +1,10 @@
+import { sameId } from '#core/ids';
 import type { MemberFeaturePerk } from './perk.records.ts';
 
 /** Whether the member can spend an unlock on this perk now. */
 export function isUnlockable(perk: MemberFeaturePerk, perks: readonly MemberFeaturePerk[]): boolean {
   if (perk.memberFeaturePerkStatus !== 'LOCKED_BY_OTHER_PERK') return perk.memberFeaturePerkStatus === 'LOCKED';
-  return perks.find(({ id }) => id === perk.requiredMemberFeaturePerkId)?.memberFeaturePerkStatus === 'UNLOCKED';
+  return perks.find(({ id }) => sameId(id, perk.requiredMemberFeaturePerkId))?.memberFeaturePerkStatus === 'UNLOCKED';
 }
 
 export function getPerkSrc(perkType: string): string {

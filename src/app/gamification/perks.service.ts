@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { EMPTY, type Observable, tap } from 'rxjs';
+import { EMPTY, map, type Observable, tap } from 'rxjs';
 import { ApiService } from '#core/http/api.service';
 import { memberSignal } from '#core/session/member-signal';
 import type { FeaturePerkType, MemberFeaturePerk, MemberFeaturePerkList } from './perk.records';
@@ -18,9 +18,10 @@ export class PerksService {
   getPerks(memberId: number | undefined, perkType: FeaturePerkType): Observable<MemberFeaturePerk>;
   getPerks(memberId?: number, perkType?: FeaturePerkType): Observable<MemberFeaturePerkList | MemberFeaturePerk> {
     if (perkType) return this.api.request<MemberFeaturePerk>('GET', `${PATH}${memberId}/${perkType}`);
-    return this.api
-      .request<MemberFeaturePerkList>('GET', PATH)
-      .pipe(tap((list) => this.availablePerks.set(list.featurePerkUnlocksAvailable)));
+    return this.api.request<MemberFeaturePerkList>('GET', PATH).pipe(
+      map((list) => ({ ...list, memberFeaturePerks: list?.memberFeaturePerks ?? [] })),
+      tap((list) => this.availablePerks.set(list.featurePerkUnlocksAvailable)),
+    );
   }
 
   unlockPerk(memberId: number, perkType?: FeaturePerkType): Observable<unknown> {

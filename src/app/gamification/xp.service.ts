@@ -35,13 +35,15 @@ export class XpService {
 }
 
 function addSessionMap(day: XpDayScore): void {
-  day.sessionXpMap = new Map(day.sessionXp?.map((score) => [score.sessionId, score]));
+  day.sessionXpMap = new Map(day.sessionXp?.map((score) => [Number(score.sessionId), score]));
 }
 
 function deserializeExperiencePoints(score: XpScore | null | undefined): XpScore | undefined {
   if (!score) return undefined;
   if (score.dayScore?.sessionXp) addSessionMap(score.dayScore);
-  score.week?.forEach((week) => week?.days?.forEach(addSessionMap));
+  for (const week of score.week ?? []) {
+    if (week) (week.days ??= []).forEach(addSessionMap);
+  }
   return score;
 }
 

@@ -3,6 +3,12 @@ import { SisterAppService } from '#core/outside/sister-app.service';
 import type { Id, ScheduledSession } from './schedule.records';
 import { isCompleted } from './session-rules';
 
+/** The page for a race entry of the schedule: its plan or, once it is run, its result. */
+export function racePageOf(session: ScheduledSession): string {
+  if (session.otherRaceId == null) return '/races';
+  return `/${session.raceCompleted || isCompleted(session) ? 'race-actual' : 'race-plan'}/${session.otherRaceId}`;
+}
+
 /** Opens pages of the race-planning application in the system's browser, signed in. */
 @Service()
 export class VantrixAuthRedirect {
@@ -20,10 +26,8 @@ export class VantrixAuthRedirect {
     this.open(`/race-plan/${raceId}`);
   }
 
-  /** For a race entry of the schedule: its plan or, once it is run, its result. */
   openRaceOf(session: ScheduledSession): void {
-    if (session.otherRaceId == null) return this.openRaces();
-    this.open(`/${session.raceCompleted || isCompleted(session) ? 'race-actual' : 'race-plan'}/${session.otherRaceId}`);
+    this.open(racePageOf(session));
   }
 
   private open(page: string): void {

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { HttpResponse } from '@angular/common/http';
 import { catchError, defer, forkJoin, map, type Observable, of, switchMap, timeout } from 'rxjs';
-import { ApiService, payload } from '#core/http/api.service';
+import { ApiService, listOrEmpty, payload } from '#core/http/api.service';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
 import { GlobalService } from '#core/http/global.service';
 import { type Coordinates, GeolocationService } from '#core/position/geolocation.service';
@@ -71,7 +71,9 @@ export class WeeklyService {
         map((schedule) => ({
           weeks: (schedule?.weeks ?? []).map((week) => ({
             ...week,
-            days: week.days.map((day, index) => completeDay(day, addDays(readDay(week.weekStart) ?? fromDate, index))),
+            days: (week.days ?? []).map((day, index) =>
+              completeDay(day, addDays(readDay(week.weekStart) ?? fromDate, index)),
+            ),
           })),
         })),
       );
@@ -232,7 +234,7 @@ export class WeeklyService {
     trainingsessionFileMetaDate: string,
   ): Observable<ScheduledSession[]> {
     const body = { trainingsessionFileMetaId, trainingsessionType, trainingsessionFileMetaDate };
-    return this.post('fetchAllIncompleteSessions', body);
+    return this.post<ScheduledSession[]>('fetchAllIncompleteSessions', body).pipe(listOrEmpty());
   }
 
   getSessionLinkedData(internalId: Id): Observable<LinkedSessionData> {
@@ -289,15 +291,18 @@ export class WeeklyService {
   // What goes with a session
 
   getSessionVideos(sessionId: Id): Observable<WorkoutResource[]> {
-    return this.api.postEnvelope(`${SCHEDULE}/sessionvids`, { sessionId });
+    return this.api.postEnvelope<WorkoutResource[]>(`${SCHEDULE}/sessionvids`, { sessionId }).pipe(listOrEmpty());
   }
 
   getSessionZonesForAdd(): Observable<SessionZoneOption[]> {
-    return this.post('sessionzonesforadd', { coachId: this.session.getCoachId() });
+    return this.post<SessionZoneOption[]>('sessionzonesforadd', { coachId: this.session.getCoachId() }).pipe(
+      listOrEmpty(),
+    );
   }
 
   getSessionStacks(primaryZoneId: Id, sessionType: string): Observable<SessionStackOption[]> {
-    return this.post('sessionstacksforadd', { coachId: this.session.getCoachId(), primaryZoneId, sessionType });
+    const body = { coachId: this.session.getCoachId(), primaryZoneId, sessionType };
+    return this.post<SessionStackOption[]>('sessionstacksforadd', body).pipe(listOrEmpty());
   }
 
   getWeather(

@@ -30,6 +30,11 @@ export function payload<Payload>(): OperatorFunction<ServiceEnvelope<Payload>, P
   });
 }
 
+/** The back end sends null, or nothing, for a list without entries. */
+export function listOrEmpty<Item>(): OperatorFunction<Item[] | null | undefined, Item[]> {
+  return map((list) => list ?? []);
+}
+
 /**
  * The way to the back end. Paths follow its base address. An answer that refuses (see `isRefusal`) or that takes too
  * long fails the stream like a failed request: what arrives has worked.

@@ -18,8 +18,7 @@ export class SisterAppService {
 
   /** Null when this installation has no address for the application. */
   handOverUrl(app: SisterApp, targetUrl = '/', token = this.session.getAccessToken()): string | null {
-    const { korvidUrl, runQorUrl, vantrixURL } = this.addresses;
-    const base = { Korvid: korvidUrl, RunQor: runQorUrl, Vantrix: vantrixURL }[app];
+    const base = this.baseOf(app);
     if (!base) return null;
 
     const query = new URLSearchParams({ accesstoken: token ?? '', targetUrl });
@@ -38,8 +37,28 @@ export class SisterAppService {
     else browserWindow.open(url, target);
   }
 
+  /** Takes an acting coach back to the portal of another application, where the acting ends. */
+  returnToPortal(app: SisterApp, page: string): void {
+    const base = this.baseOf(app);
+    const query = new URLSearchParams({ accesstoken: this.session.getAccessToken() ?? '', targetUrl: page });
+    if (base) browserWindow.load(`${base}/auth-redirect?${query}`);
+    else this.explainAbsence(app);
+  }
+
+  /** A plain link, which signs nobody in. */
+  openPage(app: SisterApp, path: string): void {
+    const base = this.baseOf(app);
+    if (base) browserWindow.open(base + path, '_blank');
+    else this.explainAbsence(app);
+  }
+
   explainAbsence(name: string): void {
     const message = this.translate.instant('outside.notSetUp', { name });
     CommonUtils.modalMessage(name, message, 'info', this.dialogs, this.translate.instant('action.dismiss'));
+  }
+
+  private baseOf(app: SisterApp): string {
+    const { korvidUrl, runQorUrl, vantrixURL } = this.addresses;
+    return { Korvid: korvidUrl, RunQor: runQorUrl, Vantrix: vantrixURL }[app];
   }
 }

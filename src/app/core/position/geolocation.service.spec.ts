@@ -42,7 +42,8 @@ describe('GeolocationService', () => {
     const { service, device, locate, fail } = start();
     expect(service.lastKnownPosition()).toBeNull();
     locate(47.99912, 7.84213);
-    expect(service.lastKnownPosition()).toEqual({ latitude: 48, longitude: 7.84 });
+    expect(service.lastKnownPosition()).toEqual({ latitude: 47.99912, longitude: 7.84213 });
+    expect(JSON.stringify(localStorage)).not.toContain('7.842');
     expect(device).toHaveBeenCalledOnce();
 
     vi.setSystemTime(Date.now() + 3 * 86_400_000);

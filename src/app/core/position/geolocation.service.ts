@@ -29,7 +29,7 @@ const REASONS: Record<number, string> = {
   3: 'The request to get location timed out.',
 };
 
-/** About a kilometre: enough for the weather, too coarse for a front door. */
+/** What is stored on the device. About a kilometre: enough for the weather, too coarse for a front door. */
 const coarse = (degrees: number) => Math.round(degrees * 100) / 100;
 
 @Service()
@@ -37,6 +37,7 @@ export class GeolocationService {
   private readonly maps = inject(MAPS);
   private readonly webStorage = inject(WebStorageService);
   private askedAt = -Infinity;
+  private exact?: Coordinates;
 
   /** May take five seconds, and longer while the member is asked. Fails with a `PositionFailure`. */
   getCurrentPosition(): Promise<GeolocationPosition | undefined> {
@@ -52,6 +53,7 @@ export class GeolocationService {
             measuredAt: Date.now(),
           };
           this.webStorage.set(LAST_POSITION, last);
+          this.exact = { latitude, longitude };
           resolve(position);
         },
         (error) => {
@@ -69,7 +71,7 @@ export class GeolocationService {
       if (Date.now() - this.askedAt > FRESH_MS) this.getCurrentPosition().catch(() => undefined);
       const last = this.webStorage.get<LastPosition | null>(LAST_POSITION, null);
       return last && Date.now() - last.measuredAt < KEPT_MS
-        ? { latitude: last.latitude, longitude: last.longitude }
+        ? (this.exact ?? { latitude: last.latitude, longitude: last.longitude })
         : null;
     });
   }

@@ -23,7 +23,7 @@ export class FeatureToggleService {
   /** Asked anew each time. A question that fails counts as "off". */
   isFeatureToggled(name: FeatureToggle): Observable<boolean> {
     return this.api.read(`/athletesvcs/athlete/feature-toggle/${name}`).pipe(
-      map(Boolean),
+      map((answer) => !!answer && answer !== 'false'),
       catchError(() => of(false)),
     );
   }

@@ -27,6 +27,8 @@ export interface ActionOptions {
   doneText?: string;
   errorText?: string;
   errorButton?: 'tryAgain' | 'dismiss';
+  /** The day menu sends session ids in the form in which they came; every other screen sends numbers. */
+  idsAsGiven?: boolean;
 }
 
 export interface ActionOutcome {
@@ -34,6 +36,8 @@ export interface ActionOutcome {
   ok: boolean;
   /** The sessions for which it has not. */
   failed: ScheduledSession[];
+  /** An answer was lost, so one of those may have been done all the same. */
+  isInDoubt?: true;
 }
 
 /** One request of an action. */
@@ -68,8 +72,8 @@ export class ActionRunner {
     const done = results.filter(({ failure }) => !failure);
     const failed = results.filter(({ failure }) => failure);
     // Behind a lost answer the change may have been stored: the member must see that before trying again.
-    const isUnchanged = results.every(({ failure }) => failure && cameFromBackEnd(failure.cause));
-    const isFresh = isUnchanged || (await reloaded(options.reload));
+    const isInDoubt = failed.some(({ failure }) => !cameFromBackEnd(failure?.cause)) || undefined;
+    const isFresh = (done.length === 0 && !isInDoubt) || (await reloaded(options.reload));
     progress.modalRef.hide();
 
     const doneTextOf = (step: Step) => this.text(step.done ?? options.doneText ?? texts.done);
@@ -85,7 +89,7 @@ export class ActionRunner {
     else if (titles.length > 1) this.showSuccess(this.text('menuAction.scheduleUpdated'), account);
     else if (titles[0]) this.report(titles[0], texts, options);
 
-    return { ok: failed.length === 0, failed: failed.flatMap(({ session }) => session ?? []) };
+    return { ok: failed.length === 0, failed: failed.flatMap(({ session }) => session ?? []), isInDoubt };
   }
 
   /** A question with "Cancel"; closing it in any other way is a no. All texts are plain. */

@@ -10,7 +10,13 @@ it.each<[string, ScheduledSession, boolean, string]>([
   ['an own one', aSession(own), true, 'move copy delete'],
   ['an own one completed by hand', aSession({ ...own, actualTotal: '1800' }), false, 'copy delete'],
   ['an own one with a file', aCompletedSession(own), false, 'copy unlink'],
-  ['one left over from a file', aSession({ autoCreated: true }), true, 'move copy delete'],
+  ['an automatic one', aSession({ autoCreated: true }), false, 'move copy delete'],
+  [
+    'one left over from a file',
+    aSession({ sessionDetail: { ...aSession().sessionDetail, mainSet: 'Created from synced session file' } }),
+    true,
+    'move copy',
+  ],
 ])('lets the athlete do the right things to %s', (_, session, deletable, inMenu) => {
   const day = aDay({ sessions: [session] });
   const offered = Object.values(SessionActionType).filter((action) => sessionsFor(action, day, false).length);

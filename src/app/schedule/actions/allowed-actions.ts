@@ -22,10 +22,8 @@ const ASSESSMENT_TITLES: Partial<Record<string, string>> = {
   run: 'time trial',
 };
 
-export const isCreatedFromFile = (session: ScheduledSession): boolean =>
-  !!session.autoCreated || session.sessionDetail?.mainSet === SYNCED_MAIN_SET;
-
-const isAthletesOwn = (session: ScheduledSession) => isSet(session.isAthleteCreated) || isCreatedFromFile(session);
+const isAthletesOwn = (session: ScheduledSession) =>
+  isSet(session.isAthleteCreated) || session.sessionDetail?.mainSet === SYNCED_MAIN_SET;
 
 /** On the day page and in a session's row. */
 export const canDelete = (session: ScheduledSession, asCoach: boolean): boolean =>
@@ -48,8 +46,8 @@ export function sessionsFor(action: SessionActionType, day: TrainingDay, asCoach
   const applies: Record<SessionActionType, (session: ScheduledSession) => boolean> = {
     move: (session) => !isCompleted(session),
     copy: () => true,
-    // Unlike elsewhere, the athlete's own session may go here after it was completed by hand.
-    delete: (session) => asCoach || (isAthletesOwn(session) && !hasFiles(session)),
+    // Unlike elsewhere, the athlete's own session may go here after it was completed by hand, and so may an automatic one.
+    delete: (session) => asCoach || ((isSet(session.isAthleteCreated) || !!session.autoCreated) && !hasFiles(session)),
     unlink: hasFiles,
     restore: () => false,
     manage_files: () => false,

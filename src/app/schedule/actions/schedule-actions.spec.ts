@@ -76,7 +76,7 @@ it.each([
     const outcome = actions.move([run], '2026-06-02', { reload, errorText: 'error.movingErrorMessage' });
     sent('/move')[0]!.flush(body, { status, statusText: 'Status' });
 
-    expect(await outcome).toEqual({ ok: false, failed: [run] });
+    expect(await outcome).toMatchObject({ ok: false, failed: [run] });
     expect(await dialogs()).toEqual([['Error', message]]);
     expect(reload).toHaveBeenCalledTimes(reloads);
   },
@@ -175,4 +175,15 @@ describe('upload', () => {
     expect(shown).toEqual([['Error', 'Something went wrong while uploading']]);
     expect((await outcome).ok).toBe(false);
   });
+});
+
+it.each([
+  [false, 4711],
+  [true, '4711'],
+])('with ids as given (%j), sends the id "4711" as %j', (idsAsGiven, id) => {
+  const sessions = [{ ...run, sessionId: '4711' }];
+  void actions.move(sessions, '2026-06-02', { idsAsGiven });
+  void actions.delete(sessions, { idsAsGiven });
+  expect(sent('/move')[0]!.request.body.body.fromSessionId).toBe(id);
+  expect(sent('/delete')[0]!.request.body.body[0].fromSessionId).toBe(id);
 });

@@ -55,17 +55,21 @@ export class ScheduleActions {
   private readonly translate = inject(TranslationService);
 
   move(target: ActionTarget, to: Day, options?: ActionOptions): Promise<ActionOutcome> {
-    const steps = stepsFor(target, (from, id, scope) => this.weekly.move(from, writeDay(to, 'M/D/YYYY'), id, scope));
+    const steps = stepsFor(target, options, (from, id, scope) =>
+      this.weekly.move(from, writeDay(to, 'M/D/YYYY'), id, scope),
+    );
     return this.runner.run(TEXTS.move, steps, options);
   }
 
   copy(target: ActionTarget, to: Day, options?: ActionOptions): Promise<ActionOutcome> {
-    const steps = stepsFor(target, (from, id, scope) => this.weekly.copy(from, writeDay(to, 'M/D/YYYY'), id, scope));
+    const steps = stepsFor(target, options, (from, id, scope) =>
+      this.weekly.copy(from, writeDay(to, 'M/D/YYYY'), id, scope),
+    );
     return this.runner.run(TEXTS.copy, steps, options);
   }
 
   restore(target: ActionTarget, options?: ActionOptions): Promise<ActionOutcome> {
-    const steps = stepsFor(target, (from, id, scope) => this.weekly.restore(from, id, scope));
+    const steps = stepsFor(target, options, (from, id, scope) => this.weekly.restore(from, id, scope));
     return this.runner.run(TEXTS.restore, steps, options);
   }
 
@@ -79,7 +83,7 @@ export class ScheduleActions {
     const deletion = this.weekly
       .delete(
         plain.map(({ sessionId, date }) => ({
-          fromSessionId: Number(sessionId),
+          fromSessionId: idToSend(sessionId, options),
           deleteType: 'session',
           fromDate: date,
         })),
@@ -175,12 +179,18 @@ export class ScheduleActions {
   }
 }
 
+const idToSend = (id: Id, options?: ActionOptions): Id => (options?.idsAsGiven ? id : Number(id));
+
 function stepsFor(
   target: ActionTarget,
+  options: ActionOptions | undefined,
   send: (fromDate: string, id: Id | undefined, scope: ScheduleScope) => Observable<unknown>,
 ): Step[] {
   if (!Array.isArray(target)) return [{ request: send(monthFirst(target.date), target.phaseId, 'day') }];
-  return target.map((session) => ({ session, request: send(session.date, Number(session.sessionId), 'session') }));
+  return target.map((session) => ({
+    session,
+    request: send(session.date, idToSend(session.sessionId, options), 'session'),
+  }));
 }
 
 /** One request deletes several sessions, and its answer may refuse only some of them. */

@@ -103,6 +103,7 @@ export class LayoutComponent {
   private readonly athleteInFrame = computed(() =>
     this.hasBars() && !this.session.isCoachLogin() ? this.session.memberId() : undefined,
   );
+  private readonly isCoach = computed(() => this.session.isCoachLogin());
   private readonly wishedLanguage = computed(() => this.session.athlete().defaultLanguageCode);
 
   constructor() {
@@ -116,7 +117,10 @@ export class LayoutComponent {
 
     effect(() => {
       const language = this.wishedLanguage();
-      if (this.hasBars()) untracked(() => void translation.setCurrentLanguage(language));
+      if (!this.hasBars()) return;
+      // The toggle behind a member's language is the athlete's. A coach keeps the language of the login page.
+      if (this.isCoach()) untracked(() => void translation.setCurrentLanguagePreLogin());
+      else untracked(() => void translation.setCurrentLanguage(language));
     });
 
     // The athlete's menus offer help themselves.

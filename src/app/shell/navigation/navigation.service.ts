@@ -93,7 +93,7 @@ export class NavigationService {
     const page = this.session.getCoachLastPage();
     const domain = environment.RUNQOR_MAIL_DOMAIN.toLowerCase();
     if (domain && this.session.athlete().coach?.email?.toLowerCase().includes(domain)) {
-      return this.sisterApps.open('RunQor', page, '_self');
+      return this.sisterApps.returnToPortal('RunQor', page);
     }
     // A coach who was handed over from another application has no sign-in of their own here.
     if (!this.session.getCoachAccessToken()) return this.logout();

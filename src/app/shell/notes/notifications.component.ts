@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
 import { IconComponent } from '#core/icons/icon.component';
+import { sameId } from '#core/ids';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { today } from '#core/time/days';
 import type { MemberNotification } from '#gamification/notification.records';
@@ -28,6 +29,7 @@ export class NotificationsComponent {
   readonly onNotificationClicked = output<MemberNotification>();
   readonly closePanel = output<true>();
 
+  protected readonly sameId = sameId;
   protected readonly sessionDayOf = sessionDayOf;
   protected readonly groups = computed(() =>
     categorizeNotifications(this.notifications(), this.filter(), today(), this.selectedNotificationId()),

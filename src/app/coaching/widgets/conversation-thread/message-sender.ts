@@ -1,6 +1,11 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { firstValueFrom, type Observable } from 'rxjs';
-import type { ConversationId, ConversationParticipant } from '../../conversation.records';
+import { catchError, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs';
+import type {
+  AddConversationMessageRequest,
+  ConversationId,
+  ConversationParticipant,
+} from '../../conversation.records';
 import { ConversationService } from '../../conversation.service';
 
 /** Where a thread's messages go. Sending fills in the steps that have worked, so a second try goes on from there. */
@@ -43,7 +48,24 @@ export class MessageSender {
     }
 
     const request = { conversationId, ...author, message, messageCreatedDate: Date.now() };
-    await step(this.conversations.addMessage(conversationId, request), NOT_SENT);
+    await step(this.deliver(conversationId, request), NOT_SENT);
+  }
+
+  /** An empty or a lost answer says nothing either way: the conversation shows whether the message is there. */
+  private deliver(conversationId: ConversationId, request: AddConversationMessageRequest): Observable<unknown> {
+    const lookForIt = this.conversations.getConversation(conversationId).pipe(
+      map((messages) => {
+        const latest = messages.findLast(({ participantType }) => participantType === request.participantType);
+        if (latest?.message !== request.message) throw new Error('The message is not in the conversation');
+      }),
+    );
+    return this.conversations.addMessage(conversationId, request).pipe(
+      catchError((failure: unknown) => {
+        if (failure instanceof HttpErrorResponse && failure.status === 0) return of(null);
+        throw failure;
+      }),
+      switchMap((answer) => (answer == null ? lookForIt : of(answer))),
+    );
   }
 
   private create(author: ConversationParticipant, { sessionId, otherParticipantId }: Destination) {

@@ -3,15 +3,16 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
+import { SisterAppService } from '#core/outside/sister-app.service';
 import { type Day, weekdayOf } from '#core/time/days';
 import { getSessionTime } from '#schedule/session-display';
 import { MondayVideoService } from '#gamification/monday-video.service';
 import { isUnlockable } from '#gamification/perk-rules';
 import { PerksService } from '#gamification/perks.service';
 import { MondayVideoDialog } from '#gamification/widgets/monday-video-view/monday-video-dialog';
-import type { TrainingDay } from '#schedule/schedule.records';
+import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
 import { isCompleted } from '#schedule/session-rules';
-import { VantrixAuthRedirect } from '#schedule/vantrix-auth-redirect';
+import { racePageOf } from '#schedule/vantrix-auth-redirect';
 
 /** What a day offers besides its sessions: Monday's video, perks to unlock, and a race of priority C. */
 @Component({
@@ -43,7 +44,7 @@ import { VantrixAuthRedirect } from '#schedule/vantrix-auth-redirect';
         class="session race"
         animate.enter="ngIfFadeIn"
         [class.is-done]="isDone"
-        (click)="vantrix.openRaceOf(race)"
+        (click)="openRace(race)"
       >
         <span class="disc"><svg [appIcon]="isDone ? 'check' : 'trophy'" /></span>
         <span class="main">
@@ -86,7 +87,7 @@ export class DayDockComponent {
   private readonly videos = inject(MondayVideoService);
   private readonly perksService = inject(PerksService);
   protected readonly videoDialog = inject(MondayVideoDialog);
-  protected readonly vantrix = inject(VantrixAuthRedirect);
+  private readonly sisterApps = inject(SisterAppService);
 
   readonly activeDay = input.required<Day>();
   /** None while it is being read. */
@@ -109,4 +110,8 @@ export class DayDockComponent {
     const { featurePerkUnlocksAvailable, memberFeaturePerks } = this.perks.value();
     return memberFeaturePerks.some((perk) => isUnlockable(perk, memberFeaturePerks)) ? featurePerkUnlocksAvailable : 0;
   });
+
+  protected openRace(race: ScheduledSession): void {
+    this.sisterApps.openPage('Vantrix', racePageOf(race));
+  }
 }

@@ -5,10 +5,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { answerOf } from '#core/http/answer-of';
-import { formatNumber } from '#core/language/localized-number.pipe';
 import { TranslationService } from '#core/language/translation.service';
 import type { MemberNotification } from '../../notification.records';
 import { PerksService } from '../../perks.service';
+import { formatPoints } from '../../points.pipe';
 import type { XpScore } from '../../xp.records';
 import { FeastProfileComponent } from '../feast-profile.component';
 import { markAsShown } from '../mark-as-shown';
@@ -30,7 +30,6 @@ const KEY_PREFIX = 'notificationPopups.xpLeveledUp.';
   host: { class: 'is-full is-feast on-ink' },
 })
 export class LevelUpNotificationComponent {
-  private readonly language = inject(TranslationService).language;
   private readonly perksService = inject(PerksService);
   private readonly router = inject(Router);
   private readonly translate = inject(TranslationService);
@@ -44,7 +43,7 @@ export class LevelUpNotificationComponent {
   private readonly memberFeaturePerks = answerOf(this.perkList);
 
   protected readonly xpLeveledUp = computed(() => this.notification()?.notificationData?.xpLeveledUp ?? 0);
-  protected readonly total = computed(() => formatNumber(this.xpScore()?.tillDateAttainedXp, this.language()));
+  protected readonly total = computed(() => formatPoints(this.xpScore()?.tillDateAttainedXp));
   protected readonly unlocks = computed(() => this.memberFeaturePerks()?.featurePerkUnlocksAvailable ?? 0);
   protected readonly offersPerks = computed(() => this.unlocks() > 0 && this.xpLeveledUp() >= FIRST_PERK_LEVEL);
   protected readonly offersFirstPerk = computed(() => this.offersPerks() && this.xpLeveledUp() === FIRST_PERK_LEVEL);

@@ -2,15 +2,15 @@ import { Component, computed, DestroyRef, effect, inject, input, type OnInit, si
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
-import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
 import { TranslationService } from '#core/language/translation.service';
+import { PointsPipe } from '../../points.pipe';
 import type { XpScore } from '../../xp.records';
 import { XpService } from '../../xp.service';
 
 /** Level, rank and the XP attained against the potential. Without a record it asks for one itself. */
 @Component({
   selector: 'app-xp-progress-mobile',
-  imports: [IconComponent, LocalizedNumberPipe, TranslatePipe],
+  imports: [IconComponent, PointsPipe, TranslatePipe],
   template: `
     <div class="row">
       <span class="disc"><svg appIcon="star" /></span>
@@ -26,8 +26,8 @@ import { XpService } from '../../xp.service';
     <div class="row small total">
       {{ 'xp.totalXP' | translate }}
       <span class="push">
-        <b>{{ xpProgressData()?.tillDateAttainedXp | localizedNumber }}</b>
-        <span class="muted"> / {{ xpProgressData()?.tillDateMaxXp | localizedNumber }} XP</span>
+        <b>{{ xpProgressData()?.tillDateAttainedXp | points }}</b>
+        <span class="muted"> / {{ xpProgressData()?.tillDateMaxXp | points }} XP</span>
       </span>
     </div>
   `,

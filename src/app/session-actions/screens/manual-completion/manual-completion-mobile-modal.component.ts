@@ -5,8 +5,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type Observable, switchMap, tap } from 'rxjs';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { answerOf } from '#core/http/answer-of';
+import { cameFromBackEnd } from '#core/http/failures';
 import { type SaveOutcome, Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
+import { sameId } from '#core/ids';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
@@ -69,7 +71,7 @@ export class ManualCompletionMobileModalComponent {
   readonly overrideElevation = input<Numeric>();
   /** Once, when everything has been stored. */
   readonly sessionChange = output<WeatherOverrides>();
-  /** A file's weather goes in a request of its own, so a save that failed may have changed the session too. */
+  /** A file's weather goes in a request of its own, and an answer can be lost: a failed save may have changed the session. */
   hasStored = false;
 
   private readonly weekly = inject(WeeklyService);
@@ -124,6 +126,10 @@ export class ManualCompletionMobileModalComponent {
     this.form().markAsDirty();
   }
 
+  protected chooseBike(id: string): void {
+    this.edit({ bikeId: this.bikes().find(({ bikeId }) => sameId(bikeId, id))?.bikeId });
+  }
+
   protected toggle(code: number): void {
     this.interference.update((codes = []) => toggleInterference(codes, code));
     this.form().markAsDirty();
@@ -154,13 +160,19 @@ export class ManualCompletionMobileModalComponent {
     const patch = completionUpdate(session, draft, this.codes(), this.profile());
     const store = () => this.store(patch, draft.place?.point);
     if (this.kind() !== 'byFile' || !hasWeather(draft)) return store();
-    return this.weekly.updateWeatherData(session.sessionId, overridesOf(draft)).pipe(
-      tap(() => (this.hasStored = true)),
-      switchMap(store),
-    );
+    return this.weekly
+      .updateWeatherData(session.sessionId, overridesOf(draft))
+      .pipe(this.noteStoring(), switchMap(store));
   }
 
   private store(patch: SessionPatch, point?: MapPoint): Observable<unknown> {
-    return this.weekly.updateDayData(patch, this.session().sessionId, point).pipe(tap(() => (this.hasStored = true)));
+    return this.weekly.updateDayData(patch, this.session().sessionId, point).pipe(this.noteStoring());
+  }
+
+  private noteStoring() {
+    return tap({
+      next: () => (this.hasStored = true),
+      error: (failure) => (this.hasStored ||= !cameFromBackEnd(failure)),
+    });
   }
 }

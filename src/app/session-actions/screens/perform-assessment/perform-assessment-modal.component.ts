@@ -5,8 +5,10 @@ import { tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { cameFromBackEnd } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
+import { sameId } from '#core/ids';
 import { TranslationService } from '#core/language/translation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
@@ -75,6 +77,8 @@ import { assessmentFor, createPayload, SWIM_TEST } from './assessments';
 export class PerformAssessmentModalComponent {
   readonly session = input.required<ScheduledSession>();
   readonly performAssessmentModal = input<DisplayModal>();
+  /** Reads the day on show again, for when no new address leads to the change. */
+  readonly reload = input<() => unknown>();
 
   private readonly weekly = inject(WeeklyService);
   private readonly dialogs = inject(DialogService);
@@ -94,10 +98,18 @@ export class PerformAssessmentModalComponent {
   /** The new session opens also when the dialog is closed meanwhile: the page shows one that is gone. */
   protected onSaveAssessment(): void {
     const request = createPayload(this.session(), this.assessmentType());
+    const reload = this.reload();
     const replace = () =>
-      this.weekly
-        .replaceAssessment(request)
-        .pipe(tap((created) => this.goToSelectedSession(request.date, created?.newlyGeneratedId)));
+      this.weekly.replaceAssessment(request).pipe(
+        tap({
+          next: (created) => {
+            const id = created?.newlyGeneratedId;
+            if (!id || sameId(id, request.originalSessionId)) reload?.();
+            this.goToSelectedSession(request.date, id);
+          },
+          error: (failure) => cameFromBackEnd(failure) || reload?.(),
+        }),
+      );
     this.saving.run(replace, {
       done: () => this.closeModal(),
       failed: () =>

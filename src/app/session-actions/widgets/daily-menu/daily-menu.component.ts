@@ -73,7 +73,7 @@ export class DailyMenuComponent {
   private readonly member = inject(LocalstorageService);
   private readonly isCoachAccess = this.member.actsAsAthlete();
   private readonly copy = new DayCopy(this.day);
-  private readonly options = computed(() => ({ reload: this.reload() }));
+  private readonly options = computed(() => ({ reload: this.reload(), idsAsGiven: true }));
   private readonly wholeDay = computed(() => ({ date: this.day().date, phaseId: this.phaseId() }));
 
   protected readonly sessionActionType = signal<SessionActionType | undefined>(undefined);
@@ -108,7 +108,7 @@ export class DailyMenuComponent {
     if (!outcome) return;
     if (outcome.ok) return this.report(action);
     this.selectedSessions.set(outcome.failed);
-    if (outcome.failed.length === sessions.length) return;
+    if (!outcome.isInDoubt && outcome.failed.length === sessions.length) return;
     await this.copy.refresh();
     const isListed = ({ sessionId }: ScheduledSession) => this.sessions().some((it) => sameId(it.sessionId, sessionId));
     this.selectedSessions.update((ticked) => ticked.filter(isListed));

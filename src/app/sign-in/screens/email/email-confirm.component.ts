@@ -45,25 +45,38 @@ import { OnboardService } from '../../onboard.service';
 export class EmailConfirmComponent {
   private readonly onboardService = inject(OnboardService);
   private readonly session = inject(LocalstorageService);
+  private readonly location = inject(Location);
   private readonly destroyRef = inject(DestroyRef);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   /** A "+" that the link did not encode arrives as a space. */
   private readonly email = this.query.get('email')?.replaceAll(' ', '+') ?? '';
 
-  protected readonly verified = signal(false);
+  protected readonly verified = signal(this.query.has('verified'));
   /** A message key, or the server's own text. */
   protected readonly refusal = signal('');
   protected readonly emailSent = signal<'sending' | 'sent' | 'failed' | null>(null);
 
   constructor() {
-    // The token leaves the address and the history; the e-mail address stays, for a resend after a reload.
-    inject(Location).replaceState('/regconfirm', String(new URLSearchParams({ email: this.email })));
+    const token = this.query.get('token');
+    if (token) this.confirm(token);
+    else this.refusal.set('emailConfirm.notVerified');
+  }
+
+  /** The token leaves the address and the history. What a reload needs stays: the e-mail address and the outcome. */
+  private writeAddress(): void {
+    const query = new URLSearchParams({ email: this.email, ...(this.verified() && { verified: 'true' }) });
+    this.location.replaceState('/regconfirm', String(query));
+  }
+
+  private confirm(token: string): void {
+    this.writeAddress();
     this.onboardService
-      .confirmEmail(this.query.get('token') ?? '')
-      .pipe(takeUntilDestroyed())
+      .confirmEmail(token)
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe({
         next: () => {
           this.verified.set(true);
+          this.writeAddress();
           if (this.session.athlete().email === this.email)
             this.session.updateAthleteProfile({ isEmailConfirmed: true });
         },

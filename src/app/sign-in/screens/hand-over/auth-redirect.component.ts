@@ -53,7 +53,7 @@ export class AuthRedirectComponent {
       this.moveOn();
     } else {
       this.handOver
-        .athleteOf(token)
+        .athleteOf(token, this.query.get('CoachRunAs') ?? undefined)
         .pipe(takeUntilDestroyed())
         .subscribe({
           next: (profile) => this.enter(token, profile),

@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { ApiService } from '#core/http/api.service';
+import { sameId } from '#core/ids';
 import { withPlainTexts } from '#core/profile/profile-wire';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { AuthService } from '#core/session/auth.service';
@@ -20,15 +21,17 @@ export class HandOverService {
     this.location.replaceState(this.location.path().split('?')[0]!);
   }
 
-  athleteOf(token: string): Observable<AthleteProfile> {
+  athleteOf(token: string, coachRunAs?: string): Observable<AthleteProfile> {
     return this.api
-      .read<{ athleteProfile: AthleteProfile }>('/athletesvcs/athlete/user/profile', { signedFor: { token } })
+      .read<{ athleteProfile: AthleteProfile }>('/athletesvcs/athlete/user/profile', {
+        signedFor: { token, coachRunAs },
+      })
       .pipe(map(({ athleteProfile }) => athleteProfile));
   }
 
   /** The athlete who is signed in already keeps what is noted on this device, such as a device connection under way. */
   enterAsAthlete(token: string, athleteProfile: AthleteProfile): void {
-    if (this.session.getMemberId() === athleteProfile.athleteId && !this.session.actsAsAthlete()) {
+    if (sameId(this.session.getMemberId(), athleteProfile.athleteId) && !this.session.actsAsAthlete()) {
       this.auth.renewToken(token);
       this.session.setAthleteProfile(withPlainTexts(athleteProfile));
     } else {
@@ -40,7 +43,7 @@ export class HandOverService {
   enterAsCoach(token: string, athleteProfile: AthleteProfile, coachLastPage?: string): void {
     const { coach } = athleteProfile;
     const { coachId, primaryCoachId } = this.session.coach();
-    if (!coach?.coachId || ![coachId, primaryCoachId].includes(coach.coachId)) {
+    if (![coachId, primaryCoachId].some((id) => sameId(id, coach?.coachId))) {
       this.replaceMember(token, athleteProfile);
       if (coach) this.session.setCoachProfile(coach);
     }

@@ -1,5 +1,6 @@
 import { DestroyRef, effect, inject, Injector, Service, type Type, untracked } from '@angular/core';
 import { type DialogHandle, DialogService, type Inputs } from '#core/dialogs/dialog.service';
+import { sameId } from '#core/ids';
 import { isIOS } from '#core/platform/platform';
 import { SessionDialogs } from '#session-actions/session-dialogs';
 import { type ActionOptions, ActionRunner } from '#schedule/actions/action-runner';
@@ -46,7 +47,7 @@ export class DayActions {
   }
 
   explainStress(): void {
-    const ulv = Math.round(this.store.session()?.plannedULV?.ulv ?? 0);
+    const ulv = this.store.session()?.plannedULV?.ulv ?? 0;
     this.dialogs.open(StressInfoComponent, { inputs: { ulv }, panelClass: 'dialog-lg' });
   }
 
@@ -54,20 +55,20 @@ export class DayActions {
   async add(day: TrainingDay): Promise<void> {
     const reload = async () => {
       await this.reload();
-      const isNew = ({ sessionId }: ScheduledSession) => day.sessions.every((old) => old.sessionId !== sessionId);
+      const isNew = ({ sessionId }: ScheduledSession) => day.sessions.every((old) => !sameId(old.sessionId, sessionId));
       const added = this.store.day()?.sessions.find(isNew);
       if (added) this.store.select(added);
     };
-    if (await this.ask.add(day, { ...this.usual, reload, doneText: 'menuAction.addedNewSession' })) this.closeSheets();
+    await this.ask.add(day, { ...this.usual, reload, doneText: 'menuAction.addedNewSession' });
   }
 
   async upload(session: ScheduledSession | null): Promise<void> {
     const file = await this.ask.chooseFile();
-    if (file) await this.schedule.upload(session, file, this.begin());
+    if (file) await this.schedule.upload(session, file, this.usual);
   }
 
   async reviewFiles(day: TrainingDay): Promise<void> {
-    await this.ask.manageFiles(day, this.begin());
+    await this.ask.manageFiles(day, this.usual);
   }
 
   /** Whether the note was saved. */
@@ -92,13 +93,13 @@ export class DayActions {
       case 'restore':
         return this.restore(day);
       case 'replace':
-        return this.replace(session);
+        return this.ask.replace(session, { reload: this.reload, report: 'none' });
       case 'uploadFile':
         return this.upload(session);
       case 'delete':
         return this.delete(session);
       case 'unlink':
-        return this.schedule.unlink([session], this.begin({ report: 'none', errorButton: 'tryAgain' }));
+        return this.schedule.unlink([session], { ...this.usual, report: 'none', errorButton: 'tryAgain' });
       case 'revert':
         return (await this.ask.revert(session)) && this.showChange();
       case 'complete':
@@ -107,9 +108,8 @@ export class DayActions {
         return this.reviewFiles(day);
       case 'performAssessment':
         this.closeSheets();
-        return this.ask.performAssessment(session);
+        return this.ask.performAssessment(session, () => this.showChange());
       case 'downloadSession':
-        this.closeSheets();
         return this.openSheet(ExportSheetComponent, { session });
     }
   }
@@ -121,38 +121,28 @@ export class DayActions {
     const errorText = action === 'move' ? 'error.movingErrorMessage' : 'error.copingError';
     // A copy changes the day on show only when it lands there.
     const reload = action === 'move' || to === this.store.date() ? this.reload : undefined;
-    await this.schedule[action](target, to, this.begin({ report: 'toast', errorText, reload }));
+    await this.schedule[action](target, to, { ...this.usual, report: 'toast', errorText, reload });
   }
 
   private async delete(session: ScheduledSession): Promise<void> {
-    if (await this.schedule.confirm('menuAction.areYouSureDelete')) await this.schedule.delete([session], this.begin());
+    if (await this.schedule.confirm('menuAction.areYouSureDelete')) await this.schedule.delete([session], this.usual);
   }
 
   private async restore(day: TrainingDay): Promise<void> {
     if (!(await this.schedule.confirm('menuAction.areYouSureToRestore'))) return;
-    await this.schedule.restore(
-      day,
-      this.begin({ doneText: 'weeklyMenu.restored', errorText: 'error.onAlertChangeError' }),
-    );
-  }
-
-  private async replace(session: ScheduledSession): Promise<void> {
-    if (await this.ask.replace(session, { reload: this.reload, report: 'none' })) this.closeSheets();
+    await this.schedule.restore(day, {
+      ...this.usual,
+      doneText: 'weeklyMenu.restored',
+      errorText: 'error.onAlertChangeError',
+    });
   }
 
   /** For dialogs that have saved by themselves. */
   private showChange(): Promise<void> {
-    this.closeSheets();
     return this.reload().catch((failure) => tellDayFailure(this.dialogs, failure));
   }
 
-  /** The menu waits under a question, and goes once that is answered: the result is on the page behind it. */
-  private begin(options: ActionOptions = {}): ActionOptions {
-    this.closeSheets();
-    return { ...this.usual, ...options };
-  }
-
-  /** A sheet goes with the session that it was opened for. */
+  /** A sheet stays under the dialogs of its entries, and goes with the session that it was opened for. */
   private openSheet<Sheet>(component: Type<Sheet>, inputs?: Inputs<Sheet>): DialogHandle<Sheet> {
     const { injector } = this;
     const sheet = this.dialogs.open(component, { kind: 'sheet', inputs, injector });

@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, map, of, shareReplay, switchMap } from 'rxjs';
 import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
+import { sameId } from '#core/ids';
 import { afterPaint } from '#core/platform/after-paint';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import type { Day } from '#core/time/days';
@@ -89,5 +90,5 @@ export class DailyMetricsComponent {
 
 function valueOf({ model, metricOptions }: DisplayedMetric): string {
   if (!metricOptions?.length) return model;
-  return metricOptions.find(({ optionKey }) => optionKey === model)?.optionValue ?? '';
+  return metricOptions.find(({ optionKey }) => sameId(optionKey, model))?.optionValue ?? '';
 }

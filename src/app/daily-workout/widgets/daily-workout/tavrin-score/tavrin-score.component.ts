@@ -1,8 +1,8 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
-import { latestOf } from '#core/http/answer-of';
+import { answerOf, latestOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { afterPaint } from '#core/platform/after-paint';
@@ -12,7 +12,7 @@ import { SegmentedControlToggleComponent } from '#library/choice/segmented-contr
 import { MonthCalendarComponent } from '#library/month-calendar/month-calendar.component';
 import { PopupDirective } from '#library/popup/popup.directive';
 import { WeeklyService } from '#schedule/weekly.service';
-import { averageOf, getType, weekScoresOf } from './score-rules';
+import { averageOf, getType, type WeekScore, weekScoresOf } from './score-rules';
 import { ScoreSparklineComponent } from './score-sparkline.component';
 
 const WINDOWS = [
@@ -93,9 +93,12 @@ export class TavrinScoreComponent {
     stream: ({ params }) => this.weekly.multiWeekScores(params.monday, params.count).pipe(map(weekScoresOf)),
   });
   private readonly week = latestOf(this.weekRead);
-  private readonly window = latestOf(this.windowRead);
 
-  protected readonly weeks = computed(() => this.window() ?? []);
+  /** The former weeks stay, under their own dates, when others cannot be read. */
+  protected readonly weeks = linkedSignal<WeekScore[] | undefined, WeekScore[]>({
+    source: answerOf(this.windowRead),
+    computation: (weeks, previous) => weeks ?? previous?.value ?? [],
+  });
   protected readonly value = computed(() => {
     const [week, weeks] = [this.week(), this.weeks()];
     return this.weekCount() === 1 ? week?.achievements : averageOf(weeks.map(({ score }) => score));

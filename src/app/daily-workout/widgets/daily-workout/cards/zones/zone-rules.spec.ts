@@ -18,6 +18,7 @@ describe('time in zones', () => {
     ['bike', 'POWER', 'GAP', heartRateOnly, 'heartrate'],
     ['run', 'PACE', 'GAP', heartRateOnly, 'heartrate'],
     ['run', 'PACE', 'GAP', withPace, 'pace'],
+    ['run', 'POWER', 'GAP', withPace, 'pace'],
     ['run', 'PACE', 'Power', withPace, 'power'],
   ])('opens case %$, a %s planned by %s', (sessionType, intensityType, runMetric, recorded, expected) => {
     const plan = { sessionType, plannedULV: { intensityType, ulv: 50 } };

@@ -31,7 +31,8 @@ export function openingParameter(
 ): ZoneParameter {
   const discipline = disciplineOf(session);
   const planned = intensityOf(session, session.plannedULV, runIntensityMetric);
-  const followsPlan = isCompleted(session) ? discipline === 'run' && planned !== 'PACE' : discipline !== 'swim';
+  const runsByPlan = discipline === 'run' && (planned === 'HR' || runIntensityMetric === 'Power');
+  const followsPlan = isCompleted(session) ? runsByPlan : discipline !== 'swim';
   if (planned && followsPlan) return PARAMETER_OF[planned];
   const recorded = zoneParameterFor(session, system);
   return recorded === 'gapace' ? 'pace' : recorded;

@@ -1,0 +1,20 @@
+import { TestBed } from '@angular/core/testing';
+import { moduleData } from '../module-data';
+import { browserWindow } from '../platform/browser-window';
+import { ATHLETE, setUp } from '../testing';
+import { SisterAppService } from './sister-app.service';
+
+afterEach(() => vi.restoreAllMocks());
+
+it('leaves the acting behind on the way back to a portal, and the token out of a plain link', () => {
+  const useValue = { runQorUrl: 'https://run.test', vantrixURL: 'https://race.test' };
+  const { auth } = setUp({ provide: moduleData, useValue });
+  auth.enterCoachRunAs(ATHLETE, 'proxy', 'athlete');
+  const load = vi.spyOn(browserWindow, 'load').mockReturnValue();
+  const open = vi.spyOn(browserWindow, 'open').mockImplementation(vi.fn());
+
+  TestBed.inject(SisterAppService).returnToPortal('RunQor', 'coach');
+  TestBed.inject(SisterAppService).openPage('Vantrix', '/race-plan/4');
+  expect(load).toHaveBeenCalledWith('https://run.test/auth-redirect?accesstoken=proxy&targetUrl=coach');
+  expect(open).toHaveBeenCalledWith('https://race.test/race-plan/4', '_blank');
+});
