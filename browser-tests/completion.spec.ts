@@ -22,8 +22,11 @@ function stored(
 }
 
 async function openDialog(page: Page, session?: Session) {
-  if (session) await page.goto(`${DAY_PAGE}?sessionId=${session.id}`);
-  await page.getByRole('button', { name: 'Session menu' }).click();
+  // Without a session, the menu is still open from the time before.
+  if (session) {
+    await page.goto(`${DAY_PAGE}?sessionId=${session.id}`);
+    await page.getByRole('button', { name: 'Session menu' }).click();
+  }
   await page.getByRole('button', { name: /Manually Complete|Edit Session Details/ }).click();
   const dialog = page.getByRole('dialog', { name: /Manually Complete|Update Session Details/ });
   const button = (name: string) => dialog.getByRole('button', { name, exact: true });
@@ -185,7 +188,6 @@ test('the weather of a session from a file is corrected, and a refusal is told',
     startMinute: before.startMinute,
     completion: { seconds, recorded: { fileIds: recorded!.fileIds } },
   });
-  await page.getByRole('button', { name: 'Session menu' }).click();
   await expect(page.getByLabel('Temperature')).toHaveValue('38');
   await expect(page.getByLabel('Temperature')).toBeDisabled();
 });
@@ -199,7 +201,7 @@ test('weather that was stored before the rest was refused shows on the page', as
   await dismissRefusal(page);
   await button('Close').click();
 
-  await page.getByRole('button', { name: 'Session menu' }).click();
+  await expect(button('Close')).toBeHidden();
   await expect(page.getByLabel('Temperature')).toHaveValue('38');
 });
 

@@ -77,7 +77,7 @@ test('a free-text metric is shown as it was typed', async ({ page, signIn }) => 
   const metrics = (text: string) =>
     text
       .replaceAll(/"metricOptions":\[.*?\]/g, '"metricOptions":null')
-      .replaceAll(/"model":("[^"]*"|null)/g, '"model":"weather"');
+      .replaceAll(/"selectedValue":("[^"]*"|null)/g, '"selectedValue":"weather"');
   await rewrite(page, /getMetricsDetails/, metrics);
   await page.goto(DAY_PAGE);
   await expect(page.locator('app-daily-metrics dd').first()).toHaveText('weather');

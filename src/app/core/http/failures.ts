@@ -7,7 +7,11 @@ function at(value: unknown, ...path: string[]): unknown {
 }
 
 /** A failure is a failed request with the answer in it, or the refusing answer itself. */
-const answerOf = (failure: unknown): unknown => (failure instanceof HttpErrorResponse ? failure.error : failure);
+function answerOf(failure: unknown): unknown {
+  if (!(failure instanceof HttpErrorResponse)) return failure;
+  // Without a status nothing came, and `error` is the browser's own, which has a `code` too.
+  return failure.status ? failure.error : undefined;
+}
 
 /** The one test of "did it say no?" for an answer that came with a good HTTP status, in an envelope or bare. */
 export function isRefusal(answer: unknown): boolean {
