@@ -89,7 +89,7 @@ test.describe('an athlete', () => {
     const [, strength] = sessionsOn(context.store, '2026-05-14');
     const before = titlesOn(context.store, '2026-05-13');
     await page.route(/schedule\/copy/, (route) =>
-      route.request().postDataJSON().body.fromSessionId === strength!.id ? route.abort() : route.continue(),
+      route.request().postDataJSON().body.fromSessionId === String(strength!.id) ? route.abort() : route.continue(),
     );
     const menu = await openMenu(page, 'May 14', 'Copy Session(s)');
     await tickBox(menu, 'Easy Run').check();
