@@ -12,10 +12,12 @@ export interface Address {
   isEntry?: boolean;
 }
 
-const PLANNER = '/season-planner/training-phase';
+export const PLANNER = '/season-planner/training-phase';
 const SETTINGS = '/user/user-profile';
 export const HOME = `${PLANNER}/weekly-calendar/single-day`;
 export const DAY_PAGE = `${PLANNER}/weekly-summary/daily-workout`;
+export const WEEK_PAGE = `${PLANNER}/weekly-summary`;
+export const WEEK_LIST = `${PLANNER}/weekly-summary-mobile`;
 /** A phone stays on the home page; a wider window goes on to today's workout. */
 export const START = /\/(single-day|daily-workout)$/;
 /** An athlete's page inside the frame that only reads, and opens nothing: for tests of what surrounds a page. */
@@ -95,14 +97,10 @@ export const ADDRESSES: Record<string, Address[]> = {
     ]),
   ],
 
-  'season-planner': group('athlete', true, [
-    PLANNER,
-    `${PLANNER}/weekly-summary`,
-    `${PLANNER}/weekly-summary-mobile`,
-    `${PLANNER}/weekly-summary/weekly-progress-mobile`,
-    '/season-planner/add-race',
-    '/coach/training-phase/weekly-summary',
-  ]),
+  'season-planner': [
+    ...group('athlete', true, [PLANNER, WEEK_PAGE, WEEK_LIST, '/coach/training-phase/weekly-summary']),
+    { path: `${WEEK_PAGE}/weekly-progress-mobile`, audience: 'athlete', framed: true, leadsTo: /\/weekly-summary$/ },
+  ],
 
   assessments: group('athlete', true, ['/training-intensities', '/assessments', '/threshold-history']),
 

@@ -13,6 +13,9 @@ export interface XpSessionScore {
 }
 
 export interface XpDayScore {
+  /** The day's sums, where the answer has them. */
+  attained_xp?: number;
+  max_xp?: number;
   sessionXp?: XpSessionScore[];
   /** By session id. Not on the wire: `XpService` adds it. */
   sessionXpMap?: Map<number, XpSessionScore>;

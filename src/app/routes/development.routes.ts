@@ -8,11 +8,6 @@ export const DEVELOPMENT_ROUTES: Routes = [
     loadComponent: () => import('#library/gallery/gallery.component').then((m) => m.GalleryComponent),
   },
   {
-    path: 'dev/gallery/day-menu',
-    canActivate: ATHLETE_GUARDS,
-    loadComponent: () => import('#day-view/screens/day-menu-gallery.component').then((m) => m.DayMenuGalleryComponent),
-  },
-  {
     path: 'dev/gallery/score-gauge',
     canActivate: ATHLETE_GUARDS,
     loadComponent: () =>

@@ -8,12 +8,16 @@ import { upcoming } from './upcoming';
 
 const SINGLE_DAY = 'training-phase/weekly-calendar/single-day';
 
+const weeklySummary = () => import('#season-planner/screens/weekly-summary/weekly-summary.component').then((m) => m.WeeklySummaryComponent);
+
 export const SeasonPlannerRoutes: Routes = guarded(ATHLETE_GUARDS, [
-  upcoming('training-phase', 'trainingPhase'),
-  upcoming('training-phase/weekly-summary', 'calendar'),
+  {
+ path: 'training-phase', loadComponent: () => import('#season-planner/screens/training-phase/training-phase.component').then((m) => m.TrainingPhaseComponent) },
+  { path: 'training-phase/weekly-summary', loadComponent: weeklySummary },
   upcoming('training-phase/weekly-summary/weekly-xp-progress-mobile', 'progress'),
   upcoming('training-phase/weekly-summary/weekly-xp-progress-mobile/fit-profile', 'progress'),
-  upcoming('training-phase/weekly-summary-mobile', 'calendar'),
+  {
+ path: 'training-phase/weekly-summary-mobile', loadComponent: () => import('#season-planner/screens/weekly-summary-mobile/weekly-summary-mobile.component').then((m) => m.WeeklySummaryMobileComponent) },
   {
     path: 'training-phase/weekly-summary/daily-workout',
     loadComponent: () =>
@@ -21,9 +25,9 @@ export const SeasonPlannerRoutes: Routes = guarded(ATHLETE_GUARDS, [
   },
   environment.isNewMobileUXEnabled
     ? { path: SINGLE_DAY, canActivate: [wideHomeGuard], component: SingleDayWrapperComponent }
-    : upcoming(SINGLE_DAY, 'calendar'),
-  upcoming('training-phase/weekly-summary/weekly-progress-mobile', 'progress'),
-  upcoming('add-race', 'addRace'),
+    : { path: SINGLE_DAY, loadComponent: weeklySummary },
+  {
+ path: 'training-phase/weekly-summary/weekly-progress-mobile', loadComponent: () => import('#season-planner/screens/weekly-progress-mobile/weekly-progress-mobile.component').then((m) => m.WeeklyProgressMobileComponent) },
   {
     path: 'advance-schedule',
     loadComponent: () =>

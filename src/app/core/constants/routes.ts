@@ -3,6 +3,7 @@ import type { CoachPreferences } from '../profile/profile.records';
 export const SINGLE_DAY_ROUTE = '/season-planner/training-phase/weekly-calendar/single-day';
 export const DAILY_WORKOUT_ROUTE = '/season-planner/training-phase/weekly-summary/daily-workout';
 export const WEEKLY_SUMMARY_ROUTE = '/season-planner/training-phase/weekly-summary';
+export const TRAINING_PHASE_ROUTE = '/season-planner/training-phase';
 export const ONBOARD_LANDING_ROUTE = '/onboard/landing-page';
 export const ONBOARD_GETTING_STARTED_ROUTE = '/onboard/getting-started';
 export const MOBILE_SETTINGS_ROUTE = '/user/mobile-settings';

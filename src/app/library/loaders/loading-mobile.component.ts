@@ -32,6 +32,11 @@ import { FillingLogoComponent } from './filling-logo.component';
     :host(.is-transparent) {
       background: color-mix(in srgb, var(--ink) 10%, transparent);
     }
+    /* Over a page that can be used meanwhile: a quick answer needs no veil, and a slow one holds nothing up. */
+    :host(.when-slow) {
+      animation: fade-in var(--normal) 300ms backwards;
+      pointer-events: none;
+    }
     lib-filling-logo {
       align-self: end;
       margin-bottom: var(--s3);

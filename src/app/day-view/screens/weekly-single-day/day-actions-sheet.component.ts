@@ -6,7 +6,7 @@ import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
 import type { TrainingDay } from '#schedule/schedule.records';
 import { hasFiles } from '#schedule/session-rules';
-import { CarouselDayActions, type DayAction, type DayOnShow } from './carousel-day-actions';
+import { CarouselDayActions, type DayAction, type DayOnShow } from '../../carousel-day-actions';
 
 interface Entry {
   action: DayAction;

@@ -18,7 +18,7 @@ import { WeeklyPreferencesDialogs } from '#preferences/widgets/weekly-preference
 import { isRaceSessionCompleted } from '#schedule/session-rules';
 import { WeekCalendarMobileComponent } from '#schedule/widgets/week-calendar-mobile/week-calendar-mobile.component';
 import { DaySessionsMobileComponent } from '../../widgets/day-sessions-mobile/day-sessions-mobile.component';
-import type { DayOnShow } from './carousel-day-actions';
+import type { DayOnShow } from '../../carousel-day-actions';
 import { DayDockComponent } from './day-dock.component';
 import { DayPagerComponent } from './day-pager.component';
 import { LoadedWeeks } from './loaded-weeks';
@@ -120,7 +120,7 @@ export class WeeklySingleDayComponent {
   }
 
   protected async addSession(): Promise<void> {
-    const { CarouselDayActions } = await import('./carousel-day-actions');
+    const { CarouselDayActions } = await import('../../carousel-day-actions');
     const onShow = this.onShow();
     if (onShow) await this.injector.get(CarouselDayActions).run('add', onShow);
   }

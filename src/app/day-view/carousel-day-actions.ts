@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { ActionOptions } from '#schedule/actions/action-runner';
 import { type DayTarget, ScheduleActions } from '#schedule/actions/schedule-actions';
-import type { TrainingDay } from '#schedule/schedule.records';
+import type { Id, TrainingDay } from '#schedule/schedule.records';
 import { calendarDayOf } from '#schedule/session-rules';
 import { SessionDialogs } from '#session-actions/session-dialogs';
 
@@ -10,29 +10,31 @@ export type DayAction = 'move' | 'copy' | 'add' | 'restore' | 'review' | 'unlink
 export interface DayOnShow {
   day: TrainingDay;
   weekData: TrainingDay[];
+  /** Of the week. Without it, a session's serves. */
+  phaseId?: Id;
   reload: () => Promise<void>;
 }
 
-const targetOf = ({ date, sessions }: TrainingDay): DayTarget => ({ date, phaseId: sessions[0]?.phaseId });
-
-/** What the carousel can do to its day. The reloaded week is all the report that a success needs. */
+/** What the phone's carousel and its week list can do to a whole day. */
 @Service()
 export class CarouselDayActions {
   private readonly actions = inject(ScheduleActions);
   private readonly dialogs = inject(SessionDialogs);
 
-  /** True when the schedule has changed. */
-  async run(action: DayAction, onShow: DayOnShow): Promise<boolean> {
+  /** True when the schedule has changed. In the carousel, the reloaded week is all the report that a success needs. */
+  async run(action: DayAction, onShow: DayOnShow, report: ActionOptions['report'] = 'none'): Promise<boolean> {
     let hasChanged = false;
     const reload = () => {
       hasChanged = true;
       return onShow.reload();
     };
-    await this.perform(action, onShow, { reload, report: 'none' });
+    await this.perform(action, onShow, { reload, report });
     return hasChanged;
   }
 
-  private async perform(action: DayAction, { day, weekData }: DayOnShow, options: ActionOptions): Promise<unknown> {
+  private async perform(action: DayAction, onShow: DayOnShow, options: ActionOptions): Promise<unknown> {
+    const { day, weekData } = onShow;
+    const target: DayTarget = { date: day.date, phaseId: onShow.phaseId ?? day.sessions[0]?.phaseId };
     switch (action) {
       case 'move':
       case 'copy': {
@@ -40,13 +42,13 @@ export class CarouselDayActions {
           backdrop: 'static',
           keyboard: false,
         });
-        return to && this.actions[action](targetOf(day), to, options);
+        return to && this.actions[action](target, to, options);
       }
       case 'add':
-        return this.dialogs.add(targetOf(day), options);
+        return this.dialogs.add(target, options);
       case 'restore': {
         // The day itself may have been emptied, and so may its whole week.
-        const phaseId = weekData.flatMap(({ sessions }) => sessions)[0]?.phaseId ?? day.phaseId;
+        const phaseId = onShow.phaseId ?? weekData.flatMap(({ sessions }) => sessions)[0]?.phaseId ?? day.phaseId;
         const isSure = await this.actions.confirm('menuAction.areYouSureToRestore');
         return isSure && this.actions.restore({ date: day.date, phaseId }, options);
       }

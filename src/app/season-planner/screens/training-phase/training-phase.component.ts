@@ -1,0 +1,127 @@
+import { Component, computed, effect, inject, input, linkedSignal, untracked } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { map } from 'rxjs';
+import { SEASON_WEEKS_PER_ROW, SEASON_WEEKS_PER_ROW_MOBILE } from '#core/constants/app-constants';
+import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
+import { DialogLoader } from '#core/dialogs/dialog-loader';
+import { latestOf } from '#core/http/answer-of';
+import { Saving } from '#core/http/saving';
+import { IconComponent } from '#core/icons/icon.component';
+import { ViewportService } from '#core/platform/viewport.service';
+import { today } from '#core/time/days';
+import { MemberDatePipe } from '#core/time/member-date';
+import { ToastService } from '#core/toast/toast.service';
+import { FooterComponent } from '#library/footer/footer.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
+import { ChartStyles } from '#library/styles/chart.styles';
+import { NumbersStyles } from '#library/styles/numbers.styles';
+import { SeasonStyles } from '#library/styles/season.styles';
+import { useStyles } from '#library/styles/use-styles';
+import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
+import { ActionRunner } from '#schedule/actions/action-runner';
+import { parsePlan } from '#schedule/season-plan';
+import { SeasonPlannerService } from '#schedule/season-planner.service';
+import type { PhaseRace, SeasonPlanWeek, TrainingPhase } from '#schedule/season.records';
+import { VantrixAuthRedirect } from '#schedule/vantrix-auth-redirect';
+import { PhaseWeeksComponent } from './phase-weeks.component';
+import { RaceBlockComponent } from './race-block.component';
+import { SeasonPlannerCalendarMobileComponent } from './season-planner-calendar-mobile.component';
+import { SeasonPlannerCalendarComponent } from './season-planner-calendar.component';
+import { getPhaseDetails, phaseClassOf, phaseIdOn } from './season-rules';
+
+/** One phase of the live season, above the calendar of those that follow it. */
+@Component({
+  selector: 'app-training-phase',
+  imports: [
+    CustomTooltipDirective,
+    FooterComponent,
+    IconComponent,
+    LoadErrorComponent,
+    LoadingOverlayComponent,
+    MemberDatePipe,
+    PhaseWeeksComponent,
+    RaceBlockComponent,
+    RouterLink,
+    SeasonPlannerCalendarComponent,
+    SeasonPlannerCalendarMobileComponent,
+  ],
+  templateUrl: './training-phase.component.html',
+  styleUrl: './training-phase.component.css',
+})
+export class TrainingPhaseComponent {
+  private readonly planner = inject(SeasonPlannerService);
+  private readonly vantrix = inject(VantrixAuthRedirect);
+  private readonly runner = inject(ActionRunner);
+  private readonly toasts = inject(ToastService);
+  private readonly loader = inject(DialogLoader);
+  protected readonly isMobile = inject(ViewportService).isMobile;
+
+  /** From the query. */
+  readonly phaseId = input<string>();
+
+  private readonly wantedId = computed(() => parseInt(this.phaseId() ?? '', 10) || 0);
+  private readonly deleting = new Saving();
+
+  /** Null for a member who has no live season. */
+  protected readonly plan = rxResource({
+    params: this.wantedId,
+    stream: () =>
+      this.planner
+        .getPlans()
+        .pipe(map((plans) => plans.find(({ isThisPrimarySeason }) => String(isThisPrimarySeason) === 'true') ?? null)),
+  });
+  private readonly latestPlan = latestOf(this.plan);
+
+  /** Today's phase stands in for one that is not named, or is no more. */
+  protected readonly entirePhase = computed(() => {
+    const plan = this.latestPlan();
+    if (!plan) return undefined;
+    return getPhaseDetails(plan, this.wantedId()) ?? getPhaseDetails(plan, phaseIdOn(plan, today()));
+  });
+  private readonly shownId = computed(() => this.entirePhase()?.phase.phaseId);
+  protected readonly currentPlan = computed(() => {
+    const plan = this.latestPlan();
+    return plan && parsePlan(plan, this.shownId(), this.isMobile() ? SEASON_WEEKS_PER_ROW_MOBILE : SEASON_WEEKS_PER_ROW);
+  });
+
+  protected readonly weekPageRoute = WEEKLY_SUMMARY_ROUTE;
+  protected readonly loading = computed(() => this.deleting.pending() || this.plan.status() === 'reloading');
+  protected readonly phaseClass = computed(() => phaseClassOf([this.entirePhase()?.race ?? []].flat()));
+  protected readonly expandedWeek = linkedSignal<unknown, number | undefined>({
+    source: this.shownId,
+    computation: () => undefined,
+  });
+
+  constructor() {
+    useStyles(ChartStyles, NumbersStyles, SeasonStyles);
+    const [router, relativeTo] = [inject(Router), inject(ActivatedRoute)];
+    effect(() => {
+      const phaseId = this.shownId();
+      if (!phaseId || this.plan.isLoading() || Number(phaseId) === this.wantedId()) return;
+      untracked(() => router.navigate([], { relativeTo, queryParams: { phaseId }, replaceUrl: true }));
+    });
+  }
+
+  protected addRace(): void {
+    this.vantrix.openManageRaces();
+  }
+
+  protected async deleteRace({ raceData }: SeasonPlanWeek): Promise<void> {
+    if (!raceData || !(await this.runner.ask(`Are you sure you want to delete ${raceData.raceName}?`))) return;
+    this.deleting.run(() => this.planner.deleteRace(raceData), {
+      done: (answer) => {
+        if (answer?.confirmationMessage) this.toasts.show(answer.confirmationMessage);
+        this.plan.reload();
+      },
+      failed: (text) => this.toasts.show(text, 'error'),
+    });
+  }
+
+  protected openTrainingPreferences({ phaseId }: TrainingPhase, { raceId, raceDistanceId }: PhaseRace): void {
+    const code = import('../phase-preferences/phase-preferences.component').then((m) => m.PhasePreferencesComponent);
+    const inputs = { phaseId, raceId, raceDistanceId: parseInt(raceDistanceId, 10) };
+    void this.loader.open(code, { inputs, panelClass: 'dialog-lg', backdrop: 'static' });
+  }
+}

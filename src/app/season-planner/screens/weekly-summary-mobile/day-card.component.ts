@@ -1,0 +1,72 @@
+import { TitleCasePipe } from '@angular/common';
+import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { SINGLE_DAY_ROUTE } from '#core/constants/routes';
+import { IconComponent } from '#core/icons/icon.component';
+import { TranslationService } from '#core/language/translation.service';
+import type { DayAction } from '#day-view/carousel-day-actions';
+import type { XpDayScore } from '#gamification/xp.records';
+import { SwipeDirective } from '#library/swipe/swipe.directive';
+import type { TrainingDay } from '#schedule/schedule.records';
+import { convertToHHMMmob } from '#schedule/session-display';
+import { calendarDayOf, disciplineIconOf, disciplineOf, secondsOf } from '#schedule/session-rules';
+import { dayPointsOf } from '../../week-rules';
+import { getDayString } from './week-span';
+
+const MENU = [
+  { action: 'add', label: 'action.add', icon: 'plus', needsSessions: false },
+  { action: 'restore', label: 'restore', icon: 'restore', needsSessions: false },
+  { action: 'copy', label: 'copy', icon: 'copy', needsSessions: true },
+  { action: 'move', label: 'move', icon: 'arrows-move', needsSessions: true },
+] as const;
+
+/** A day of the week list. A tap unfolds what it is given as content; a swipe or an arrow key lays its menu bare. */
+@Component({
+  selector: 'app-day-card',
+  imports: [IconComponent, RouterLink, SwipeDirective, TitleCasePipe, TranslatePipe],
+  templateUrl: './day-card.component.html',
+  styleUrls: ['../../../library/styles/slide-row.css', './day-card.component.css'],
+  host: { role: 'region', '[attr.aria-label]': 'title()' },
+})
+export class DayCardComponent {
+  private readonly language = inject(TranslationService).language;
+
+  readonly day = input.required<TrainingDay>();
+  readonly sessionXP = input<XpDayScore>();
+  readonly isActive = input(false);
+  readonly expandAll = input(false);
+  /** The row of the page whose menu is open. */
+  readonly slideMenuHeading = input<HTMLElement>();
+  /** After every swipe on the card: the row whose menu is to be open now. */
+  readonly slid = output<HTMLElement | undefined>();
+  readonly dayAction = output<DayAction>();
+
+  protected readonly dayRoute = SINGLE_DAY_ROUTE;
+  protected readonly isOpen = linkedSignal(this.expandAll);
+  protected readonly title = computed(() => getDayString(calendarDayOf(this.day()), this.language()));
+  protected readonly menu = computed(() => MENU.filter((entry) => !entry.needsSessions || this.day().sessions.length));
+  protected readonly iconArray = computed(() =>
+    this.day().sessions.map((session) => ({
+      type: disciplineOf(session),
+      icon: disciplineIconOf(session),
+      name: session.sessionZoneLabel,
+    })),
+  );
+  protected readonly total = computed(() =>
+    convertToHHMMmob(this.day().sessions.reduce((sum, { plannedTotal }) => sum + secondsOf(plannedTotal), 0)),
+  );
+  protected readonly points = computed(() => {
+    const score = this.sessionXP();
+    return score && dayPointsOf(score);
+  });
+
+  protected slideMenuRight(heading: HTMLElement): void {
+    this.slid.emit(this.slideMenuHeading() === heading ? undefined : heading);
+  }
+
+  /** A tap on a card that has slid aside only brings it back. */
+  protected toggle(heading: HTMLElement): void {
+    if (this.slideMenuHeading() !== heading) this.isOpen.update((isOpen) => !isOpen);
+  }
+}

@@ -1,0 +1,35 @@
+import { inject, Service } from '@angular/core';
+import type { DaySessionAction } from '#day-view/widgets/day-sessions-mobile/slide-menus';
+import type { ActionOptions } from '#schedule/actions/action-runner';
+import { ScheduleActions } from '#schedule/actions/schedule-actions';
+import { calendarDayOf } from '#schedule/session-rules';
+import { SessionDialogs } from '#session-actions/session-dialogs';
+
+/** What the buttons behind a session's row do: each asks what it must know, and then acts. */
+@Service()
+export class WeekListSessionActions {
+  private readonly actions = inject(ScheduleActions);
+  private readonly dialogs = inject(SessionDialogs);
+
+  async run({ actionItem, data: session }: DaySessionAction, options: ActionOptions): Promise<unknown> {
+    const { actions, dialogs } = this;
+    switch (actionItem) {
+      case 'move':
+      case 'copy': {
+        const closing = { backdrop: 'static', keyboard: false } as const;
+        const to = await dialogs.chooseDate(actionItem, 'session', calendarDayOf(session), closing);
+        return to && actions[actionItem]([session], to, options);
+      }
+      case 'restore':
+        return (await actions.confirm('menuAction.areYouSureToRestore')) && actions.restore([session], options);
+      case 'delete':
+        return (await actions.confirm('menuAction.areYouSureDelete')) && actions.delete([session], options);
+      case 'upload': {
+        const file = await dialogs.chooseFile();
+        return file && actions.upload(session, file, options);
+      }
+      case 'unlink':
+        return actions.unlink([session], { ...options, doneText: 'File Unlinked' });
+    }
+  }
+}

@@ -1,0 +1,16 @@
+import { type Day, mondayOf, sundayOf, toDate } from '#core/time/days';
+
+const write = (day: Day, language: string, options: Intl.DateTimeFormatOptions) =>
+  toDate(day).toLocaleDateString(language, { day: 'numeric', ...options });
+
+export const getStartDateString = (day: Day, language: string): string =>
+  write(mondayOf(day), language, { month: 'short' });
+
+/** The month is named only where it is another than the Monday's. */
+export function getEndDateString(day: Day, language: string): string {
+  const isSameMonth = mondayOf(day).slice(0, 7) === sundayOf(day).slice(0, 7);
+  return write(sundayOf(day), language, isSameMonth ? {} : { month: 'short' });
+}
+
+export const getDayString = (day: Day, language: string): string =>
+  write(day, language, { weekday: 'short', month: 'short' }).replaceAll(',', '');

@@ -1,0 +1,118 @@
+import { CdkDrag, type CdkDragDrop, CdkDropList } from '@angular/cdk/drag-drop';
+import { Component, computed, inject, input, model } from '@angular/core';
+import { Router, RouterLink, type UrlTree } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
+import { DialogLoader } from '#core/dialogs/dialog-loader';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
+import { ViewportService } from '#core/platform/viewport.service';
+import { today } from '#core/time/days';
+import { MemberDatePipe } from '#core/time/member-date';
+import { SessionTitleComponent } from '#daily-workout/widgets/session-title/session-title.component';
+import { ScheduleActions } from '#schedule/actions/schedule-actions';
+import type { ScheduledSession, TrainingDay, TrainingWeek } from '#schedule/schedule.records';
+import { calendarDayOf, disciplineOf, isCompleted, isRaceSessionCompleted, sameId } from '#schedule/session-rules';
+import { VantrixAuthRedirect } from '#schedule/vantrix-auth-redirect';
+import { injectWeekFigures } from '../../week-figures';
+import type { WeeklySummaryQuery } from '../../week-rules';
+import { WeekBarComponent } from './week-bar.component';
+
+/** A session that lies where it was dropped, while its move is under way. */
+export interface DroppedSession {
+  session: ScheduledSession;
+  date: string;
+  index: number;
+}
+
+/** A finger that moves sooner scrolls the page. */
+const DRAG_DELAY = { touch: 250, mouse: 0 };
+
+function sessionsOf(day: TrainingDay, dropped?: DroppedSession): ScheduledSession[] {
+  const sessions = day.sessions
+    // A finished race stands for its legs.
+    .filter(({ multiSportWorkoutId }) => !(multiSportWorkoutId && isRaceSessionCompleted(day)))
+    .filter(({ sessionId }) => !sameId(sessionId, dropped?.session.sessionId));
+  if (dropped?.date === day.date) sessions.splice(dropped.index, 0, dropped.session);
+  return sessions;
+}
+
+/** Seven days with their sessions, which can be dragged to any day of the page. */
+@Component({
+  selector: 'app-single-week',
+  imports: [
+    CdkDrag,
+    CdkDropList,
+    IconComponent,
+    LocalizedDatePipe,
+    MemberDatePipe,
+    RouterLink,
+    SessionTitleComponent,
+    TranslatePipe,
+    WeekBarComponent,
+  ],
+  templateUrl: './single-week.component.html',
+  styleUrl: './single-week.component.css',
+})
+export class SingleWeekComponent {
+  private readonly router = inject(Router);
+  private readonly loader = inject(DialogLoader);
+  private readonly actions = inject(ScheduleActions);
+  private readonly vantrix = inject(VantrixAuthRedirect);
+  protected readonly isMobile = inject(ViewportService).isMobile;
+
+  readonly week = input.required<TrainingWeek>();
+  readonly runIntensityMetric = input<string>();
+  /** Goes along to the day's page, for the way back. */
+  readonly weeklyQuery = input.required<WeeklySummaryQuery>();
+  /** Reads all weeks of the page again. */
+  readonly reload = input.required<() => Promise<void>>();
+  /** Shared by all grids of the page, since a session may come from another. */
+  readonly dropped = model<DroppedSession>();
+
+  protected readonly dragDelay = DRAG_DELAY;
+  protected readonly figures = injectWeekFigures(this.week);
+  protected readonly points = computed(() => this.figures.xpScore()?.week?.[0]?.days);
+
+  protected readonly days = computed(() =>
+    this.week().days.map((day) => ({
+      day,
+      isToday: calendarDayOf(day) === today(),
+      link: this.linkTo(day),
+      blocks: sessionsOf(day, this.dropped()).map((session) => {
+        const isRace = disciplineOf(session) === 'race';
+        const isDone = isCompleted(session);
+        return { session, isRace, isDone, link: isRace ? null : this.linkTo(day, session.sessionId) };
+      }),
+    })),
+  );
+
+  protected openMenu(day: TrainingDay): void {
+    const code = import('#session-actions/widgets/daily-menu/daily-menu.component').then((m) => m.DailyMenuComponent);
+    const inputs = { day, phaseId: this.week().phaseId, reload: this.reload() };
+    void this.loader.open(code, { inputs, panelClass: 'daily-menu-modal' });
+  }
+
+  protected openRace({ otherRaceId }: ScheduledSession): void {
+    if (otherRaceId == null) this.vantrix.openRaces();
+    else this.vantrix.openRacePlan(otherRaceId);
+  }
+
+  protected async onDrop(drop: CdkDragDrop<TrainingDay, TrainingDay, ScheduledSession>): Promise<void> {
+    const { container, previousContainer, currentIndex: index, previousIndex, item } = drop;
+    if (!drop.isPointerOverContainer || (container === previousContainer && index === previousIndex)) return;
+    this.dropped.set({ session: item.data, date: container.data.date, index });
+    await this.actions.move([item.data], calendarDayOf(container.data), { reload: this.reload() });
+    this.dropped.set(undefined);
+  }
+
+  /** A long press picks a session up, so it must not open the menu of the link in it. */
+  protected onContextMenu(event: Event): void {
+    if ((event as PointerEvent).pointerType === 'touch' && !this.isMobile()) event.preventDefault();
+  }
+
+  private linkTo({ date }: TrainingDay, sessionId?: string): UrlTree {
+    const queryParams = { day: date, sessionId, ...this.weeklyQuery() };
+    return this.router.createUrlTree([DAILY_WORKOUT_ROUTE], { queryParams });
+  }
+}

@@ -1,0 +1,212 @@
+import { Dialog } from '@angular/cdk/dialog';
+import { CdkDropListGroup } from '@angular/cdk/drag-drop';
+import { afterNextRender, Component, computed, DestroyRef, effect, inject, Injector, signal } from '@angular/core';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, type ParamMap, type QueryParamsHandling, Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { auditTime, debounceTime, filter } from 'rxjs';
+import { DEBOUNCE_MS } from '#core/constants/app-constants';
+import { DialogLoader } from '#core/dialogs/dialog-loader';
+import { answerOf } from '#core/http/answer-of';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
+import { type ScrollPosition, ScrollService } from '#core/platform/scroll.service';
+import { ViewportService } from '#core/platform/viewport.service';
+import { MemberPreferencesService } from '#core/profile/member-preferences.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { addDays, today } from '#core/time/days';
+import { MondayVideoService } from '#gamification/monday-video.service';
+import { NotificationsService } from '#gamification/notifications.service';
+import { FooterComponent } from '#library/footer/footer.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { LoadingMobileComponent } from '#library/loaders/loading-mobile.component';
+import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
+import { calendarDayOf } from '#schedule/session-rules';
+import { pickDayInCalendar } from '#schedule/widgets/week-calendar-mobile/calendar-dialog';
+import { ShownWeeks } from '../../shown-weeks';
+import { rangeOf, readWeekQuery, type WeeklySummaryQuery, weekQuery, weeksBeforeStart } from '../../week-rules';
+import { type DroppedSession, SingleWeekComponent } from './single-week.component';
+
+const MAX_WEEKS_SHOWN = 4;
+/** How soon the links to a day learn of a new scroll position. */
+const LINK_UPDATE_MS = 100;
+
+/** One to four weeks. Its controls only rewrite the address, and the page follows that. */
+@Component({
+  selector: 'app-weekly-summary',
+  imports: [
+    CdkDropListGroup,
+    FooterComponent,
+    IconComponent,
+    LoadErrorComponent,
+    LoadingMobileComponent,
+    LoadingOverlayComponent,
+    LocalizedDatePipe,
+    SingleWeekComponent,
+    TranslatePipe,
+  ],
+  providers: [ShownWeeks],
+  templateUrl: './weekly-summary.component.html',
+  styleUrl: './weekly-summary.component.css',
+  host: { '(pointerdown)': 'noteScrollPosition()' },
+})
+export class WeeklySummaryComponent {
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+  private readonly loader = inject(DialogLoader);
+  private readonly injector = inject(Injector);
+  private readonly session = inject(LocalstorageService);
+  private readonly preferencesService = inject(MemberPreferencesService);
+  protected readonly shown = inject(ShownWeeks);
+  protected readonly isMobile = inject(ViewportService).isMobile;
+
+  private readonly scrollY = signal(0);
+  private hasQuery = false;
+  /** The address goes back to this when other weeks cannot be read. */
+  private lastShown?: WeeklySummaryQuery;
+  /** A page that has lost a week stands at its end, which must not bring that week back. */
+  private wasShortened = false;
+
+  protected readonly minDate = signal(today());
+  protected readonly noOfWeeks = signal(1);
+  protected readonly multipleWeeks = this.shown.weeks;
+  protected readonly dropped = signal<DroppedSession | undefined>(undefined);
+  protected readonly canLoadMore = computed(() => this.noOfWeeks() < MAX_WEEKS_SHOWN);
+  protected readonly weeklyQuery = computed(() => ({
+    ...weekQuery(this.minDate(), this.noOfWeeks()),
+    scrollYPosition: this.scrollY(),
+  }));
+
+  private readonly preferences = answerOf(rxResource({ stream: () => this.preferencesService.getMemberPreferences() }));
+  protected readonly runIntensityMetric = computed(() => this.preferences()?.runIntensityMetric);
+
+  constructor() {
+    this.route.queryParamMap.pipe(takeUntilDestroyed()).subscribe((query) => this.onQueryParamsChange(query));
+    this.followScrolling();
+
+    inject(NotificationsService)
+      .markAllNotificationsInCalendar.pipe(takeUntilDestroyed())
+      .subscribe(() => void this.shown.load(this.range()));
+
+    const videos = inject(MondayVideoService);
+    effect(() => {
+      const mondays = this.multipleWeeks()?.flatMap(({ days }) => days.slice(0, 1).map(calendarDayOf));
+      if (mondays?.length) videos.getNewMondayVideos(mondays);
+    });
+  }
+
+  protected previousWeek(): void {
+    this.turnPage(-1);
+  }
+
+  protected nextWeek(): void {
+    this.turnPage(1);
+  }
+
+  protected increaseNoOfWeeks(): void {
+    if (this.canLoadMore()) this.changeNoOfWeeks(1);
+  }
+
+  protected decreaseNoOfWeeks(): void {
+    this.wasShortened = true;
+    if (this.noOfWeeks() > 1) this.changeNoOfWeeks(-1);
+  }
+
+  protected async openCalendarModal(): Promise<void> {
+    const day = await pickDayInCalendar(this.loader, this.minDate());
+    const isShown = this.multipleWeeks()?.some(({ days }) => days.map(calendarDayOf).includes(day!));
+    if (day && !isShown) this.writeQuery(weekQuery(day, this.noOfWeeks()));
+  }
+
+  protected openSchedulePreferencesModal(): void {
+    void this.router.navigateByUrl('/user/user-profile/preferences');
+  }
+
+  /** Also at every press, which may lead away before the scrolling has come to rest. */
+  protected noteScrollPosition(): void {
+    const scrollYPosition = Math.round(window.scrollY);
+    const isNew = scrollYPosition !== readWeekQuery(this.route.snapshot.queryParamMap).scrollY;
+    // A navigation of ours would cancel one that is under way.
+    if (isNew && this.multipleWeeks() && !this.router.currentNavigation()) this.writeQuery({ scrollYPosition });
+  }
+
+  protected async getWeek(scrollY = 0): Promise<void> {
+    const query = weekQuery(this.minDate(), this.noOfWeeks());
+    const isFirst = !this.multipleWeeks();
+    const outcome = await this.shown.show(this.range());
+    if (outcome === 'failed' && this.lastShown) this.writeQuery(this.lastShown);
+    if (outcome !== 'shown') return;
+    this.lastShown = query;
+    if (isFirst && scrollY)
+      afterNextRender(() => window.scrollTo({ top: scrollY, behavior: 'instant' }), { injector: this.injector });
+  }
+
+  private onQueryParamsChange(query: ParamMap): void {
+    const { day, count, scrollY } = readWeekQuery(query);
+    if (!count) return this.writeQuery(weekQuery(today(), this.usualNoOfWeeks()), 'replace');
+    if (!day) {
+      if (query.get('minDate')) this.shown.reportFailure();
+      return this.writeQuery(weekQuery(today(), count));
+    }
+    if (this.hasQuery && day === this.minDate() && count === this.noOfWeeks()) return;
+    this.hasQuery = true;
+    this.minDate.set(day);
+    this.noOfWeeks.set(count);
+    void this.getWeek(scrollY);
+  }
+
+  private usualNoOfWeeks(): number {
+    const ofCoach = Math.trunc(Number(this.session.coach().coachPreferencesRes?.numberOfWeeksToPresent));
+    return this.session.actsAsAthlete() && ofCoach > 0 ? ofCoach : 1;
+  }
+
+  private range() {
+    return rangeOf(this.minDate(), this.noOfWeeks(), this.session.actsAsAthlete());
+  }
+
+  private turnPage(pages: number): void {
+    this.writeQuery(weekQuery(addDays(this.minDate(), pages * 7 * this.noOfWeeks()), this.noOfWeeks()));
+  }
+
+  /** The first week stays the first, so the start date follows where a coach's three weeks would shift it. */
+  private changeNoOfWeeks(step: number): void {
+    if (this.shown.pending()) return;
+    const [count, asCoach] = [this.noOfWeeks(), this.session.actsAsAthlete()];
+    const shift = weeksBeforeStart(count + step, asCoach) - weeksBeforeStart(count, asCoach);
+    const query = weekQuery(addDays(this.minDate(), 7 * shift), count + step);
+    this.writeQuery({ ...query, scrollYPosition: Math.round(window.scrollY) });
+  }
+
+  private followScrolling(): void {
+    const service = inject(ScrollService);
+    const dialog = inject(Dialog);
+    // Behind a dialog the page is pinned, and has no position of its own.
+    const isPageInFront = () => dialog.openDialogs.length === 0;
+    const scrolling = service.scroll.pipe(filter(isPageInFront));
+    scrolling
+      .pipe(auditTime(LINK_UPDATE_MS), filter(isPageInFront), takeUntilDestroyed())
+      .subscribe(() => this.scrollY.set(Math.round(window.scrollY)));
+    scrolling
+      .pipe(debounceTime(DEBOUNCE_MS), filter(isPageInFront), takeUntilDestroyed())
+      .subscribe((position) => this.onScroll(position));
+    service.attach();
+    inject(DestroyRef).onDestroy(() => service.detach());
+  }
+
+  private onScroll({ isScrolledToBottom }: ScrollPosition): void {
+    const grows = isScrolledToBottom && this.isMobile() && !this.wasShortened && this.canLoadMore();
+    this.wasShortened = false;
+    if (grows && !this.router.currentNavigation()) this.increaseNoOfWeeks();
+    else this.noteScrollPosition();
+  }
+
+  private writeQuery(queryParams: Partial<WeeklySummaryQuery>, handling: QueryParamsHandling = 'merge'): void {
+    void this.router.navigate([], {
+      relativeTo: this.route,
+      queryParams,
+      queryParamsHandling: handling,
+      replaceUrl: true,
+      scroll: 'manual',
+    });
+  }
+}

@@ -1,0 +1,91 @@
+import { DestroyRef, inject, Service, signal } from '@angular/core';
+import { defer, firstValueFrom, map, Subject, takeUntil } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { TranslationService } from '#core/language/translation.service';
+import { addDays } from '#core/time/days';
+import type { TrainingWeek } from '#schedule/schedule.records';
+import { WeeklyService } from '#schedule/weekly.service';
+import { lastDayOf, type WeekRange } from './week-rules';
+
+/** "overtaken": a later wish has taken this one's place. */
+export type LoadOutcome = 'shown' | 'failed' | 'overtaken';
+
+/** The weeks of one page. They stay on show until others have arrived, and only the latest wish is answered. */
+@Service({ autoProvided: false })
+export class ShownWeeks {
+  private readonly weekly = inject(WeeklyService);
+  private readonly dialogs = inject(DialogService);
+  private readonly translate = inject(TranslationService);
+  private readonly abandoned = new Subject<void>();
+  /** What `weeks` was asked for. */
+  private range?: WeekRange;
+
+  /** Undefined until the first answer. */
+  readonly weeks = signal<TrainingWeek[] | undefined>(undefined);
+  readonly pending = signal<'all' | 'next' | undefined>(undefined);
+  readonly hasFailed = signal(false);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.abandoned.next());
+  }
+
+  /** Reads no more than it must: nothing for one week less, and that week alone for one more. */
+  async show(range: WeekRange): Promise<LoadOutcome> {
+    const shown = this.weeks() ?? [];
+    const step = shown.length && range.monday === this.range?.monday ? range.count - shown.length : NaN;
+    if (step !== 0 && step !== -1) return this.load(range, step === 1 ? shown : []);
+    this.abandoned.next();
+    this.take(range, step ? shown.slice(0, -1) : shown);
+    return 'shown';
+  }
+
+  /** Reads the range, but for the weeks at its start that are kept. A failure is reported. */
+  async load(range: WeekRange, kept: TrainingWeek[] = []): Promise<LoadOutcome> {
+    this.pending.set(kept.length ? 'next' : 'all');
+    this.hasFailed.set(false);
+    try {
+      return await this.read(range, kept);
+    } catch {
+      this.hasFailed.set(true);
+      this.reportFailure();
+      return 'failed';
+    }
+  }
+
+  /** After a change to the schedule, behind its progress dialog. Fails with the request. */
+  readonly reload = async (): Promise<void> => {
+    if (this.range) await this.read(this.range, []);
+  };
+
+  reportFailure(): void {
+    const [title, text, button] = ['error.title', 'error.somethingWrongTryAgain', 'action.dismiss'].map((key) =>
+      this.translate.instant(key),
+    );
+    CommonUtils.modalMessage(title!, text!, 'error', this.dialogs, button!.toUpperCase());
+  }
+
+  private async read(range: WeekRange, kept: TrainingWeek[]): Promise<LoadOutcome> {
+    this.abandoned.next();
+    const request = defer(() =>
+      this.weekly.getMultiWeekSchedule(addDays(range.monday, 7 * kept.length), lastDayOf(range)),
+    ).pipe(
+      map(({ weeks }) => [...kept, ...weeks].slice(0, range.count)),
+      takeUntil(this.abandoned),
+    );
+    try {
+      const weeks = await firstValueFrom(request, { defaultValue: undefined });
+      if (weeks) this.take(range, weeks);
+      return weeks ? 'shown' : 'overtaken';
+    } catch (failure) {
+      this.pending.set(undefined);
+      throw failure;
+    }
+  }
+
+  private take(range: WeekRange, weeks: TrainingWeek[]): void {
+    this.range = range;
+    this.weeks.set(weeks);
+    this.pending.set(undefined);
+  }
+}

@@ -1,0 +1,42 @@
+import type { ParamMap } from '@angular/router';
+import { addDays, type Day, mondayOf, readDay, writeDay } from '#core/time/days';
+import type { XpDayScore } from '#gamification/xp.records';
+
+/** What the week pages keep in their address, and hand to the day's page for the way back. */
+export interface WeeklySummaryQuery {
+  minDate: string;
+  weeks: number;
+  scrollYPosition?: number;
+}
+
+/** Weeks in a row. */
+export interface WeekRange {
+  monday: Day;
+  count: number;
+}
+
+export const weekQuery = (day: Day, weeks = 1): WeeklySummaryQuery => ({ minDate: writeDay(day, 'MM/DD/YYYY'), weeks });
+
+/** What is missing or cannot be read is null, or 0. */
+export function readWeekQuery(query: ParamMap): { day: Day | null; count: number; scrollY: number } {
+  const whole = (name: string) => Math.max(0, parseInt(query.get(name) ?? '', 10) || 0);
+  return { day: readDay(query.get('minDate')), count: whole('weeks'), scrollY: whole('scrollYPosition') };
+}
+
+export const lastDayOf = ({ monday, count }: WeekRange): Day => addDays(monday, 7 * count - 1);
+
+/** A coach's three weeks have the start week in their middle. */
+export const weeksBeforeStart = (count: number, asCoach: boolean): number => (asCoach && count === 3 ? 1 : 0);
+
+export function rangeOf(day: Day, count: number, asCoach = false): WeekRange {
+  return { monday: addDays(mondayOf(day), -7 * weeksBeforeStart(count, asCoach)), count };
+}
+
+/** The kit's colour class of a week's execution score. */
+export const scoreClassOf = (score: number): string =>
+  `tavrin-bg-${[50, 60, 70, 80].find((limit) => score <= limit) ?? 100}`;
+
+export function dayPointsOf({ attained_xp, max_xp, sessionXp }: XpDayScore): { attained: number; max: number } {
+  const sum = (name: 'attainedXp' | 'maxXp') => (sessionXp ?? []).reduce((all, one) => all + Number(one[name]), 0);
+  return { attained: attained_xp ?? sum('attainedXp'), max: max_xp ?? sum('maxXp') };
+}
