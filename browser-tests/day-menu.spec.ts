@@ -4,16 +4,13 @@ import type { Store } from '../backend/kit/store.ts';
 import { dataFiles } from '../backend/recordings/data-files.ts';
 import { sampleFile } from '../backend/recordings/sample-file.ts';
 import { sessionsBetween } from '../backend/schedule/sessions.ts';
+import { WEEK_PAGE } from './addresses.ts';
 import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
-
-test.use({ application: 'development' });
-
-const GALLERY = '/dev/gallery/day-menu';
 
 const dialog = (page: Page, name: string | RegExp) => page.getByRole('dialog', { name });
 const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
 const tickBox = (menu: Locator, name: string) => menu.getByRole('checkbox', { name });
-const menuButton = (page: Page, day: string) => button(page.getByRole('region', { name: day }), 'Day menu');
+const menuButton = (page: Page, day: string) => page.getByRole('region', { name: day }).getByRole('button', { name: 'Day menu' });
 
 const sessionsOn = (store: Store, day: string) => sessionsBetween(store, MARTA.id, day, day);
 const titlesOn = (store: Store, day: string) => sessionsOn(store, day).map(({ title }) => title);
@@ -50,7 +47,7 @@ async function refusedThenDone(page: Page, request: RegExp, act: () => Promise<v
 test.describe('an athlete', () => {
   test.beforeEach(async ({ page, signIn }) => {
     await signIn(MARTA);
-    await page.goto(GALLERY);
+    await page.goto(WEEK_PAGE);
   });
 
   test('moves two sessions by keyboard, and restores their day', async ({ page, backend: { context } }) => {
@@ -148,7 +145,7 @@ test.describe('an athlete', () => {
 test.describe('a coach', () => {
   test.beforeEach(async ({ page, signIn }) => {
     await signIn(DANIEL, MARTA);
-    await page.goto(GALLERY);
+    await page.goto(WEEK_PAGE);
   });
 
   test('is told which session was deleted and which only lost its file', async ({ page, backend: { context } }) => {
@@ -198,7 +195,7 @@ test.describe('data files, by finger', () => {
 
   test.beforeEach(async ({ page, signIn }) => {
     await signIn(MARTA);
-    await page.goto(GALLERY);
+    await page.goto(WEEK_PAGE);
   });
 
   async function review(page: Page, day: string, discipline: string): Promise<Locator> {

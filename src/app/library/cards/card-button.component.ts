@@ -29,7 +29,7 @@ export interface CardButtonConfig {
 const DELAY_MS = 300;
 const HINT_OVERHANG_PX = 2;
 
-/** One choice as a card. A disabled one says why when it is pressed. */
+/** One choice as a card, whose content can stand in place of an icon. A disabled one says why when it is pressed. */
 @Component({
   selector: 'lib-card-button',
   imports: [CustomTooltipDirective, HintComponent, IconComponent, TranslatePipe],
@@ -53,6 +53,7 @@ const HINT_OVERHANG_PX = 2;
       @if (icon(); as icon) {
         <span class="disc"><svg [appIcon]="icon" /></span>
       }
+      <ng-content />
       <span class="main">
         <b>{{ config().title | translate }}</b>
         {{ config().desc | translate }}

@@ -18,6 +18,9 @@ import { Component, input } from '@angular/core';
       padding: var(--s2) var(--s1);
       text-align: left;
     }
+    :host ::ng-deep p + p {
+      margin-top: var(--s2);
+    }
     b + div {
       color: var(--on-ink-muted);
     }

@@ -13,9 +13,9 @@ import {
   viewChild,
 } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin } from 'rxjs';
+import { DialogLoader } from '#core/dialogs/dialog-loader';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
@@ -30,6 +30,7 @@ import type { RaceBrief } from '../../race.records';
 import { SeasonPlannerService } from '../../season-planner.service';
 import type { CalendarPhase } from '../../season.records';
 import { VantrixService } from '../../vantrix.service';
+import { showAddARaceModal } from '../add-race/add-race-dialog';
 import {
   endOf,
   firstOfMonth,
@@ -76,7 +77,7 @@ export class WeekCalendarMobileComponent {
   private readonly planner = inject(SeasonPlannerService);
   private readonly vantrix = inject(VantrixService);
   private readonly translate = inject(TranslationService);
-  private readonly router = inject(Router);
+  private readonly loader = inject(DialogLoader);
   private readonly injector = inject(Injector);
   private readonly infoButton = viewChild<ElementRef<HTMLElement>>('infoButton');
 
@@ -198,6 +199,6 @@ export class WeekCalendarMobileComponent {
   }
 
   protected addARace(): void {
-    void this.router.navigateByUrl('/season-planner/add-race');
+    void showAddARaceModal(this.loader);
   }
 }

@@ -17,6 +17,7 @@ import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
 import { ChartStyles } from '#library/styles/chart.styles';
 import { NumbersStyles } from '#library/styles/numbers.styles';
+import { RailStyles } from '#library/styles/rail.styles';
 import { SeasonStyles } from '#library/styles/season.styles';
 import { useStyles } from '#library/styles/use-styles';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
@@ -95,7 +96,7 @@ export class TrainingPhaseComponent {
   });
 
   constructor() {
-    useStyles(ChartStyles, NumbersStyles, SeasonStyles);
+    useStyles(ChartStyles, NumbersStyles, RailStyles, SeasonStyles);
     const [router, relativeTo] = [inject(Router), inject(ActivatedRoute)];
     effect(() => {
       const phaseId = this.shownId();

@@ -1,0 +1,109 @@
+import { RaceDistanceId, type RaceType } from '#core/constants/races';
+import type { DistanceUnit } from '#core/constants/units';
+import { type Day, weekdayOf } from '#core/time/days';
+import type { GeoPlace } from '#library/geo-autocomplete/geo-settings';
+import type {
+  AddRaceRequest,
+  CustomRaceRequest,
+  RaceInstance,
+  RacePriorityFeasibility,
+  RacePriorityKey,
+  RaceScheduleType,
+  RaceSegmentDetail,
+  SegmentDistance,
+} from '../../add-race.records';
+import type { Id, RacePriority } from '../../schedule.records';
+
+/** Travels through the wizard: each step hands it on with its own fields. */
+export interface AddRaceWizardState {
+  memberId: Id;
+  raceType?: RaceType;
+  raceDistanceId?: number | null;
+  raceDistanceName?: string;
+  isListedRace?: boolean;
+  listedRacesResponse?: RaceInstance[];
+  instanceId?: number;
+  raceName?: string;
+  raceDate?: Day;
+  location?: string;
+  /** The picked place, for the way back to its field. The next five are taken from it. */
+  place?: GeoPlace;
+  city?: string;
+  state?: string;
+  country?: string;
+  latitude?: string;
+  logitude?: string;
+  customDistance?: number;
+  customDistanceUnits?: DistanceUnit;
+  segmentDetails?: RaceSegmentDetail[];
+  scheduleType?: RaceScheduleType;
+  racePriority?: RacePriority;
+  feasibilityResponse?: RacePriorityFeasibility;
+  isLongSessionError?: boolean;
+}
+
+const { ULTRA_MARATHON, CUSTOM_RUN, CUSTOM_BIKE, AQUABIKE, AQUARUN, AQUATHLON, DUATHLON } = RaceDistanceId;
+
+/** A race of one leg, whose length the member enters. */
+export const hasOwnDistance = (id: number | null | undefined): boolean =>
+  id === ULTRA_MARATHON || id === CUSTOM_RUN || id === CUSTOM_BIKE;
+
+function onlyLeg(state: AddRaceWizardState, segmentType: 'RUN' | 'BIKE'): RaceSegmentDetail[] {
+  return [{ segmentNumber: 1, segmentType, segmentDistance: state.customDistance!, segmentUnits: state.customDistanceUnits! }];
+}
+
+function distanceFieldsOf(state: AddRaceWizardState): Partial<CustomRaceRequest> {
+  const { customDistance, customDistanceUnits, segmentDetails } = state;
+  switch (state.raceDistanceId) {
+    case ULTRA_MARATHON:
+      return { customDistance, customDistanceUnits };
+    case CUSTOM_RUN:
+      return { segmentDetails: onlyLeg(state, 'RUN') };
+    case CUSTOM_BIKE:
+      return { segmentDetails: onlyLeg(state, 'BIKE') };
+    case AQUABIKE:
+    case AQUARUN:
+    case AQUATHLON:
+    case DUATHLON:
+      return { segmentDetails };
+    default:
+      return {};
+  }
+}
+
+/** The legs as the question about priorities takes them. */
+export function segmentDistancesOf(state: AddRaceWizardState): SegmentDistance[] {
+  const legs = state.raceDistanceId === CUSTOM_RUN ? onlyLeg(state, 'RUN') : (state.segmentDetails ?? []);
+  return legs.map((leg) => ({ segmentType: leg.segmentType, distance: leg.segmentDistance, distanceUnits: leg.segmentUnits }));
+}
+
+/** What speaks against a priority, as plain texts. */
+export function reasonsAgainst(key: RacePriorityKey, answer: RacePriorityFeasibility): string[] {
+  return answer.generalError ? [answer.generalError] : Object.values(answer[`addRaceErrorPriority${key}`] ?? {}).filter(Boolean);
+}
+
+export const hasLongSessionConflict = (key: RacePriorityKey, answer: RacePriorityFeasibility): boolean =>
+  Object.keys(answer[`addRaceErrorPriority${key}`] ?? {}).some((code) => code.startsWith('LONG_SESS_FEASIBILITY'));
+
+export const scheduledPriorityOf = ({ scheduleType, racePriority }: AddRaceWizardState): RacePriority | null =>
+  (scheduleType === 'SCHEDULED' && racePriority) || null;
+
+export const isOwnBRaceOnMonday = (state: AddRaceWizardState): boolean =>
+  !state.isListedRace && scheduledPriorityOf(state) === 'B' && weekdayOf(state.raceDate!) === 0;
+
+/** Of a state that has passed every step. */
+export function addRaceRequestOf(state: AddRaceWizardState): AddRaceRequest {
+  const common = {
+    memberId: state.memberId,
+    raceDate: `${state.raceDate}T00:00:00.000Z`,
+    raceDistanceId: state.raceDistanceId!,
+    scheduleType: state.scheduleType!,
+    racePriority: scheduledPriorityOf(state),
+    ...(state.isLongSessionError && { overrideAdded: true as const }),
+  };
+  if (state.isListedRace) return { ...common, instanceId: state.instanceId! };
+
+  const { raceName = '', city = '', state: region = '', country = '', latitude = '', logitude = '' } = state;
+  const place = { city, state: region, country, latitude, logitude };
+  return { ...common, instanceId: '', raceName, ...place, ...distanceFieldsOf(state) };
+}

@@ -1,0 +1,42 @@
+import { computed, Directive, inject, input, linkedSignal, output } from '@angular/core';
+import { type MonoTypeOperatorFunction, tap } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import type { DistanceUnit } from '#core/constants/units';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { TranslationService } from '#core/language/translation.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { datePatternOf } from '#core/time/member-date';
+import { RacesService } from '../../../races.service';
+import type { AddRaceWizardState } from '../add-race-state';
+
+/** A step starts from the state that it is given, and hands a changed copy on. */
+@Directive()
+export abstract class AddRaceStepBase {
+  protected readonly racesService = inject(RacesService);
+  protected readonly dialogs = inject(DialogService);
+  protected readonly translate = inject(TranslationService);
+  protected readonly member = inject(LocalstorageService);
+
+  readonly wizardStepState = input.required<AddRaceWizardState>();
+  readonly onNext = output<AddRaceWizardState>();
+
+  protected readonly state = linkedSignal(this.wizardStepState);
+  protected readonly isStandard = computed(() => this.member.athlete().measurementSystem === 'standard');
+  protected readonly preferredUnit = computed<DistanceUnit>(() => (this.isStandard() ? 'MILES' : 'KILOMETERS'));
+  protected readonly dateFormat = computed(() =>
+    datePatternOf({ measurementSystem: this.isStandard() ? 'standard' : 'metric' }),
+  );
+
+  protected change(changes: Partial<AddRaceWizardState>): void {
+    this.state.update((state) => ({ ...state, ...changes }));
+  }
+
+  protected next(changes: Partial<AddRaceWizardState> = {}): void {
+    this.onNext.emit({ ...this.state(), ...changes });
+  }
+
+  protected reportingFailure<Answer>(): MonoTypeOperatorFunction<Answer> {
+    const message = () => this.translate.instant('lib.confirmationModalV2.defaultTechnicalIssueTitle');
+    return tap({ error: () => CommonUtils.defaultErrorModalMessage(this.dialogs, message()) });
+  }
+}
