@@ -10,7 +10,8 @@ import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './te
 const dialog = (page: Page, name: string | RegExp) => page.getByRole('dialog', { name });
 const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
 const tickBox = (menu: Locator, name: string) => menu.getByRole('checkbox', { name });
-const menuButton = (page: Page, day: string) => page.getByRole('region', { name: day }).getByRole('button', { name: 'Day menu' });
+const menuButton = (page: Page, day: string) =>
+  page.getByRole('region', { name: day }).getByRole('button', { name: 'Day menu' });
 
 const sessionsOn = (store: Store, day: string) => sessionsBetween(store, MARTA.id, day, day);
 const titlesOn = (store: Store, day: string) => sessionsOn(store, day).map(({ title }) => title);
@@ -73,7 +74,7 @@ test.describe('an athlete', () => {
     await press('Escape');
 
     await expect(menuButton(page, 'May 14')).toBeFocused();
-    await expect(page.getByRole('region', { name: 'May 14' }).getByRole('listitem')).toHaveCount(0);
+    await expect(page.getByRole('region', { name: 'May 14' })).toContainText('No sessions scheduled for today');
     expect(titlesOn(context.store, '2026-05-20')).toEqual(expect.arrayContaining(['Easy Run', 'Leg Strength']));
 
     const menu = await openMenu(page, 'May 14', 'Restore');

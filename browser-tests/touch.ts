@@ -18,3 +18,24 @@ export async function swipe(target: Locator, direction: keyof typeof HEADINGS, d
   await Promise.all([...moves, finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })]);
   await finger.detach();
 }
+
+/** Holds a finger on the element for a while, and then carries it to the middle of the target. */
+export async function carry(source: Locator, target: Locator, holdMs: number): Promise<void> {
+  const page = source.page();
+  const [from, to] = [await middleOf(source), await middleOf(target)];
+  const finger = await page.context().newCDPSession(page);
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [from] });
+  // The time is the gesture itself: a finger that moves sooner scrolls.
+  await page.evaluate((time) => new Promise((resolve) => setTimeout(resolve, time)), holdMs);
+  for (let step = 1; step <= STEPS; step++) {
+    const along = (axis: 'x' | 'y') => from[axis] + ((to[axis] - from[axis]) * step) / STEPS;
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x: along('x'), y: along('y') }] });
+  }
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await finger.detach();
+}
+
+export async function middleOf(target: Locator): Promise<{ x: number; y: number }> {
+  const { x, y, width, height } = (await target.boundingBox())!;
+  return { x: x + width / 2, y: y + height / 2 };
+}

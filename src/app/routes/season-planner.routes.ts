@@ -8,16 +8,25 @@ import { upcoming } from './upcoming';
 
 const SINGLE_DAY = 'training-phase/weekly-calendar/single-day';
 
-const weeklySummary = () => import('#season-planner/screens/weekly-summary/weekly-summary.component').then((m) => m.WeeklySummaryComponent);
+const weeklySummary = () =>
+  import('#season-planner/screens/weekly-summary/weekly-summary.component').then((m) => m.WeeklySummaryComponent);
 
 export const SeasonPlannerRoutes: Routes = guarded(ATHLETE_GUARDS, [
   {
- path: 'training-phase', loadComponent: () => import('#season-planner/screens/training-phase/training-phase.component').then((m) => m.TrainingPhaseComponent) },
+    path: 'training-phase',
+    loadComponent: () =>
+      import('#season-planner/screens/training-phase/training-phase.component').then((m) => m.TrainingPhaseComponent),
+  },
   { path: 'training-phase/weekly-summary', loadComponent: weeklySummary },
   upcoming('training-phase/weekly-summary/weekly-xp-progress-mobile', 'progress'),
   upcoming('training-phase/weekly-summary/weekly-xp-progress-mobile/fit-profile', 'progress'),
   {
- path: 'training-phase/weekly-summary-mobile', loadComponent: () => import('#season-planner/screens/weekly-summary-mobile/weekly-summary-mobile.component').then((m) => m.WeeklySummaryMobileComponent) },
+    path: 'training-phase/weekly-summary-mobile',
+    loadComponent: () =>
+      import('#season-planner/screens/weekly-summary-mobile/weekly-summary-mobile.component').then(
+        (m) => m.WeeklySummaryMobileComponent,
+      ),
+  },
   {
     path: 'training-phase/weekly-summary/daily-workout',
     loadComponent: () =>
@@ -27,7 +36,12 @@ export const SeasonPlannerRoutes: Routes = guarded(ATHLETE_GUARDS, [
     ? { path: SINGLE_DAY, canActivate: [wideHomeGuard], component: SingleDayWrapperComponent }
     : { path: SINGLE_DAY, loadComponent: weeklySummary },
   {
- path: 'training-phase/weekly-summary/weekly-progress-mobile', loadComponent: () => import('#season-planner/screens/weekly-progress-mobile/weekly-progress-mobile.component').then((m) => m.WeeklyProgressMobileComponent) },
+    path: 'training-phase/weekly-summary/weekly-progress-mobile',
+    loadComponent: () =>
+      import('#season-planner/screens/weekly-progress-mobile/weekly-progress-mobile.component').then(
+        (m) => m.WeeklyProgressMobileComponent,
+      ),
+  },
   {
     path: 'advance-schedule',
     loadComponent: () =>

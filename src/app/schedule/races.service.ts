@@ -42,11 +42,22 @@ export class RacesService {
   }
 
   getRacesInstances(memberId: Id, distance?: number | null): Observable<RaceInstancePage | null> {
-    const query = { pageNo: 0, pageSize: LISTED_RACES_AT_MOST, memberId, distance: distance ?? undefined, isRemote: false };
+    const query = {
+      pageNo: 0,
+      pageSize: LISTED_RACES_AT_MOST,
+      memberId,
+      distance: distance ?? undefined,
+      isRemote: false,
+    };
     return this.api.request('GET', '/vantrix/race-instances', null, { query });
   }
 
-  getRacePriorityFeasibility(athleteId: Id, raceDate: Day, distanceId: number, segmentDistances: SegmentDistance[]): Observable<RacePriorityFeasibility> {
+  getRacePriorityFeasibility(
+    athleteId: Id,
+    raceDate: Day,
+    distanceId: number,
+    segmentDistances: SegmentDistance[],
+  ): Observable<RacePriorityFeasibility> {
     const path = `/athletesvcs/athlete/season/${athleteId}/add-race/feasibility-result`;
     const body: RacePriorityFeasibilityRequest = { raceDate, distanceId, isCustomRace: true, segmentDistances };
     return this.api.request<RacePriorityFeasibility | null>('POST', path, body).pipe(map((answer) => answer ?? {}));

@@ -93,7 +93,8 @@ export class AddRaceFlowComponent extends FlowStepWizardBase<AddRaceWizardState,
   }
 
   protected onRunDistance(state: AddRaceWizardState): void {
-    if (this.hasChanged(state, 'raceDistanceId')) this.resetFlowFromNextIndex(stepsAfterRunDistance(state.raceDistanceId!));
+    if (this.hasChanged(state, 'raceDistanceId'))
+      this.resetFlowFromNextIndex(stepsAfterRunDistance(state.raceDistanceId!));
     this.onNext(state);
   }
 

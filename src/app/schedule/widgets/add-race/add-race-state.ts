@@ -49,7 +49,9 @@ export const hasOwnDistance = (id: number | null | undefined): boolean =>
   id === ULTRA_MARATHON || id === CUSTOM_RUN || id === CUSTOM_BIKE;
 
 function onlyLeg(state: AddRaceWizardState, segmentType: 'RUN' | 'BIKE'): RaceSegmentDetail[] {
-  return [{ segmentNumber: 1, segmentType, segmentDistance: state.customDistance!, segmentUnits: state.customDistanceUnits! }];
+  return [
+    { segmentNumber: 1, segmentType, segmentDistance: state.customDistance!, segmentUnits: state.customDistanceUnits! },
+  ];
 }
 
 function distanceFieldsOf(state: AddRaceWizardState): Partial<CustomRaceRequest> {
@@ -74,12 +76,18 @@ function distanceFieldsOf(state: AddRaceWizardState): Partial<CustomRaceRequest>
 /** The legs as the question about priorities takes them. */
 export function segmentDistancesOf(state: AddRaceWizardState): SegmentDistance[] {
   const legs = state.raceDistanceId === CUSTOM_RUN ? onlyLeg(state, 'RUN') : (state.segmentDetails ?? []);
-  return legs.map((leg) => ({ segmentType: leg.segmentType, distance: leg.segmentDistance, distanceUnits: leg.segmentUnits }));
+  return legs.map((leg) => ({
+    segmentType: leg.segmentType,
+    distance: leg.segmentDistance,
+    distanceUnits: leg.segmentUnits,
+  }));
 }
 
 /** What speaks against a priority, as plain texts. */
 export function reasonsAgainst(key: RacePriorityKey, answer: RacePriorityFeasibility): string[] {
-  return answer.generalError ? [answer.generalError] : Object.values(answer[`addRaceErrorPriority${key}`] ?? {}).filter(Boolean);
+  return answer.generalError
+    ? [answer.generalError]
+    : Object.values(answer[`addRaceErrorPriority${key}`] ?? {}).filter(Boolean);
 }
 
 export const hasLongSessionConflict = (key: RacePriorityKey, answer: RacePriorityFeasibility): boolean =>

@@ -19,7 +19,13 @@ export const isTrained = (volume: VolumeField, focus: Focus): boolean =>
 
 /** The form's start: the stored record, with a value for every field. */
 export function draftOf(stored: Partial<PhasePreferences> | undefined, raceDistanceId: number): PhasePreferences {
-  const texts = ['dayOff', 'bikeLongSessionDay', 'runLongSessionDay', 'phaseTrainingPreferences', ...VOLUMES_OF.sbr] as const;
+  const texts = [
+    'dayOff',
+    'bikeLongSessionDay',
+    'runLongSessionDay',
+    'phaseTrainingPreferences',
+    ...VOLUMES_OF.sbr,
+  ] as const;
   return {
     ...stored,
     ...Object.fromEntries(texts.map((name) => [name, stored?.[name] ?? ''])),
@@ -35,7 +41,11 @@ export function changePref(data: PhasePreferences, focus: Focus): PhasePreferenc
   return { ...data, ...volumes, phaseTrainingPreferences: focus };
 }
 
-export function validate({ dayOff, bikeLongSessionDay: bike, runLongSessionDay: run }: PhasePreferences): string | undefined {
+export function validate({
+  dayOff,
+  bikeLongSessionDay: bike,
+  runLongSessionDay: run,
+}: PhasePreferences): string | undefined {
   if (bike === dayOff) return 'Bike Long Session & Off Day cannot be on the same day';
   if (bike === run) return 'Bike Long Session & Run Long Session cannot be on the same day';
   return dayOff === run ? 'Run Long Session & Off Day cannot be on the same day' : undefined;

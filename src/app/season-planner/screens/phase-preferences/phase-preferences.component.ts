@@ -12,15 +12,38 @@ import { FORM_PARTS } from '#library/field/form-parts';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import type { Id } from '#schedule/schedule.records';
 import { SeasonPlannerService } from '#schedule/season-planner.service';
-import { changePref, draftOf, type Focus, isOnlySwimBikeRunAllowed, isTrained, validate, withoutUntrainedVolumes } from './phase-preferences-rules';
+import {
+  changePref,
+  draftOf,
+  type Focus,
+  isOnlySwimBikeRunAllowed,
+  isTrained,
+  validate,
+  withoutUntrainedVolumes,
+} from './phase-preferences-rules';
 
-const DAYS = { none: 'None', mon: 'Monday', tue: 'Tuesday', wed: 'Wednesday', thu: 'Thursday', fri: 'Friday', sat: 'Saturday', sun: 'Sunday' };
+const DAYS = {
+  none: 'None',
+  mon: 'Monday',
+  tue: 'Tuesday',
+  wed: 'Wednesday',
+  thu: 'Thursday',
+  fri: 'Friday',
+  sat: 'Saturday',
+  sun: 'Sunday',
+};
 const daysOf = (...codes: (keyof typeof DAYS)[]) => codes.map((code) => [code, DAYS[code]]);
 
 /** What one phase trains, how much, and on which days. */
 @Component({
   selector: 'app-phase-preferences',
-  imports: [DialogHeadComponent, FORM_PARTS, LoadErrorComponent, RadioButtonsComponent, SegmentedControlToggleComponent],
+  imports: [
+    DialogHeadComponent,
+    FORM_PARTS,
+    LoadErrorComponent,
+    RadioButtonsComponent,
+    SegmentedControlToggleComponent,
+  ],
   templateUrl: './phase-preferences.component.html',
   styles: `
     .groups {
@@ -110,9 +133,13 @@ export class PhasePreferencesComponent {
   protected save(): void {
     if (this.clash()) return;
     const ids = { athleteId: this.session.getMemberId(), raceId: this.raceId(), phaseId: this.phaseId() };
-    this.saving.submit(this.form, (data) => this.planner.savePhasePreferences({ ...withoutUntrainedVolumes(data), ...ids }), {
-      done: () => this.closeModal(),
-    });
+    this.saving.submit(
+      this.form,
+      (data) => this.planner.savePhasePreferences({ ...withoutUntrainedVolumes(data), ...ids }),
+      {
+        done: () => this.closeModal(),
+      },
+    );
   }
 
   protected closeModal(): void {

@@ -8,11 +8,24 @@ import { PopupDirective } from '#library/popup/popup.directive';
   selector: 'custom-menu',
   imports: [IconComponent, PopupDirective],
   template: `
-    <button #toggle type="button" class="btn btn-icon" [attr.aria-label]="label()" [attr.aria-expanded]="isOpen()" (click)="isOpen.set(!isOpen())">
+    <button
+      #toggle
+      type="button"
+      class="btn btn-icon"
+      [attr.aria-label]="label()"
+      [attr.aria-expanded]="isOpen()"
+      (click)="isOpen.set(!isOpen())"
+    >
       <svg [appIcon]="iconName()" />
     </button>
     <ng-template [libPopup]="toggle" [(open)]="isOpen">
-      <div class="menu" role="group" tabindex="-1" (click)="isOpen.set(false); toggle.focus()" (keydown.escape)="toggle.focus()">
+      <div
+        class="menu"
+        role="group"
+        tabindex="-1"
+        (click)="isOpen.set(false); toggle.focus()"
+        (keydown.escape)="toggle.focus()"
+      >
         <button type="button" class="btn btn-icon" aria-label="Close"><svg [appIcon]="closeIconName()" /></button>
         <ng-content />
       </div>

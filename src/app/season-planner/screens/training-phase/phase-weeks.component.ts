@@ -37,7 +37,8 @@ const rowOf = (index: number) => Math.floor(index / PER_ROW);
       <ng-template #raceTooltip>
         @if (race) {
           <div lang="en">
-            <b>{{ raceTitleOf(race) }}</b><br />Date: {{ race.raceDate | localizedDate: 'LL' }}<br />Type: {{ race.raceDistanceName }}
+            <b>{{ raceTitleOf(race) }}</b><br />Date: {{ race.raceDate | localizedDate: 'LL' }}<br />Type:
+            {{ race.raceDistanceName }}
           </div>
         }
       </ng-template>
@@ -46,10 +47,22 @@ const rowOf = (index: number) => Math.floor(index / PER_ROW);
           <b>Weekly Hours</b><br />
           {{ expanded.weekdayStartDate | localizedDate: 'll' }} - {{ expanded.weekEndDate | localizedDate: 'll' }}
           <dl class="numbers">
-            <div><dt>Swim</dt><dd>{{ expanded.totalSwimHrs | timeFormat }}</dd></div>
-            <div><dt>Bike</dt><dd>{{ expanded.totalBikeHrs | timeFormat }}</dd></div>
-            <div><dt>Run</dt><dd>{{ expanded.totalRunHrs | timeFormat }}</dd></div>
-            <div><dt>Total</dt><dd>{{ expanded.totalHrs | timeFormat }}</dd></div>
+            <div>
+              <dt>Swim</dt>
+              <dd>{{ expanded.totalSwimHrs | timeFormat }}</dd>
+            </div>
+            <div>
+              <dt>Bike</dt>
+              <dd>{{ expanded.totalBikeHrs | timeFormat }}</dd>
+            </div>
+            <div>
+              <dt>Run</dt>
+              <dd>{{ expanded.totalRunHrs | timeFormat }}</dd>
+            </div>
+            <div>
+              <dt>Total</dt>
+              <dd>{{ expanded.totalHrs | timeFormat }}</dd>
+            </div>
           </dl>
         </div>
       }

@@ -16,7 +16,13 @@ import { WeekHoursComponent } from './week-hours.component';
     @if (race().raceCategory !== 'nrp') {
       <span class="disc">{{ race().raceCategory }}</span>
     }
-    <a href="" [customTooltip]="!isMobile() && hours" [offset]="isLarge() ? 8 : 48" (click)="$event.preventDefault(); goToRace()">{{ title() }}</a>
+    <a
+      href=""
+      [customTooltip]="!isMobile() && hours"
+      [offset]="isLarge() ? 8 : 48"
+      (click)="$event.preventDefault(); goToRace()"
+      >{{ title() }}</a
+    >
     @if (isMobile()) {
       <span>{{ race().raceLocation }}</span>
       <span>{{ race().raceDate | memberDate }}</span>

@@ -8,10 +8,14 @@ import type { WeekRaceData } from '#schedule/season.records';
   template: `
     @let phaseClass = race().raceEventTypeName === 'Race Prep' ? 'prep-phase' : 'dev-phase';
     <h2>{{ race().raceName }}</h2>
-    <p>{{ race().raceLocation }}<br /><b>{{ race().raceDate | memberDate: 'long' }}</b></p>
+    <p>
+      {{ race().raceLocation }}<br /><b>{{ race().raceDate | memberDate: 'long' }}</b>
+    </p>
     <div class="row is-centred">
       <span class="chip muted">{{ race().raceDistanceName }}</span>
-      <span class="disc" [class]="phaseClass"><b>{{ race().raceCategory }}</b></span>
+      <span class="disc" [class]="phaseClass"
+        ><b>{{ race().raceCategory }}</b></span
+      >
     </div>
     <footer>
       <button type="button" class="btn btn-tinted delete" (click)="action.emit('delete')">Delete Race</button>

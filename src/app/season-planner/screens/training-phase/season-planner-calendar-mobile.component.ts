@@ -33,7 +33,9 @@ import { SeasonCalendarBase } from './season-calendar-base';
                   {{ month }} <b>{{ date }}</b>
                 </button>
               } @else {
-                <a class="week-date" [routerLink]="phaseRoute" [queryParams]="{ phaseId: week.phaseId }">{{ month }} <b>{{ date }}</b></a>
+                <a class="week-date" [routerLink]="phaseRoute" [queryParams]="{ phaseId: week.phaseId }"
+                  >{{ month }} <b>{{ date }}</b></a
+                >
               }
             }
           </div>
@@ -41,7 +43,12 @@ import { SeasonCalendarBase } from './season-calendar-base';
       </div>
     }
     @if (rowData().length > rowsPerPage) {
-      <lib-pagination [currentPage]="page()" [totalItems]="rowData().length" [itemsPerPage]="rowsPerPage" (pageChange)="page.set($event)" />
+      <lib-pagination
+        [currentPage]="page()"
+        [totalItems]="rowData().length"
+        [itemsPerPage]="rowsPerPage"
+        (pageChange)="page.set($event)"
+      />
     }
   `,
 })

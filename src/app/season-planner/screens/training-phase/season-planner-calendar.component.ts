@@ -12,7 +12,14 @@ import { WeekHoursComponent } from './week-hours.component';
 
 @Component({
   selector: 'season-planner-calendar',
-  imports: [CustomTooltipDirective, LocalizedDatePipe, PaginationComponent, RaceBlockComponent, RouterLink, WeekHoursComponent],
+  imports: [
+    CustomTooltipDirective,
+    LocalizedDatePipe,
+    PaginationComponent,
+    RaceBlockComponent,
+    RouterLink,
+    WeekHoursComponent,
+  ],
   template: `
     @for (row of rows(); track $index) {
       <div class="season-row" [style.--empty]="row.missingWeeks">
@@ -28,7 +35,12 @@ import { WeekHoursComponent } from './week-hours.component';
           >
             @for (week of group.weeks; track week.weekdayStartDate) {
               @if (week.raceData) {
-                <app-race-block [week]="week" (addRace)="addRace()" (deleteRace)="deleteRace.emit(week)" (click)="selectedWeek.set(week)" />
+                <app-race-block
+                  [week]="week"
+                  (addRace)="addRace()"
+                  (deleteRace)="deleteRace.emit(week)"
+                  (click)="selectedWeek.set(week)"
+                />
               } @else {
                 <a
                   class="week-date"
@@ -38,7 +50,8 @@ import { WeekHoursComponent } from './week-hours.component';
                   [customTooltip]="hours"
                   (click)="selectedWeek.set(week)"
                 >
-                  {{ week.weekdayStartDate | localizedDate: 'MMM' }} <b>{{ week.weekdayStartDate | localizedDate: 'DD' }}</b>
+                  {{ week.weekdayStartDate | localizedDate: 'MMM' }}
+                  <b>{{ week.weekdayStartDate | localizedDate: 'DD' }}</b>
                 </a>
                 <ng-template #hours><app-week-hours [week]="week" /></ng-template>
               }
@@ -48,7 +61,12 @@ import { WeekHoursComponent } from './week-hours.component';
       </div>
     }
     @if (rowData().length > rowsPerPage) {
-      <lib-pagination [currentPage]="page()" [totalItems]="rowData().length" [itemsPerPage]="rowsPerPage" (pageChange)="page.set($event)" />
+      <lib-pagination
+        [currentPage]="page()"
+        [totalItems]="rowData().length"
+        [itemsPerPage]="rowsPerPage"
+        (pageChange)="page.set($event)"
+      />
     }
   `,
   // Many races in one row can be wider than a tablet.

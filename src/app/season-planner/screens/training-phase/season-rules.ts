@@ -1,7 +1,7 @@
+import { sameId } from '#core/ids';
 import { type Day, readDay } from '#core/time/days';
 import type { Id } from '#schedule/schedule.records';
 import type { PhaseRace, SeasonPlan, SeasonPlanWeek, TrainingPhase } from '#schedule/season.records';
-import { sameId } from '#schedule/session-rules';
 
 /** The kit's colour classes. */
 export type PhaseClass = 'dev-phase' | 'prep-phase' | 'no-phase';

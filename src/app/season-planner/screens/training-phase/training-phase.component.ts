@@ -84,7 +84,9 @@ export class TrainingPhaseComponent {
   private readonly shownId = computed(() => this.entirePhase()?.phase.phaseId);
   protected readonly currentPlan = computed(() => {
     const plan = this.latestPlan();
-    return plan && parsePlan(plan, this.shownId(), this.isMobile() ? SEASON_WEEKS_PER_ROW_MOBILE : SEASON_WEEKS_PER_ROW);
+    return (
+      plan && parsePlan(plan, this.shownId(), this.isMobile() ? SEASON_WEEKS_PER_ROW_MOBILE : SEASON_WEEKS_PER_ROW)
+    );
   });
 
   protected readonly weekPageRoute = WEEKLY_SUMMARY_ROUTE;

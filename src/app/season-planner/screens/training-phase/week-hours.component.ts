@@ -10,10 +10,18 @@ import type { SeasonPlanWeek } from '#schedule/season.records';
     {{ week().weekdayStartDate | memberDate: 'medium' }} - {{ week().weekEndDate | memberDate: 'medium' }}
     <b>Weekly Hours</b>
     <ul>
-      <li>Swim: <b>{{ week().totalSwimHrs }}</b></li>
-      <li>Bike: <b>{{ week().totalBikeHrs }}</b></li>
-      <li>Run: <b>{{ week().totalRunHrs }}</b></li>
-      <li>Total Hours: <b>{{ week().totalHrs }}</b></li>
+      <li>
+        Swim: <b>{{ week().totalSwimHrs }}</b>
+      </li>
+      <li>
+        Bike: <b>{{ week().totalBikeHrs }}</b>
+      </li>
+      <li>
+        Run: <b>{{ week().totalRunHrs }}</b>
+      </li>
+      <li>
+        Total Hours: <b>{{ week().totalHrs }}</b>
+      </li>
     </ul>
   `,
   styles: `

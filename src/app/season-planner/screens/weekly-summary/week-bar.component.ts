@@ -11,7 +11,13 @@ import { scoreClassOf } from '../../week-rules';
   imports: [CustomTooltipDirective, TimeTransformPipe, TranslatePipe],
   template: `
     @let stats = weekStats();
-    <div #track class="progress" [class]="scoreClass()" (pointermove)="point($event, track)" (pointerleave)="pointerX.set(null)">
+    <div
+      #track
+      class="progress"
+      [class]="scoreClass()"
+      (pointermove)="point($event, track)"
+      (pointerleave)="pointerX.set(null)"
+    >
       @if (stats) {
         <span [style.width.%]="score()"></span>
         @if (score() > 0) {
@@ -23,15 +29,26 @@ import { scoreClassOf } from '../../week-rules';
     </div>
     @if (stats) {
       @if (pointerX() !== null) {
-        <span class="tooltip" [style.left.px]="pointerX()">{{ 'weekly.tavrinScore' | translate }} <b>{{ score() }}</b></span>
+        <span class="tooltip" [style.left.px]="pointerX()"
+          >{{ 'weekly.tavrinScore' | translate }} <b>{{ score() }}</b></span
+        >
       }
-      <b class="value"><span class="visually-hidden">{{ 'weekly.tavrinScore' | translate }}</span> {{ score() }}</b>
+      <b class="value"
+        ><span class="visually-hidden">{{ 'weekly.tavrinScore' | translate }}</span> {{ score() }}</b
+      >
       @let time = stats.totalPlannedTime | timeTransform;
-      <button type="button" placement="bottom" [attr.aria-label]="'weekly.plannedTime' | translate: { time }" [customTooltip]="breakdown">
+      <button
+        type="button"
+        placement="bottom"
+        [attr.aria-label]="'weekly.plannedTime' | translate: { time }"
+        [customTooltip]="breakdown"
+      >
         {{ time }}
       </button>
     } @else {
-      <b class="value" role="status" [attr.aria-label]="'dialog.pleaseWait' | translate"><span class="spinner"></span></b>
+      <b class="value" role="status" [attr.aria-label]="'dialog.pleaseWait' | translate"
+        ><span class="spinner"></span
+      ></b>
     }
     <ng-template #breakdown>
       @for (line of lines(); track line.discipline) {

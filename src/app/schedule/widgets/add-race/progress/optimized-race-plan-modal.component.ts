@@ -1,4 +1,14 @@
-import { afterRenderEffect, Component, computed, type ElementRef, inject, input, output, signal, viewChild } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { interval, take } from 'rxjs';
@@ -73,7 +83,10 @@ export class OptimizedRacePlanModalComponent {
 
   protected goToTraining(): void {
     const trainingApp = this.isRunQor ? 'RunQor' : 'Korvid';
-    this.goTo(CommonUtils.isMobile() ? SINGLE_DAY_ROUTE : WEEKLY_SUMMARY_ROUTE, this.isVantrix() ? trainingApp : undefined);
+    this.goTo(
+      CommonUtils.isMobile() ? SINGLE_DAY_ROUTE : WEEKLY_SUMMARY_ROUTE,
+      this.isVantrix() ? trainingApp : undefined,
+    );
   }
 
   /** A page of this application is loaded afresh, so that nothing of the old schedule stays on show. */

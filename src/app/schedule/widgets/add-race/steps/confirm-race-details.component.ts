@@ -52,7 +52,9 @@ export class ConfirmRaceDetailsComponent extends AddRaceStepBase {
     const race = this.state();
     const ownPlace = [race.city, race.state, race.country].filter(Boolean).join(', ');
     const letter = scheduledPriorityOf(race);
-    const priority = letter ? `${this.text('addRace.confirmRace.schedulePriority')} ${letter}` : this.text('addRace.priority.simOnly');
+    const priority = letter
+      ? `${this.text('addRace.confirmRace.schedulePriority')} ${letter}`
+      : this.text('addRace.priority.simOnly');
     return Object.entries({
       'lib.raceForm.raceType': this.member.isKorvid() && race.raceType ? RaceTypeNames[race.raceType] : undefined,
       'lib.raceForm.raceDistance': race.raceDistanceName,

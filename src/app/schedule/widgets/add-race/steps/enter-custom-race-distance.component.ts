@@ -53,7 +53,10 @@ export class EnterCustomRaceDistanceComponent extends AddRaceStepBase {
   private readonly entries = linkedSignal(() =>
     this.legs().map(({ segmentType }, index) => {
       const saved = this.wizardStepState().segmentDetails?.[index];
-      return { segmentType, distance: distanceEntry(saved?.segmentDistance, saved?.segmentUnits ?? this.preferredUnit()) };
+      return {
+        segmentType,
+        distance: distanceEntry(saved?.segmentDistance, saved?.segmentUnits ?? this.preferredUnit()),
+      };
     }),
   );
   protected readonly form = form(this.entries, (path) => applyEach(path, (leg) => rule(leg.distance, distanceFault)));

@@ -42,10 +42,19 @@ function placeFieldsOf(place: GeoPlace): Partial<AddRaceWizardState> {
         <input autocomplete="off" [placeholder]="texts + 'enterRaceName' | translate" [formField]="form.raceName" />
       </lib-field>
       <lib-field [label]="texts + 'raceLocation' | translate">
-        <lib-hv-geo-autocomplete [userSettings]="placeSettings()" [formField]="form.place" (input)="isPlaceEdited.set(true)" />
+        <lib-hv-geo-autocomplete
+          [userSettings]="placeSettings()"
+          [formField]="form.place"
+          (input)="isPlaceEdited.set(true)"
+        />
       </lib-field>
       <lib-field [label]="texts + 'raceDate' | translate">
-        <hv-date-picker [placeholder]="texts + 'selectRaceDate' | translate" [format]="dateFormat()" [minDate]="today" [formField]="form.raceDate" />
+        <hv-date-picker
+          [placeholder]="texts + 'selectRaceDate' | translate"
+          [format]="dateFormat()"
+          [minDate]="today"
+          [formField]="form.raceDate"
+        />
       </lib-field>
       @if (showsDistance()) {
         <lib-field [label]="texts + 'raceDistance' | translate">
@@ -73,7 +82,10 @@ export class EnterRaceDetailsComponent extends AddRaceStepBase {
 
   private readonly entries = linkedSignal(() => {
     const { raceName = '', raceDate = '', place = null, raceDistanceId, ...saved } = this.wizardStepState();
-    const usual = raceDistanceId === RaceDistanceId.ULTRA_MARATHON ? USUAL_ULTRA[this.isStandard() ? 'standard' : 'metric'] : undefined;
+    const usual =
+      raceDistanceId === RaceDistanceId.ULTRA_MARATHON
+        ? USUAL_ULTRA[this.isStandard() ? 'standard' : 'metric']
+        : undefined;
     const distance = distanceEntry(saved.customDistance ?? usual, saved.customDistanceUnits ?? this.preferredUnit());
     return { raceName, raceDate, place: place as GeoPlace | null, distance };
   });
@@ -97,7 +109,10 @@ export class EnterRaceDetailsComponent extends AddRaceStepBase {
       raceName: raceName.trim(),
       raceDate,
       ...placeFieldsOf(place!),
-      ...(this.showsDistance() && { customDistance: Number(distance.textValue), customDistanceUnits: distance.dropDownValue }),
+      ...(this.showsDistance() && {
+        customDistance: Number(distance.textValue),
+        customDistanceUnits: distance.dropDownValue,
+      }),
     });
   }
 }

@@ -31,7 +31,9 @@ export function legLengthOf({ segmentMiles, segmentMeters }: RaceDistanceSegment
       }
     }
     <footer>
-      <button type="button" class="btn btn-primary" [disabled]="!state().raceDistanceId" (click)="next()">{{ 'action.continue' | translate }}</button>
+      <button type="button" class="btn btn-primary" [disabled]="!state().raceDistanceId" (click)="next()">
+        {{ 'action.continue' | translate }}
+      </button>
     </footer>
   `,
   styleUrl: './step.css',
@@ -48,7 +50,9 @@ export class SelectRaceDistanceComponent extends AddRaceStepBase {
   protected readonly cards = computed(() => {
     const isTriathlon = this.raceType() === 'tri';
     return (this.answer() ?? [])
-      .filter(({ id, raceType }) => raceType === this.raceType() && !(isTriathlon && Number(id) === RaceDistanceId.OTHER))
+      .filter(
+        ({ id, raceType }) => raceType === this.raceType() && !(isTriathlon && Number(id) === RaceDistanceId.OTHER),
+      )
       .map(({ id, distanceName, raceDistanceSegments }) => ({
         id: Number(id),
         title: this.translate.instant(distanceName),

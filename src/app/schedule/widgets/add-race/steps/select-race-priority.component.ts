@@ -36,7 +36,9 @@ const KEYS: RacePriorityKey[] = ['SIMULATION_ONLY', 'A', 'B', 'C'];
       }
     }
     <footer>
-      <button type="button" class="btn btn-primary" [disabled]="!state().scheduleType" (click)="next()">{{ 'action.continue' | translate }}</button>
+      <button type="button" class="btn btn-primary" [disabled]="!state().scheduleType" (click)="next()">
+        {{ 'action.continue' | translate }}
+      </button>
     </footer>
   `,
   styleUrl: './step.css',
@@ -48,7 +50,12 @@ export class SelectRacePriorityComponent extends AddRaceStepBase {
       state.feasibilityResponse
         ? of(state.feasibilityResponse)
         : this.racesService
-            .getRacePriorityFeasibility(state.memberId, state.raceDate!, state.raceDistanceId!, segmentDistancesOf(state))
+            .getRacePriorityFeasibility(
+              state.memberId,
+              state.raceDate!,
+              state.raceDistanceId!,
+              segmentDistancesOf(state),
+            )
             .pipe(this.reportingFailure()),
   });
   private readonly answer = answerOf(this.feasibility);

@@ -40,7 +40,9 @@ const CARDS = [
       </lib-card-button>
     }
     <footer>
-      <button type="button" class="btn btn-primary" [disabled]="!state().raceType" (click)="next()">{{ 'action.continue' | translate }}</button>
+      <button type="button" class="btn btn-primary" [disabled]="!state().raceType" (click)="next()">
+        {{ 'action.continue' | translate }}
+      </button>
     </footer>
   `,
   styleUrl: './step.css',

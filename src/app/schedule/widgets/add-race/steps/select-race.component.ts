@@ -23,7 +23,9 @@ import { AddRaceStepBase } from './add-race-step';
     />
     <footer>
       @let race = chosen();
-      <button type="button" class="btn btn-primary" [disabled]="!race" (click)="race && take(race)">{{ 'action.continue' | translate }}</button>
+      <button type="button" class="btn btn-primary" [disabled]="!race" (click)="race && take(race)">
+        {{ 'action.continue' | translate }}
+      </button>
       <button type="button" class="btn" (click)="leaveList()">{{ 'lib.addRace.myRaceIsNotListed' | translate }}</button>
     </footer>
   `,

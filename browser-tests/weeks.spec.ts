@@ -1,0 +1,211 @@
+import type { Locator, Page } from '@playwright/test';
+import { DANIEL, MARTA } from '../backend/account/people.ts';
+import { sampleFile } from '../backend/recordings/sample-file.ts';
+import { HOME, WEEK_LIST, WEEK_PAGE } from './addresses.ts';
+import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
+import { carry, middleOf, swipe } from './touch.ts';
+
+const SCHEDULE = /multi-week-schedule/;
+
+const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
+const day = (page: Page, name: string) => page.getByRole('region', { name });
+const session = (page: Page, date: string, title: string) => day(page, date).locator('.session', { hasText: title });
+const mondays = (page: Page) => page.locator('.week > .day:first-child > header > a');
+const plannedTimes = (page: Page) => page.getByRole('button', { name: 'Planned time' });
+
+async function expectResult(page: Page, title: string): Promise<void> {
+  await button(page.getByRole('dialog', { name: title }), 'View Session(s)').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
+
+async function drag(page: Page, source: Locator, target: Locator): Promise<void> {
+  const { x, y } = await middleOf(target);
+  await source.hover();
+  await page.mouse.down();
+  await page.mouse.move(x, y, { steps: 6 });
+  await page.mouse.up();
+}
+
+test.describe('the week page', () => {
+  test.beforeEach(({ signIn }) => signIn(MARTA));
+
+  test('grows to four weeks, and a dragged session takes its hours along', async ({ page }) => {
+    await page.goto(WEEK_PAGE);
+    for (const count of [2, 3, 4]) {
+      await button(page, 'Load More').click();
+      await expect(plannedTimes(page)).toHaveCount(count);
+    }
+    await expect(button(page, 'Load More')).toBeHidden();
+    expect(await accessibilityFindings(page)).toEqual([]);
+    await page.evaluate(() => window.scrollTo(0, 60));
+    const before = await plannedTimes(page).allInnerTexts();
+    const move = () => drag(page, session(page, 'May 14', 'Leg Strength'), day(page, 'May 18'));
+
+    await refuseRequests(page, /schedule\/move/);
+    await move();
+    await button(page, 'Try Again').click();
+    await expect(session(page, 'May 14', 'Leg Strength')).toBeVisible();
+    await expect(session(page, 'May 18', 'Leg Strength')).toBeHidden();
+
+    await page.unroute(/schedule\/move/);
+    const untouched = await day(page, 'May 11').elementHandle();
+    await move();
+    await expectResult(page, 'Move Complete');
+    await expect(session(page, 'May 18', 'Leg Strength')).toBeVisible();
+    for (const week of [0, 1]) await expect(plannedTimes(page).nth(week)).not.toHaveText(before[week]!);
+    expect(await untouched!.evaluate((card) => [card.isConnected, window.scrollY])).toEqual([true, 60]);
+
+    await drag(page, session(page, 'May 12', 'Tempo Run'), day(page, 'May 15'));
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await expect(session(page, 'May 12', 'Tempo Run')).toBeVisible();
+  });
+
+  test('comes back from a session to the same weeks and position', async ({ page }) => {
+    await page.goto(`${WEEK_PAGE}?minDate=05/06/2026&weeks=4`);
+    await expect(plannedTimes(page)).toHaveCount(4);
+    await page.evaluate(() => window.scrollTo(0, 300));
+    await expect(page).toHaveURL(/scrollYPosition=300/);
+
+    for (const goBack of [() => page.goBack(), () => page.getByRole('main').getByRole('button', { name: /^back/i }).click()]) {
+      await session(page, 'May 14', 'Easy Run').getByRole('link').click();
+      await expect(page.getByRole('heading', { name: 'Easy Run' })).toBeVisible();
+      await goBack();
+      await expect(mondays(page)).toHaveText([/May 04/, /May 11/, /May 18/, /May 25/]);
+      await expect.poll(() => page.evaluate(() => window.scrollY)).toBe(300);
+    }
+  });
+
+  test('adds one week at a time, and keeps its address true when that fails', async ({ page }) => {
+    await page.goto(`${WEEK_PAGE}?minDate=nonsense&weeks=2`);
+    await button(page, 'DISMISS').click();
+    await expect(mondays(page)).toHaveText([/May 11/, /May 18/]);
+
+    await refuseRequests(page, SCHEDULE);
+    await button(page, 'Load More').click();
+    await button(page, 'DISMISS').click();
+    await expect(page).toHaveURL(/weeks=2/);
+
+    await page.unroute(SCHEDULE);
+    const held = Promise.withResolvers<void>();
+    const asked: string[] = [];
+    await page.route(SCHEDULE, async (route) => {
+      asked.push(new URL(route.request().url()).search);
+      await held.promise;
+      await route.continue();
+    });
+    await button(page, 'Load More').dblclick();
+    held.resolve();
+    await expect(mondays(page)).toHaveText([/May 11/, /May 18/, /May 25/]);
+    await button(page, 'One week less').click();
+    await expect(mondays(page)).toHaveCount(2);
+    expect(asked).toEqual(['?fromDate=2026-05-25&toDate=2026-05-31']);
+
+    await button(page, 'Later weeks').click();
+    await expect(mondays(page)).toHaveText([/May 25/, /Jun 01/]);
+    await button(page, 'May 2026').click();
+    await button(page, 'May 5, 2026').click();
+    await expect(mondays(page)).toHaveText([/May 04/, /May 11/]);
+  });
+
+  test.describe('on a tablet', () => {
+    test.use({ hasTouch: true });
+
+    test('a finger carries a session after holding it', async ({ page }) => {
+      await page.goto(`${WEEK_PAGE}?minDate=05/13/2026&weeks=2`);
+      await expect(plannedTimes(page)).toHaveCount(2);
+      await carry(session(page, 'May 14', 'Leg Strength'), day(page, 'May 18'), 300);
+      await expectResult(page, 'Move Complete');
+      await expect(session(page, 'May 18', 'Leg Strength')).toBeVisible();
+    });
+  });
+});
+
+test('a coach gets his number of weeks, and three stay the same three', async ({ page, signIn }) => {
+  await signIn(DANIEL, MARTA);
+  await page.goto(WEEK_PAGE);
+  await expect(mondays(page)).toHaveText([/May 11/, /May 18/]);
+  await button(page, 'Load More').click();
+  await expect(mondays(page)).toHaveText([/May 11/, /May 18/, /May 25/]);
+  await page.reload();
+  await expect(mondays(page)).toHaveText([/May 11/, /May 18/, /May 25/]);
+});
+
+test.describe('the week list', () => {
+  test.use(PHONE);
+  test.beforeEach(({ signIn }) => signIn(MARTA));
+
+  const title = (page: Page) => page.getByRole('heading', { level: 1 });
+  const card = (page: Page, date: string) => day(page, date).locator('.summary');
+  const confirm = (page: Page) => button(page.getByRole('dialog'), 'Confirm').tap();
+
+  async function choose(row: Locator, entry: string, direction: 'left' | 'right' = 'left'): Promise<void> {
+    await row.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+    await swipe(row, direction);
+    await button(row.page().locator('.slide-menu'), entry).click();
+  }
+
+  async function pick(page: Page, date: string): Promise<void> {
+    await button(page.getByRole('dialog'), date).click();
+    await page.getByRole('dialog').getByRole('button', { name: /^(move|copy)/i }).click();
+  }
+
+  test('turns by swipes, but not by those on a day, and leads to the week’s scores', async ({ page }) => {
+    await page.goto(HOME);
+    await page.getByRole('link', { name: 'Week list' }).tap();
+    await expect(title(page)).toHaveText('Week of May 11 thru 17');
+    await swipe(card(page, 'May 12'), 'right');
+    await swipe(page.locator('app-xp-progress-mobile'), 'left');
+    await expect(title(page)).toHaveText('Week of May 18 thru 24');
+    await swipe(page.getByRole('toolbar', { name: 'Week' }), 'right');
+    await expect(title(page)).toHaveText('Week of May 11 thru 17');
+
+    const score = await page.locator('.score-row > b').innerText();
+    expect(await accessibilityFindings(page)).toEqual([]);
+    await page.locator('.score-row').click();
+    await expect(page.locator('.figure')).toHaveText(score);
+    await expect(page.getByRole('listitem').filter({ hasText: 'Tempo Run' })).toContainText('5/12');
+  });
+
+  test('moves and restores a day', async ({ page }) => {
+    await page.goto(WEEK_LIST);
+    await choose(card(page, 'May 14'), 'Move');
+    await pick(page, 'May 15, 2026');
+    await expectResult(page, 'Move Complete');
+    await expect(card(page, 'May 14')).toHaveText('No Scheduled Sessions');
+    await choose(card(page, 'May 14'), 'Restore');
+    await confirm(page);
+    await expectResult(page, 'Session(s) Restored');
+    await expect(card(page, 'May 14')).toContainText('1h 20m');
+  });
+
+  test('offers every action on a session', async ({ page }) => {
+    await page.goto(WEEK_LIST);
+    await button(page, 'Show all sessions').tap();
+    const ride = session(page, 'May 13', 'Threshold Intervals');
+    await choose(ride, 'Upload');
+    await page.getByLabel('Data file', { exact: true }).setInputFiles(sampleFile('bike'));
+    await button(page, 'Upload').tap();
+    await expectResult(page, 'Upload Done');
+    await expect(ride).toHaveClass(/is-done/);
+    await choose(ride, 'Unlink');
+    await expectResult(page, 'File Unlinked');
+
+    await choose(session(page, 'May 14', 'Leg Strength'), 'Copy');
+    await pick(page, 'May 15, 2026');
+    await expectResult(page, 'Copy Complete');
+    await choose(session(page, 'May 15', 'Leg Strength'), 'Delete', 'right');
+    await confirm(page);
+    await expectResult(page, 'Delete Complete');
+    await expect(session(page, 'May 15', 'Leg Strength')).toBeHidden();
+
+    await choose(session(page, 'May 14', 'Leg Strength'), 'Move');
+    await pick(page, 'May 18, 2026');
+    await expectResult(page, 'Move Complete');
+    await page.goto(`${WEEK_LIST}?minDate=05/18/2026&weeks=1`);
+    await card(page, 'May 18').tap();
+    await choose(session(page, 'May 18', 'Leg Strength'), 'Restore');
+    await confirm(page);
+    await expectResult(page, 'Session(s) Restored');
+    await expect(session(page, 'May 18', 'Leg Strength')).toBeHidden();
+  });
+});
