@@ -58,6 +58,9 @@ test('a listed A race enters the season with its preparation', async ({ page, si
 
   await page.goto(`${WEEK_PAGE}?minDate=${race.day}&weeks=1`);
   await expect(page.locator('.session.race')).toContainText(race.name);
+  await page.getByRole('heading', { level: 1 }).getByRole('button').click();
+  await button(page, 'About the phases').click();
+  await expect(page.getByRole('dialog')).toContainText(new RegExp(`race prep phase.*${race.name}`, 'is'));
   await page.goto(PLANNER);
   await expect(page.locator('.season .prep-phase').getByRole('link', { name: race.name })).toBeVisible();
 
@@ -160,8 +163,21 @@ test('a deleted A race makes way for development', async ({ page, signIn }) => {
 test.describe('on a phone', () => {
   test.use(PHONE);
 
+  test('a race is deleted from its dialog, which goes with it', async ({ page, signIn }) => {
+    await signIn(MARTA);
+    await page.goto(PLANNER);
+    await button(page, /^Freiburg Riverside Triathlon/).tap();
+    await button(page, 'Delete Race').tap();
+    await button(page, 'Confirm').tap();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await expect(page.locator('.season .week-date').first()).toBeVisible();
+    await expect(page.locator('.season .race-block')).toHaveCount(0);
+  });
+
   test('a phase’s preferences change that phase alone', async ({ page, signIn, backend: { context } }) => {
-    const phase = phasesOf(context.store, MARTA.id).find(({ type, start }) => type === 'devel' && start > context.today())!;
+    const phase = phasesOf(context.store, MARTA.id).find(
+      ({ type, start }) => type === 'devel' && start > context.today(),
+    )!;
     const typesIn = (from: string, to: string) =>
       new Set(sessionsBetween(context.store, MARTA.id, from, to).map(({ type }) => type));
     await signIn(MARTA);
@@ -182,7 +198,9 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('dialog')).toHaveCount(0);
 
     expect(typesIn(phase.start, phase.end)).toEqual(new Set(['run', 'strength']));
-    expect(sessionsBetween(context.store, MARTA.id, phase.start, phase.end).map(({ day }) => new Date(day).getUTCDay())).not.toContain(4);
+    expect(
+      sessionsBetween(context.store, MARTA.id, phase.start, phase.end).map(({ day }) => new Date(day).getUTCDay()),
+    ).not.toContain(4);
     expect(typesIn('2026-05-18', '2026-05-24')).toContain('swim');
   });
 });

@@ -29,7 +29,10 @@ export async function carry(source: Locator, target: Locator, holdMs: number): P
   await page.evaluate((time) => new Promise((resolve) => setTimeout(resolve, time)), holdMs);
   for (let step = 1; step <= STEPS; step++) {
     const along = (axis: 'x' | 'y') => from[axis] + ((to[axis] - from[axis]) * step) / STEPS;
-    await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x: along('x'), y: along('y') }] });
+    await finger.send('Input.dispatchTouchEvent', {
+      type: 'touchMove',
+      touchPoints: [{ x: along('x'), y: along('y') }],
+    });
   }
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
   await finger.detach();

@@ -66,7 +66,10 @@ test.describe('the week page', () => {
     await page.evaluate(() => window.scrollTo(0, 300));
     await expect(page).toHaveURL(/scrollYPosition=300/);
 
-    for (const goBack of [() => page.goBack(), () => page.getByRole('main').getByRole('button', { name: /^back/i }).click()]) {
+    for (const goBack of [
+      () => page.goBack(),
+      () => page.getByRole('main').getByRole('button', { name: /^back/i }).click(),
+    ]) {
       await session(page, 'May 14', 'Easy Run').getByRole('link').click();
       await expect(page.getByRole('heading', { name: 'Easy Run' })).toBeVisible();
       await goBack();
@@ -146,7 +149,10 @@ test.describe('the week list', () => {
 
   async function pick(page: Page, date: string): Promise<void> {
     await button(page.getByRole('dialog'), date).click();
-    await page.getByRole('dialog').getByRole('button', { name: /^(move|copy)/i }).click();
+    await page
+      .getByRole('dialog')
+      .getByRole('button', { name: /^(move|copy)/i })
+      .click();
   }
 
   test('turns by swipes, but not by those on a day, and leads to the week’s scores', async ({ page }) => {

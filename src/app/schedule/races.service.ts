@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { map, type Observable, Subject } from 'rxjs';
 import type { AddRaceStatus } from '#core/constants/app-constants';
-import { ApiService } from '#core/http/api.service';
+import { ApiService, listOrEmpty } from '#core/http/api.service';
 import type { Day } from '#core/time/days';
 import type {
   AddRaceRequest,
@@ -38,7 +38,7 @@ export class RacesService {
   }
 
   getDistances(): Observable<RaceDistance[]> {
-    return this.api.request<RaceDistance[] | null>('GET', '/vantrix/race-distances').pipe(map((list) => list ?? []));
+    return this.api.request<RaceDistance[]>('GET', '/vantrix/race-distances').pipe(listOrEmpty());
   }
 
   getRacesInstances(memberId: Id, distance?: number | null): Observable<RaceInstancePage | null> {

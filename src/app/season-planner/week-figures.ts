@@ -1,5 +1,6 @@
-import { inject, type Signal } from '@angular/core';
+import { computed, inject, type Signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { map, type Observable } from 'rxjs';
 import { latestOf } from '#core/http/answer-of';
 import { readDay } from '#core/time/days';
 import { XpService } from '#gamification/xp.service';
@@ -7,19 +8,26 @@ import type { TrainingWeek } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
 import { lastDayOf, rangeOf } from './week-rules';
 
-/** A week's workload and the experience points of `count` weeks from it, read anew whenever the week is. */
+/** Read anew whenever the week is. The former answer stays meanwhile, but never stands under another week. */
+function figureOf<Figure>(week: Signal<TrainingWeek | undefined>, read: (weekStart: string) => Observable<Figure>) {
+  const latest = latestOf(
+    rxResource({
+      params: () => (readDay(week()?.weekStart) ? week() : undefined),
+      stream: ({ params: { weekStart } }) => read(weekStart).pipe(map((figure) => ({ weekStart, figure }))),
+    }),
+  );
+  return computed(() => (latest()?.weekStart === week()?.weekStart ? latest()?.figure : undefined));
+}
+
+/** A week's workload, and the experience points of `count` weeks from it. */
 export function injectWeekFigures(week: Signal<TrainingWeek | undefined>, count = () => 1) {
   const weekly = inject(WeeklyService);
   const xp = inject(XpService);
-  const params = () => (readDay(week()?.weekStart) ? week() : undefined);
-
-  const workload = rxResource({ params, stream: ({ params: { weekStart } }) => weekly.weekWorkload(weekStart) });
-  const points = rxResource({
-    params,
-    stream: ({ params: { weekStart } }) => {
+  return {
+    weekStats: figureOf(week, (weekStart) => weekly.weekWorkload(weekStart)),
+    xpScore: figureOf(week, (weekStart) => {
       const range = rangeOf(readDay(weekStart)!, count());
       return xp.getXpScoreByInterval(range.monday, lastDayOf(range));
-    },
-  });
-  return { weekStats: latestOf(workload), xpScore: latestOf(points) };
+    }),
+  };
 }

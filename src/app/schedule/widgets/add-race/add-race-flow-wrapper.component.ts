@@ -11,7 +11,7 @@ import { OptimizedRacePlanModalComponent } from './progress/optimized-race-plan-
   selector: 'lib-add-race-flow-wrapper',
   imports: [AddRaceFlowComponent],
   template: '<lib-add-race-flow (close)="close.emit()" />',
-  styles: ':host { padding-block: var(--s4) 0; text-align: left; }',
+  styles: ':host(.dialog) { padding-bottom: 0; text-align: left; }',
   host: { '[style.visibility]': 'isSubmitted() ? "hidden" : null' },
 })
 export class AddRaceFlowWrapperComponent {

@@ -6,6 +6,7 @@ import { SINGLE_DAY_ROUTE } from '#core/constants/routes';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import type { DayAction } from '#day-view/carousel-day-actions';
+import { PointsPipe } from '#gamification/points.pipe';
 import type { XpDayScore } from '#gamification/xp.records';
 import { SwipeDirective } from '#library/swipe/swipe.directive';
 import type { TrainingDay } from '#schedule/schedule.records';
@@ -24,7 +25,7 @@ const MENU = [
 /** A day of the week list. A tap unfolds what it is given as content; a swipe or an arrow key lays its menu bare. */
 @Component({
   selector: 'app-day-card',
-  imports: [IconComponent, RouterLink, SwipeDirective, TitleCasePipe, TranslatePipe],
+  imports: [IconComponent, PointsPipe, RouterLink, SwipeDirective, TitleCasePipe, TranslatePipe],
   templateUrl: './day-card.component.html',
   styleUrls: ['../../../library/styles/slide-row.css', './day-card.component.css'],
   host: { role: 'region', '[attr.aria-label]': 'title()' },

@@ -4,7 +4,7 @@ import { afterNextRender, Component, computed, DestroyRef, effect, inject, Injec
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap, type QueryParamsHandling, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { auditTime, debounceTime, filter } from 'rxjs';
+import { auditTime, debounceTime, filter, merge } from 'rxjs';
 import { DEBOUNCE_MS } from '#core/constants/app-constants';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { answerOf } from '#core/http/answer-of';
@@ -21,6 +21,7 @@ import { FooterComponent } from '#library/footer/footer.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { LoadingMobileComponent } from '#library/loaders/loading-mobile.component';
 import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
+import { WeeklyPreferencesDialogs } from '#preferences/widgets/weekly-preferences/weekly-preferences-dialogs';
 import { calendarDayOf } from '#schedule/session-rules';
 import { pickDayInCalendar } from '#schedule/widgets/week-calendar-mobile/calendar-dialog';
 import { ShownWeeks } from '../../shown-weeks';
@@ -57,6 +58,7 @@ export class WeeklySummaryComponent {
   private readonly injector = inject(Injector);
   private readonly session = inject(LocalstorageService);
   private readonly preferencesService = inject(MemberPreferencesService);
+  private readonly preferenceDialogs = inject(WeeklyPreferencesDialogs);
   protected readonly shown = inject(ShownWeeks);
   protected readonly isMobile = inject(ViewportService).isMobile;
 
@@ -84,8 +86,8 @@ export class WeeklySummaryComponent {
     this.route.queryParamMap.pipe(takeUntilDestroyed()).subscribe((query) => this.onQueryParamsChange(query));
     this.followScrolling();
 
-    inject(NotificationsService)
-      .markAllNotificationsInCalendar.pipe(takeUntilDestroyed())
+    merge(inject(NotificationsService).markAllNotificationsInCalendar, this.preferenceDialogs.saved)
+      .pipe(takeUntilDestroyed())
       .subscribe(() => void this.shown.load(this.range()));
 
     const videos = inject(MondayVideoService);
@@ -119,7 +121,7 @@ export class WeeklySummaryComponent {
   }
 
   protected openSchedulePreferencesModal(): void {
-    void this.router.navigateByUrl('/user/user-profile/preferences');
+    void this.preferenceDialogs.openMenu();
   }
 
   /** Also at every press, which may lead away before the scrolling has come to rest. */

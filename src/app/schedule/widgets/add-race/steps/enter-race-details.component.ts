@@ -36,28 +36,31 @@ function placeFieldsOf(place: GeoPlace): Partial<AddRaceWizardState> {
   selector: 'lib-enter-race-details',
   imports: [FORM_PARTS, HvDatePickerComponent, HvGeoAutocompleteComponent, InputDropdownComponent, TranslatePipe],
   template: `
-    @let texts = 'lib.addRace.enterRaceDetails.';
     <form class="form" [formRoot]="form" (submit)="handOn()">
-      <lib-field [label]="texts + 'raceName' | translate">
-        <input autocomplete="off" [placeholder]="texts + 'enterRaceName' | translate" [formField]="form.raceName" />
+      <lib-field [label]="'lib.addRace.enterRaceDetails.raceName' | translate">
+        <input
+          autocomplete="off"
+          [placeholder]="'lib.addRace.enterRaceDetails.enterRaceName' | translate"
+          [formField]="form.raceName"
+        />
       </lib-field>
-      <lib-field [label]="texts + 'raceLocation' | translate">
+      <lib-field [label]="'lib.addRace.enterRaceDetails.raceLocation' | translate">
         <lib-hv-geo-autocomplete
           [userSettings]="placeSettings()"
           [formField]="form.place"
           (input)="isPlaceEdited.set(true)"
         />
       </lib-field>
-      <lib-field [label]="texts + 'raceDate' | translate">
+      <lib-field [label]="'lib.addRace.enterRaceDetails.raceDate' | translate">
         <hv-date-picker
-          [placeholder]="texts + 'selectRaceDate' | translate"
+          [placeholder]="'lib.addRace.enterRaceDetails.selectRaceDate' | translate"
           [format]="dateFormat()"
           [minDate]="today"
           [formField]="form.raceDate"
         />
       </lib-field>
       @if (showsDistance()) {
-        <lib-field [label]="texts + 'raceDistance' | translate">
+        <lib-field [label]="'lib.addRace.enterRaceDetails.raceDistance' | translate">
           <lib-input-dropdown [dropDownOptions]="units" [formField]="form.distance" />
         </lib-field>
       }
