@@ -3,6 +3,7 @@ import { assessmentsArea } from './assessments/assessments.area.ts';
 import { coachingArea } from './coaching/coaching.area.ts';
 import { communityArea } from './community/community.area.ts';
 import { devicesArea } from './devices/devices.area.ts';
+import { diagnosticsArea } from './diagnostics/diagnostics.area.ts';
 import { gamificationArea } from './gamification/gamification.area.ts';
 import type { Area } from './kit/area.ts';
 import { metricsArea } from './metrics/metrics.area.ts';
@@ -31,6 +32,7 @@ export const AREAS: Area[] = [
   workoutsArea,
   metricsArea,
   racePlansArea,
+  diagnosticsArea,
   // Always last: its seed settles the points of all the sessions that the others have seeded.
   gamificationArea,
 ];

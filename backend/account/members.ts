@@ -44,6 +44,8 @@ export interface Athlete {
   thresholds?: Thresholds;
   /** The longest recent session of each discipline, as the athlete has given it. It sets the length of the sessions. */
   longestSeconds?: { swim?: number; bike?: number; run?: number };
+  /** The warm-up drill that suits the athlete's swim form. */
+  swimDrill?: string;
   home?: Home;
   preferences: Omit<MemberPreferences, 'measurementSystem' | 'prefDateFormat'>;
   /** These two are absent until they are first saved: read them through `training-choices.ts`. */

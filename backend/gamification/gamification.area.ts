@@ -3,6 +3,7 @@ import type { WeeklyXpBonusDetails } from '#gamification/xp.records';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { dayIn, optional, textIn } from '../kit/fields.ts';
+import { languageOf } from '../kit/language.ts';
 import type { Call } from '../kit/router.ts';
 import { NOTIFICATIONS_ASKED } from '../notifications/events.ts';
 import { sum } from '../prescriptions/workout.ts';
@@ -67,7 +68,7 @@ export const gamificationArea: Area = {
     });
 
     function perksFor({ caller, request }: Call) {
-      const language = (['es', 'de'] as const).find((code) => code === request.headers['x-desired-language']);
+      const language = languageOf(request);
       return perksOf(context, caller.id, language);
     }
 

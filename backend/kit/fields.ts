@@ -1,4 +1,4 @@
-import { type Day, readDay } from '#core/time/days';
+import { type Day, type DayForm, readDay } from '#core/time/days';
 import { refuse } from './answers.ts';
 
 /** A body, a query or a path as it came in: nothing in it is trusted until it was read below. */
@@ -51,8 +51,8 @@ export function rangeIn(fields: Fields, name: string, lowest: number, highest: n
   return value >= lowest && value <= highest ? value : refuse(`"${name}" must be between ${lowest} and ${highest}.`);
 }
 
-export function dayIn(fields: Fields, name: string): Day {
-  const day = readDay(fields[name]);
+export function dayIn(fields: Fields, name: string, form?: DayForm): Day {
+  const day = readDay(fields[name], form);
   return day && day >= '1900' && day < '2200' ? day : refuse(`"${name}" must be a date.`);
 }
 

@@ -7,6 +7,8 @@ import { rangeOf, type Sport, type Zone, ZONE_NAMES } from './zones.ts';
 export interface Setting {
   /** Swims: minutes of warm-up. */
   warmUpMinutes?: number;
+  /** Swims: one of `SWIM_DRILLS`. */
+  drill?: string;
   /** Runs: how much the warm-up asks of the legs, 1 to 6. */
   warmUpImpact?: number;
   /** The threshold in metres per second when the session was written, for steps that end at a distance. */
@@ -87,9 +89,19 @@ export function swum({ speed = 1, inYards }: Setting, label: string, zone: Zone,
 
 export const rest = (seconds: number): Step => ({ label: 'Rest', zone: 1, seconds, isRest: true });
 
+/** The warm-up's drill for each type of swim form. */
+export const SWIM_DRILLS = {
+  lightweight: '[FRONT_SCULL]',
+  tarzan: '[SIX_KICK_SWITCH]',
+  overglider: '[HEAD_UP_FREESTYLE]',
+  overkicker: '[FIST_DRILL]',
+  swinger: '[FINGERTIP_DRAG]',
+  classic: '[CATCH_UP_DRILL]',
+};
+
 function inPool(setting: Setting): Writer {
   const unit = setting.inYards ? 'yd' : 'm';
-  const drill = setting.poolSchool ? '[POOL_SCHOOL_SWITCH]' : '[CATCH_UP_DRILL]';
+  const drill = setting.poolSchool ? '[POOL_SCHOOL_SWITCH]' : (setting.drill ?? SWIM_DRILLS.classic);
   const step = swum.bind(null, setting);
   return {
     warmUp() {

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { executionScore } from '../schedule/scores.ts';
+import { SWIM_DRILLS } from './lines.ts';
 import { prescribe, usualSeconds } from './prescribe.ts';
 import { ARTICLES, resourcesFor } from './resources.ts';
 import { STACKS } from './stacks.ts';
@@ -28,7 +29,10 @@ it('fills the time of every stack at every level, with work in its own zone', ()
 
 it('explains every drill that it names, and names every article somewhere', () => {
   const named = new Set<string>();
-  for (const { texts } of everyPrescription) {
+  const drills = Object.values(SWIM_DRILLS).map((drill) =>
+    prescribe({ stackId: 'S.Endurance', level: 1, seconds: 2400, drill }),
+  );
+  for (const { texts } of [...everyPrescription, ...drills]) {
     const phrases = resourcesFor(texts).flatMap(({ searchPhrases }) => searchPhrases);
     expect(phrases).toEqual(
       expect.arrayContaining(

@@ -45,6 +45,7 @@ export function recipeFor(athlete: Athlete, stackId: string, level: number, wish
     ...(discipline === 'run' && { warmUpImpact: wishes.warmUpImpact ?? 2 }),
     ...(discipline === 'swim' && {
       warmUpMinutes: wishes.warmUpMinutes ?? 10,
+      drill: athlete.swimDrill,
       inYards: athlete.profile.measurementSystem === 'standard',
       ...(trainingPreferencesOf(athlete).scheduleKpsDrills === 'ACTIVE' && { poolSchool: true }),
     }),

@@ -32,6 +32,26 @@ export const ARTICLES: Article[] = [
     'It keeps the elbow high and the hand relaxed.',
   ),
   drill(
+    'Front Scull',
+    'With both arms in front and the elbows high, sweep the hands out and in, and let that alone move you.',
+    'It gives you a feel for the water at the start of the pull.',
+  ),
+  drill(
+    'Six-Kick Switch',
+    'Kick six times on your side, take one calm stroke, and do the same on the other side.',
+    'It swaps force for balance and brings the legs up.',
+  ),
+  drill(
+    'Head-Up Freestyle',
+    'Swim half a length with your eyes above the water and short, quick strokes, then carry on as usual.',
+    'It leaves no room for a pause in front, and so gives the stroke its rhythm.',
+  ),
+  drill(
+    'Fist Drill',
+    'Swim with closed fists and a quiet kick, and press the water back with the forearm.',
+    'It moves the work from the legs to the pull.',
+  ),
+  drill(
     'Side Kick',
     'Kick on your side with the lower arm stretched out and your eyes on the bottom. Roll the head to breathe.',
     'It builds the balance that a good rotation needs.',

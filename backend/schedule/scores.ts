@@ -6,9 +6,12 @@ const STRESS_PER_MINUTE = [0.4, 0.7, 1.05, 1.45, 1.9, 2.4];
 /** Running pounds the body; water carries it. */
 const STRESS_FACTORS: Record<string, number> = { swim: 0.8, run: 1.35, strength: 0.8, other: 0.7 };
 
+/** What each zone adds, before the discipline's factor. */
+export const stressByZone = (zoneSeconds: ZoneSeconds): number[] =>
+  zoneSeconds.map((seconds, index) => (seconds / 60) * STRESS_PER_MINUTE[index]!);
+
 export function stressOf(type: string, zoneSeconds: ZoneSeconds): number {
-  const stress = sum(zoneSeconds.map((seconds, index) => (seconds / 60) * STRESS_PER_MINUTE[index]!));
-  return Math.round(stress * (STRESS_FACTORS[type] ?? 1));
+  return Math.round(sum(stressByZone(zoneSeconds)) * (STRESS_FACTORS[type] ?? 1));
 }
 
 /**

@@ -12,9 +12,12 @@ export function plannedSecondsOf(week: Session[]) {
   return { ...seconds, total: sum(Object.values(seconds)) };
 }
 
+export const isDue = (session: Session, today: Day): boolean =>
+  isScored(session) && (!!session.completion || session.day < today);
+
 /** The mean score of what was due so far, the harder sessions weighing more. A missed one scores nothing. */
 export function weekScoreOf(week: Session[], today: Day): number {
-  const due = week.filter((session) => isScored(session) && (session.completion || session.day < today));
+  const due = week.filter((session) => isDue(session, today));
   const earned = sum(due.map((session) => plannedStressOf(session) * (session.completion?.score ?? 0)));
   return Math.round(earned / sum(due.map(plannedStressOf))) || 0;
 }

@@ -23,6 +23,11 @@ export const DEFAULT_SETTINGS = {
   STORE_URL: '',
   /** The help desk's own site, with its knowledge base. */
   HELP_DESK_URL: '',
+  /** The path, below that site, of the article about the swim form with a wide arm recovery. */
+  LANE_LINE_ARTICLE: '',
+  /** The web sites of the two makers of DNA tests whose files can be uploaded. */
+  TWENTYTHREEANDME_URL: '',
+  ANCESTRY_URL: '',
   POOL_SCHOOL_URL: '',
   WELCOME_VIDEO_URL: '',
   WELCOME_VIDEO_PHONE_URL: '',

@@ -68,7 +68,12 @@ const FRAMED_ROUTES: Routes = [
     upcoming('threshold-history', 'assessments', { mobileUx }),
     upcoming('coaches', 'coaches'),
     upcoming('coaches/coach-profile', 'coachProfile', { mobileUx }),
-    upcoming('swimform', 'swimForm', { mobileUx }),
+    {
+      path: 'swimform',
+      data: { mobileUx },
+      loadComponent: () =>
+        import('#diagnostics/screens/swim-form/swim-form.component').then((m) => m.SwimFormComponent),
+    },
     upcoming('graph', 'developers'),
   ]),
 
@@ -80,9 +85,30 @@ const FRAMED_ROUTES: Routes = [
   ...guarded(
     [loginGuard],
     [
-      upcoming('genetics', 'genetics', { mobileUx }),
-      upcoming('genetics/navigator', 'genetics', { mobileUx }),
-      upcoming('genetics/connect', 'genetics', { mobileUx }),
+      {
+        path: 'genetics',
+        data: { mobileUx },
+        loadComponent: () =>
+          import('#diagnostics/screens/genetics/genetics-dashboard-page.component').then(
+            (m) => m.GeneticsDashboardPageComponent,
+          ),
+      },
+      {
+        path: 'genetics/navigator',
+        data: { mobileUx },
+        loadComponent: () =>
+          import('#diagnostics/screens/genetics/genetics-navigator-page.component').then(
+            (m) => m.GeneticsNavigatorPageComponent,
+          ),
+      },
+      {
+        path: 'genetics/connect',
+        data: { mobileUx },
+        loadComponent: () =>
+          import('#diagnostics/screens/genetics/genetics-connect-host.component').then(
+            (m) => m.GeneticsConnectHostComponent,
+          ),
+      },
     ],
   ),
 

@@ -4,7 +4,7 @@
  */
 export type Day = string;
 
-export type DayForm = 'YYYY-MM-DD' | 'MM/DD/YYYY' | 'DD/MM/YYYY' | 'M/D/YYYY';
+export type DayForm = 'YYYY-MM-DD' | 'MM/DD/YYYY' | 'DD/MM/YYYY' | 'M/D/YYYY' | 'DDMMYYYY';
 
 const MS_PER_DAY = 86_400_000;
 const pad = (value: number, width = 2) => String(value).padStart(width, '0');
@@ -40,6 +40,9 @@ export function readDay(value: unknown, form?: DayForm): Day | null {
     return form === 'DD/MM/YYYY' ? dayFromParts(year, second, first) : dayFromParts(year, first, second);
   }
 
+  const packed = form === 'DDMMYYYY' && /^(\d\d)(\d\d)(\d{4})$/.exec(value);
+  if (packed) return dayFromParts(Number(packed[3]), Number(packed[2]), Number(packed[1]));
+
   // The platform's own text of a date, "Wed May 13 2026 …", which links carry.
   const spelled = /^[A-Z][a-z]{2} ([A-Z][a-z]{2} \d{1,2} \d{4})/.exec(value);
   return spelled ? readDay(new Date(spelled[1]!)) : null;
@@ -56,6 +59,8 @@ export function writeDay(day: Day, form: DayForm): string {
       return `${date}/${month}/${year}`;
     case 'M/D/YYYY':
       return `${Number(month)}/${Number(date)}/${year}`;
+    case 'DDMMYYYY':
+      return `${date}${month}${year}`;
   }
 }
 
@@ -64,6 +69,13 @@ export const toDate = (day: Day): Date => new Date(`${day}T00:00:00`);
 
 export function addDays(day: Day, count: number): Day {
   return new Date(utcMidnight(day) + count * MS_PER_DAY).toISOString().slice(0, 10);
+}
+
+/** A date that the other month lacks becomes its last day. */
+export function addMonths(day: Day, count: number): Day {
+  const [year, month, date] = day.split('-').map(Number) as [number, number, number];
+  const last = new Date(Date.UTC(year, month + count, 0));
+  return `${last.toISOString().slice(0, 8)}${pad(Math.min(date, last.getUTCDate()))}`;
 }
 
 export const daysBetween = (from: Day, to: Day): number => (utcMidnight(to) - utcMidnight(from)) / MS_PER_DAY;

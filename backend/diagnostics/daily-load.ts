@@ -1,0 +1,61 @@
+import { addDays, type Day, daysBetween } from '#core/time/days';
+import { stampOf } from '#diagnostics/stress/stamps';
+import type { LoadKind, TrainingStressMetricsRow } from '#diagnostics/stress/stress.records';
+import type { Context } from '../kit/context.ts';
+import { sum } from '../prescriptions/workout.ts';
+import { SPORTS } from '../prescriptions/zones.ts';
+import { seasons } from '../schedule/season/seasons.ts';
+import { plannedStressOf, type Session, sessionsBetween } from '../schedule/sessions.ts';
+
+const FITNESS_DAYS = 42;
+/** How far before a range the reckoning starts. Of anything earlier, less than a millionth is left. */
+const RUN_UP_DAYS = FITNESS_DAYS + 21;
+
+const toTenth = (value: number) => Math.round(value * 10) / 10;
+
+/** Each day keeps half of the day before. In the first weeks of a season, a mean is over the days that there are. */
+function loadsOf(kind: LoadKind, dailyStress: number[]) {
+  let left = 0;
+  const residual = dailyStress.map((stress) => (left = stress + left / 2));
+  return residual.map((rts, index) => {
+    const meanOver = (days: number) => {
+      const values = residual.slice(Math.max(0, index + 1 - days), index + 1);
+      return toTenth(sum(values) / values.length);
+    };
+    return { [`${kind}Rts`]: toTenth(rts), [`${kind}RtsSeven`]: meanOver(7), [`${kind}Drv`]: meanOver(FITNESS_DAYS) };
+  });
+}
+
+const NOT_YET = { actualRts: null, actualRtsSeven: null, actualDrv: null };
+
+/** A row for each discipline and each day of the season between two days, both included. */
+export function dailyRowsOf(context: Context, athleteId: number, from: Day, to: Day): TrainingStressMetricsRow[] {
+  const season = context.store.get(seasons, athleteId);
+  if (!season) return [];
+  const today = context.today();
+  const first = [season.start, addDays(from, -RUN_UP_DAYS)].sort()[1]!;
+  const last = [season.plannedUntil, to].sort()[0]!;
+  const days = Array.from({ length: daysBetween(first, last) + 1 }, (_, index) => addDays(first, index));
+  const sessionsOn = Map.groupBy(sessionsBetween(context.store, athleteId, first, last), ({ day }) => day);
+
+  return SPORTS.flatMap((sport) => {
+    const loads = (kind: LoadKind, stressOf: (session: Session) => number) =>
+      loadsOf(
+        kind,
+        days.map((day) => sum((sessionsOn.get(day) ?? []).filter(({ type }) => type === sport).map(stressOf))),
+      );
+    const actual = loads('actual', ({ completion }) => completion?.stress ?? 0);
+    const planned = loads('planned', plannedStressOf);
+    const blended = loads('blended', (one) => one.completion?.stress ?? (one.day < today ? 0 : plannedStressOf(one)));
+
+    return days
+      .map((day, index) => ({
+        activityDate: stampOf(day),
+        discipline: sport,
+        ...(day > today ? NOT_YET : actual[index]),
+        ...planned[index],
+        ...blended[index],
+      }))
+      .slice(Math.max(0, daysBetween(first, from)));
+  });
+}

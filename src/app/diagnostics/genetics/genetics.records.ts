@@ -1,0 +1,29 @@
+export interface GeneEffect {
+  geneEffectName: string;
+  geneEffectDescription: string;
+  /** In the first category the share of power in percent; in the others a level in English words. */
+  geneEffectScore?: number | string | null;
+  geneEffectDisplayString?: string | null;
+}
+
+export interface GenotypeResult {
+  /** A letter for each allele. */
+  result: string;
+  isMemberResult: boolean | string;
+  summary: string;
+}
+
+export interface GeneResult {
+  gene: string;
+  name: string;
+  description: string;
+  /** The third has two effect alleles. */
+  genetics: GenotypeResult[] | null;
+}
+
+export interface GeneticsData {
+  /** Training intensity response, aerobic potential, recovery rate, injury predisposition. */
+  geneEffectSummary?: GeneEffect[] | null;
+  /** Empty while the member has no results. */
+  genetics?: GeneResult[] | null;
+}

@@ -1,0 +1,34 @@
+import { inject, Service } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { ApiService } from '#core/http/api.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import type { GeneticsData } from './genetics.records';
+
+const PATH = '/geneticsvcs/athlete/genetics/';
+
+/** Marks an authorisation code as one of the DNA-testing provider. */
+export const GENETICS_OAUTH_STATE = 'twentythreeandme';
+
+@Service()
+export class GeneticsService {
+  private readonly api = inject(ApiService);
+  private readonly session = inject(LocalstorageService);
+
+  getGeneticsData(): Observable<GeneticsData | null> {
+    return this.api.request('GET', `${PATH}getGeneInfoWithResult`, null, { query: this.member() });
+  }
+
+  uploadFile(file: File): Observable<unknown> {
+    const form = new FormData();
+    form.append('file', file);
+    return this.api.text('POST', `${PATH}manual/upload`, form, { query: this.member() });
+  }
+
+  addGeneticDevice(code: string): Observable<unknown> {
+    return this.api.text('POST', `${PATH}addGeneticDevice`, { ...this.member(), code }, { query: this.member() });
+  }
+
+  private member() {
+    return { athleteId: this.session.athlete().athleteId ?? '' };
+  }
+}

@@ -1,0 +1,15 @@
+/** The kind of stress, then "per" session, week or month. */
+export type RatingKey = 'aspw' | 'aspm' | 'tsps' | 'tspw' | 'tspm' | 'msps' | 'mspm' | 'nsps' | 'nspm';
+export type OverallField = `overall${'Aerobic' | 'Threshold' | 'Muscular' | 'Neural'}Stress`;
+export type QvxMember = 'swimQvx' | 'bikeQvx' | 'runQvx';
+
+/** "-1" where the coach has set none. */
+export interface CoachRatings extends Record<`${RatingKey}Coach`, number | string> {
+  sessionType: 'swim' | 'bike' | 'run';
+}
+
+/** From 0 to 10. */
+export type QuellspanRatings = CoachRatings & Record<RatingKey | OverallField, number | string>;
+
+export type QuellspanProfile = Record<QvxMember, QuellspanRatings>;
+export type QuellspanCoachValues = Record<QvxMember, CoachRatings>;

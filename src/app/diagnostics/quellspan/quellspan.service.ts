@@ -1,0 +1,23 @@
+import { inject, Service } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { ApiService } from '#core/http/api.service';
+import type { QuellspanCoachValues, QuellspanProfile } from './quellspan.records';
+
+@Service()
+export class QuellspanService {
+  private readonly api = inject(ApiService);
+
+  qvx(): Observable<QuellspanProfile | null> {
+    return this.api.read('/athletesvcs/athlete/quellspan');
+  }
+
+  /** The request is signed with the athlete's token, and its envelope carries the coach's. */
+  saveQVX(
+    coachId: number | undefined,
+    athleteId: number | undefined,
+    values: QuellspanCoachValues,
+  ): Observable<unknown> {
+    const envelope = this.api.envelope({ coachId, athleteId, ...values }, {}, 'coach');
+    return this.api.request('POST', '/athletesvcs/athlete/coach/updateqvx', envelope);
+  }
+}

@@ -1,0 +1,86 @@
+import { Component, input, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { SINGLE_DAY_ROUTE } from '#core/constants/routes';
+import { IconComponent } from '#core/icons/icon.component';
+import { today } from '#core/time/days';
+import { ChartStyles } from '#library/styles/chart.styles';
+import { RailStyles } from '#library/styles/rail.styles';
+import { useStyles } from '#library/styles/use-styles';
+
+/** Around a wide chart: its title, the way back, and the request to turn an upright device. */
+@Component({
+  selector: 'app-chart-page',
+  imports: [IconComponent, RouterLink, TranslatePipe],
+  template: `
+    <header class="bar">
+      <div class="row">
+        <a
+          class="btn btn-icon back"
+          [routerLink]="dayPage"
+          [queryParams]="{ minDate: today }"
+          [attr.aria-label]="'action.back' | translate"
+        >
+          <svg appIcon="arrow-left" />
+        </a>
+      </div>
+      <h1 class="needs-width">{{ heading() }}</h1>
+    </header>
+    <div class="empty turn-prompt">
+      <svg appIcon="device-mobile" />
+      <p>{{ 'lib.myMetrics.rotateDevice' | translate }}</p>
+    </div>
+    @if (showsHint()) {
+      <p class="notice turn-hint">
+        <svg appIcon="device-mobile-rotated" />
+        {{ 'lib.myMetrics.chartIsBetterInLandscape' | translate }}
+        <button
+          type="button"
+          class="btn btn-icon"
+          [attr.aria-label]="'action.close' | translate"
+          (click)="showsHint.set(false)"
+        >
+          <svg appIcon="x" />
+        </button>
+      </p>
+    }
+    <div class="needs-width"><ng-content /></div>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    .bar {
+      min-height: var(--control);
+    }
+    .bar > h1 {
+      text-transform: none;
+    }
+    .turn-hint {
+      margin-bottom: var(--s3);
+    }
+    @media (min-width: 992px) {
+      .back {
+        display: none;
+      }
+    }
+    @media (orientation: portrait) and (max-width: 575px) {
+      .needs-width {
+        display: none;
+      }
+    }
+  `,
+  // These pages also open without the frame, which would give them their margins.
+  host: { class: 'page' },
+})
+export class ChartPageComponent {
+  readonly heading = input.required<string>();
+
+  protected readonly dayPage = SINGLE_DAY_ROUTE;
+  protected readonly today = today();
+  protected readonly showsHint = signal(true);
+
+  constructor() {
+    useStyles(ChartStyles, RailStyles);
+  }
+}

@@ -1,0 +1,47 @@
+import type { LineSeriesOption } from 'echarts/charts';
+import { type MonoTypeOperatorFunction, tap } from 'rxjs';
+import type { IconName } from '#core/icons/icon-names';
+import type { SportOrComposite } from '../../stress/stress.records';
+
+export const DISCIPLINE_ICONS: Record<SportOrComposite, IconName> = {
+  swim: 'swimming',
+  bike: 'bike',
+  run: 'run',
+  composite: 'stack-2',
+};
+
+/** The weekly score, with its value in a small box above each point. */
+export const SCORE_LINE: LineSeriesOption = {
+  type: 'line',
+  smooth: 0.4,
+  smoothMonotone: 'x',
+  color: 'var(--chart-score)',
+  lineStyle: { color: 'var(--chart-score-line)', width: 2 },
+  showAllSymbol: true,
+  label: {
+    show: true,
+    position: 'top',
+    distance: 4,
+    padding: [2, 4],
+    lineHeight: 16,
+    fontSize: 14,
+    fontWeight: 'bold',
+    color: 'var(--text)',
+    backgroundColor: 'var(--surface)',
+    borderColor: 'var(--chart-score-frame)',
+    borderWidth: 1,
+    borderRadius: 4,
+  },
+  labelLayout: { hideOverlap: true },
+};
+
+/** Leaves room for the box of a score of 100. */
+export const CHART_GRID = { top: 28 };
+
+/** A scale from zero up to the first step that no value passes. */
+export function scaleInSteps(interval: number) {
+  return { min: 0, max: ({ max }: { max: number }) => (Math.ceil(max / interval) || 1) * interval, interval };
+}
+
+/** The member only learns that there are no data; the reason goes to the console. */
+export const logFailure = <Value>(): MonoTypeOperatorFunction<Value> => tap({ error: console.error });

@@ -1,0 +1,91 @@
+import { Component, computed, effect, inject, input, linkedSignal, model, output, untracked } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { answerOf } from '#core/http/answer-of';
+import { Saving } from '#core/http/saving';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { OverlayComponent } from '#library/overlay/overlay.component';
+import type { QvxMember, RatingKey } from '../../quellspan/quellspan.records';
+import { QuellspanService } from '../../quellspan/quellspan.service';
+import { coachValuesOf, QVX_MEMBERS, RATING_GROUPS, type RatingGroup, stepped } from '../../quellspan/ratings';
+import { DISCIPLINE_ICONS, logFailure } from '../chart-page/chart-parts';
+import { RatingColumnComponent } from './rating-column.component';
+
+export type ChangesStatus = 'apply' | 'cancel' | undefined;
+
+/** How much stress of each kind the athlete can take, as a block of bars for each discipline and kind. */
+@Component({
+  selector: 'lib-quellspan',
+  imports: [IconComponent, LocalizedNumberPipe, OverlayComponent, RatingColumnComponent, TranslatePipe],
+  templateUrl: './quellspan.component.html',
+  styleUrl: './quellspan.component.css',
+})
+export class QuellspanComponent {
+  private readonly quellspan = inject(QuellspanService);
+  private readonly session = inject(LocalstorageService);
+  private readonly dialogs = inject(DialogService);
+
+  readonly qvxViewArray = input(RATING_GROUPS);
+  /** Ends with a cancel or a successful save. */
+  readonly editModeOn = model(false);
+  /** Set back once it has been acted on, so that the host can ask for the same again. */
+  readonly changesStatus = model<ChangesStatus>();
+  readonly isCoachAccess = input(false);
+  readonly isRunQor = input(false);
+  readonly saveInProcess = output<boolean>();
+
+  protected readonly icons = DISCIPLINE_ICONS;
+  protected readonly saving = new Saving();
+  protected readonly request = rxResource({ stream: () => this.quellspan.qvx().pipe(logFailure()) });
+  private readonly stored = answerOf(this.request);
+  protected readonly profile = linkedSignal(this.stored);
+
+  protected readonly disciplines = computed(() =>
+    QVX_MEMBERS.flatMap((member) => {
+      const ratings = this.profile()?.[member];
+      return ratings && (!this.isRunQor() || ratings.sessionType === 'run') ? { member, ratings } : [];
+    }),
+  );
+
+  constructor() {
+    effect(() => {
+      const status = this.changesStatus();
+      untracked(() => {
+        this.changesStatus.set(undefined);
+        if (status === 'apply') this.apply();
+        if (status === 'cancel') this.cancel();
+      });
+    });
+  }
+
+  protected changeValue(member: QvxMember, key: RatingKey, group: RatingGroup, isUp: boolean): void {
+    this.profile.update((profile) => profile && { ...profile, [member]: stepped(profile[member], group, key, isUp) });
+  }
+
+  private apply(): void {
+    const profile = this.profile();
+    if (!profile || !this.isCoachAccess()) return;
+    const { coach, athlete } = this.session;
+    this.saveInProcess.emit(true);
+    this.saving.run(() => this.quellspan.saveQVX(coach().coachId, athlete().athleteId, coachValuesOf(profile)), {
+      done: () => {
+        this.request.set(profile);
+        this.saveInProcess.emit(false);
+        this.editModeOn.set(false);
+      },
+      failed: (text) => {
+        this.saveInProcess.emit(false);
+        CommonUtils.defaultErrorModalMessage(this.dialogs, text);
+      },
+    });
+  }
+
+  private cancel(): void {
+    this.profile.set(this.stored());
+    this.editModeOn.set(false);
+  }
+}

@@ -1,0 +1,126 @@
+import {
+  Component,
+  computed,
+  effect,
+  type ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { form, required } from '@angular/forms/signals';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Subject, tap } from 'rxjs';
+import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { Saving } from '#core/http/saving';
+import { IconComponent } from '#core/icons/icon.component';
+import { TranslationService } from '#core/language/translation.service';
+import { RadioButtonsComponent } from '#library/choice/radio-buttons.component';
+import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
+import { FORM_PARTS } from '#library/field/form-parts';
+import { rule } from '#library/field/rules';
+import { draftOf, isStrokeRate, maskedStrokeRate, QUESTIONS } from '../../swim-form/questions';
+import type { SwimFormAnswers } from '../../swim-form/swim-form.records';
+import { SwimFormService } from '../../swim-form/swim-form.service';
+import { LaneLineTestHelpComponent } from './lane-line-test-help.component';
+
+/** The questionnaire. It edits a copy of the answers, so that a cancel leaves nothing behind. */
+@Component({
+  selector: 'app-swim-form-diagnostics',
+  imports: [
+    DialogHeadComponent,
+    DropdownMenuComponent,
+    FORM_PARTS,
+    IconComponent,
+    RadioButtonsComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './swim-form-diagnostics.component.html',
+  styles: `
+    .question {
+      display: grid;
+      align-items: center;
+      gap: var(--s2) var(--s5);
+    }
+    .question + .question {
+      padding-top: var(--s3);
+      border-top: 1px solid var(--line);
+    }
+    :host .form {
+      gap: var(--s3);
+    }
+    lib-radio-buttons ::ng-deep .choice {
+      min-height: var(--control);
+      padding-block: 0;
+    }
+    input,
+    [role='status'] {
+      text-align: center;
+    }
+    @media (min-width: 576px) {
+      .question {
+        grid-template-columns: minmax(0, 1fr) 240px;
+      }
+    }
+  `,
+})
+export class SwimFormDiagnosticsComponent {
+  private readonly swimForms = inject(SwimFormService);
+  private readonly dialogs = inject(DialogService);
+  private readonly translation = inject(TranslationService);
+
+  readonly displayModal = input.required<DisplayModal>();
+  readonly swimForm = input<SwimFormAnswers>({});
+  /** True after a successful save, also one that ends when the dialog has gone. False when its buttons close it. */
+  readonly onClose = new Subject<boolean>();
+
+  protected readonly questions = computed(() =>
+    QUESTIONS.map((question) => ({
+      ...question,
+      items: question.choices?.map(({ value, label }) => ({ value, text: this.translation.instant(label) })) ?? [],
+    })),
+  );
+  protected readonly form = form(
+    linkedSignal(() => draftOf(this.swimForm())),
+    (path) => {
+      for (const { field, choices } of QUESTIONS) if (choices) required(path[field]);
+      rule(path.strokeRateActual, (rate) => !isStrokeRate(rate) && 'diagnotics.swimform.strokeRateRange');
+    },
+  );
+  protected readonly saving = new Saving();
+  protected readonly isSaved = signal(false);
+
+  private readonly okButton = viewChild<ElementRef<HTMLElement>>('ok');
+
+  constructor() {
+    // The button that had the focus goes with the questions.
+    effect(() => this.okButton()?.nativeElement.focus());
+  }
+
+  protected saveSwimForm(): void {
+    this.saving.submit(
+      this.form,
+      (draft) =>
+        this.swimForms
+          .saveSwimFormDiagnostics({ ...this.swimForm(), ...draft })
+          .pipe(tap(() => this.onClose.next(true))),
+      { done: () => this.isSaved.set(true), fallback: 'diagnotics.swimform.errorMsg' },
+    );
+  }
+
+  protected maskStrokeRate(field: HTMLInputElement): void {
+    field.value = maskedStrokeRate(field.value);
+    this.form.strokeRateActual().value.set(field.value);
+  }
+
+  protected closeModal(): void {
+    this.onClose.next(false);
+    this.displayModal().hide();
+  }
+
+  protected openLaneLineTestHelp(): void {
+    this.dialogs.open(LaneLineTestHelpComponent, { panelClass: 'dialog-lg' });
+  }
+}

@@ -1,0 +1,147 @@
+import { NgTemplateOutlet, TitleCasePipe } from '@angular/common';
+import { Component, computed, inject, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonUtils } from '#core/common-utils';
+import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { answerOf, latestOf } from '#core/http/answer-of';
+import { Saving } from '#core/http/saving';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
+import { TranslationService } from '#core/language/translation.service';
+import { ViewportService } from '#core/platform/viewport.service';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
+import { FooterComponent } from '#library/footer/footer.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { SmallPartsStyles } from '#library/styles/small-parts.styles';
+import { useStyles } from '#library/styles/use-styles';
+import { SwipeDirective } from '#library/swipe/swipe.directive';
+import { isTrue } from '../../flag';
+import { resultFieldOf } from '../../swim-form/form-types';
+import type { SwimFormType, SwimFormTypeId } from '../../swim-form/swim-form.records';
+import { SwimFormService } from '../../swim-form/swim-form.service';
+import { DiagnosticsTitleComponent } from '../diagnostics-title.component';
+import { injectPerk } from '../perk-lock/perk';
+import { PerkLockComponent } from '../perk-lock/perk-lock.component';
+import { FormProgressionComponent } from './form-progression.component';
+import { HorizontalProgressBarsComponent } from './horizontal-progress-bars.component';
+import { InfoBlockComponent } from './info-block.component';
+import { OptimizedNoteComponent } from './optimized-note.component';
+import { SwimAssessmentComponent } from './swim-assessment.component';
+import { SwimFormDiagnosticsComponent } from './swim-form-diagnostics.component';
+import { SwimFormMenuComponent } from './swim-form-menu.component';
+
+/** Which type of swimmer the member is, with the other types to leaf through. */
+@Component({
+  selector: 'app-swimform',
+  imports: [
+    BusyButtonComponent,
+    DiagnosticsTitleComponent,
+    FooterComponent,
+    FormProgressionComponent,
+    HorizontalProgressBarsComponent,
+    IconComponent,
+    InfoBlockComponent,
+    LoadErrorComponent,
+    LocalizedNumberPipe,
+    NgTemplateOutlet,
+    PerkLockComponent,
+    SwimAssessmentComponent,
+    SwipeDirective,
+    TitleCasePipe,
+    TranslatePipe,
+  ],
+  templateUrl: './swim-form.component.html',
+  styleUrl: './swim-form.component.css',
+})
+export class SwimFormComponent {
+  private readonly swimForms = inject(SwimFormService);
+  private readonly dialogs = inject(DialogService);
+  private readonly translation = inject(TranslationService);
+
+  protected readonly isMobile = inject(ViewportService).isMobile;
+  protected readonly perk = injectPerk('SWIM_FORM_ANALYSIS');
+  protected readonly saving = new Saving();
+
+  private readonly request = rxResource({ stream: () => this.swimForms.swimForm() });
+  protected readonly swimform = answerOf(this.request);
+  private readonly hasResult = computed(() => !!this.swimform()?.swimFormResult);
+  private readonly typesRequest = rxResource({
+    params: () => (this.hasResult() ? this.translation.language() : undefined),
+    stream: ({ params }) => this.swimForms.getSwimFormTypes(params),
+  });
+  private readonly swimFormTypes = latestOf(this.typesRequest);
+  protected readonly failedRequest = computed(() => [this.request, this.typesRequest].find((one) => one.error()));
+
+  protected readonly swimFormReviewed = computed(() => isTrue(this.swimform()?.swimForm.swimFormReviewed));
+  protected readonly formMatchProgressItems = computed(() =>
+    this.swimForms.fetchFormMatchProgressItems(this.swimform()?.swimFormResult),
+  );
+  protected readonly yardsOrMeters = computed(() => {
+    const profile = this.swimform()?.profile;
+    return !profile || profile.measurementSystem === 'standard' ? 'y' : 'm';
+  });
+
+  private readonly primaryId = computed(() => this.swimform()?.swimForm.swimForm);
+  /** Until the member leafs, the primary type is on show. */
+  private readonly chosenId = signal<SwimFormTypeId | undefined>(undefined);
+  protected readonly currentSwimForm = computed(() =>
+    this.swimFormTypes()?.find(({ typeId }) => typeId === (this.chosenId() ?? this.primaryId())),
+  );
+  protected readonly isPrimary = computed(
+    () => !!this.currentSwimForm() && this.currentSwimForm()?.typeId === this.primaryId(),
+  );
+  protected readonly matchValue = computed(() => {
+    const type = this.currentSwimForm();
+    return type && this.swimform()?.swimFormResult?.[resultFieldOf(type.typeId)];
+  });
+  /** Which way the phone's card is sliding. */
+  protected readonly animTransition = signal<'left' | 'right' | ''>('');
+
+  constructor() {
+    useStyles(SmallPartsStyles);
+  }
+
+  /** 1 is the next type, -1 the previous; the ends meet. */
+  protected leaf(step: 1 | -1): void {
+    const types = this.swimFormTypes();
+    if (!types?.length) return;
+    const position = types.findIndex((type) => type === this.currentSwimForm());
+    this.chosenId.set(types.at((position + step) % types.length)?.typeId);
+    if (this.isMobile()) this.animTransition.set(step > 0 ? 'left' : 'right');
+  }
+
+  protected askToMakePrimary({ typeId, name }: SwimFormType): void {
+    const question = this.translation.instant('diagnotics.swimform.changePrimarySwimForm');
+    const modalTitle = `${question} ${new TitleCasePipe().transform(name)}?`;
+    this.dialogs
+      .open(ConfirmationModalComponent, { inputs: { modalTitle } })
+      .instance.confirmation.subscribe((isConfirmed) => isConfirmed && this.savePrimarySwimForm(typeId));
+  }
+
+  protected openDiagnosticQuestionsModal(): void {
+    const swimForm = this.swimform()?.swimForm;
+    if (!swimForm) return;
+    this.dialogs
+      .open(SwimFormDiagnosticsComponent, { inputs: { swimForm }, panelClass: 'dialog-lg' })
+      .instance.onClose.subscribe((isSaved) => isSaved && this.request.reload());
+  }
+
+  protected openOptimizedNote(): void {
+    this.dialogs.open(OptimizedNoteComponent);
+  }
+
+  protected toggleTopMenu(): void {
+    this.dialogs
+      .open(SwimFormMenuComponent, { kind: 'sheet' })
+      .instance.questionnaireWanted.subscribe(() => this.openDiagnosticQuestionsModal());
+  }
+
+  private savePrimarySwimForm(typeId: SwimFormTypeId): void {
+    this.saving.run(() => this.swimForms.savePrimarySwimForm(typeId), {
+      done: () => this.request.reload(),
+      failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
+    });
+  }
+}

@@ -1,0 +1,24 @@
+import type { Day } from '#core/time/days';
+import { dayOfStamp } from './stamps';
+import type { Sport, SportOrComposite, TavrinWeek } from './stress.records';
+
+export const SPORTS: Sport[] = ['swim', 'bike', 'run'];
+
+/** Null leaves a gap in a chart. */
+export type Amount = number | null;
+
+export const amountOf = (sent: unknown): Amount => (sent == null || sent === '' ? null : Number(sent));
+
+export const toTenth = (value: number): number => Math.round(value * 10) / 10;
+
+/** Gaps add nothing, and nothing but gaps is a gap. */
+export function sumOf(amounts: Amount[]): Amount {
+  const known = amounts.filter((amount) => amount !== null);
+  return amounts.length && !known.length ? null : known.reduce((sum, amount) => sum + amount, 0);
+}
+
+/** Each week's score stands on its Monday. */
+export function scoresOn(days: Day[], weeks: TavrinWeek[], of: SportOrComposite): Amount[] {
+  const byMonday = new Map(weeks.map((week) => [dayOfStamp(week.startDateOfWeek), week.tavrinScores?.[of]]));
+  return days.map((day) => amountOf(byMonday.get(day)));
+}

@@ -1,0 +1,36 @@
+import { addDays, addMonths, type Day } from '#core/time/days';
+
+/** The days that a chart shows: as many as its zoom level holds, up to and with `endDate`. */
+export interface DayWindow {
+  zoomLevel: number;
+  endDate: Day;
+}
+
+const addWeeks = (day: Day, count: number) => addDays(day, 7 * count);
+
+/** `zoomStep` is how many days the end moves on the way to the next level, which keeps the middle in place. */
+const zoomLevels = [
+  { startBefore: (end: Day) => addDays(end, -30), scroll: addDays, zoomStep: 30 },
+  { startBefore: (end: Day) => addDays(end, -90), scroll: addWeeks, zoomStep: 45 },
+  { startBefore: (end: Day) => addMonths(end, -6), scroll: addMonths, zoomStep: 90 },
+  { startBefore: (end: Day) => addMonths(end, -12), scroll: addMonths, zoomStep: 0 },
+];
+
+export const windowAround = (today: Day): DayWindow => ({ zoomLevel: 0, endDate: addDays(today, 15) });
+
+export function daysWithin(days: Day[], { zoomLevel, endDate }: DayWindow): Day[] {
+  const start = zoomLevels[zoomLevel]!.startBefore(endDate);
+  return days.filter((day) => day > start && day <= endDate);
+}
+
+export function scrolled({ zoomLevel, endDate }: DayWindow, steps: number): DayWindow {
+  return { zoomLevel, endDate: zoomLevels[zoomLevel]!.scroll(endDate, steps) };
+}
+
+/** 1 zooms out, -1 in. At the first and the last level the window stays the same one. */
+export function zoomed(window: DayWindow, step: 1 | -1): DayWindow {
+  const zoomLevel = window.zoomLevel + step;
+  if (!zoomLevels[zoomLevel]) return window;
+  const { zoomStep } = zoomLevels[Math.min(zoomLevel, window.zoomLevel)]!;
+  return { zoomLevel, endDate: addDays(window.endDate, step * zoomStep) };
+}

@@ -1,0 +1,173 @@
+import { addDays, type Day } from '#core/time/days';
+import { type Amount, scoresOn, SPORTS, sumOf, toTenth } from './amounts';
+import { type DailyLoads, LOAD_MEASURES, MEASURE_TEXTS } from './daily-loads';
+import { LOOK_BACK_DAYS, readinessScore, type SummaryMeasure } from './readiness';
+import type { LoadMeasure, Sport, TavrinWeek } from './stress.records';
+
+type Kind = 'actual' | 'planned';
+
+export interface ViewChoice {
+  /** Those that are ticked, in the order swim, bike, run. */
+  sports: Sport[];
+  /** Null sets the two side by side. */
+  measureType: Kind | null;
+  measure: LoadMeasure;
+  details: 'aggregated' | 'discipline';
+}
+
+export interface DailySeries {
+  /** A series and its continuation share it, and are hidden together. */
+  key: string;
+  /** The words of its name, as message keys or as they stand. */
+  words: string[];
+  /** What the plan makes of the days from today on. */
+  isContinuation?: boolean;
+  shape: 'line' | 'load' | 'area' | 'stacked' | 'readiness' | 'score';
+  color: string;
+  values: Amount[];
+}
+
+interface Source extends ViewChoice {
+  loads: DailyLoads;
+  /** The days on show. */
+  days: Day[];
+  today: Day;
+}
+
+type Pass = Kind | 'continuation';
+
+const TOKENS: Record<SummaryMeasure, string> = { Rts: 'rts', RtsSeven: 'rts7', Drv: 'drv', readiness: 'readiness' };
+const SPORT_LOOKS = {
+  swim: { name: 'Swim', actual: '#009dff', planned: '#7fceff' },
+  bike: { name: 'Bike', actual: '#ff7600', planned: '#ffba7f' },
+  run: { name: 'Run', actual: '#23c460', planned: '#88e9ad' },
+};
+
+const colorOf = (measure: SummaryMeasure, pass: Pass) =>
+  `var(--chart-${TOKENS[measure]}${pass === 'actual' ? '' : '-planned'})`;
+const rounded = (amount: Amount) => (amount === null ? null : toTenth(amount));
+
+/** A continuation starts from today's actual value, so that the two curves meet. */
+function valueIn({ loads, today }: Source, pass: Pass, sport: Sport, day: Day, measure: LoadMeasure): Amount {
+  if (pass !== 'continuation') return loads.valueOf(sport, day, pass, measure);
+  return day < today ? null : loads.valueOf(sport, day, day === today ? 'actual' : 'blended', measure);
+}
+
+function totalIn(source: Source, pass: Pass, day: Day, measure: LoadMeasure): Amount {
+  const { loads, sports, today } = source;
+  const amounts = sports.map((sport) => {
+    if (pass === 'actual' && day > today) return null;
+    const amount = valueIn(source, pass, sport, day, measure);
+    return pass === 'continuation' && day <= today ? amount : (amount ?? (loads.has(sport, day) ? 0 : null));
+  });
+  return sumOf(amounts);
+}
+
+function readinessOfOne(source: Source, pass: Pass, day: Day): Amount {
+  const sport = source.sports[0]!;
+  const [rts, rtsSeven, load] = LOAD_MEASURES.map((measure) => valueIn(source, pass, sport, day, measure));
+  if (rts == null || rtsSeven == null || load == null || (!load && !rts)) return null;
+  const earlier = (kind: Kind | 'blended') => source.loads.valueOf(sport, addDays(day, -LOOK_BACK_DAYS), kind, 'Drv');
+  return readinessScore(load, rts, rtsSeven, earlier('actual') || earlier(pass === 'continuation' ? 'blended' : pass));
+}
+
+function readinessOfSeveral(source: Source, pass: Pass, day: Day): Amount {
+  const loadOn = (on: Day) =>
+    totalIn(source, 'actual', on, 'Drv') || totalIn(source, pass === 'actual' ? 'planned' : pass, on, 'Drv');
+  const [load, rts, rtsSeven] = [
+    loadOn(day),
+    totalIn(source, pass, day, 'Rts'),
+    totalIn(source, pass, day, 'RtsSeven'),
+  ];
+  return load && rts && rtsSeven ? readinessScore(load, rts, rtsSeven, loadOn(addDays(day, -LOOK_BACK_DAYS))) : null;
+}
+
+/** The three measures and the readiness, of one discipline or of several added up. */
+function allMeasures(source: Source, pass: Pass): DailySeries[] {
+  const { sports, days } = source;
+  const isOne = sports.length === 1;
+  const series = (key: SummaryMeasure, shape: DailySeries['shape'], values: Amount[]): DailySeries => ({
+    key,
+    words: [MEASURE_TEXTS[key]],
+    isContinuation: pass === 'continuation',
+    shape,
+    color: colorOf(key, pass),
+    values,
+  });
+  const amountOn = (day: Day, measure: LoadMeasure) =>
+    rounded(isOne ? valueIn(source, pass, sports[0]!, day, measure) : totalIn(source, pass, day, measure));
+  const readinessAfter = (day?: Day) => (day ? (isOne ? readinessOfOne : readinessOfSeveral)(source, pass, day) : null);
+
+  return [
+    ...LOAD_MEASURES.map((measure) =>
+      series(
+        measure,
+        measure === 'Drv' ? 'load' : 'line',
+        days.map((day) => amountOn(day, measure)),
+      ),
+    ),
+    // One is as ready in the morning as the day before has left one.
+    series(
+      'readiness',
+      'readiness',
+      days.map((_, index) => readinessAfter(days[index - 1])),
+    ),
+  ];
+}
+
+function plannedBesideActual({ loads, sports, days, measure }: Source): DailySeries[] {
+  return (['actual', 'planned'] as const).map((kind) => ({
+    key: kind + measure,
+    words: [`sessionZones.${kind}`, MEASURE_TEXTS[measure]],
+    shape: 'area',
+    color: colorOf(measure, kind),
+    values: days.map((day) => rounded(sumOf(sports.map((sport) => loads.valueOf(sport, day, kind, measure))))),
+  }));
+}
+
+function byDiscipline({ loads, sports, days, measure, today }: Source, kind: Kind): DailySeries[] {
+  const isContinuation = kind === 'planned';
+  return sports.map((sport) => ({
+    key: sport,
+    words: [SPORT_LOOKS[sport].name],
+    isContinuation,
+    shape: 'stacked',
+    color: SPORT_LOOKS[sport][kind],
+    values: days.map((day) =>
+      isContinuation && day < today
+        ? null
+        : rounded(loads.valueOf(sport, day, day === today ? 'actual' : kind, measure)),
+    ),
+  }));
+}
+
+function viewOf(source: Source): DailySeries[] {
+  const { sports, details, measureType } = source;
+  if (sports.length !== 1 && details === 'discipline') {
+    return [...byDiscipline(source, 'actual'), ...byDiscipline(source, 'planned')];
+  }
+  if (!measureType) return plannedBesideActual(source);
+  return [
+    ...allMeasures(source, measureType),
+    ...(measureType === 'actual' ? allMeasures(source, 'continuation') : []),
+  ];
+}
+
+/** There are scores for each discipline and for all three, but none for two. */
+function tavrinLine({ sports, days }: Source, weeks: TavrinWeek[]): DailySeries[] {
+  if (sports.length !== 1 && sports.length !== SPORTS.length) return [];
+  const values = scoresOn(days, weeks, sports.length === 1 ? sports[0]! : 'composite');
+  return [{ key: 'tavrin', words: ['weekly.tavrinScore'], shape: 'score', color: 'var(--chart-score)', values }];
+}
+
+export const dailySeriesOf = (source: Source, weeks: TavrinWeek[]): DailySeries[] => [
+  ...viewOf(source),
+  ...tavrinLine(source, weeks),
+];
+
+/** What the hover box lists for a day. Where a continuation only repeats the actual value, it is left out. */
+export function seriesWithValueAt(series: DailySeries[], index: number): DailySeries[] {
+  const repeats = ({ key, values }: DailySeries) =>
+    series.some((other) => other.key === key && !other.isContinuation && other.values[index] === values[index]);
+  return series.filter((one) => one.values[index] != null && !(one.isContinuation && repeats(one)));
+}

@@ -1,0 +1,60 @@
+import { addDays, type Day } from '#core/time/days';
+import { toTenth } from './amounts';
+import type { DailyLoads } from './daily-loads';
+import type { LoadMeasure, Sport } from './stress.records';
+
+export type SummaryMeasure = LoadMeasure | 'readiness';
+
+/** Readiness suffers when the load has dropped since this many days ago. */
+export const LOOK_BACK_DAYS = 14;
+
+const oneToTen = (score: number) => Math.min(Math.max(score, 1), 10);
+
+/** From 1 to 10: how far the stress of the last days lies below the load that the athlete is used to. */
+export function readinessScore(load: number, rts: number, rtsSeven: number, earlierLoad?: number | null): number {
+  const spare = load - (rts + rtsSeven) / 2;
+  const ratio = spare / load;
+  const boost = load < 100 && spare > 0 ? 100 / load : 1;
+  const score = Number.isNaN(ratio) ? 10 : oneToTen(10 * ((ratio < 0 ? ratio / 2 : ratio) + 0.5) * boost);
+  const drop = earlierLoad ? (earlierLoad - load) / earlierLoad : 0;
+  return toTenth(drop > 0.05 ? oneToTen(score - 20 * drop) : score);
+}
+
+/** As of a day, or the last one before it that has rows. Without any training there is no readiness. */
+export function summaryValue(loads: DailyLoads, sports: Sport[], measure: SummaryMeasure, at: Day): number | undefined {
+  if (!loads.days.length) return undefined;
+  function actual(of: LoadMeasure, until = at): number {
+    const day = loads.days.filter((one) => one <= until).at(-1) ?? until;
+    return sports.reduce((sum, sport) => sum + (loads.valueOf(sport, day, 'actual', of) ?? 0), 0);
+  }
+  if (measure !== 'readiness') return actual(measure);
+  const values = [actual('Drv'), actual('Rts'), actual('RtsSeven')] as const;
+  return values.some(Boolean) ? readinessScore(...values, actual('Drv', addDays(at, -LOOK_BACK_DAYS))) : undefined;
+}
+
+export const CHANGE_DAYS: Record<SummaryMeasure, number> = { Drv: 30, RtsSeven: 7, Rts: 1, readiness: 1 };
+
+/** The loads' changes end today, that of the readiness yesterday. */
+export function deltaValue(loads: DailyLoads, sports: Sport[], measure: SummaryMeasure, today: Day): number {
+  const end = measure === 'readiness' ? addDays(today, -1) : today;
+  const [now, then] = [end, addDays(end, -CHANGE_DAYS[measure])].map((day) =>
+    summaryValue(loads, sports, measure, day),
+  );
+  return now === undefined || then === undefined ? 0 : toTenth(now - then);
+}
+
+const LEVELS = ['veryHigh', 'high', 'moderate', 'low'];
+
+/** Where each level starts. Those of the loads are for one discipline. */
+const textBreakpoints: Record<SummaryMeasure, number[]> = {
+  Drv: [110, 80, 60, 50],
+  RtsSeven: [130, 90, 50, 30],
+  Rts: [180, 100, 60, 20],
+  readiness: [8, 7, 5, 3],
+};
+
+/** The message key of a value's level. */
+export function summaryText(value: number, measure: SummaryMeasure, disciplinesCount: number): string {
+  const factor = measure === 'readiness' ? 1 : Math.max(disciplinesCount, 1);
+  return `lib.myMetrics.${LEVELS[textBreakpoints[measure].findIndex((start) => value >= start * factor)] ?? 'veryLow'}`;
+}

@@ -1,0 +1,5 @@
+/** One bar of a list of percentages. */
+export interface ProgressItem {
+  title: string;
+  perc: number;
+}

@@ -1,0 +1,25 @@
+import { draftOf, isStrokeRate, maskedStrokeRate } from './questions';
+
+it.each([
+  ['10', '1.0', true],
+  ['3,0', '3.0', true],
+  ['2.45', '2.4', true],
+  ['09', '0.9', false],
+  ['31', '3.1', false],
+  ['1.', '1.', false],
+  ['NaN', '', false],
+])('takes the stroke rate %s as %s', (typed, shown, isValid) =>
+  expect([maskedStrokeRate(typed), isStrokeRate(shown)]).toEqual([shown, isValid]),
+);
+
+it('opens stored answers as texts, and missing ones empty', () => {
+  expect(
+    draftOf({ strokeRateActual: 2, outOfBreath: false, drivenRating: 7, threeStrokesProficient: 0 }),
+  ).toMatchObject({
+    strokeRateActual: '2.0',
+    outOfBreath: 'false',
+    drivenRating: '7',
+    threeStrokesProficient: '',
+  });
+  expect(draftOf({}).strokeRateActual).toBe('');
+});

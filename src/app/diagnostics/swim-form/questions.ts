@@ -1,0 +1,60 @@
+import { MINDSETS } from './form-types';
+import type { Question, SwimFormAnswers } from './swim-form.records';
+
+export interface QuestionRow {
+  field: Question;
+  /** A message key, as the labels of the choices are. */
+  text: string;
+  /** None for the one answer that is typed. */
+  choices?: { value: string; label: string }[];
+}
+
+export type Draft = Record<Question, string>;
+
+const TEXTS = 'diagnotics.swimform.';
+const YES_NO = [
+  { value: 'true', label: 'yes' },
+  { value: 'false', label: 'no' },
+];
+const SIDES = [
+  { value: 'false', label: `${TEXTS}one` },
+  { value: 'true', label: `${TEXTS}both` },
+];
+const MOODS = MINDSETS.map((value) => ({ value, label: `${TEXTS}mindsetOptions.${value}` }));
+const ONE_TO_TEN = Array.from({ length: 10 }, (_, index) => ({ value: `${index + 1}`, label: `${index + 1}` }));
+
+const row = (field: Question, text: string, choices?: QuestionRow['choices']): QuestionRow => ({
+  field,
+  text: TEXTS + text,
+  choices,
+});
+
+export const QUESTIONS = [
+  row('swamInSwimTeam', 'swimTeam', YES_NO),
+  row('swim400MetersWithoutStopping', 'shortRest', YES_NO),
+  row('outOfBreath', 'outOfBreath', YES_NO),
+  row('openWaterSwim', 'openWater', YES_NO),
+  row('swimSlowWithPullBuoy', 'swimSlower', YES_NO),
+  row('breathBothSides', 'normalBreath', SIDES),
+  row('swimMindSet', 'mindset', MOODS),
+  row('drivenRating', 'scalePersonality', ONE_TO_TEN),
+  row('threeStrokesProficient', 'proficient', ONE_TO_TEN),
+  row('armsHitLanes', 'laneRopes', YES_NO),
+  row('strokeRateActual', 'strokeRate'),
+];
+
+/** The stored answers as texts. What is none of a question's choices counts as not answered. */
+export function draftOf(answers: SwimFormAnswers): Draft {
+  const rate = Number(answers.strokeRateActual);
+  const textOf = ({ field, choices }: QuestionRow) =>
+    choices ? choices.find(({ value }) => value === String(answers[field]))?.value : rate ? rate.toFixed(1) : '';
+  return Object.fromEntries(QUESTIONS.map((question) => [question.field, textOf(question) ?? ''])) as Draft;
+}
+
+/** Two digits with the point put in. */
+export function maskedStrokeRate(typed: string): string {
+  const [whole = '', tenth = ''] = typed.replace(/\D/g, '');
+  return tenth || /^\d[.,]/.test(typed) ? `${whole}.${tenth}` : whole;
+}
+
+export const isStrokeRate = (text: string): boolean => text.length === 3 && Number(text) >= 1 && Number(text) <= 3;

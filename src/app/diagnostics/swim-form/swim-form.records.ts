@@ -1,0 +1,62 @@
+export type SwimFormTypeId = 'lightweight' | 'tarzan' | 'overglider' | 'overkicker' | 'swinger' | 'classic';
+
+/** Answered with "true" or "false". */
+export type YesNoQuestion =
+  | 'swamInSwimTeam'
+  | 'swim400MetersWithoutStopping'
+  | 'outOfBreath'
+  | 'openWaterSwim'
+  | 'swimSlowWithPullBuoy'
+  | 'breathBothSides'
+  | 'armsHitLanes';
+
+export type Question = YesNoQuestion | 'swimMindSet' | 'drivenRating' | 'threeStrokesProficient' | 'strokeRateActual';
+
+/** Whatever else the back end puts in here goes back with the next save. */
+export interface SwimFormAnswers extends Partial<Record<Question, string | number | boolean | null>> {
+  /** The primary type. */
+  swimForm?: SwimFormTypeId | null;
+  swimFormReviewed?: boolean | string | null;
+}
+
+export type ResultField = `${Exclude<SwimFormTypeId, 'lightweight'> | 'lightWeight'}Assessment`;
+
+/** How well each type matches, in percent. */
+export type SwimFormResult = Partial<Record<ResultField, number | string | null>>;
+
+export interface SwimFormProfile {
+  measurementSystem?: string;
+  /** Inches, whatever the measurement system. */
+  height?: number;
+  armSpan?: number;
+  apeIndexName?: string;
+  swimAge?: number;
+  equalizedSwimQor?: number;
+  swimqor?: number;
+}
+
+/** Times are "HH:MM:SS"; paces are per 100. */
+export interface SwimFormAssessment {
+  assessmentDate: string;
+  css400: string;
+  css400Pace: string;
+  css200: string;
+  css200Pace: string;
+  css: string;
+  css400Over200: number;
+}
+
+export interface SwimFormRecord {
+  swimForm: SwimFormAnswers;
+  swimFormResult?: SwimFormResult | null;
+  profile?: SwimFormProfile | null;
+  assessment?: SwimFormAssessment | null;
+}
+
+export interface SwimFormType {
+  typeId: SwimFormTypeId;
+  /** English in every language. */
+  name: string;
+  characteristics: string[];
+  insights: string;
+}
