@@ -1,9 +1,23 @@
 import type { DeviceConnection, DevicePermission } from '#core/profile/account.records';
-import { DeviceVendorId } from '#devices/vendors';
+import { type DeviceVendorKey, vendorNamed } from '#devices/vendors';
 import type { Context } from '../kit/context.ts';
 
-export function newConnection({ store, now }: Context, vendor: DeviceConnection['vendor']): DeviceConnection {
-  const permissions: DevicePermission[] =
-    vendor.id === DeviceVendorId.GARMIN ? ['ACTIVITY_EXPORT', 'HEALTH_EXPORT', 'WORKOUT_IMPORT'] : [];
-  return { vendor, devices: [{ id: store.nextId('devices'), permissions, lastSyncDate: now().toISOString() }] };
+/** What a member can grant at each platform. */
+export const PERMISSIONS_OF: Partial<Record<DeviceVendorKey, DevicePermission[]>> = {
+  garmin: ['ACTIVITY_EXPORT', 'HEALTH_EXPORT', 'WORKOUT_IMPORT'],
+  garminhealth: ['HEALTH_EXPORT'],
+  garmintraining: ['WORKOUT_IMPORT'],
+};
+
+/** Nothing is ever imported, so the last sync stays the time of connecting. */
+export function newConnection(
+  { store, now }: Context,
+  key: DeviceVendorKey,
+  permissions = PERMISSIONS_OF[key] ?? [],
+): DeviceConnection {
+  const { exchange, partner, wireName } = vendorNamed(key)!;
+  return {
+    vendor: { id: (exchange ?? partner)!.id, name: wireName },
+    devices: [{ id: store.nextId('devices'), permissions, lastSyncDate: now().toISOString() }],
+  };
 }

@@ -23,7 +23,7 @@ export const MARTA = person(1001, 'Marta', 'Rieger');
 export const TOM = person(1002, 'Tom', 'Whitaker');
 /** Reads Spanish, and has not dismissed the hint to install the application on her phone. */
 export const LUCIA = person(1003, 'Lucia', 'Navarro');
-/** Reads German. */
+/** Reads German. His Garmin lacks the permission for workouts. */
 export const JONAS = person(1004, 'Jonas', 'Lindner');
 /** Runs only, and has not agreed to the data transfer yet. */
 export const PRIYA = person(1005, 'Priya', 'Raman');

@@ -70,8 +70,6 @@ export function seedMembers(context: Context): void {
     store.put(athletes, { ...athlete, ...rest, preferences: { ...athlete.preferences, ...preferences } });
   }
 
-  const connection = (id: number, name: string) => newConnection(context, { id, name });
-
   function bikes({ id: memberId }: Person, ...names: string[]) {
     return names.map((bikeName, index) => {
       const id = store.nextId('bikes');
@@ -100,7 +98,7 @@ export function seedMembers(context: Context): void {
     coachId: DANIEL.id,
     home: home('Freiburg', 'BW', 'DE', [47.999, 7.842, 278]),
     thresholds: { swimSecondsPer100m: 104, runSecondsPerKm: 268, runWatts: 255 },
-    connections: [connection(1, 'Garmin'), connection(19, 'Zwift')],
+    connections: [newConnection(context, 'garmin'), newConnection(context, 'zwift')],
     preferences: { sessionView: 'EXPANDED' },
     profile: {
       ...IN_TRAINING,
@@ -143,7 +141,7 @@ export function seedMembers(context: Context): void {
     coachId: DANIEL.id,
     home: home('Girona', 'CT', 'ES', [41.979, 2.821, 70]),
     thresholds: { swimSecondsPer100m: 91, runSecondsPerKm: 251, runWatts: 245 },
-    connections: [connection(12, 'Wahoo')],
+    connections: [newConnection(context, 'wahoo'), newConnection(context, 'trainerroad')],
     profile: {
       ...IN_TRAINING,
       gender: 'f',
@@ -163,7 +161,7 @@ export function seedMembers(context: Context): void {
     coachId: DANIEL.id,
     home: home('Leipzig', 'SN', 'DE', [51.34, 12.375, 113]),
     thresholds: { swimSecondsPer100m: 113, runSecondsPerKm: 281, runWatts: 305 },
-    connections: [connection(1, 'Garmin')],
+    connections: [newConnection(context, 'garmin', ['ACTIVITY_EXPORT', 'HEALTH_EXPORT'])],
     profile: {
       ...IN_TRAINING,
       gender: 'm',
@@ -182,7 +180,7 @@ export function seedMembers(context: Context): void {
     account: { euConsentAgreed: 0 },
     home: home('Dublin', 'L', 'IE', [53.35, -6.26, 20]),
     thresholds: { swimSecondsPer100m: 140, runSecondsPerKm: 295, runWatts: 215 },
-    connections: [connection(20, 'COROS')],
+    connections: [newConnection(context, 'coros')],
     profile: {
       ...IN_TRAINING,
       gender: 'f',
@@ -198,7 +196,7 @@ export function seedMembers(context: Context): void {
   addAthlete(SAM, {
     home: home('Boulder', 'CO', 'US', [40.015, -105.27, 1655]),
     thresholds: { swimSecondsPer100m: 110, runSecondsPerKm: 275, runWatts: 285 },
-    connections: [connection(4, 'Strava')],
+    connections: [newConnection(context, 'strava')],
     profile: {
       ...IN_TRAINING,
       gender: 'm',

@@ -1,14 +1,16 @@
 import type { AddDeviceResult } from '#core/profile/account.records';
 import type { SegmentType } from '#core/profile/profile.records';
 import { canBeSource, SEGMENTS, vendorNamed, ZWIFT_TOGGLE } from '#devices/vendors';
-import { accountOf, athleteOf, athletes, updateProfile } from '../account/members.ts';
+import { accountOf, athleteOf, updateProfile } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { requireInPerson } from '../kit/caller.ts';
 import { choiceIn, fieldsOf, numberIn } from '../kit/fields.ts';
 import type { Table } from '../kit/store.ts';
-import { authorisationRoutes, endExchange } from './authorisation.ts';
-import { newConnection } from '../account/connections.ts';
+import { connect, disconnect } from './connecting.ts';
+import { consentPageRoutes } from './consent-page.ts';
+import { beginExchange, endExchange } from './exchanges.ts';
+import { partnerPageRoutes } from './partner-page.ts';
 
 const DEVICE = '/athletesvcs/athlete/device';
 const PRIMARY = '/athletesvcs/athlete/member-device-preferences';
@@ -23,7 +25,8 @@ export const devicesArea: Area = {
 
   routes(router, context) {
     const { store } = context;
-    authorisationRoutes(router, context);
+    consentPageRoutes(router, context);
+    partnerPageRoutes(router, context);
 
     function devicesOf(athleteId: number) {
       const { connections } = athleteOf(store, athleteId);
@@ -48,28 +51,22 @@ export const devicesArea: Area = {
       store.put(primaryChoices, { ...store.get(primaryChoices, athleteId), athleteId, [segment]: deviceId });
     }
 
-    function disconnect(athleteId: number, vendorId: number): void {
-      const athlete = athleteOf(store, athleteId);
-      store.put(athletes, {
-        ...athlete,
-        connections: athlete.connections.filter(({ vendor }) => vendor.id !== vendorId),
-      });
-    }
-
     router.athlete('POST', `${DEVICE}/devices`, ({ caller }) => success(athleteOf(store, caller.id).connections));
 
+    router.athlete('GET', `${DEVICE}/requestToken/:vendorId`, ({ caller, params }) =>
+      beginExchange(context, caller.id, numberIn(params, 'vendorId')),
+    );
+
     router.athlete('POST', `${DEVICE}/addDevice`, ({ caller, body }) => {
-      const connection = newConnection(context, endExchange(context, caller.id, body));
-      disconnect(caller.id, connection.vendor.id);
+      const { vendor, permissions } = endExchange(context, caller.id, body);
+      disconnect(store, caller.id, vendor.exchange!.id);
       const defaultDevices = SEGMENTS.flatMap((segmentType) => {
         const primary = primaryOf(caller.id, segmentType);
         return primary ? [{ segmentType, vendorName: primary.vendorName }] : [];
       });
-      const athlete = athleteOf(store, caller.id);
-      store.put(athletes, { ...athlete, connections: [...athlete.connections, connection] });
-      updateProfile(store, caller.id, { athleteDoNotHaveDevice: false });
+      const connection = connect(context, caller.id, vendor.key, permissions);
       return success<AddDeviceResult>({
-        msg: `${connection.vendor.name} is connected.`,
+        msg: `${vendor.name} is connected.`,
         newlyGeneratedId: connection.devices[0]?.id,
         defaultDevicesExisted: defaultDevices.length > 0,
         defaultDevices,
@@ -77,7 +74,7 @@ export const devicesArea: Area = {
     });
 
     router.athlete('POST', `${DEVICE}/disconnect`, ({ caller, body }) => {
-      disconnect(caller.id, numberIn(body, 'vendorId'));
+      if (!disconnect(store, caller.id, numberIn(body, 'vendorId'))) refuse('This platform is not connected.', 404);
       return success({});
     });
 

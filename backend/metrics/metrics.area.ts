@@ -1,8 +1,17 @@
 import { writeDay } from '#core/time/days';
+import { athleteOf } from '../account/members.ts';
 import { success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { dayIn, fieldsOf } from '../kit/fields.ts';
-import { connectedMetrics, metricsOfDay, readings, saveSelection, saveValues, selectionOf } from './metrics.ts';
+import {
+  connectedMetrics,
+  metricsOfDay,
+  readings,
+  saveSelection,
+  saveValues,
+  selectionOf,
+  usableOf,
+} from './metrics.ts';
 import { seedMetrics } from './seed.ts';
 
 const SCHEDULE = '/athletesvcs/athlete/schedule';
@@ -28,13 +37,17 @@ export const metricsArea: Area = {
       saveValues(store, caller.id, dayIn(body, 'metricsDate'), fieldsOf(body['metrics']));
       return success({});
     });
-    router.athlete('POST', `${SCHEDULE}/getmetricsvalues`, ({ caller }) =>
-      success(
-        store.ownedBy(readings, caller.id).map(({ day, entered, measured }) => ({
-          metricsDate: writeDay(day, 'MM/DD/YYYY'),
-          metrics: { ...entered, ...measured },
-        })),
-      ),
-    );
+    router.athlete('POST', `${SCHEDULE}/getmetricsvalues`, ({ caller }) => {
+      const athlete = athleteOf(store, caller.id);
+      return success(
+        store
+          .ownedBy(readings, caller.id)
+          .map((stored) => usableOf(athlete, stored))
+          .map(({ day, entered, measured }) => ({
+            metricsDate: writeDay(day, 'MM/DD/YYYY'),
+            metrics: { ...entered, ...measured },
+          })),
+      );
+    });
   },
 };

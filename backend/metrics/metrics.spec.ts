@@ -55,3 +55,21 @@ it('keeps the selection, and lists the watch as a source only where it is connec
   expect(sources['Garmin Health']?.filter(({ tracked }) => tracked)).toMatchObject([{ metricId: SLEEP_HOURS.id }]);
   expect(await tom.payloadOf('GET', `${SCHEDULE}/getConnectedMetrics`)).not.toHaveProperty('Garmin Health');
 });
+
+it('uses nothing that was measured while health data is refused', async () => {
+  const { payloadOf, save, read } = await start(MARTA.id);
+  const allow = (healthFlag: number) =>
+    payloadOf('POST', '/athletesvcs/athlete/device/allowOrNotHealthDevices', { body: { healthFlag } });
+  const measured = await read();
+
+  await allow(0);
+  expect(await read()).toEqual({});
+  expect(await payloadOf('GET', `${SCHEDULE}/getConnectedMetrics`)).not.toHaveProperty('Garmin Health');
+  const days = await payloadOf<{ metrics: object }[]>('POST', `${SCHEDULE}/getmetricsvalues`, { body: {} });
+  expect(days.filter(({ metrics }) => SLEEP_HOURS.id in metrics)).toEqual([]);
+  await save({ [SLEEP_HOURS.id]: '12' });
+  expect(await read()).toEqual({ [SLEEP_HOURS.id]: '12' });
+
+  await allow(1);
+  expect(await read()).toEqual(measured);
+});

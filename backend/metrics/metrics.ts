@@ -43,8 +43,15 @@ const metricOf = (id: unknown): Metric =>
 const optionsOf = ({ options = [] }: Metric) =>
   options.map((optionValue, index) => ({ optionKey: String(index + 1), optionValue }));
 
-export const sharesHealthData = ({ connections }: Athlete): boolean =>
-  connections.some(({ devices }) => devices.some(({ permissions }) => permissions.includes('HEALTH_EXPORT')));
+const allowsHealthData = ({ profile }: Athlete): boolean => profile.allowHealthData === 1;
+
+/** While the athlete refuses health data, what was measured is kept but not used, and those metrics can be typed. */
+export const usableOf = (athlete: Athlete, stored: Readings): Readings =>
+  allowsHealthData(athlete) ? stored : { ...stored, measured: {} };
+
+export const sharesHealthData = (athlete: Athlete): boolean =>
+  allowsHealthData(athlete) &&
+  athlete.connections.some(({ devices }) => devices.some(({ permissions }) => permissions.includes('HEALTH_EXPORT')));
 
 function idsIn(fields: Fields, name: string): number[] {
   const list = fields[name] ?? [];
@@ -75,7 +82,7 @@ export function connectedMetrics(store: Store, athleteId: number): ConnectedMetr
 }
 
 export function metricsOfDay(store: Store, athleteId: number, day: Day): DailyMetric[] {
-  const { entered, measured } = readingsOf(store, athleteId, day);
+  const { entered, measured } = usableOf(athleteOf(store, athleteId), readingsOf(store, athleteId, day));
   return METRICS.map((metric) => ({
     metricId: metric.id,
     metricsName: metric.name,
@@ -89,10 +96,11 @@ export function metricsOfDay(store: Store, athleteId: number, day: Day): DailyMe
 /** The empty text removes a value; a metric that is not named keeps its own. */
 export function saveValues(store: Store, athleteId: number, day: Day, values: Fields): void {
   const stored = readingsOf(store, athleteId, day);
+  const { measured } = usableOf(athleteOf(store, athleteId), stored);
   const entered = { ...stored.entered };
   for (const [id, sent] of Object.entries(values)) {
     const metric = metricOf(id);
-    if (metric.id in stored.measured) refuse(`${metric.name} was measured by your device and cannot be changed.`);
+    if (metric.id in measured) refuse(`${metric.name} was measured by your device and cannot be changed.`);
     entered[metric.id] = valueFor(metric, sent ?? '');
   }
   store.put(readings, { ...stored, entered: Object.fromEntries(Object.entries(entered).filter(([, value]) => value)) });

@@ -1,7 +1,10 @@
 import type { FastifyReply } from 'fastify';
 
 const STYLE = `body { max-width: 22rem; margin: 15vh auto; padding: 0 1rem; font: 1rem/1.5 system-ui, sans-serif }
-  input, button { display: block; box-sizing: border-box; width: 100%; min-height: 44px; margin: 0.25rem 0 1rem; font: inherit }`;
+  input, button { display: block; box-sizing: border-box; width: 100%; min-height: 44px; margin: 0.25rem 0 1rem; font: inherit }
+  label:has([type=checkbox]) { display: flex; align-items: center; gap: 0.75rem; min-height: 44px }
+  [type=checkbox] { width: 1.25rem; min-height: 1.25rem; margin: 0 }
+  fieldset { margin: 0 0 1rem; padding: 0; border: 0 }`;
 
 /** One of the few pages that the back end shows itself. Title and content are markup: escape what came from outside. */
 export function plainPage(reply: FastifyReply, title: string, content: string): string {

@@ -16,6 +16,10 @@ export const DeviceVendorId = {
   COROS: 20,
 } as const;
 
+/** The back end's own pages, which stand in for those of the platforms and of the partner apps. */
+export const CONSENT_PAGE = '/athletesvcs/athlete/device/oauthConfirm';
+export const PARTNER_PAGE = '/athletesvcs/athlete/device/partner';
+
 export type DeviceVendorKey = keyof typeof TABLE;
 
 export interface Vendor {
@@ -28,8 +32,9 @@ export interface Vendor {
   segments: readonly SegmentType[];
   /** Missing for a partner app, which is connected from the partner's own side. */
   exchange?: Exchange;
+  partner?: Partner;
   /** The devices screen has its row only while this feature is on. */
-  rowToggle?: string;
+  rowToggle?: ConnectionToggle;
 }
 
 /** How a platform is connected from here. */
@@ -40,6 +45,17 @@ export interface Exchange {
   stateStart: string;
 }
 
+export interface Partner {
+  /** The vendor's id in our own back end. The application never sends it. */
+  id: number;
+  /** The key of the text that says where to find the product in the partner's settings. */
+  info: string;
+  /** The setting with the address of the partner's page. */
+  setting: `${'QOR_CONNECT' | 'ROUVY' | 'FULGAZ' | 'TRAINERROAD' | 'FUELIN' | 'FORM'}_URL`;
+}
+
+type ConnectionToggle = `${'COROS' | 'ZWIFT' | 'FULGAZ' | 'FUELIN'}-CONNECTION` | 'SUUNTO_DEVICE_INT';
+
 type Row = Omit<Vendor, 'key' | 'wireName'> & { wireName?: string };
 
 export const SEGMENTS: readonly SegmentType[] = ['SWIM', 'BIKE', 'RUN'];
@@ -48,19 +64,39 @@ export const ZWIFT_TOGGLE = 'ZWIFT-CONNECTION';
 
 const garmin = (id: number): Exchange => ({ id, protocol: 'oauth1', stateStart: 'garmin' });
 const oauth2 = (id: number, stateStart: string): Exchange => ({ id, protocol: 'oauth2', stateStart });
+const partner = (id: number, text: string, setting: Partner['setting']): Partner => ({
+  id,
+  info: `connections.info.${text}`,
+  setting,
+});
 const Id = DeviceVendorId;
 
 const TABLE = {
   garmin: { name: 'Garmin', segments: SEGMENTS, exchange: garmin(Id.GARMIN) },
   coros: { name: 'COROS', segments: SEGMENTS, exchange: oauth2(Id.COROS, 'corosAdd'), rowToggle: 'COROS-CONNECTION' },
-  applewatch: { name: 'Qor Connect', wireName: 'AppleWatch', segments: SEGMENTS },
-  rouvy: { name: 'ROUVY', segments: ON_LAND },
+  applewatch: {
+    name: 'Qor Connect',
+    wireName: 'AppleWatch',
+    segments: SEGMENTS,
+    partner: partner(101, 'appleWatch', 'QOR_CONNECT_URL'),
+  },
+  rouvy: { name: 'ROUVY', segments: ON_LAND, partner: partner(102, 'rouvy', 'ROUVY_URL') },
   zwift: { name: 'Zwift', segments: ON_LAND, exchange: oauth2(Id.ZWIFT, 'zwiftAdd'), rowToggle: ZWIFT_TOGGLE },
   polar: { name: 'Polar', segments: SEGMENTS, exchange: oauth2(Id.POLAR, 'polarAdd') },
-  fulgaz: { name: 'FulGaz', segments: ['BIKE'], rowToggle: 'FULGAZ-CONNECTION' },
+  fulgaz: {
+    name: 'FulGaz',
+    segments: ['BIKE'],
+    partner: partner(103, 'fulGaz', 'FULGAZ_URL'),
+    rowToggle: 'FULGAZ-CONNECTION',
+  },
   wahoo: { name: 'Wahoo', segments: SEGMENTS, exchange: oauth2(Id.WAHOO, 'wahooAdd') },
   strava: { name: 'Strava', segments: SEGMENTS, exchange: oauth2(Id.STRAVA, 'stravaAdd') },
-  trainerroad: { name: 'TrainerRoad', wireName: 'trainer_road', segments: ON_LAND },
+  trainerroad: {
+    name: 'TrainerRoad',
+    wireName: 'trainer_road',
+    segments: ON_LAND,
+    partner: partner(104, 'trainerRoad', 'TRAINERROAD_URL'),
+  },
   mapmyride: {
     name: 'MapMyRide',
     wireName: 'Under Armour',
@@ -74,8 +110,13 @@ const TABLE = {
     rowToggle: 'SUUNTO_DEVICE_INT',
   },
   fitbit: { name: 'Fitbit', segments: ['RUN'], exchange: oauth2(Id.FITBIT, 'fitbitAdd') },
-  fuelin: { name: 'Fuelin', segments: [], rowToggle: 'FUELIN-CONNECTION' },
-  formswim: { name: 'FORM', segments: ['SWIM'] },
+  fuelin: {
+    name: 'Fuelin',
+    segments: [],
+    partner: partner(105, 'fuelin', 'FUELIN_URL'),
+    rowToggle: 'FUELIN-CONNECTION',
+  },
+  formswim: { name: 'FORM', segments: ['SWIM'], partner: partner(106, 'form', 'FORM_URL') },
   garminhealth: {
     name: 'Garmin Health',
     wireName: 'GarminHealth',
@@ -106,6 +147,9 @@ export function vendorNamed(spelling: string | null | undefined): Vendor | undef
   const wanted = plain(spelling ?? '');
   return VENDORS.find(({ key, name, wireName }) => [key, name, wireName].map(plain).includes(wanted));
 }
+
+/** What members read for a name of the back end's. */
+export const displayNameOf = (spelling: string): string => vendorNamed(spelling)?.name ?? spelling;
 
 export const vendorWithId = (id: number | string): Vendor | undefined =>
   VENDORS.find(({ exchange }) => exchange?.id === Number(id));

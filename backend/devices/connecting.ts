@@ -1,0 +1,28 @@
+import type { DeviceConnection, DevicePermission } from '#core/profile/account.records';
+import type { DeviceVendorKey } from '#devices/vendors';
+import { newConnection } from '../account/connections.ts';
+import { athleteOf, athletes, updateProfile } from '../account/members.ts';
+import type { Context } from '../kit/context.ts';
+import type { Store } from '../kit/store.ts';
+
+/** For a vendor to which the athlete has no connection. */
+export function connect(
+  context: Context,
+  athleteId: number,
+  key: DeviceVendorKey,
+  permissions?: DevicePermission[],
+): DeviceConnection {
+  const { store } = context;
+  const [athlete, connection] = [athleteOf(store, athleteId), newConnection(context, key, permissions)];
+  store.put(athletes, { ...athlete, connections: [...athlete.connections, connection] });
+  updateProfile(store, athleteId, { athleteDoNotHaveDevice: false });
+  return connection;
+}
+
+/** False when there was no such connection. */
+export function disconnect(store: Store, athleteId: number, vendorId: number): boolean {
+  const athlete = athleteOf(store, athleteId);
+  const connections = athlete.connections.filter(({ vendor }) => vendor.id !== vendorId);
+  store.put(athletes, { ...athlete, connections });
+  return connections.length < athlete.connections.length;
+}

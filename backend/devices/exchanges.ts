@@ -1,0 +1,96 @@
+import { randomUUID } from 'node:crypto';
+import type { DevicePermission, DeviceStartResponse } from '#core/profile/account.records';
+import { CONSENT_PAGE, type DeviceVendorKey, type Vendor, vendorWithId } from '#devices/vendors';
+import { refuse } from '../kit/answers.ts';
+import type { Context } from '../kit/context.ts';
+import { type Fields, numberIn } from '../kit/fields.ts';
+import type { Store, Table } from '../kit/store.ts';
+
+const LIFETIME_MS = 15 * 60_000;
+/** A member may begin in several windows; beyond this many, the oldest exchange ends. */
+const MOST_AT_ONCE = 5;
+
+/** An authorisation exchange under way. */
+export interface Exchange {
+  /** Names the exchange to the consent page. It connects nothing by itself. */
+  ticket: string;
+  athleteId: number;
+  vendorId: number;
+  expires: number;
+  /** Garmin's token secret or Fitbit's verifier, which whoever began the exchange must show at its end. */
+  proof?: string;
+  /** There once the member has agreed. */
+  grant?: { code: string; permissions: DevicePermission[] };
+}
+
+const exchanges: Table<Exchange> = {
+  name: 'device-exchanges',
+  id: ({ ticket }) => ticket,
+  owner: ({ athleteId }) => athleteId,
+  order: ({ expires }) => new Date(expires).toISOString(),
+};
+
+type Start = (page: string, ticket: string) => DeviceStartResponse;
+const withRequestToken: Start = (_page, ticket) => ({
+  unauthorizedToken: ticket,
+  unauthorizedTokenSecret: randomUUID(),
+});
+
+/** The ticket travels in whichever field the client passes on to the platform's page. */
+const STARTS: Partial<Record<DeviceVendorKey, Start>> = {
+  garmin: withRequestToken,
+  polar: (page, ticket) => ({ polarUrl: `${page}?client_id=${ticket}&state=polarAdd` }),
+  strava: (stravaUrl, client_id) => ({ stravaUrl, client_id }),
+  garminhealth: withRequestToken,
+  garmintraining: withRequestToken,
+  mapmyride: (mapMyRideUrl, client_id) => ({ mapMyRideUrl, client_id }),
+  wahoo: (page, client_id) => ({ wahooUrl: `${page}?scope=workouts`, client_id }),
+  suunto: (suuntoUrl, client_id) => ({ suuntoUrl, client_id }),
+  fitbit: (page, ticket) => ({ fitbitUrl: `${page}?client_id=${ticket}`, codeVerifier: randomUUID() }),
+  zwift: (page, ticket) => ({ zwiftUrl: `${page}?client_id=${ticket}` }),
+  coros: (corosUrl, client_id) => ({ corosUrl, client_id }),
+};
+
+export const platformWithId = (id: number): Vendor => vendorWithId(id) ?? refuse('This platform is not known.', 404);
+
+export function beginExchange({ store, now, siteUrl }: Context, athleteId: number, vendorId: number) {
+  const ticket = randomUUID();
+  const start = STARTS[platformWithId(vendorId).key]!(siteUrl() + CONSENT_PAGE, ticket);
+  for (const old of store.ownedBy(exchanges, athleteId).slice(0, 1 - MOST_AT_ONCE)) dropExchange(store, old);
+  const proof = start.unauthorizedTokenSecret ?? start.codeVerifier;
+  store.put(exchanges, { ticket, athleteId, vendorId, proof, expires: now().getTime() + LIFETIME_MS });
+  return start;
+}
+
+/** The exchange of this ticket, while it waits for the member's answer. */
+export function undecidedExchange({ store, now }: Context, ticket: string): Exchange | undefined {
+  const exchange = store.get(exchanges, ticket);
+  return exchange && !exchange.grant && exchange.expires > now().getTime() ? exchange : undefined;
+}
+
+/** Returns the code, which Garmin calls the verifier. */
+export function grantExchange({ store, now }: Context, exchange: Exchange, permissions: DevicePermission[]): string {
+  const code = randomUUID();
+  store.put(exchanges, { ...exchange, grant: { code, permissions }, expires: now().getTime() + LIFETIME_MS });
+  return code;
+}
+
+export const dropExchange = (store: Store, { ticket }: Exchange): void => store.remove(exchanges, ticket);
+
+/** What the member has agreed to. A code is good once, for the member and the platform of its start. */
+export function endExchange({ store, now }: Context, athleteId: number, request: Fields) {
+  const vendorId = numberIn(request, 'deviceId');
+  const vendor = platformWithId(vendorId);
+  const hasToken = vendor.exchange?.protocol === 'oauth1';
+  const [code, proof] = hasToken ? ['verifier', 'oauthSecret'] : ['code', 'codeVerifier'];
+  const exchange = store.ownedBy(exchanges, athleteId).find(({ grant }) => grant && grant.code === request[code]);
+
+  const isGood =
+    exchange?.vendorId === vendorId &&
+    exchange.expires > now().getTime() &&
+    (!exchange.proof || exchange.proof === request[proof]) &&
+    (!hasToken || exchange.ticket === request['authorizedToken']);
+  if (!isGood) refuse(`${vendor.name} could not be connected. Please try again.`);
+  dropExchange(store, exchange);
+  return { vendor, permissions: exchange.grant!.permissions };
+}
