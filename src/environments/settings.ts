@@ -12,12 +12,21 @@ export const DEFAULT_SETTINGS = {
   VANTRIX_URL: '',
   /** Coaches whose e-mail address is of this domain have their portal in the running app. */
   RUNQOR_MAIL_DOMAIN: '',
-  /** Further hosts, separated by commas, that a link from outside may lead to. */
+  /** Further hosts, separated by commas, that a link from outside may lead to, such as the device platforms'. */
   TRUSTED_HOSTS: '',
   /** Further hosts, separated by commas, that the page may load pictures, videos and data from: "*.cdn.example". */
   CONTENT_HOSTS: '',
   /** The same for code, where an outside party's script loads more of it from other hosts. */
   SCRIPT_HOSTS: '',
+  /** Garmin's page "/oauthConfirm". Empty: the back end's stand-in. */
+  GARMIN_CONFIRM_URL: '',
+  /** The page on which each partner app is connected. Empty: the back end's stand-in. */
+  ROUVY_URL: '',
+  TRAINERROAD_URL: '',
+  QOR_CONNECT_URL: '',
+  FULGAZ_URL: '',
+  FUELIN_URL: '',
+  FORM_URL: '',
   COMMUNITY_URL: '',
   COMMUNITY_STAGING_URL: '',
   STORE_URL: '',

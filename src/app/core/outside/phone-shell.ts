@@ -1,8 +1,15 @@
+import { browserWindow } from '../platform/browser-window';
+
+/** "loadstop": a page has loaded, which happens again at every page. "exit": the member has closed the browser. */
+type InAppBrowserEvents = Partial<Record<'loadstop' | 'exit', () => void>>;
+
 /** The native shell of the phone app. */
 export interface PhoneShell {
   readonly isPresent: boolean;
   /** Starts the application as soon as the device allows it. */
   launch(start: () => void): void;
+  /** A new window where there is no shell, and nothing is heard of that. */
+  openInAppBrowser(url: string, events: InAppBrowserEvents): void;
 }
 
 declare global {
@@ -26,8 +33,16 @@ const nativeShell: PhoneShell = {
     };
     document.addEventListener('deviceready', onReady, { once: true });
   },
+  openInAppBrowser(url, events) {
+    const browser = window.open(url, '_blank', 'closebuttoncaption=Close');
+    for (const [name, listener] of Object.entries(events)) browser?.addEventListener(name, listener);
+  },
 };
 
-const plainBrowser: PhoneShell = { isPresent: false, launch: (start) => start() };
+const plainBrowser: PhoneShell = {
+  isPresent: false,
+  launch: (start) => start(),
+  openInAppBrowser: (url) => browserWindow.open(url),
+};
 
 export const phoneShell = window.cordova ? nativeShell : plainBrowser;

@@ -20,6 +20,7 @@ export type StorageKey =
   | 'coachAthleteFilters'
   | 'codeVerifier'
   | 'deviceConnectReminderCounter'
+  | 'deviceExchange'
   | 'gene-navigator-not-first-view'
   | 'isFromAppShell'
   | 'mainMenu'

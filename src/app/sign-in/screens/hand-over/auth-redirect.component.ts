@@ -12,8 +12,9 @@ import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.compon
 import { HandOverFailedComponent } from './hand-over-failed.component';
 import { HandOverService } from './hand-over.service';
 
-/** Some senders encode the address twice. */
+/** Some senders encode the address twice. One that shows its scheme was not, and its parameters must stay encoded. */
 function decoded(address: string): string {
+  if (/^https?:\/\//i.test(address)) return address;
   try {
     return decodeURI(address) === decodeURIComponent(address) ? address : decodeURIComponent(address);
   } catch {
@@ -66,6 +67,10 @@ export class AuthRedirectComponent {
     if (this.query.get('CoachRunAs'))
       this.handOver.enterAsCoach(token, profile, this.query.get('coachLastPage') ?? undefined);
     else this.handOver.enterAsAthlete(token, profile);
+    // Only beside a token that was accepted: else any link could vouch for a stranger's device account.
+    for (const key of ['deviceExchange', 'codeVerifier'] as const) {
+      if (this.query.has(key)) this.session.setItem(key, this.query.get(key));
+    }
     this.moveOn();
   }
 

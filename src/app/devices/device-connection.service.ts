@@ -1,0 +1,189 @@
+import { ErrorHandler, inject, Service } from '@angular/core';
+import { type ParamMap, Router } from '@angular/router';
+import { catchError, EMPTY, firstValueFrom, map, type Observable, Subject } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
+import { TranslationService } from '#core/language/translation.service';
+import { pathOf } from '#core/path-of';
+import type { AddDeviceResult, DeviceConnection } from '#core/profile/account.records';
+import { FeatureToggleService } from '#core/profile/feature-toggle.service';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { escapeHtml } from '#core/text';
+import { type Grant, isNoted, RETURN_PARAMETERS, returnIn } from './exchange-returns';
+import { ExchangeStarter } from './exchange-starter';
+import { type DeviceVendorKey, displayNameOf, vendorNamed } from './vendors';
+import { MessageModalComponent, type MessageModalType } from './widgets/message-modal/message-modal.component';
+import { ConnectFromThirdPartyModalComponent } from './widgets/partner-app/connect-from-third-party-modal.component';
+
+/** By vendor key. A vendor that the table does not know stands under its name in lower case. */
+export type DeviceConnectionMap = Partial<Record<string, DeviceConnection>>;
+
+export interface ReturnOptions {
+  /** The page to be on afterwards, when that is not the present one. */
+  route?: string;
+  /** False: a success is only reported, without the choice of primary data sources. */
+  offersSources?: boolean;
+}
+
+/** Connects and disconnects device platforms. A screen uses it through its `ScreenConnections`. */
+@Service()
+export class DeviceConnectionService {
+  private readonly profiles = inject(UserProfileService);
+  private readonly toggles = inject(FeatureToggleService);
+  private readonly session = inject(LocalstorageService);
+  private readonly starter = inject(ExchangeStarter);
+  private readonly dialogs = inject(DialogService);
+  private readonly translate = inject(TranslationService);
+  private readonly router = inject(Router);
+  private readonly errors = inject(ErrorHandler);
+
+  private lastDialog?: DisplayModal;
+  private isStarting = false;
+
+  /** The back end has answered a return, for good or ill: the connections are to be read again. */
+  readonly exchangeEnded = new Subject<void>();
+
+  /** Null for a member without a connection. */
+  getDevices(): Observable<DeviceConnectionMap | null> {
+    return this.profiles.getDevices().pipe(
+      map((connections) => {
+        const entries = (connections ?? []).flatMap((connection) => {
+          const name = connection.vendor?.name;
+          return name ? [[vendorNamed(name)?.key ?? name.toLowerCase(), connection] as const] : [];
+        });
+        return entries.length ? Object.fromEntries(entries) : null;
+      }),
+    );
+  }
+
+  getSuuntoConnectionStatus(): Observable<boolean> {
+    return this.toggles.isFeatureToggled('SUUNTO_DEVICE_INT');
+  }
+
+  getCorosConnectionStatus(): Observable<boolean> {
+    return this.toggles.isFeatureToggled('COROS-CONNECTION');
+  }
+
+  /** Sends the member to a platform, or explains how a partner app is connected. `route` is the page to return to. */
+  async connectDevice(name: string, inApp: boolean, state = '', route?: string): Promise<void> {
+    const vendor = vendorNamed(name);
+    if (!vendor || this.isStarting) return;
+    if (vendor.partner) return this.connectFromThirdPartyApp(name);
+
+    this.isStarting = true;
+    try {
+      await this.starter.start(vendor, { state, inApp, route });
+    } catch (failure) {
+      this.report(failure);
+    } finally {
+      this.isStarting = false;
+    }
+  }
+
+  connectFromThirdPartyApp(deviceName: string): void {
+    this.lastDialog = this.dialogs.open(ConnectFromThirdPartyModalComponent, {
+      inputs: { deviceName },
+      panelClass: 'connections',
+    });
+  }
+
+  /** Completes the exchange from which a platform has sent the member back, if the query holds one. */
+  async readReturn(query: ParamMap, options: ReturnOptions = {}): Promise<void> {
+    const page = pathOf(this.router.url);
+    const grant = returnIn(query, page);
+    if (!grant) return;
+    const clearQuery = () => this.clearQueryParams(page, options.route);
+
+    if (grant === 'refused') {
+      this.session.setItem('deviceExchange', null);
+      await clearQuery();
+      return this.showMessageModal('error', { msg: this.translate.instant('connections.nothingConnected') });
+    }
+    if (!(await this.isWanted(grant))) return clearQuery();
+
+    const result = await this.addDeviceEnd(grant);
+    if (!result) return;
+    if (Number(result.code ?? 200) === 200) {
+      // First, because another page's opening would close the dialog.
+      await clearQuery();
+      const offersSources = options.offersSources !== false && String(result.defaultDevicesExisted) === 'true';
+      this.showMessageModal(offersSources ? 'devices-success' : 'success', result, grant.vendor.key);
+    } else {
+      this.showMessageModal('error', result);
+    }
+    this.renewProfile();
+    this.exchangeEnded.next();
+  }
+
+  /** Asks whether the member is sure. The caller then sends the request. */
+  disconnectDevice({ vendor }: DeviceConnection): Promise<boolean> {
+    const name = escapeHtml(displayNameOf(vendor.name));
+    return this.confirm('', this.translate.instant('connections.confirmDisconnect', { name }));
+  }
+
+  /** Other pages learn from the cached profile whether there is a connection. */
+  renewProfile(): void {
+    this.profiles
+      .profile()
+      .pipe(catchError(() => EMPTY))
+      .subscribe();
+  }
+
+  hideAllModals(): void {
+    this.lastDialog?.hide();
+  }
+
+  /** A return that nobody began here may be a stranger's link, which would attach the stranger's account. */
+  private async isWanted(grant: Grant): Promise<boolean> {
+    if (isNoted(this.session.getItem('deviceExchange'), grant)) {
+      this.session.setItem('deviceExchange', null);
+      return true;
+    }
+    const question = this.translate.instant('connections.notStartedHere', { name: grant.vendor.name });
+    return this.confirm(this.translate.instant('connections.connectThisAccount'), question);
+  }
+
+  /** Nothing when the back end has not answered, which has then been reported. */
+  private async addDeviceEnd({ vendor, request }: Grant): Promise<AddDeviceResult | undefined> {
+    const proof = vendor.key === 'fitbit' && { codeVerifier: this.session.getItem('codeVerifier') ?? '' };
+    try {
+      return (await firstValueFrom(this.profiles.addDeviceEnd({ ...request, ...proof }))) ?? { msg: '' };
+    } catch (failure) {
+      const reason = cameFromBackEnd(failure) && serverMessageOf(failure);
+      if (reason) return { code: 400, msg: escapeHtml(reason) };
+      this.report(failure);
+      return undefined;
+    }
+  }
+
+  private showMessageModal(modalType: MessageModalType, result: AddDeviceResult, key?: DeviceVendorKey): void {
+    const choice = modalType === 'devices-success' && { fullDeviceData: result, connectingDevice: key };
+    this.lastDialog = this.dialogs.open(MessageModalComponent, {
+      inputs: { modalType, message: result.msg, ...choice },
+      isBusy: (dialog) => dialog.isLoading(),
+    });
+  }
+
+  /** A member who has left the page of the return is not fetched back. */
+  private async clearQueryParams(page: string, route = page): Promise<void> {
+    if (pathOf(this.router.currentNavigation()?.extractedUrl.toString() ?? this.router.url) !== page) return;
+    const queryParams = Object.fromEntries(RETURN_PARAMETERS.map((name) => [name, null]));
+    await this.router.navigate([route], { queryParams, queryParamsHandling: 'merge', replaceUrl: true });
+  }
+
+  private confirm(title: string, message: string): Promise<boolean> {
+    const { modalRef } = CommonUtils.modalMessage(title, message, 'warning', this.dialogs);
+    this.lastDialog = modalRef;
+    return new Promise((answer) => {
+      modalRef.instance.confirmation.subscribe(answer);
+      modalRef.hidden.subscribe(() => answer(false));
+    });
+  }
+
+  private report(failure: unknown): void {
+    this.errors.handleError(failure);
+    this.lastDialog = CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure));
+  }
+}

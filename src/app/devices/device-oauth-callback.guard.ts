@@ -1,0 +1,60 @@
+import { inject } from '@angular/core';
+import { type CanActivateFn, RedirectCommand, Router } from '@angular/router';
+import { getOnboardingRoute } from '#core/common-utils';
+import { type ModuleData, moduleData } from '#core/module-data';
+import { browserWindow } from '#core/platform/browser-window';
+import { LocalstorageService } from '#core/session/localstorage.service';
+
+interface Situation extends Pick<ModuleData, 'korvidUrl' | 'runQorUrl' | 'vantrixURL'> {
+  onboardingRoute: string;
+  hasOnboarded: boolean;
+}
+
+/**
+ * Where a return belongs, with its query as it is. It stays on this host when the application that it is meant for
+ * has no address.
+ */
+export function destinationOf(address: URL, situation: Situation): URL {
+  const { korvidUrl, runQorUrl, vantrixURL, onboardingRoute, hasOnboarded } = situation;
+  const query = address.searchParams;
+  const state = query.get('state') ?? '';
+  const lowerState = state.toLowerCase();
+  const isOnProductHost = address.host === new URL(korvidUrl || address).host;
+  const isAtDevices = address.pathname === '/user/devices';
+  const isOnboardState = state.includes('Onboard');
+
+  const at = (site: string, leavesDevices: boolean, path = onboardingRoute) =>
+    new URL(
+      (leavesDevices && isAtDevices ? path : address.pathname) + address.search + address.hash,
+      (isOnProductHost && site) || address,
+    );
+
+  if (state === 'twentythreeandme') return at('', true, '/genetics/connect');
+  if (lowerState.includes('runqor')) {
+    if (!isOnProductHost) return address;
+    return at(isOnboardState && state.includes('vantrix') ? vantrixURL : runQorUrl, isOnboardState);
+  }
+  if (!hasOnboarded && isAtDevices && query.has('oauth_token') && query.has('oauth_verifier')) return at('', true);
+  if (isOnboardState) return at(lowerState.includes('vantrix') ? vantrixURL : '', true);
+  return ['stravaaddvantrix', 'polaraddvantrix'].includes(lowerState) ? at(vantrixURL, false) : address;
+}
+
+/**
+ * Platforms send the member back to a few fixed addresses, whichever application or screen began the exchange.
+ * A return that belongs elsewhere never opens the route, whose screen would spend the code. List this guard first.
+ */
+export const deviceOAuthCallbackGuard: CanActivateFn = (_route, { url }) => {
+  const address = new URL(url, location.origin);
+  const target = destinationOf(address, {
+    ...inject(moduleData),
+    onboardingRoute: getOnboardingRoute(),
+    hasOnboarded: inject(LocalstorageService).athlete().onboardingStatus === 'complete',
+  });
+  if (target.href === address.href) return true;
+  if (target.origin === address.origin) {
+    const page = inject(Router).parseUrl(target.pathname + target.search + target.hash);
+    return new RedirectCommand(page, { replaceUrl: true });
+  }
+  browserWindow.replace(target.href);
+  return false;
+};

@@ -1,0 +1,15 @@
+import { environment } from '#environment';
+import { browserWindow } from '#core/platform/browser-window';
+import { PARTNER_PAGE, type Partner, type Vendor, vendorNamed } from './vendors';
+
+export type PartnerApp = Vendor & { partner: Partner };
+
+/** By any spelling. A name that is no partner app's stands for TrainerRoad. */
+export function partnerAppNamed(name: string): PartnerApp {
+  const vendor = vendorNamed(name);
+  return (vendor?.partner ? vendor : vendorNamed('trainerroad')) as PartnerApp;
+}
+
+export function openPartnerPage({ key, partner }: PartnerApp): void {
+  browserWindow.open(environment[partner.setting] || `${environment.KORVID_URL}${PARTNER_PAGE}/${key}`);
+}

@@ -1,0 +1,119 @@
+import { computed, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, NavigationEnd, type ParamMap, Router } from '@angular/router';
+import {
+  catchError,
+  distinctUntilChanged,
+  EMPTY,
+  filter,
+  fromEvent,
+  merge,
+  type Observable,
+  of,
+  Subject,
+  switchMap,
+  take,
+  tap,
+} from 'rxjs';
+import { phoneShell } from '#core/outside/phone-shell';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { type DeviceConnectionMap, DeviceConnectionService, type ReturnOptions } from './device-connection.service';
+import { RETURN_PARAMETERS } from './exchange-returns';
+import { PHONE_APP_MARKER } from './exchange-states';
+
+const keysOf = (devices: DeviceConnectionMap) => Object.keys(devices).sort().join();
+
+/**
+ * The member's connections for as long as a screen or a dialog lives: `new ScreenConnections()` in a field.
+ * It reads them, completes a return in the address, and closes the service's dialog when the screen goes.
+ */
+export class ScreenConnections {
+  private readonly service = inject(DeviceConnectionService);
+  private readonly session = inject(LocalstorageService);
+  private readonly reads = new Subject<void>();
+  private readonly answer = signal<DeviceConnectionMap | undefined>(undefined);
+  private readonly failed = signal(false);
+  private inApp = phoneShell.isPresent;
+
+  /** Empty until they are read. A read that fails leaves them as they were. */
+  readonly devices = computed(() => this.answer() ?? {});
+  readonly hasAny = computed(() => Object.keys(this.devices()).length > 0);
+  readonly isRead = computed(() => !!this.answer());
+  /** They have never been read, and the last try has failed. */
+  readonly isUnreadable = computed(() => this.failed() && !this.isRead());
+  /** A return was answered, or a read has found that a connection was made or ended elsewhere. */
+  readonly changed = new Subject<void>();
+
+  constructor(options: ReturnOptions = {}) {
+    inject(DestroyRef).onDestroy(() => this.service.hideAllModals());
+    this.service.exchangeEnded.pipe(takeUntilDestroyed()).subscribe(() => this.changed.next());
+
+    // Partner apps are connected in another window.
+    merge(of(null), this.reads, this.service.exchangeEnded, fromEvent(window, 'focus'))
+      .pipe(
+        switchMap(() => this.read()),
+        takeUntilDestroyed(),
+      )
+      .subscribe((devices) => this.take(devices ?? {}));
+
+    // The address can be cleaned, and a dialog opened, only once the page has arrived.
+    const [router, route] = [inject(Router), inject(ActivatedRoute)];
+    const hasArrived: Observable<unknown> = router.currentNavigation()
+      ? router.events.pipe(
+          filter((event) => event instanceof NavigationEnd),
+          take(1),
+        )
+      : of(null);
+    hasArrived
+      .pipe(
+        switchMap(() => route.queryParamMap),
+        tap((query) => query.get('reload') && this.reload()),
+        // A page that writes a parameter of its own must not have the same return read again.
+        distinctUntilChanged((one, other) => RETURN_PARAMETERS.every((name) => one.get(name) === other.get(name))),
+        takeUntilDestroyed(),
+      )
+      .subscribe((query) => this.follow(query, options));
+  }
+
+  /** `route` is the page to return to, the devices screen unless it is given. */
+  connect(name: string, state?: string, route?: string): void {
+    void this.service.connectDevice(name, this.inApp, state, route);
+  }
+
+  reload(): void {
+    this.reads.next();
+  }
+
+  /** Takes an ended connection off the screen at once. */
+  forget(key: string): void {
+    this.answer.set(Object.fromEntries(Object.entries(this.devices()).filter(([other]) => other !== key)));
+    this.service.renewProfile();
+  }
+
+  private read() {
+    this.failed.set(false);
+    return this.service.getDevices().pipe(
+      catchError(() => {
+        this.failed.set(true);
+        return EMPTY;
+      }),
+    );
+  }
+
+  private take(devices: DeviceConnectionMap): void {
+    const before = this.answer();
+    this.answer.set(devices);
+    if (!before || keysOf(before) === keysOf(devices)) return;
+    this.service.renewProfile();
+    this.changed.next();
+  }
+
+  private follow(query: ParamMap, options: ReturnOptions): void {
+    const state = query.get('state') ?? '';
+    // These two need not bring the marker back, so the hand-over page has left a flag.
+    const goesByFlag = query.has('oauth_verifier') || state.startsWith('wahooAdd');
+    this.inApp ||=
+      state.includes(PHONE_APP_MARKER) || (goesByFlag && this.session.getItem('isFromAppShell') === 'true');
+    void this.service.readReturn(query, options);
+  }
+}

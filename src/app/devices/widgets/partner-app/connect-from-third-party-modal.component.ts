@@ -1,0 +1,34 @@
+import { Component, computed, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { openPartnerPage, partnerAppNamed } from '../../partner-pages';
+import { PartnerExplanationComponent } from './partner-explanation.component';
+
+/** Leads to a partner app's page, and stays open meanwhile with what to do there. */
+@Component({
+  selector: 'app-connect-from-third-party-modal',
+  imports: [PartnerExplanationComponent, TranslatePipe],
+  template: `
+    <h2>{{ 'connections.info.connectTo' | translate }} {{ title() }}</h2>
+    <app-partner-explanation [app]="app()" />
+    <footer>
+      <button type="button" class="btn btn-default" (click)="cancel()">{{ 'action.cancel' | translate }}</button>
+      <button type="button" class="btn btn-primary" (click)="connect()">{{ 'action.connect' | translate }}</button>
+    </footer>
+  `,
+})
+export class ConnectFromThirdPartyModalComponent {
+  readonly displayModal = input<DisplayModal>();
+  readonly deviceName = input.required<string>();
+
+  protected readonly app = computed(() => partnerAppNamed(this.deviceName()));
+  protected readonly title = computed(() => (this.app().key === 'applewatch' ? 'Qor | Connect' : this.app().name));
+
+  protected connect(): void {
+    openPartnerPage(this.app());
+  }
+
+  protected cancel(): void {
+    this.displayModal()?.hide();
+  }
+}
