@@ -1,103 +1,30 @@
 import type { SplitColumn } from '#core/profile/account.records';
+import { builtInColumns } from '#session-data/split-catalogue';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { type Fields, fieldsOf, numberIn, rangeIn, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
 import type { Table } from '../kit/store.ts';
 
-/** A column's place in its list, from 1, is its id in stored choices: add at the end only. */
-const CATALOGUE: Record<string, [parameter: string, displayName: string, shownAtFirst: boolean][]> = {
-  SWIM: [
-    ['time', 'sessionStats.time', true],
-    ['cumulativeTime', 'sessionSplits.cumulativeTime', false],
-    ['movingTime', 'sessionSplits.movingTime', true],
-    ['stroke', 'sessionSplits.stroke', true],
-    ['lengths', 'sessionSplits.lengths', true],
-    ['distance', 'sessionSplits.distance', true],
-    ['avgDistancePerStroke', 'sessionSplits.avgDistancePerStroke', false],
-    ['avgPace', 'sessionSplits.avgPace', true],
-    ['avgMovingPace', 'sessionSplits.avgMovingPace', true],
-    ['bestPace', 'sessionSplits.bestPace', true],
-    ['avgSwolf', 'sessionSplits.avgSwolf', true],
-    ['avgHR', 'sessionSplits.avgHR', false],
-    ['maxHR', 'sessionSplits.maxHR', false],
-    ['totalStrokes', 'sessionSplits.totalStrokes', false],
-    ['avgStrokeRate', 'sessionSplits.avgStrokeRate', true],
-    ['maxStrokeRate', 'sessionSplits.maxStrokeRate', false],
-    ['avgStrokesPerLap', 'sessionSplits.avgStrokesPerLap', false],
-    ['calories', 'sessionSplits.calories', true],
-  ],
-  BIKE: [
-    ['time', 'sessionStats.time', true],
-    ['cumulativeTime', 'sessionSplits.cumulativeTime', false],
-    ['movingTime', 'sessionSplits.movingTime', true],
-    ['distance', 'sessionStats.distance', true],
-    ['elevGain', 'sessionSplits.elevGain', true],
-    ['elevLoss', 'sessionSplits.elevLoss', false],
-    ['avgPower', 'sessionSplits.avgPower', true],
-    ['avgMovingPower', 'sessionSplits.avgMovingPower', true],
-    ['maxPower', 'sessionSplits.maxPower', true],
-    ['avgSpeed', 'sessionSplits.avgSpeed', true],
-    ['avgMovingSpeed', 'sessionSplits.avgMovingSpeed', true],
-    ['maxSpeed', 'sessionSplits.maxSpeed', true],
-    ['avgHR', 'sessionSplits.avgHR', true],
-    ['maxHR', 'sessionSplits.maxHR', false],
-    ['avgCadence', 'sessionSplits.avgCadence', true],
-    ['maxCadence', 'sessionSplits.maxCadence', false],
-    ['avgTemp', 'sessionSplits.avgTemp', true],
-    ['calories', 'sessionSplits.calories', false],
-  ],
-  RUN: [
-    ['time', 'sessionStats.time', true],
-    ['cumulativeTime', 'sessionSplits.cumulativeTime', false],
-    ['movingTime', 'sessionSplits.movingTime', true],
-    ['distance', 'sessionStats.distance', true],
-    ['elevGain', 'sessionSplits.elevGain', true],
-    ['elevLoss', 'sessionSplits.elevLoss', false],
-    ['avgGAPower', 'sessionSplits.avgPower', true],
-    ['avgMovingGAPower', 'sessionSplits.avgMovingPower', false],
-    ['bestGAPower', 'sessionSplits.bestPower', true],
-    ['avgGAP', 'sessionSplits.avgGAP', true],
-    ['avgMovingGAP', 'sessionSplits.avgMovingGAP', true],
-    ['bestGAP', 'sessionSplits.bestGAP', true],
-    ['avgPace', 'sessionSplits.avgPace', true],
-    ['avgMovingPace', 'sessionSplits.avgMovingPace', true],
-    ['bestPace', 'sessionSplits.bestPace', true],
-    ['avgHR', 'sessionSplits.avgHR', true],
-    ['maxHR', 'sessionSplits.maxHR', false],
-    ['avgCadence', 'sessionSplits.avgCadence', true],
-    ['maxCadence', 'sessionSplits.maxCadence', false],
-    ['avgTemp', 'sessionSplits.avgTemp', true],
-    ['calories', 'sessionStats.calories', false],
-  ],
-};
-
 /** The ids of the shown columns, in their order. */
 const choices: Table<{ key: string; shown: number[] }> = { name: 'split-columns', id: (choice) => choice.key };
 const PATH = '/athletesvcs/athlete/member-splits-preferences/:discipline';
 
-const catalogueOf = (params: Fields) => CATALOGUE[textIn(params, 'discipline').toUpperCase()] ?? [];
 const keyOf = (athleteId: number, params: Fields) => `${athleteId} ${textIn(params, 'discipline').toUpperCase()}`;
 
 export function splitColumnRoutes(router: Router, { store }: Context): void {
   function columnsOf(athleteId: number, params: Fields): SplitColumn[] {
-    const catalogue = catalogueOf(params);
-    const shown =
-      store.get(choices, keyOf(athleteId, params))?.shown ??
-      catalogue.flatMap(([, , shownAtFirst], index) => (shownAtFirst ? [index + 1] : []));
-    return catalogue.map(([parameter, displayName], index) => {
-      const displayOrder = shown.indexOf(index + 1) + 1;
-      return { parameter, displayName, displayStatus: displayOrder > 0, selectionOrder: index + 1, displayOrder };
-    });
+    return builtInColumns(textIn(params, 'discipline'), store.get(choices, keyOf(athleteId, params))?.shown);
   }
 
   router.athlete('GET', PATH, ({ caller, params }) => columnsOf(caller.id, params));
 
   router.athlete('POST', PATH, ({ caller, params, body }) => {
     const selections = Array.isArray(body) ? body.map(fieldsOf) : refuse('A list of columns is expected.');
+    const count = builtInColumns(textIn(params, 'discipline')).length;
     const ids = selections
       .sort((one, other) => numberIn(one, 'displayOrder') - numberIn(other, 'displayOrder'))
-      .map((selection) => rangeIn(selection, 'activitySplitsColumnsId', 1, catalogueOf(params).length));
+      .map((selection) => rangeIn(selection, 'activitySplitsColumnsId', 1, count));
     store.put(choices, { key: keyOf(caller.id, params), shown: [...new Set(ids)] });
     return columnsOf(caller.id, params);
   });

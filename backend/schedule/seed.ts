@@ -67,6 +67,10 @@ function lived(store: Store, athlete: Athlete, session: Session, daysAgo: number
   const luck = daysAgo <= 7 ? 0.5 + random() / 2 : random();
   const isSecondLastWeek = session.slot?.week === mondayOf(addDays(session.day, daysAgo - 14));
   const heartRateOnly = isSecondLastWeek && session.slot?.name === 'bike easy';
+  const isThirdLastWeek = session.slot?.week === mondayOf(addDays(session.day, daysAgo - 21));
+  if (athlete.id === MARTA.id && isThirdLastWeek && session.slot?.name === 'run easy') {
+    return recordedInTwo(store, athlete, session);
+  }
   if (luck < SHARE_MISSED && !heartRateOnly) return session;
 
   const shareByHand = athlete.connections.length > 0 ? SHARE_BY_HAND : SHARE_BY_HAND_WITHOUT_DEVICE;
@@ -83,6 +87,16 @@ function lived(store: Store, athlete: Athlete, session: Session, daysAgo: number
   });
   store.put(dataFiles, { ...file, sessionId: session.id });
   return completeByFiles(athlete, started, [file.id], [recording]);
+}
+
+/** The watch was stopped on the way, and started anew after a break. */
+function recordedInTwo(store: Store, athlete: Athlete, session: Session): Session {
+  const first = record(store, athlete, session, { effort: 1, share: 0.6 });
+  const startMinute = session.startMinute + Math.ceil(first.file.seconds / 60) + 10;
+  // Another title gives the simulation another route.
+  const second = record(store, athlete, { ...session, startMinute, title: 'Way back' }, { effort: 1.02, share: 0.4 });
+  const ids = [first, second].map(({ file }) => store.put(dataFiles, { ...file, sessionId: session.id }).id);
+  return completeByFiles(athlete, session, ids, [first.recording, second.recording]);
 }
 
 type Manner = Pick<Simulation, 'effort' | 'share' | 'heartRateOnly'>;

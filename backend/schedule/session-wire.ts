@@ -12,13 +12,21 @@ import { activityStatsOf } from '../recordings/stats-wire.ts';
 import { races } from './season/races.ts';
 import { filesOf, measuresFor } from './completion.ts';
 import { executionScore } from './scores.ts';
-import { isScored, plannedStressOf, type Session, textsOf, weatherOf } from './sessions.ts';
+import { isScored, type Measure, plannedStressOf, type Session, textsOf, weatherOf } from './sessions.ts';
 import { toFahrenheit, type Weather } from '../places/weather.ts';
 import { zonesToWire } from './zones-wire.ts';
 
 export const dayNameOf = (day: Day): string => DAY_NAMES[weekdayOf(day)]!;
 
 const flag = (value: unknown): Flag => (value ? 'true' : 'false');
+
+const MEASURE_NAMES = { POWER: 'Power', PACE: 'Pace', HR: 'Heart Rate', PERCEIVED_EXERTION: 'Perceived Exertion' };
+
+const stressToWire = (intensityType: Measure, ulv: number) => ({
+  intensityType,
+  intensityTypeName: MEASURE_NAMES[intensityType],
+  ulv,
+});
 
 export function weatherToWire({ celsius, humidity, elevationMeters }: Weather): SessionWeather {
   return {
@@ -62,7 +70,7 @@ export function sessionToWire(store: Store, athlete: Athlete, session: Session, 
     sessionStackName: recipe && sourceOf(recipe.stackId).name,
     warmUpDuration: recipe?.warmUpMinutes ?? null,
     warmUpImpact: recipe?.warmUpImpact ?? null,
-    plannedULV: { intensityType: measuresFor(athlete, type)[0]!, ulv: plannedStressOf(session) },
+    plannedULV: stressToWire(measuresFor(athlete, type)[0]!, plannedStressOf(session)),
     location: session.location,
     latitude: place?.latitude ?? null,
     longitude: place?.longitude ?? null,
@@ -107,7 +115,7 @@ function completionToWire(store: Store, athlete: Athlete, session: Session) {
     interference: session.interference ?? [0],
     achievement: isScored(session) ? (completion?.score ?? null) : ('na' as const),
     achievementHr: byHeartRate ? executionScore(session.plannedZoneSeconds, byHeartRate) : null,
-    actualULV: completion && { intensityType: completion.measure, ulv: completion.stress },
+    actualULV: completion && stressToWire(completion.measure, completion.stress),
     activityStats: recorded && activityStatsOf(recorded.summary, subject, isMetric),
     isLinkedFile: flag(recorded),
     linkedFiles: files.map((file) => ({

@@ -28,8 +28,15 @@ const notFound = () =>
 
 /** The frame reads its flags from these routes only, not from routes inside an area. */
 const FRAMED_ROUTES: Routes = [
-  upcoming('dev/style-guide', 'developers', { nosidebar }),
-  upcoming('wattrell', 'developers'),
+  {
+    path: 'dev/style-guide',
+    data: { nosidebar },
+    loadComponent: () => import('#pages/screens/developers/style-guide.component').then((m) => m.StyleGuideComponent),
+  },
+  {
+    path: 'wattrell',
+    loadComponent: () => import('#pages/screens/developers/wattrell.component').then((m) => m.WattrellComponent),
+  },
 
   {
     path: 'auth-redirect',
@@ -74,7 +81,10 @@ const FRAMED_ROUTES: Routes = [
       loadComponent: () =>
         import('#diagnostics/screens/swim-form/swim-form.component').then((m) => m.SwimFormComponent),
     },
-    upcoming('graph', 'developers'),
+    {
+      path: 'graph',
+      loadComponent: () => import('#pages/screens/developers/graph.component').then((m) => m.GraphComponent),
+    },
   ]),
 
   { path: 'pages/terms-and-conditions', loadComponent: terms },

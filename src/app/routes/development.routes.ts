@@ -14,6 +14,12 @@ export const DEVELOPMENT_ROUTES: Routes = [
       import('#assessments/screens/score-gauge-gallery.component').then((m) => m.ScoreGaugeGalleryComponent),
   },
   {
+    path: 'dev/gallery/session-numbers',
+    canActivate: ATHLETE_GUARDS,
+    loadComponent: () =>
+      import('#session-data/screens/session-numbers-gallery.component').then((m) => m.SessionNumbersGalleryComponent),
+  },
+  {
     path: 'dev/gallery/device-reminder',
     loadComponent: () =>
       import('#devices/screens/device-reminder-gallery.component').then((m) => m.DeviceReminderGalleryComponent),

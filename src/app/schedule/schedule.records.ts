@@ -97,6 +97,8 @@ export interface ScheduledSession {
   achievementHr?: ExecutionScore;
   actualULV?: UlvMeasure;
   activityStats?: ActivityStats;
+  power?: Numeric | null;
+  avgSpeed?: Numeric | null;
   linkedFiles?: LinkedDataFile[];
   /** Made from a synced file that no planned session matched. */
   autoCreated?: boolean;
@@ -165,6 +167,8 @@ export interface SessionZone {
 /** Training stress, and the measure it was computed from. */
 export interface UlvMeasure {
   intensityType: IntensityMetric | 'PERCEIVED_EXERTION';
+  /** The measure's name, in English. */
+  intensityTypeName?: string;
   ulv: number;
 }
 
@@ -174,6 +178,8 @@ export interface SessionWeather {
   humidity: number;
   elevationFt: number;
   elevationMeters: number;
+  /** The sky, in English words. */
+  desc?: string;
 }
 
 export interface LinkedDataFile {

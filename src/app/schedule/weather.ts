@@ -35,7 +35,7 @@ const METRIC: Record<WeatherField, Range> = {
 
 export const isStandard = ({ measurementSystem }: Units): boolean => measurementSystem === 'standard';
 
-export function weatherOf({ weatherData }: ScheduledSession, units: Units): WeatherValues {
+export function weatherOf({ weatherData }: Pick<ScheduledSession, 'weatherData'>, units: Units): WeatherValues {
   return {
     overrideTemp: isStandard(units) ? weatherData?.tempF : weatherData?.tempC,
     overrideHumidity: weatherData?.humidity,
@@ -43,8 +43,14 @@ export function weatherOf({ weatherData }: ScheduledSession, units: Units): Weat
   };
 }
 
+export const weatherRangeOf = (field: WeatherField, units: Units): Range =>
+  (isStandard(units) ? STANDARD : METRIC)[field];
+
+export const isWithin = (entry: string, { min, max }: Range): boolean =>
+  !!entry.trim() && Number(entry) >= min && Number(entry) <= max;
+
 /** The message key of what is wrong with an entry, or nothing. */
 export function faultOf(field: WeatherField, entry: string, units: Units): string | undefined {
-  const { min, max, message } = (isStandard(units) ? STANDARD : METRIC)[field];
-  return entry.trim() && Number(entry) >= min && Number(entry) <= max ? undefined : message;
+  const range = weatherRangeOf(field, units);
+  return isWithin(entry, range) ? undefined : range.message;
 }

@@ -17,6 +17,7 @@ export interface AccountContactRecord {
     zip: string;
     countryCode: string;
     countryName: string;
+    country?: string;
   };
   defaultLanguageCode?: LanguageCode;
   ngbId?: number | null;

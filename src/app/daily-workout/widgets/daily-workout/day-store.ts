@@ -27,6 +27,7 @@ import { calendarDayOf, isCompleted } from '#schedule/session-rules';
 import { SessionService } from '#schedule/session.service';
 import { WeeklyService } from '#schedule/weekly.service';
 import type { WorkoutExportOptions } from '#schedule/workout-export.records';
+import { SessionFiles } from '#session-data/session-files';
 import { SessionRemovedError } from './day-failure';
 
 /** What to show: a day, perhaps at one of its sessions, or the day that holds a session. */
@@ -64,6 +65,7 @@ export class DayStore {
     this.day()?.sessions.find(({ sessionId }) => sameId(sessionId, this.selectedSessionId())),
   );
   readonly sessionId = computed(() => this.session()?.sessionId);
+  readonly files = new SessionFiles(this.session, this.date);
 
   private readonly plannedId = computed(() => {
     const session = this.session();

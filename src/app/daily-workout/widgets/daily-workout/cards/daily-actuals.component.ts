@@ -4,7 +4,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { SwipeDirective } from '#library/swipe/swipe.directive';
-import { disciplineOf } from '#schedule/session-rules';
+import { disciplineOf, isSet } from '#schedule/session-rules';
 import { convertToHHMMSS } from '#schedule/session-display';
 import { SessionTitleComponent } from '../../session-title/session-title.component';
 import { DayStore } from '../day-store';
@@ -13,6 +13,7 @@ import { hasPrescription, PrescriptionComponent } from './prescription/prescript
 import { hasGuidance } from './prescription/resource-rules';
 import { SessionGuidanceComponent } from './prescription/session-guidance.component';
 import { SessionProfileComponent } from './profile/session-profile.component';
+import { RecordedDataComponent } from './recorded-data.component';
 import { SessionCardDirective } from './session-card.directive';
 import { SessionZonesMobileComponent } from './zones/session-zones-mobile.component';
 
@@ -25,6 +26,7 @@ const WIDE_FROM = 754;
   imports: [
     IconComponent,
     PrescriptionComponent,
+    RecordedDataComponent,
     SessionGuidanceComponent,
     SessionNotesMobileComponent,
     SessionProfileComponent,
@@ -60,6 +62,7 @@ export class DailyActualsComponent extends SessionCardDirective {
   protected readonly isPrimaryDataFile = computed(
     () => !this.session().isSessionAutoCreated && disciplineOf(this.session()) !== 'other',
   );
+  protected readonly hasRecording = computed(() => isSet(this.session().isLinkedFile));
   protected readonly hasPrescription = computed(() => hasPrescription(this.session()));
   protected readonly hasGuidance = computed(() => hasGuidance(this.session().sessionNotes));
   protected readonly duration = computed(() => convertToHHMMSS(this.session().actualTotal));

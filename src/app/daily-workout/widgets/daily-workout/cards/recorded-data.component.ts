@@ -1,0 +1,59 @@
+import { Component, computed, effect, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { MeasurementSystem } from '#core/constants/units';
+import { preloadCharts } from '#library/chart/chart.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import type { ScheduledSession } from '#schedule/schedule.records';
+import { isEnduranceSession } from '#schedule/session-display';
+import { ActualsSwitchWrapperComponent } from '#session-data/widgets/data-panel/actuals-switch-wrapper.component';
+import { DayStore } from '../day-store';
+
+/** The place of the data panel: kept free while the session's files are on their way. */
+@Component({
+  selector: 'app-recorded-data',
+  imports: [ActualsSwitchWrapperComponent, LoadErrorComponent, TranslatePipe],
+  template: `
+    @if (files.hasFailed()) {
+      <lib-load-error [message]="'sessionData.notLoaded' | translate" (retry)="files.retry()" />
+    } @else if (files.linkedData()) {
+      @for (panel of panels(); track panel.key) {
+        <app-actuals-switch-wrapper
+          [session]="session()"
+          [measurementSystem]="measurementSystem()"
+          [linkedData]="panel.linkedData"
+          [fallbackStats]="files.fallbackStats()"
+          [selectedDataFileIdx]="files.selectedDataFile()"
+          (onLinkedFileChange)="files.selectedDataFile.set($event)"
+        />
+      }
+    } @else {
+      <div class="card is-recording">
+        <i class="spinner" role="img" [attr.aria-label]="'dialog.pleaseWait' | translate"></i>
+      </div>
+    }
+  `,
+  styleUrl: './session-card.css',
+  styles: `
+    :host(:empty) {
+      display: none;
+    }
+  `,
+})
+export class RecordedDataComponent {
+  protected readonly files = inject(DayStore).files;
+
+  readonly session = input.required<ScheduledSession>();
+  readonly measurementSystem = input<MeasurementSystem>();
+
+  /** One at most. As a list, so that another session or other files get a panel of their own. */
+  protected readonly panels = computed(() => {
+    const linkedData = this.files.linkedData() ?? [];
+    const hasNumbers =
+      this.session().activityStats ?? this.files.fallbackStats() ?? linkedData[0]?.activitySplits.length;
+    return hasNumbers ? [{ key: this.files.key(), linkedData }] : [];
+  });
+
+  constructor() {
+    effect(() => isEnduranceSession(this.session()) && preloadCharts());
+  }
+}

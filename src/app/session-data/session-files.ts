@@ -1,0 +1,107 @@
+import { computed, inject, linkedSignal, type Signal, untracked } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { forkJoin, map, type Observable, of, tap } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { answerOf } from '#core/http/answer-of';
+import { serverMessageOf } from '#core/http/failures';
+import { TranslateHolder } from '#core/language/translate-holder';
+import { afterPaint } from '#core/platform/after-paint';
+import { escapeHtml } from '#core/text';
+import type { LinkedDataFile, ScheduledSession } from '#schedule/schedule.records';
+import { disciplineOf, isSet } from '#schedule/session-rules';
+import { WeeklyService } from '#schedule/weekly.service';
+import type { LinkedSessionData } from './session-data.records';
+
+/** One of a session's files with what it holds. */
+export interface LoadedFile extends LinkedSessionData {
+  file: LinkedDataFile;
+}
+
+const matchingFilesOf = (session: ScheduledSession): LinkedDataFile[] =>
+  (session.linkedFiles ?? []).filter(
+    (file) =>
+      file.isLinkedSession && String(file.isLinkedSession) !== 'false' && disciplineOf(file) === disciplineOf(session),
+  );
+
+/** Reads the files of the session on show. What was read is kept as long as `day` stays the same. */
+export class SessionFiles {
+  private readonly weekly = inject(WeeklyService);
+  private readonly dialogs = inject(DialogService);
+
+  /** Changes with the session and with its files. Nothing for a session without any. */
+  readonly key = computed(() => {
+    const session = this.session();
+    if (!session || !isSet(session.isLinkedFile)) return undefined;
+    return [session.sessionId, ...matchingFilesOf(session).map(({ internalId }) => internalId)].join();
+  });
+
+  /** The latest answer for each session and subject. */
+  private readonly kept = computed(() => (this.day(), new Map<string, { key: string; answer: unknown }>()));
+
+  private readonly filesRead = rxResource({
+    params: this.key,
+    stream: () =>
+      this.read('files', (files) => (files.length ? forkJoin(files.map((file) => this.load(file))) : of([]))).pipe(
+        tap({
+          error: (failure) => this.tell(serverMessageOf(failure) ?? TranslateHolder.instant('error.changeError')),
+        }),
+      ),
+  });
+  private readonly legacyRead = rxResource({
+    params: computed(() => (this.session()?.activityStats ? undefined : this.key())),
+    stream: () =>
+      this.read('legacy', ([first], { sessionId }) =>
+        first ? this.weekly.getSessionLegacyStats(sessionId, first.internalId, first.fileExtention) : of(undefined),
+      ).pipe(tap({ error: (failure) => this.tellLegacyFailure(failure) })),
+  });
+
+  /** There once all of them have arrived. */
+  readonly linkedData = answerOf(this.filesRead);
+  readonly fallbackStats = answerOf(this.legacyRead);
+  readonly hasFailed = computed(() => !!this.filesRead.error());
+  readonly selectedDataFile = linkedSignal({ source: this.key, computation: () => 0 });
+
+  constructor(
+    private readonly session: Signal<ScheduledSession | undefined>,
+    private readonly day: Signal<unknown>,
+  ) {}
+
+  retry(): void {
+    for (const read of [this.filesRead, this.legacyRead]) if (read.error()) read.reload();
+  }
+
+  private read<Answer>(
+    subject: string,
+    request: (files: LinkedDataFile[], session: ScheduledSession) => Observable<Answer>,
+  ): Observable<Answer> {
+    const [session, key, kept] = untracked(() => [this.session()!, this.key()!, this.kept()] as const);
+    const place = `${subject} ${session.sessionId}`;
+    const former = kept.get(place);
+    if (former?.key === key) return of(former.answer as Answer);
+    kept.delete(place);
+    return afterPaint(request(matchingFilesOf(session), session)).pipe(
+      tap((answer) => kept.set(place, { key, answer })),
+    );
+  }
+
+  private load(file: LinkedDataFile): Observable<LoadedFile> {
+    return this.weekly.getSessionLinkedData(file.internalId).pipe(map((data) => ({ ...data, file })));
+  }
+
+  private tellLegacyFailure(failure: unknown): void {
+    console.error('Failed to retrieve fallback stats', failure);
+    this.tell(TranslateHolder.instant('error.statsFailError'));
+  }
+
+  private tell(message: string): void {
+    const button = TranslateHolder.instant('action.dismiss').toUpperCase();
+    CommonUtils.modalMessage(
+      TranslateHolder.instant('error.title'),
+      escapeHtml(message),
+      'error',
+      this.dialogs,
+      button,
+    );
+  }
+}

@@ -1,0 +1,114 @@
+import type { ChartRange } from '#library/chart/chart-types';
+import { numberOf } from '../../../measures';
+import type { LinkedSessionData, Trackpoint } from '../../../session-data.records';
+import type { ChartAxisMode, ChartMetric } from './channels';
+
+type Flags = Partial<Record<ChartMetric, boolean>>;
+
+/** All that the member chooses about the charts of a session. */
+export interface ChartPreferencesValue {
+  metric: ChartAxisMode;
+  /** The channels that this file offers. */
+  availableOverlays: ChartMetric[];
+  /** Which channels are on. The order of the keys is that of the curves. */
+  flags: Flags;
+  /** The same channels in the order in which they were switched on: that of the stacked charts. */
+  selectedMetrics: ChartMetric[];
+  /** Null for the whole recording. */
+  range: ChartRange | null;
+  isStacked: boolean;
+}
+
+export const isMostly = (samples: Trackpoint[], test: (sample: Trackpoint) => unknown): boolean =>
+  samples.filter(test).length > samples.length / 2;
+
+export const channelsOn = (flags: Flags): ChartMetric[] =>
+  (Object.keys(flags) as ChartMetric[]).filter((channel) => flags[channel]);
+
+function withFlags(preferences: ChartPreferencesValue, flags: Flags): ChartPreferencesValue {
+  const selectedMetrics = [...new Set([...preferences.selectedMetrics, ...channelsOn(flags)])];
+  return { ...preferences, flags, selectedMetrics: selectedMetrics.filter((channel) => flags[channel]) };
+}
+
+export const toggled = (preferences: ChartPreferencesValue, channel: ChartMetric): ChartPreferencesValue =>
+  withFlags(preferences, { ...preferences.flags, [channel]: !preferences.flags[channel] });
+
+/** What a file's chart starts with. The channels that were on for the session's former file stay on. */
+export function preferencesFor(
+  sessionType: string,
+  data: LinkedSessionData,
+  former?: ChartPreferencesValue,
+): ChartPreferencesValue {
+  const availableOverlays = offeredChannels(sessionType, data);
+  const flags: Flags = { ...former?.flags };
+  for (const channel of availableOverlays) flags[channel] ??= false;
+  const { selectedMetrics = [], isStacked = false } = former ?? {};
+  return withFlags(
+    { metric: 'Over Time', availableOverlays, flags, selectedMetrics, range: null, isStacked },
+    { ...flags, ...defaultFlags(sessionType, data.trackpoints, availableOverlays) },
+  );
+}
+
+function offeredChannels(sessionType: string, { trackpoints, activitySplits }: LinkedSessionData): ChartMetric[] {
+  const has = (field: keyof Trackpoint) => isMostly(trackpoints, (sample) => numberOf(sample[field]) > 0);
+  const hasElevation = () =>
+    isMostly(trackpoints, (sample) => numberOf(sample.altitudeMeters) || numberOf(sample.altitudeFeet)) ||
+    isMostly(trackpoints, (sample) => numberOf(sample.computedElevation));
+
+  switch (sessionType) {
+    case 'bike':
+      return channelsOn({
+        Elevation: hasElevation(),
+        Power: true,
+        'Heart Rate': true,
+        Speed: has('speed'),
+        Cadence: has('cadence'),
+      });
+    case 'run':
+      return channelsOn({
+        Elevation: hasElevation(),
+        Pace: true,
+        'Heart Rate': true,
+        Speed: has('speed'),
+        Cadence: has('cadence'),
+        GAP: has('gaSpeed'),
+        Power: has('gaPower') || has('watts'),
+      });
+    case 'swim':
+      return channelsOn({
+        Pace: true,
+        'Heart Rate': true,
+        Splits: activitySplits.length > 0,
+        'Stroke Rate': has('totalStrokes'),
+      });
+    default:
+      return [];
+  }
+}
+
+function defaultFlags(sessionType: string, samples: Trackpoint[], offered: ChartMetric[]): Flags {
+  const has = (field: keyof Trackpoint) => samples.some((sample) => numberOf(sample[field]) > 0);
+  const firstOf = (candidates: Flags): Flags => {
+    const [channel] = channelsOn(candidates);
+    return channel ? { [channel]: true } : {};
+  };
+  const heartRate = { 'Heart Rate': has('heartRateBpm') };
+
+  switch (sessionType) {
+    case 'bike':
+      return has('watts') ? { Power: true, ...heartRate } : firstOf({ ...heartRate, Speed: has('speed') });
+    case 'run':
+      return {
+        ...firstOf({
+          GAP: offered.includes('GAP'),
+          Pace: has('distanceMeters'),
+          Power: has('watts') || has('gaPower'),
+        }),
+        ...heartRate,
+      };
+    case 'swim':
+      return firstOf({ Pace: has('distanceMeters'), ...heartRate });
+    default:
+      return {};
+  }
+}

@@ -1,0 +1,132 @@
+import type { MeasurementSystem } from '#core/constants/units';
+import { setUp } from '#core/testing';
+import { unitsOf } from '../../../measures';
+import type { ActivitySplit, Trackpoint } from '../../../session-data.records';
+import { ActivityChartUtils, type ChartMetric } from './channels';
+import { averageLabelOf, singleChartOption } from './chart-options';
+import { preferencesFor, toggled } from './chart-preferences';
+import { Curves, samplingStepOf } from './curves';
+
+type Sample = Partial<Trackpoint>;
+
+/** A sample for each second, through the night in which Europe's clocks go forward. */
+const timeAt = (second: number) => new Date(Date.UTC(2026, 2, 29, 1, 59, 55 + second)).toISOString();
+
+function recording(count: number, sample: (index: number) => Sample, activitySplits: ActivitySplit[] = []) {
+  const trackpoints = Array.from({ length: count }, (_, index) => ({
+    dateTime: timeAt(index).slice(0, 19),
+    ...sample(index),
+  }));
+  return { trackpoints, activitySplits };
+}
+
+const curvesOf = (type: string, data: ReturnType<typeof recording>, system: MeasurementSystem = 'metric') =>
+  new Curves(data, type, unitsOf(system, type));
+
+beforeEach(() => void setUp());
+
+it('thins the samples out, and places them by elapsed seconds or unrounded distance', () => {
+  expect([999, 1000, 10_999, 11_000, 50_000].map(samplingStepOf)).toEqual([4, 5, 14, 15, 15]);
+  const curves = curvesOf(
+    'run',
+    recording(13, (index) => ({ distanceMeters: index === 8 ? undefined : String(index * 10) })),
+  );
+  expect([...curves.positions('Over Time')]).toEqual([4, 8, 12]);
+  expect([...curves.positions('Over Distance')]).toEqual([0.04, 0.04, 0.12]);
+  expect(
+    curvesOf(
+      'bike',
+      recording(13, () => ({})),
+    ).extentOf('Over Distance'),
+  ).toBeUndefined();
+});
+
+it.each<[string, MeasurementSystem, ChartMetric, (index: number) => Sample, string]>([
+  ['run', 'standard', 'Pace', () => ({ speed: '2.5' }), '10:43/mi'],
+  ['run', 'metric', 'Pace', (index) => ({ distanceMeters: index * 4 }), '04:10/km'],
+  ['run', 'metric', 'Pace', () => ({ speed: 0, distanceMeters: 100 }), 'gap'],
+  ['run', 'metric', 'Power', (index) => ({ watts: index > 1 ? 300 : 0, gaPower: 250 }), '300w'],
+  ['run', 'metric', 'Power', (index) => ({ watts: index > 2 ? 300 : 0, gaPower: 250 }), '250w'],
+  ['bike', 'metric', 'Power', () => ({ watts: 0 }), '0w'],
+  ['bike', 'metric', 'Heart Rate', () => ({ heartRateBpm: 0 }), 'gap'],
+  ['bike', 'metric', 'Heart Rate', () => ({ heartRateBpm: 'null' }), 'gap'],
+  ['bike', 'standard', 'Speed', () => ({ speed: 8.5 }), '19mph'],
+  ['bike', 'standard', 'Elevation', () => ({ computedElevation: 100, altitudeFeet: 1 }), '328.08ft'],
+  ['bike', 'standard', 'Elevation', () => ({ altitudeFeet: 330 }), '330ft'],
+  ['swim', 'metric', 'Pace', () => ({ speed: 1 }), '01:40/100m'],
+  ['swim', 'standard', 'Pace', () => ({ speed: 1 }), '01:31/100y'],
+  ['swim', 'metric', 'Stroke Rate', () => ({ totalStrokes: 12, movingTime: 24 }), '30'],
+])('case %#: a %s of a %s member charts its %s', (type, system, channel, sample, shown) => {
+  const curves = curvesOf(type, recording(5, sample), system);
+  const [value] = curves.values(channel);
+  expect(Number.isNaN(value) ? 'gap' : ActivityChartUtils.formatTooltipValue(channel, value!, curves.units)).toBe(
+    shown,
+  );
+});
+
+it('charts the lap in progress, also one that starts between two samples', () => {
+  const laps = [
+    { startTime: timeAt(0), avgSpeed: 1 },
+    { startTime: timeAt(8), avgSpeed: 0 },
+    { startTime: timeAt(9).replace('.000', '.500'), avgSpeed: 1.2 },
+  ];
+  expect([
+    ...curvesOf(
+      'swim',
+      recording(13, () => ({}), laps),
+    ).values('Splits'),
+  ]).toEqual([1, NaN, 1.2]);
+});
+
+it('averages the range on show without its dropouts, and a swim to the second', () => {
+  const beats = [0, 142, 0, 143.4, 190];
+  const curves = curvesOf(
+    'swim',
+    recording(17, (index) => ({ heartRateBpm: beats[index / 4], speed: 0.96 })),
+  );
+  const label = (channel: ChartMetric) =>
+    averageLabelOf(channel, curves.calculateAverage(channel, 'Over Time', { min: 4, max: 12 }), curves);
+  expect([label('Heart Rate'), label('Pace')]).toEqual(['HR:142 bpm', 'Pace:01:44 /100m']);
+});
+
+it.each<[string, (index: number) => Sample, object]>([
+  ['run', () => ({ doubleValueOfSpeed: 3.2, gaSpeed: 4 }), { inverse: true, min: 3, max: 6 }],
+  ['run', (index) => ({ doubleValueOfSpeed: index < 40 ? 0 : 3.2 }), { inverse: true, min: 4, max: 20 }],
+  ['run', () => ({}), { inverse: true }],
+  ['swim', () => ({ doubleValueOfSpeed: 1 }), {}],
+])('case %#: the pace axis of a %s has faster upwards, within limits', (type, sample, axis) => {
+  const curves = curvesOf(type, recording(100, sample));
+  const { yAxis } = singleChartOption(
+    { curves, channels: ['Pace'], mode: 'Over Time', range: null, language: 'en' },
+    3,
+  );
+  const [{ inverse, min, max }] = yAxis as [Record<string, unknown>];
+  expect({ inverse, min, max }).toEqual(axis);
+});
+
+describe('the channels of a file', () => {
+  const some = (count: number, sample: Sample) => recording(10, (index) => (index < count ? sample : {}));
+
+  it.each<[string, number, Sample, string, string]>([
+    ['bike', 5, { speed: 8 }, 'Power, Heart Rate', 'Speed'],
+    ['bike', 6, { speed: 8, altitudeFeet: -3, heartRateBpm: 120 }, 'Elevation, Power, Heart Rate, Speed', 'Heart Rate'],
+    ['bike', 1, { watts: 200, heartRateBpm: 120 }, 'Power, Heart Rate', 'Power, Heart Rate'],
+    ['run', 6, { gaSpeed: 3, gaPower: 250, distanceMeters: 5 }, 'Pace, Heart Rate, GAP, Power', 'GAP'],
+    ['run', 6, { distanceMeters: 5, heartRateBpm: 120 }, 'Pace, Heart Rate', 'Pace, Heart Rate'],
+    ['swim', 6, { totalStrokes: 2, distanceMeters: 5, heartRateBpm: 120 }, 'Pace, Heart Rate, Stroke Rate', 'Pace'],
+    ['strength', 10, { heartRateBpm: 120 }, '', ''],
+  ])('a %s with %i of 10 samples like %j offers "%s" and shows "%s"', (type, count, sample, offered, shown) => {
+    const { availableOverlays, selectedMetrics } = preferencesFor(type, some(count, sample));
+    expect([availableOverlays.join(', '), selectedMetrics.join(', ')]).toEqual([offered, shown]);
+  });
+
+  it('stay on for the next file, which starts over time and unzoomed', () => {
+    const chosen = toggled(preferencesFor('bike', some(10, { watts: 200, altitudeMeters: 300 })), 'Elevation');
+    const former = { ...chosen, metric: 'Over Distance', range: { min: 1, max: 2 } } as const;
+    expect(preferencesFor('bike', some(10, { heartRateBpm: 120 }), former)).toMatchObject({
+      metric: 'Over Time',
+      range: null,
+      selectedMetrics: ['Power', 'Elevation', 'Heart Rate'],
+    });
+  });
+});

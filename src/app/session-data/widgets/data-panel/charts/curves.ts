@@ -1,0 +1,148 @@
+import type { ChartRange } from '#library/chart/chart-types';
+import { heightOf, numberOf, roadDistanceOf, rounded, speedOf, type Units } from '../../../measures';
+import type { LinkedSessionData, Trackpoint } from '../../../session-data.records';
+import { ActivityChartUtils, type ChartAxisMode, type ChartMetric } from './channels';
+import { isMostly } from './chart-preferences';
+
+/** The seconds over which a pace is evened out for the limits of its axis. */
+const WINDOW = 30;
+const SLOWEST_MINUTES = 20;
+
+/** Samples have no time zone, and laps end in a "Z" that means none. Both are read as UTC, where no clock changes. */
+const momentOf = (text: string | undefined): number =>
+  Date.parse(/Z$|:\d\d(\.\d+)?[+-]\d\d:?\d\d$/.test(text ?? '') ? text! : `${text}Z`);
+
+/** A pace or a heart rate of 0 is a stop or a dropout. */
+const aboveZero = (value: number): number => (value > 0 ? value : NaN);
+
+export const samplingStepOf = (count: number): number => Math.min(Math.floor(count / 1000) + 4, 15);
+
+function once<Key, Value>(make: (key: Key) => Value): (key: Key) => Value {
+  const made = new Map<Key, Value>();
+  return (key) => (made.has(key) ? made.get(key)! : made.set(key, make(key)).get(key)!);
+}
+
+/** A file's samples, thinned out, as columns to draw. Not-a-number is a gap. Each column is made when first asked for. */
+export class Curves {
+  private readonly samples: Trackpoint[];
+  private readonly step: number;
+  private readonly kept: Trackpoint[];
+
+  /** Elapsed seconds, or miles or kilometres. A sample that does not say stays where the one before was. */
+  readonly positions = once((mode: ChartAxisMode) => {
+    const start = momentOf(this.samples[0]?.dateTime);
+    let last = 0;
+    return Float64Array.from(this.kept, ({ dateTime, distanceMeters }) => {
+      const seconds = () => Math.trunc((momentOf(dateTime) - start) / 1000);
+      const position = mode === 'Over Time' ? seconds() : roadDistanceOf(distanceMeters, this.units);
+      return (last = position > last ? position : last);
+    });
+  });
+
+  readonly values = once((channel: ChartMetric) => {
+    const read = this.readerOf(channel);
+    return Float64Array.from(this.kept, (sample, index) => {
+      const value = read(sample, this.samples[index * this.step]!);
+      if (!Number.isFinite(value)) return NaN;
+      return channel === 'Splits' ? value : rounded(value, this.units.isSwim ? 4 : 2);
+    });
+  });
+
+  /** The fastest and slowest pace of a run's axes, so that a stop or a spike does not flatten the curve. */
+  readonly paceLimits = once<void, Partial<ChartRange>>(() => paceLimitsOf(this.samples, this.units));
+
+  constructor(
+    private readonly data: LinkedSessionData,
+    private readonly sessionType: string,
+    readonly units: Units,
+  ) {
+    this.samples = data.trackpoints;
+    this.step = samplingStepOf(this.samples.length);
+    this.kept = this.samples.filter((_, index) => index > 0 && index % this.step === 0);
+  }
+
+  /** Nothing when there is no stretch to draw over. */
+  extentOf(mode: ChartAxisMode): ChartRange | undefined {
+    const positions = this.positions(mode);
+    const [min = 0, max = 0] = [positions[0], positions.at(-1)];
+    return max > min ? { min, max } : undefined;
+  }
+
+  calculateAverage(channel: ChartMetric, mode: ChartAxisMode, { min, max }: ChartRange): number {
+    const positions = this.positions(mode);
+    const inside = this.values(channel).filter(
+      (value, index) => !Number.isNaN(value) && positions[index]! >= min && positions[index]! <= max,
+    );
+    return inside.reduce((sum, value) => sum + value, 0) / inside.length;
+  }
+
+  private readerOf(channel: ChartMetric): (sample: Trackpoint, reference: Trackpoint) => number {
+    const { samples, units } = this;
+    const pace = (speed: number) => ActivityChartUtils.convertSpeedToLocalizedPace(aboveZero(speed), units);
+    switch (channel) {
+      case 'Heart Rate':
+        return ({ heartRateBpm }) => aboveZero(numberOf(heartRateBpm));
+      case 'Cadence':
+        return ({ cadence }) => numberOf(cadence);
+      case 'Speed':
+        return ({ speed }) => speedOf(speed, units);
+      case 'Power': {
+        const isComputed = this.sessionType === 'run' && !isMostly(samples, ({ watts }) => numberOf(watts) > 0);
+        return (sample) => numberOf(isComputed ? sample.gaPower : sample.watts);
+      }
+      case 'Elevation':
+        return isMostly(samples, ({ computedElevation }) => numberOf(computedElevation))
+          ? ({ computedElevation }) => heightOf(computedElevation, units)
+          : (sample) => numberOf(units.isStandard ? sample.altitudeFeet : sample.altitudeMeters);
+      case 'Stroke Rate':
+        return ({ totalStrokes, movingTime }) =>
+          numberOf(movingTime) === 0 ? 0 : (numberOf(totalStrokes) * 60) / numberOf(movingTime);
+      case 'GAP':
+        return ({ gaSpeed }) => pace(numberOf(gaSpeed));
+      case 'Pace':
+        return (sample, reference) => {
+          const speed = aboveZero(numberOf(sample.speed)) || speedSince(reference, sample);
+          return units.isSwim ? (aboveZero(speed) * 60) / 1000 : pace(speed);
+        };
+      case 'Splits': {
+        const laps = this.data.activitySplits.map((lap) => ({ start: momentOf(lap.startTime), speed: lap.avgSpeed }));
+        return ({ dateTime }) => {
+          const moment = momentOf(dateTime);
+          return aboveZero(numberOf((laps.findLast(({ start }) => start <= moment) ?? laps[0])?.speed));
+        };
+      }
+    }
+  }
+}
+
+function speedSince(reference: Trackpoint, sample: Trackpoint): number {
+  const seconds = Math.trunc((momentOf(sample.dateTime) - momentOf(reference.dateTime)) / 1000);
+  const speed = (numberOf(sample.distanceMeters) - numberOf(reference.distanceMeters)) / seconds;
+  return Number.isFinite(speed) ? speed : NaN;
+}
+
+function paceLimitsOf(samples: Trackpoint[], units: Units): Partial<ChartRange> {
+  const seconds = samples.map(({ dateTime }) => Math.floor(momentOf(dateTime) / 1000));
+  const speeds = (['doubleValueOfSpeed', 'gaSpeed'] as const).map((field) =>
+    samples.flatMap((sample, index) => {
+      const speed = numberOf(sample[field]);
+      // A value lasts until the next sample. Beyond one window that changes nothing, however long the pause.
+      const length = Math.min(seconds[index + 1]! - seconds[index]!, WINDOW + 1);
+      return speed >= 0 && length > 0 ? Array<number>(length).fill(speed) : [];
+    }),
+  );
+  const measured = speeds.filter((series) => series.some((speed) => speed > 0));
+  const pace = (speed: number) => ActivityChartUtils.convertSpeedToLocalizedPace(speed, units);
+  const lowest = measured.flatMap(movingAverage).reduce((least, mean) => Math.min(least, mean), Infinity);
+  const highest = measured.flat().reduce((most, speed) => Math.max(most, speed), 0);
+  if (!highest) return {};
+
+  const min = Math.max(0, Math.floor(pace(highest) - 1));
+  const max = Math.min(SLOWEST_MINUTES, Math.round(1 + pace(Math.max(0, lowest))));
+  return max > min ? { min, max } : { min };
+}
+
+function movingAverage(values: number[]): number[] {
+  let sum = 0;
+  return values.map((value, index) => (sum += value - (values[index - WINDOW] ?? 0)) / WINDOW).slice(WINDOW - 1, -1);
+}

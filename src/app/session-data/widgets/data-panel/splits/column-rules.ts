@@ -1,0 +1,72 @@
+import type { SplitColumn, SplitColumnSelection } from '#core/profile/account.records';
+import type { ActivitySplit } from '../../../session-data.records';
+import { isSplitsDataPresent } from './split-values';
+
+const byCatalogue = (one: SplitColumn, other: SplitColumn) => one.selectionOrder - other.selectionOrder;
+
+export const inCatalogueOrder = (columns: SplitColumn[]): SplitColumn[] => columns.toSorted(byCatalogue);
+
+/** The shown columns in the member's order, and each hidden one beside its shown neighbour of the catalogue. */
+export function arranged(answer: SplitColumn[]): SplitColumn[] {
+  const columns = inCatalogueOrder(
+    answer.map((column) => ({
+      ...column,
+      displayStatus: /^(true|1)$/.test(String(column.displayStatus)),
+      selectionOrder: Number(column.selectionOrder),
+      displayOrder: Number(column.displayOrder),
+    })),
+  );
+  const shown = columns.filter(({ displayStatus }) => displayStatus);
+  const placeOf = ({ selectionOrder }: SplitColumn) =>
+    (shown.findLast((other) => other.selectionOrder < selectionOrder) ?? shown[0])?.displayOrder ?? 1;
+  return columns
+    .map((column) => (column.displayStatus ? column : { ...column, displayOrder: placeOf(column) }))
+    .sort((one, other) => one.displayOrder - other.displayOrder);
+}
+
+/** Also the shown columns that this session leaves out: they are wanted for the next one. */
+export const selectionsOf = (columns: SplitColumn[]): SplitColumnSelection[] =>
+  columns
+    .filter(({ displayStatus }) => displayStatus)
+    .map(({ selectionOrder }, index) => ({ activitySplitsColumnsId: selectionOrder, displayOrder: index + 1 }));
+
+export const withStatus = (columns: SplitColumn[], parameter: string, displayStatus: boolean): SplitColumn[] =>
+  columns.map((column) => (column.parameter === parameter ? { ...column, displayStatus } : column));
+
+/** Shows the column before or after another one. Without that other, it becomes the first. */
+export function placed(
+  columns: SplitColumn[],
+  column: SplitColumn,
+  side: 'before' | 'after',
+  neighbour: SplitColumn | undefined,
+): SplitColumn[] {
+  const others = columns.filter(({ parameter }) => parameter !== column.parameter);
+  const index = others.findIndex(({ parameter }) => parameter === neighbour?.parameter);
+  return others.toSpliced(Math.max(0, index + Number(side === 'after')), 0, { ...column, displayStatus: true });
+}
+
+/** The columns that have something to say about these splits, shown or not. */
+export function applicable(
+  columns: SplitColumn[],
+  splits: ActivitySplit[],
+  sessionType: string,
+  isMovingTimePresent: boolean,
+): SplitColumn[] {
+  const skipped = [
+    ...(sessionType === 'swim' ? [] : lesserMetric(columns, splits)),
+    ...(sessionType === 'bike' && !isMovingTimePresent ? ['avgMovingSpeed', 'avgMovingPower'] : []),
+  ];
+  return columns.filter(({ parameter }) => !skipped.includes(parameter) && isSplitsDataPresent(splits, parameter));
+}
+
+/** Power and grade-adjusted pace take the place of speed and pace, where they were recorded. */
+function lesserMetric(columns: SplitColumn[], splits: ActivitySplit[]): string[] {
+  const parameters = inCatalogueOrder(columns).map(({ parameter }) => parameter);
+  const ending = (pattern: RegExp) => parameters.filter((parameter) => pattern.test(parameter));
+  const [adjusted, plain, adjustedPaces] = [ending(/(Power|GAP)$/), ending(/(Speed|Pace)$/), ending(/GAP$/)];
+  const opensWith = ([first]: string[]) => !!first && isSplitsDataPresent(splits.slice(0, 1), first);
+
+  if (adjusted.length === plain.length && !opensWith(adjusted) && opensWith(plain)) return adjusted;
+  const standIns = adjustedPaces.length ? adjustedPaces : adjusted;
+  return standIns.some((parameter) => isSplitsDataPresent(splits, parameter)) ? plain : [];
+}

@@ -1,0 +1,131 @@
+import { afterNextRender, Component, computed, ElementRef, inject, Injector, input, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { IconComponent } from '#core/icons/icon.component';
+import { ViewportService } from '#core/platform/viewport.service';
+import type { SplitColumn } from '#core/profile/account.records';
+import { NumberTablesStyles } from '#library/styles/number-tables.styles';
+import { useStyles } from '#library/styles/use-styles';
+import type { Units } from '../../../measures';
+import type { ActivitySplit } from '../../../session-data.records';
+import { ReadingComponent } from '../../reading.component';
+import { applicable, inCatalogueOrder, placed, withStatus } from './column-rules';
+import { MousePanDirective } from './mouse-pan.directive';
+import type { SplitColumnPreferences } from './split-column-preferences';
+import { columnUnitOf, getSplitValue } from './split-values';
+
+/** For a discipline that has no columns to choose from. */
+const TIME_ALONE: SplitColumn[] = [
+  { parameter: 'time', displayName: 'sessionStats.time', displayStatus: true, selectionOrder: 1, displayOrder: 1 },
+];
+
+/** The laps of one data file, in the columns that the member has chosen. */
+@Component({
+  selector: 'app-session-splits',
+  imports: [IconComponent, MousePanDirective, ReadingComponent, TranslatePipe],
+  templateUrl: './session-splits.component.html',
+  styleUrl: './session-splits.component.css',
+})
+export class SessionSplitsComponent {
+  protected readonly viewport = inject(ViewportService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  readonly splits = input.required<ActivitySplit[]>();
+  readonly sessionType = input.required<string>();
+  readonly units = input.required<Units>();
+  readonly isMovingTimePresent = input(false);
+  readonly isPoolLengthPresent = input(false);
+  readonly fieldPreference = input.required<SplitColumnPreferences>();
+
+  protected readonly editMode = computed(() => this.fieldPreference().isEditing());
+  protected readonly isLoading = computed(() => !this.fieldPreference().fields());
+  protected readonly fields = computed(() => {
+    const columns = this.fieldPreference().fields();
+    if (!columns?.length) return columns ? TIME_ALONE : [];
+    return applicable(columns, this.splits(), this.sessionType(), this.isMovingTimePresent());
+  });
+  protected readonly selectedFields = computed(() => this.fields().filter(({ displayStatus }) => displayStatus));
+  protected readonly notSelectedFields = computed(() =>
+    inCatalogueOrder(this.fields().filter(({ displayStatus }) => !displayStatus)),
+  );
+  protected readonly rows = computed(() => {
+    const [splits, units] = [this.splits(), this.units()];
+    return splits.map((_, index) =>
+      this.selectedFields().map(({ parameter }) => ({
+        parameter,
+        text: getSplitValue(splits, index, parameter, units),
+        unit: columnUnitOf(parameter, units, this.isPoolLengthPresent()),
+      })),
+    );
+  });
+
+  protected readonly hovered = signal<string | undefined>(undefined);
+  protected readonly dragged = signal<SplitColumn | undefined>(undefined);
+  /** How many of the shown columns would stand before the dragged one. */
+  protected readonly dropIndex = signal<number | undefined>(undefined);
+
+  constructor() {
+    useStyles(NumberTablesStyles);
+  }
+
+  protected onCheckField({ parameter, displayStatus }: SplitColumn): void {
+    this.fieldPreference().edit((columns) => withStatus(columns, parameter, !displayStatus));
+  }
+
+  protected onAddField(column: SplitColumn): void {
+    this.onCheckField(column);
+    this.highlight(column);
+  }
+
+  protected move(index: number, step: 1 | -1): void {
+    const [column, neighbour] = [this.selectedFields()[index]!, this.selectedFields()[index + step]];
+    this.fieldPreference().edit((columns) => placed(columns, column, step > 0 ? 'after' : 'before', neighbour));
+    this.highlight(column, document.activeElement);
+  }
+
+  protected startDrag(event: DragEvent, column: SplitColumn): void {
+    event.dataTransfer?.setData('text/plain', column.parameter);
+    this.dragged.set(column);
+  }
+
+  /** The "#" cell has the index -1, and nothing goes before it. */
+  protected dragOver(event: DragEvent, index: number): void {
+    const { left, width } = (event.currentTarget as HTMLElement).getBoundingClientRect();
+    const place = index + Number(event.clientX >= left + width / 2);
+    const isAccepted = !!this.dragged() && place >= 0;
+    this.dropIndex.set(isAccepted ? place : undefined);
+    if (isAccepted) event.preventDefault();
+  }
+
+  protected drop(event: DragEvent): void {
+    const [column, index] = [this.dragged(), this.dropIndex()];
+    event.preventDefault();
+    this.endDrag();
+    if (!column || index === undefined) return;
+    const neighbour = this.selectedFields()[index - 1];
+    this.fieldPreference().edit((columns) => placed(columns, column, 'after', neighbour));
+    this.highlight(column);
+  }
+
+  protected endDrag(): void {
+    this.dragged.set(undefined);
+    this.dropIndex.set(undefined);
+  }
+
+  /** Shows where a column has gone. A cell that changes its place loses the focus, so it is given back. */
+  private highlight({ parameter }: SplitColumn, focused?: Element | null): void {
+    this.hovered.set(undefined);
+    afterNextRender(
+      () => {
+        const cells = [...this.host.querySelectorAll<HTMLElement>('[data-column]')].filter(
+          ({ dataset }) => dataset['column'] === parameter,
+        );
+        for (const cell of cells) cell.animate([{ background: 'var(--pressed)' }, {}], 3000);
+        cells[0]?.querySelector('.tools')?.animate({ opacity: [1, 1, 0] }, 2000);
+        cells[0]?.scrollIntoView({ behavior: 'smooth', block: 'nearest', inline: 'nearest' });
+        if (focused instanceof HTMLElement) focused.focus({ preventScroll: true });
+      },
+      { injector: this.injector },
+    );
+  }
+}

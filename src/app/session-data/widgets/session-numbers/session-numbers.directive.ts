@@ -1,0 +1,129 @@
+import { ChangeDetectorRef, computed, DestroyRef, Directive, inject, input, linkedSignal, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { catchError, map, of } from 'rxjs';
+import { environment } from '#environment';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { serverMessageOf } from '#core/http/failures';
+import { TranslateHolder } from '#core/language/translate-holder';
+import { ViewportService } from '#core/platform/viewport.service';
+import type { AthleteProfile } from '#core/profile/profile.records';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { ToastService } from '#core/toast/toast.service';
+import { NumbersStyles } from '#library/styles/numbers.styles';
+import { useStyles } from '#library/styles/use-styles';
+import { SessionTimepickerComponent } from '#preferences/widgets/session-timepicker/session-timepicker.component';
+import type { MapPoint } from '#schedule/schedule-request.records';
+import type { ScheduledSession, SessionWeather } from '#schedule/schedule.records';
+import { getScore, getSessionTime } from '#schedule/session-display';
+import { disciplineOf } from '#schedule/session-rules';
+import { writeSessionTime } from '#schedule/session-time';
+import { WeeklyService } from '#schedule/weekly.service';
+import { convertToHHMM, getLocationText } from './number-rules';
+
+type Settings = Pick<ScheduledSession, 'sessionTime' | 'indoor' | 'location'>;
+
+/** What both panels of a session's numbers share. Their texts are English for everybody. */
+@Directive({ host: { class: 'card stack', lang: 'en' } })
+export abstract class SessionNumbersDirective {
+  protected readonly viewport = inject(ViewportService);
+  protected readonly dialogs = inject(DialogService);
+  private readonly weekly = inject(WeeklyService);
+  private readonly toasts = inject(ToastService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly view = inject(ChangeDetectorRef);
+
+  readonly session = input.required<ScheduledSession>();
+  readonly weather = input<SessionWeather | null>();
+  readonly profile = input.required<Partial<AthleteProfile>>();
+  readonly runIntensityMetric = input<string>();
+  /** Something was saved: the host should read the session again. */
+  readonly sessionChange = output();
+
+  /** Null once it is known that there is none. */
+  protected readonly accountAddress = toSignal(
+    inject(UserProfileService)
+      .subscription()
+      .pipe(
+        map(({ accountAddress }) => accountAddress ?? null),
+        catchError((failure: unknown) => {
+          console.error(failure);
+          return of(null);
+        }),
+      ),
+  );
+
+  /** A change shows at once, and is taken back when it cannot be saved. */
+  protected readonly settings = linkedSignal((): Settings => this.session());
+  private readonly stored = linkedSignal((): Settings => this.session());
+
+  protected readonly discipline = computed(() => disciplineOf(this.session()));
+  protected readonly planned = computed(() => convertToHHMM(this.session().plannedTotal));
+  protected readonly actual = computed(() => convertToHHMM(this.session().actualTotal));
+  protected readonly score = computed(() => getScore(this.session()));
+  protected readonly scoreTitle = computed(() =>
+    this.score() === 'N/A' ? 'Tavrin only applies to Korvid-generated sessions.' : null,
+  );
+  protected readonly startTime = computed(() => {
+    const [text = '', unit] = getSessionTime(this.settings().sessionTime).split(' ');
+    return { text, unit };
+  });
+  protected readonly locationText = computed(() =>
+    getLocationText(this.settings().location, this.accountAddress() ?? undefined),
+  );
+
+  constructor() {
+    useStyles(NumbersStyles);
+  }
+
+  protected editTime(): void {
+    const dialog = this.dialogs.open(SessionTimepickerComponent, {
+      inputs: { time: this.settings().sessionTime },
+      panelClass: 'modal-sm',
+    });
+    dialog.instance.updateTime.subscribe((time) => {
+      if (time && !Number.isNaN(time.getTime())) this.save('sessionTime', writeSessionTime(time));
+      dialog.hide();
+    });
+  }
+
+  protected show<Field extends keyof Settings>(field: Field, value: Settings[Field]): void {
+    this.settings.update((settings) => ({ ...settings, [field]: value }));
+  }
+
+  protected takeBack(field: keyof Settings): void {
+    // A control that never saw the refused value would see no change, and keep what was picked in it.
+    if (!this.destroyRef.destroyed) this.view.detectChanges();
+    this.show(field, this.stored()[field]);
+  }
+
+  /** Each change is a write of its own, and none waits for another. */
+  protected save<Field extends keyof Settings>(field: Field, value: Settings[Field], position?: MapPoint): void {
+    this.show(field, value);
+    const patch = { [field]: value, latitude: null, longitude: null };
+    this.weekly.updateDayData(patch, this.session().sessionId, position).subscribe({
+      next: () => {
+        if (this.destroyRef.destroyed) return;
+        this.stored.update((settings) => ({ ...settings, [field]: value }));
+        const title = field === 'sessionTime' ? 'Session time has been updated.' : 'Updated';
+        CommonUtils.modalMessage(
+          title,
+          '',
+          'success',
+          this.dialogs,
+          TranslateHolder.instant('weeklyMenu.viewSessions'),
+        );
+        this.sessionChange.emit();
+      },
+      error: (failure: unknown) => {
+        this.takeBack(field);
+        this.tell(failure);
+      },
+    });
+  }
+
+  protected tell(failure: unknown): void {
+    const usual = TranslateHolder.instant('menuAction.defaultError', { email: environment.SUPPORT_EMAIL });
+    this.toasts.show(serverMessageOf(failure) ?? usual, 'error');
+  }
+}
