@@ -4,9 +4,13 @@ import { requireInPerson } from '../kit/caller.ts';
 import { choiceIn, textIn } from '../kit/fields.ts';
 import { bikeRoutes } from './bikes.ts';
 import { contactRoutes } from './contact.ts';
+import { identityRoutes, seedIdentities } from './identity.ts';
+import { longSessionRoutes } from './long-sessions.ts';
 import { accountOf, accounts } from './members.ts';
 import { photoRoutes } from './photos.ts';
 import { profileRoutes } from './profile.ts';
+import { seedBikes } from './seed-bikes.ts';
+import { seedContacts } from './seed-contacts.ts';
 import { seedFurtherMembers } from './seed-further.ts';
 import { seedPerks } from './seed-perks.ts';
 import { seedSubscriptions } from './seed-subscriptions.ts';
@@ -32,11 +36,13 @@ export const accountArea: Area = {
 
   seed(context) {
     for (const seed of [seedMembers, seedFurtherMembers, seedSubscriptions, seedPerks]) seed(context);
+    for (const seed of [seedContacts, seedBikes, seedIdentities]) seed(context);
   },
 
   routes(router, context) {
     const { store } = context;
     for (const add of [profileRoutes, contactRoutes, bikeRoutes, photoRoutes, splitColumnRoutes]) add(router, context);
+    for (const add of [identityRoutes, longSessionRoutes]) add(router, context);
 
     router.member('GET', '/athletesvcs/athlete/feature-toggle/:name', ({ caller, params }) => {
       const name = textIn(params, 'name');

@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest';
 import type { AccountContactRecord, SplitColumn } from '#core/profile/account.records';
-import type { Bike } from '#core/profile/profile.records';
+import type { AthleteProfile } from '#core/profile/profile.records';
 import { startBackend } from '../testing.ts';
-import { athleteProfileOf, coaches } from './members.ts';
-import { DANIEL, MARTA, NORA, TOM } from './people.ts';
+import { athleteProfileOf, coaches, updateProfile } from './members.ts';
+import { DANIEL, INES, MARTA, NORA, TOM } from './people.ts';
 
 const ATHLETE = '/athletesvcs/athlete';
 
@@ -30,6 +30,31 @@ it('saves the editable fields of a profile and no others', async () => {
   });
 });
 
+it.each([
+  [{ dob: '5/13/2010', height: 122, weight: 204.9, runStartDate: '5/13/2026' }, 200],
+  [{ dob: '5/14/2010' }, 400],
+  [{ runStartDate: '5/14/2026' }, 400],
+  [{ height: 224 }, 400],
+  [{ typicalRaceWeigth: 33 }, 400],
+  [{ sleepHours: 8 }, 200],
+])('judges what a profile save changes: %o', async (changes, status) => {
+  const { as, context } = await startBackend();
+  updateProfile(context.store, MARTA.id, { armSpan: 90 });
+  const body = { ...athleteProfileOf(context.store, MARTA.id), ...changes };
+  expect((await as().send('POST', `${ATHLETE}/user/saveprofile`, { body })).statusCode).toBe(status);
+});
+
+it('works the sport ages out from the start dates, whatever is sent', async () => {
+  const marta = (await startBackend()).as();
+  const body = { swimStartDate: '5/13/2022', bikeStartDate: '5/14/2025', runStartDate: '', bikeAge: 40, runAge: 3 };
+  await marta.send('POST', `${ATHLETE}/user/saveprofile`, { body });
+  const { athleteProfile } = await marta.payloadOf<{ athleteProfile: AthleteProfile }>(
+    'GET',
+    `${ATHLETE}/user/profile`,
+  );
+  expect([athleteProfile.swimAge, athleteProfile.bikeAge, athleteProfile.runAge]).toEqual([4, 0, undefined]);
+});
+
 it('keeps the contact record, or none of it when the address is taken', async () => {
   const marta = (await startBackend()).as();
   const read = () => marta.payloadOf<AccountContactRecord>('POST', `${ATHLETE}/sub/get`, { body: {} });
@@ -40,18 +65,23 @@ it('keeps the contact record, or none of it when the address is taken', async ()
   expect(await read()).toMatchObject({ ...edited, accountAddress: { city: 'Freiburg', countryName: 'Germany' } });
 });
 
-it('keeps one primary bike, and each athlete to their own', async () => {
-  const { as, context } = await startBackend();
-  const bikes = () => athleteProfileOf(context.store, MARTA.id).bikes!;
-  const path = `${ATHLETE}/${MARTA.id}/bikes`;
-  const { id } = (await as().send('POST', path, { bikeName: 'Gravel', defaultTrainingBike: true })).json<Bike>();
-  await as().send('POST', `${path}/${id}/activate?active=false`, {});
-  expect(bikes().filter((bike) => bike.defaultTrainingBike)).toMatchObject([{ bikeId: id, active: false }]);
-  expect((await as().send('POST', path, { bikeName: 'Gravel' })).statusCode).toBe(409);
-  expect((await as(TOM.id).send('POST', `${ATHLETE}/${TOM.id}/bikes`, { id, bikeName: 'Mine' })).statusCode).toBe(404);
+it('lets the primary coach save contact data but no new address, and a secondary coach nothing', async () => {
+  const { as } = await startBackend();
+  const record = await as().payloadOf<AccountContactRecord>('POST', `${ATHLETE}/sub/get`, { body: {} });
+  const save = async (coachId: number, changes: object) =>
+    (await as(MARTA.id, coachId).send('POST', `${ATHLETE}/sub/updatecontactinfo`, { body: { ...record, ...changes } }))
+      .statusCode;
+  expect(await save(DANIEL.id, { mobilePhone: '1' })).toBe(200);
+  expect(await save(DANIEL.id, { email: 'mine@example.com' })).toBe(403);
+  expect(await save(INES.id, { mobilePhone: '2' })).toBe(403);
+});
 
-  await as().send('DELETE', `${path}/${id}`);
-  expect(bikes().map(({ bikeName }) => bikeName)).toEqual(['Road bike', 'Time trial bike']);
+it('keeps the long-session details for each athlete', async () => {
+  const { as } = await startBackend();
+  const path = `${ATHLETE}/profile/long-session-details`;
+  await as().send('POST', path, { bike: { minutes: 210 } });
+  expect((await as().send('GET', path)).json()).toEqual({ bike: { minutes: 210 } });
+  expect((await as(TOM.id).send('GET', path)).json()).toEqual({});
 });
 
 it('keeps the order of the split columns per discipline', async () => {
@@ -71,7 +101,7 @@ it('keeps the order of the split columns per discipline', async () => {
 });
 
 it.each([
-  [MARTA, { bikeToRunKorvids: 1, bikeToRunSportAge: -1, bikeToRunFthr: 0, bikeToRunFactorOverall: 0 }],
+  [MARTA, { bikeToRunKorvids: 1, bikeToRunSportAge: -1, bikeToRunFthr: 0, bikeToRunFactorOverall: 1 }],
   [NORA, { bikeToRunKorvids: 0, bikeToRunSportAge: 0, bikeToRunFthr: 0, bikeToRunFactorOverall: 0 }],
 ])('weighs bike against run for $firstName', async ({ id }, expected) => {
   const factors = await (await startBackend()).as(id).payloadOf('POST', `${ATHLETE}/dash/bottomsection`, { body: {} });

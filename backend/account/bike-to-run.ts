@@ -6,10 +6,11 @@ import { daysBetween, readDay } from '#core/time/days';
 export function bikeToRunFactors(profile: AthleteProfile): BikeToRunFactors {
   const lean = (difference: number) => Math.max(-3, Math.min(3, Math.round(difference))) || 0;
   const [bikeStart, runStart] = [readDay(profile.bikeStartDate), readDay(profile.runStartDate)];
-  const bikeToRunKorvids = lean((Number(profile.equalizedBikeQor) - Number(profile.equalizedRunQor)) / 5);
+  const bikeLead = Number(profile.equalizedBikeQor) - Number(profile.equalizedRunQor) || 0;
+  const bikeToRunKorvids = lean(bikeLead / 5);
   const bikeToRunSportAge = bikeStart && runStart ? lean(daysBetween(bikeStart, runStart) / 730) : 0;
-  // A threshold heart rate some eight beats lower on the bike is the rule.
-  const bikeToRunFthr = lean((Number(profile.bikeLthr) + 8 - Number(profile.runLthr)) / 3);
-  const bikeToRunFactorOverall = bikeToRunKorvids + bikeToRunSportAge + bikeToRunFthr;
+  // A threshold heart rate some ten beats lower on the bike is the rule.
+  const bikeToRunFthr = lean((Number(profile.bikeLthr) + 10 - Number(profile.runLthr)) / 3);
+  const bikeToRunFactorOverall = Math.sign(bikeLead) + bikeToRunKorvids + bikeToRunSportAge + bikeToRunFthr;
   return { bikeToRunFactorOverall, bikeToRunKorvids, bikeToRunSportAge, bikeToRunFthr };
 }

@@ -1,12 +1,19 @@
 import type { Bike } from '#core/profile/profile.records';
+import { BIKE_LISTS, EQUIPMENT_FIELDS } from '#profile/bike-tables';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
-import { choiceIn, numberIn, optional, textIn } from '../kit/fields.ts';
+import { choiceIn, numberIn, optional } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
+import { lookupList } from './bike-catalogue.ts';
+import { dragMatrixOf } from './bike-drag.ts';
+import { dragIn, editedBikeIn, equipmentIn } from './bike-fields.ts';
 import { athleteOf, updateProfile } from './members.ts';
 
-const BIKES = '/athletesvcs/athlete/:athleteId/bikes';
-const LARGEST_RECORD = 10_000;
+const ATHLETE = '/athletesvcs/athlete';
+const BIKES = `${ATHLETE}/:athleteId/bikes`;
+const MOST_BIKES = 30;
+
+const isPrimary = (bike: Bike) => !!(bike.defaultRacingBike || bike.defaultTrainingBike);
 
 /** One bike at most is the primary one for a purpose. */
 function makeWayFor(saved: Bike, other: Bike): Bike {
@@ -17,7 +24,7 @@ function makeWayFor(saved: Bike, other: Bike): Bike {
   };
 }
 
-export function bikeRoutes(router: Router, { store }: Context): void {
+export function bikeRoutes(router: Router, { store, today }: Context): void {
   const bikesOf = (athleteId: number) => athleteOf(store, athleteId).profile.bikes ?? [];
   const bikeOf = (athleteId: number, id: number) =>
     bikesOf(athleteId).find((bike) => bike.id === id) ?? refuse('This bike does not exist.', 404);
@@ -28,29 +35,44 @@ export function bikeRoutes(router: Router, { store }: Context): void {
     return saved;
   }
 
-  // The bike's parts and coefficients are kept as the editor sends them.
+  for (const field of EQUIPMENT_FIELDS) {
+    router.member('GET', `${ATHLETE}/${BIKE_LISTS[field].path}`, () => lookupList(field));
+  }
+
+  router.athlete('POST', `${ATHLETE}/:athleteId/compute-bike-cda`, ({ caller, body }) =>
+    dragMatrixOf(athleteOf(store, caller.id), equipmentIn(body), optional(dragIn, body, 'cda')),
+  );
+
+  router.athlete('GET', BIKES, ({ caller }) => bikesOf(caller.id));
+
   router.athlete('POST', BIKES, ({ caller, body }) => {
     const storedId = optional(numberIn, body, 'id');
-    const sent = { active: true, ...(storedId !== undefined && bikeOf(caller.id, storedId)), ...body };
-    if (JSON.stringify(sent).length > LARGEST_RECORD) refuse('This is too much to keep about one bike.');
+    const stored = storedId === undefined ? undefined : bikeOf(caller.id, storedId);
+    if (stored?.legacy) refuse('A legacy bike cannot be edited.');
+    const edited = editedBikeIn(body, athleteOf(store, caller.id).profile.measurementSystem, today());
+
+    const others = bikesOf(caller.id).filter((bike) => bike.id !== storedId);
+    if (others.length >= MOST_BIKES) refuse(`You can keep ${MOST_BIKES} bikes at most.`);
+    if (others.some((bike) => bike.bikeName === edited.bikeName)) refuse('You already have a bike of this name.', 409);
+
     const id = storedId ?? store.nextId('bikes');
-    const bikeName = textIn(body, 'bikeName');
-    if (bikesOf(caller.id).some((bike) => bike.id !== id && bike.bikeName === bikeName)) {
-      refuse('You already have a bike of this name.', 409);
-    }
     return save(caller.id, {
-      ...sent,
+      ...stored,
+      ...edited,
       id,
       bikeId: id,
       memberId: caller.id,
-      bikeName,
-      bikeActive: !!sent.defaultTrainingBike,
+      active: isPrimary(edited) || stored?.active !== false,
+      bikeActive: edited.defaultTrainingBike,
     });
   });
 
   router.athlete('POST', `${BIKES}/:bikeId/activate`, ({ caller, params, query }) => {
     const active = choiceIn(query, 'active', ['true', 'false']) === 'true';
-    return save(caller.id, { ...bikeOf(caller.id, numberIn(params, 'bikeId')), active });
+    const bike = bikeOf(caller.id, numberIn(params, 'bikeId'));
+    if (!active && isPrimary(bike))
+      refuse('A primary bike stays active. Please make another bike the primary one first.');
+    return save(caller.id, { ...bike, active });
   });
 
   router.athlete('DELETE', `${BIKES}/:bikeId`, ({ caller, params }) => {

@@ -7,7 +7,7 @@ import type { Router } from '../kit/router.ts';
 import type { Store, Table } from '../kit/store.ts';
 import { homeAt } from '../places/home.ts';
 import { changeAddress } from './email-address.ts';
-import { accountOf, athleteOf, athletes, updateProfile } from './members.ts';
+import { accountOf, athleteOf, athletes, coaches, updateProfile } from './members.ts';
 import { editedFieldsIn } from './profile-fields.ts';
 
 /** The part of the contact record that the profile does not hold. */
@@ -88,6 +88,8 @@ export function contactRoutes(router: Router, context: Context): void {
   router.athlete('POST', '/athletesvcs/athlete/sub/get', ({ caller }) => success(contactRecordOf(store, caller.id)));
 
   router.athlete('POST', '/athletesvcs/athlete/sub/updatecontactinfo', ({ caller, body }) => {
+    if (caller.actingCoachId && store.get(coaches, caller.actingCoachId)?.primaryCoachId)
+      refuse('A secondary coach cannot change the contact information.', 403);
     const { firstName, lastName, defaultLanguageCode } = body;
     updateProfile(store, caller.id, editedFieldsIn({ firstName, lastName, defaultLanguageCode }));
     saveContactDetails(store, caller.id, body);

@@ -3,6 +3,7 @@ import type { AthleteProfile, CoachProfile, MemberPreferences, WeekdayId } from 
 import type { Day } from '#core/time/days';
 import type { MemberTrainingPreferences } from '#preferences/training-preferences.records';
 import type { WeeklyVolumeRecord } from '#preferences/weekly-volume.records';
+import { sportAgesOf } from '#profile/sport-age';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import type { Store, Table } from '../kit/store.ts';
@@ -90,6 +91,10 @@ export function weightInKg({ profile }: Athlete): number {
   return (profile.weight ?? 0) * (profile.measurementSystem === 'standard' ? 0.45359237 : 1);
 }
 
+export function heightInMeters({ profile }: Athlete): number {
+  return Number(profile.height ?? 0) * (profile.measurementSystem === 'standard' ? 0.0254 : 0.01);
+}
+
 /** Anybody can become a coach's athlete by signing up, so the coach's telephone and street stay out. */
 function asAthletesSee(coach: CoachProfile): Partial<CoachProfile> {
   const { coachId, firstName, lastName, email, profilePhotoSmall, profilePhotoLarge } = coach;
@@ -101,7 +106,7 @@ export function athleteProfileOf(store: Store, id: number): AthleteProfile {
   const athlete = athleteOf(store, id);
   const { profile, connections, coachId } = athlete;
   const coach = coachId === undefined ? undefined : store.get(coaches, coachId);
-  const meters = Number(profile.height) * (profile.measurementSystem === 'standard' ? 0.0254 : 0.01);
+  const meters = heightInMeters(athlete);
   return {
     ...profile,
     email: accountOf(store, id).email,
@@ -115,10 +120,11 @@ export function athleteProfileOf(store: Store, id: number): AthleteProfile {
 
 export const CALENDAR_FEED = '/athletesvcs/calendar/:athleteId/:key/training.ics';
 
-/** For the athlete's own screens. */
-export function profileWithFeedOf({ store, siteUrl }: Context, id: number): AthleteProfile {
+/** For the athlete's own screens: with the calendar feed, and the sport ages as of now. */
+export function profileWithFeedOf({ store, siteUrl, now }: Context, id: number): AthleteProfile {
   const path = CALENDAR_FEED.replace(':athleteId', String(id)).replace(':key', athleteOf(store, id).calendarKey);
-  return { ...athleteProfileOf(store, id), icalURL: new URL(siteUrl()).host + path };
+  const profile = athleteProfileOf(store, id);
+  return { ...profile, ...sportAgesOf(profile, now()), icalURL: new URL(siteUrl()).host + path };
 }
 
 export function fullNameOf(store: Store, memberId: number): string {

@@ -15,7 +15,7 @@ const oneOf =
     choiceIn(fields, name, choices);
 const date: Reader<string> = (fields, name) => writeDay(dayIn(fields, name), 'MM/DD/YYYY');
 
-/** What a member may set. Ids, scores, thresholds, the coach and the onboarding state are the service's own. */
+/** What a member may set. Ids, scores, sport ages, thresholds, the coach and the onboarding state are the service's own. */
 const EDITABLE: { [Name in keyof AthleteProfile]?: Reader<AthleteProfile[Name]> } = {
   firstName: (fields, name) => textIn(fields, name).trim(),
   lastName: (fields, name) => textIn(fields, name).trim(),
@@ -34,9 +34,6 @@ const EDITABLE: { [Name in keyof AthleteProfile]?: Reader<AthleteProfile[Name]> 
   swimStartDate: date,
   bikeStartDate: date,
   runStartDate: date,
-  swimAge: range(0, 120),
-  bikeAge: range(0, 120),
-  runAge: range(0, 120),
   trainingDaysPerWeek: range(0, 7),
   dayOff: oneOf(...WEEKDAYS, 'none'),
   bikeLongSessionDay: oneOf(...WEEKDAYS),

@@ -1,4 +1,3 @@
-import type { ProfileVerification } from '#core/profile/account.records';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { brokenDayRule } from '#preferences/day-rules';
 import { refuse, success } from '../kit/answers.ts';
@@ -9,11 +8,10 @@ import { bikeToRunFactors } from './bike-to-run.ts';
 import { athleteOf, profileWithFeedOf, updateProfile } from './members.ts';
 import { requirePerk } from './perks.ts';
 import { editedFieldsIn } from './profile-fields.ts';
+import { requireWithinLimits } from './profile-limits.ts';
 import { saveChoices, trainingDaysOf } from './training-choices.ts';
 
 const ATHLETE = '/athletesvcs/athlete';
-/** There is no identity check behind this back end. */
-const NOT_VERIFIED: ProfileVerification = { status: 0 };
 
 function requirePlannable(store: Store, before: AthleteProfile, after: AthleteProfile): void {
   const broken = brokenDayRule(trainingDaysOf(after));
@@ -32,6 +30,7 @@ export function profileRoutes(router: Router, context: Context): void {
   router.athlete('POST', `${ATHLETE}/user/saveprofile`, ({ caller, body }) => {
     const athlete = athleteOf(store, caller.id);
     const profile = { ...athlete.profile, ...editedFieldsIn(body) };
+    requireWithinLimits(athlete.profile, profile, context.today());
     requirePlannable(store, athlete.profile, profile);
     saveChoices(context, athlete, { profile });
     return success({ confirmationMessage: 'Your profile has been saved.' });
@@ -46,8 +45,6 @@ export function profileRoutes(router: Router, context: Context): void {
     updateProfile(store, caller.id, { downloadMessageDismissed: true });
     return success({});
   });
-
-  router.athlete('GET', `${ATHLETE}/profile/:athleteId/verification/initial`, () => NOT_VERIFIED);
 
   router.athlete('POST', `${ATHLETE}/dash/bottomsection`, ({ caller }) =>
     success(bikeToRunFactors(athleteOf(store, caller.id).profile)),

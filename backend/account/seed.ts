@@ -70,24 +70,6 @@ export function seedMembers(context: Context): void {
     store.put(athletes, { ...athlete, ...rest, preferences: { ...athlete.preferences, ...preferences } });
   }
 
-  function bikes({ id: memberId }: Person, ...names: string[]) {
-    return names.map((bikeName, index) => {
-      const id = store.nextId('bikes');
-      const first = index === 0;
-      return {
-        id,
-        bikeId: id,
-        memberId,
-        bikeName,
-        nickName: bikeName,
-        active: true,
-        bikeActive: first,
-        defaultTrainingBike: first,
-        defaultRacingBike: index === names.length - 1,
-      };
-    });
-  }
-
   addCoach(DANIEL, { mobilePhone: '+1 303 555 0142', address1: '1820 Pearl Street' });
   addCoach(INES, {
     primaryCoachId: DANIEL.id,
@@ -111,7 +93,6 @@ export function seedMembers(context: Context): void {
       bikeFtp: 228,
       bikeLthr: 162,
       runLthr: 171,
-      bikes: bikes(MARTA, 'Road bike', 'Time trial bike'),
       triathlonGoals: 'Under%205%20hours%20over%20the%20half%20distance',
     },
   });
@@ -130,7 +111,6 @@ export function seedMembers(context: Context): void {
       bikeFtp: 215,
       bikeLthr: 154,
       runLthr: 163,
-      bikes: bikes(TOM, 'Old faithful'),
       dayOff: 'fri',
       isEmailConfirmed: false,
       educationalTourCompleted: false,
@@ -154,7 +134,6 @@ export function seedMembers(context: Context): void {
       bikeFtp: 218,
       bikeLthr: 170,
       runLthr: 178,
-      bikes: bikes(LUCIA, 'La cabra'),
     },
   });
   addAthlete(JONAS, {
@@ -172,7 +151,6 @@ export function seedMembers(context: Context): void {
       bikeFtp: 272,
       bikeLthr: 158,
       runLthr: 167,
-      bikes: bikes(JONAS, 'Rennrad'),
     },
   });
   addAthlete(PRIYA, {
@@ -208,7 +186,6 @@ export function seedMembers(context: Context): void {
       bikeFtp: 245,
       bikeLthr: 160,
       runLthr: 169,
-      bikes: bikes(SAM, 'Gravel bike'),
       trainingDaysPerWeek: 0,
     },
   });

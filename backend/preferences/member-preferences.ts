@@ -1,5 +1,6 @@
 import { INCH_TO_CM, LB_TO_KG } from '#core/constants/units';
 import type { AthleteProfile, MeasurementSystem, MemberPreferences } from '#core/profile/profile.records';
+import { BIKE_WEIGHT_RANGES } from '#profile/bike-tables';
 import type { Athlete } from '../account/members.ts';
 import { choiceIn, type Fields, isAbsent, rangeIn } from '../kit/fields.ts';
 
@@ -36,8 +37,6 @@ export function withPreferences(athlete: Athlete, sent: Fields): Athlete {
 }
 
 /** What the bike editor takes, in pounds and in kilograms. */
-const BIKE_WEIGHTS = { standard: { lightest: 13, heaviest: 30 }, metric: { lightest: 6, heaviest: 13.5 } };
-
 /** A profile keeps its lengths and weights in its own system, so they change with it. */
 function measuredIn(measurementSystem: MeasurementSystem, profile: AthleteProfile): AthleteProfile {
   if (measurementSystem === profile.measurementSystem) return profile;
@@ -45,7 +44,7 @@ function measuredIn(measurementSystem: MeasurementSystem, profile: AthleteProfil
   const converting = (factor: number, decimals: number) => (value: unknown) =>
     Number((toMetric ? Number(value) * factor : Number(value) / factor).toFixed(decimals)) || undefined;
   const [length, weight] = [converting(INCH_TO_CM, 0), converting(LB_TO_KG, 1)];
-  const { lightest, heaviest } = BIKE_WEIGHTS[measurementSystem];
+  const { min: lightest, max: heaviest } = BIKE_WEIGHT_RANGES[measurementSystem];
   const editable = (value?: number) => value && Math.min(heaviest, Math.max(lightest, value));
   return {
     ...profile,

@@ -15,6 +15,8 @@ export interface Race {
   distanceId: number;
   legs: readonly Leg[];
   location: string;
+  /** Raced from wherever the athlete is, who has their identity verified for it. */
+  remote?: boolean;
   /** Of a listed race. */
   instanceId?: number;
 }

@@ -93,6 +93,6 @@ export function raceToWire(store: Store, race: Race) {
     raceDistanceId: race.distanceId,
     raceLocation: race.location,
     actualTotalTime: entryOf(store, race)?.completion?.seconds ?? null,
-    remote: false,
+    remote: !!race.remote,
   };
 }

@@ -1,6 +1,7 @@
 import { addDays, mondayOf } from '#core/time/days';
 import { isFurtherAthlete } from '../../account/further-people.ts';
 import { type Athlete, athletes } from '../../account/members.ts';
+import { JONAS, MARTA } from '../../account/people.ts';
 import type { Context } from '../../kit/context.ts';
 import { completeByHand } from '../completion.ts';
 import { sessions } from '../sessions.ts';
@@ -50,6 +51,7 @@ function seedRaces({ store, today }: Context, athlete: Athlete): void {
       priority,
       distanceId,
       location: `${city}, ${region}`,
+      remote: priority === 'B' && [MARTA.id, JONAS.id].includes(athlete.id),
     });
     if (weeks > 0) continue;
     store.put(sessions, completeByHand(athlete, entry, entry.plannedSeconds - 47, { warmUp: 1, mainSet: 3 }));

@@ -25,10 +25,31 @@ export interface AccountContactRecord {
   ngbMemberNumber?: string;
 }
 
-export interface ProfileVerification {
-  /** 3 once the identity is verified. */
+export interface VerifiedIdentity {
+  name?: string;
+  /** In centimetres. */
+  height?: number;
+  dob?: string;
+}
+
+export interface IdVerificationState {
+  /** The check is offered to this member. */
+  enabled: boolean;
+  /** One of `IdStatus`. */
   status: number;
-  data?: { height: number; dob: string };
+  data?: VerifiedIdentity | null;
+}
+
+/** What the provider needs to run its check. */
+export interface IdVerificationToken {
+  apiUrl: string;
+  token: string;
+  flowName: string;
+}
+
+export interface IdVerificationCompletion {
+  /** Milliseconds until the result is worth asking for. */
+  timeout: number;
 }
 
 export interface BikeToRunFactors {

@@ -1,3 +1,5 @@
+import type { Id } from '../ids.ts';
+
 export type MeasurementSystem = 'standard' | 'metric';
 export type DateFormatPreference = 'MM/DD/YYYY' | 'DD/MM/YYYY';
 export type LanguageCode = 'en' | 'es' | 'de';
@@ -82,7 +84,20 @@ export interface AthleteProfile {
   trainingBackground?: string;
 }
 
-export interface Bike {
+/** The chosen entry of each equipment list. */
+export type BikeEquipment = Record<
+  | `bike${'Type' | 'Make' | 'Helmet' | 'Component' | 'TireType' | 'TubeType'}Id`
+  | `bike${'Standard' | 'Climbing'}PositionId`
+  | `bike${'Front' | 'Rear'}Wheel${'Type' | 'Width'}Id`,
+  Id | null
+>;
+
+/** Drag areas by position and yaw angle, the rolling resistance, and the drivetrain's loss as a fraction. */
+export type BikeCdaMatrix = Partial<
+  Record<'baseCda' | 'crr' | 'mLoss' | `${'standard' | 'climbing'}CdaYaw${0 | 5 | 10 | 15 | 20}`, number | null>
+>;
+
+export interface Bike extends Partial<BikeEquipment> {
   /** Absent on a bike that is not stored yet. */
   id?: number;
   bikeId?: number;
@@ -90,13 +105,23 @@ export interface Bike {
   bikeName: string;
   nickName?: string;
   bikeModel?: string;
-  bikeYear?: number;
+  bikeYear?: number | null;
+  /** In the member's units. */
   bikeWeight?: number;
   defaultRacingBike?: boolean;
   defaultTrainingBike?: boolean;
   active?: boolean;
   /** The bike of a session that names none. */
   bikeActive?: boolean;
+  /** The drag areas were typed, not calculated. */
+  manuallyUpdated?: boolean;
+  manualMatrix?: BikeCdaMatrix | null;
+  /** Copies of the matrix's `baseCda` and `crr`. */
+  cda?: number | string | null;
+  crr?: number | string | null;
+  /** Cannot be edited. */
+  legacy?: boolean;
+  remoteRacingBike?: boolean;
 }
 
 export interface CoachPreferences {

@@ -25,8 +25,8 @@ import type {
   BikeToRunFactors,
   DeviceConnection,
   DeviceStartResponse,
+  IdVerificationState,
   MemberSecurity,
-  ProfileVerification,
   RacePlanSummary,
   SegmentDevice,
   SplitColumn,
@@ -87,7 +87,7 @@ export class UserProfileService {
     return this.api.post('/dipsvc/file/photo/receive', form).pipe(tap(() => this.pictureChanged.next()));
   }
 
-  getProfileVerificationDetails(): Observable<ProfileVerification> {
+  getProfileVerificationDetails(): Observable<IdVerificationState> {
     return this.api.request('GET', `${ATHLETE}/profile/${this.athleteId}/verification/initial`);
   }
 
@@ -201,8 +201,13 @@ export class UserProfileService {
     return this.api.text('DELETE', `${ATHLETE}/${athleteId}/bikes/${bikeId}`);
   }
 
-  toggleBikeActiveStatus(athleteId: number, bikeId: number, active: boolean): Observable<Bike> {
-    return this.api.request('POST', `${ATHLETE}/${athleteId}/bikes/${bikeId}/activate`, {}, { query: { active } });
+  /** The cached profile follows. */
+  toggleBikeActiveStatus(athleteId: number, bikeId: number, active: boolean): Observable<unknown> {
+    const switched = (bike: Bike) => (sameId(bike.bikeId, bikeId) ? { ...bike, active } : bike);
+    const remember = () => this.session.updateAthleteProfile({ bikes: this.session.athlete().bikes?.map(switched) });
+    return this.api
+      .request('POST', `${ATHLETE}/${athleteId}/bikes/${bikeId}/activate`, {}, { query: { active } })
+      .pipe(this.ifStillSignedIn(remember));
   }
 
   /** The query is empty or begins with "&", as in "&pastOrFuture=future". */

@@ -1,0 +1,75 @@
+import type { BikeLookupItem } from '#profile/bike.records';
+import { BIKE_LISTS, type EquipmentField } from '#profile/bike-tables';
+
+/** An entry's id is its place in its list, from 1: add new ones at the end. */
+export interface Part {
+  name: string;
+  /** What the part does to the calculation. Each list says what its figures mean. */
+  effect: number;
+  isDefault: boolean;
+}
+
+const part = (name: string, effect = 0): Part => ({ name, effect, isDefault: false });
+const usual = (name: string, effect = 0): Part => ({ name, effect, isDefault: true });
+
+/** Square metres of drag area that a rim saves in a wind from 10 to 15 degrees. */
+const RIMS = [usual('Shallow rim'), part('40 mm rim', 0.003), part('60 mm rim', 0.005), part('80 mm rim', 0.007)];
+/** Square metres of drag area added. */
+const WIDTHS = [part('23 mm'), usual('25 mm', 0.0005), part('28 mm', 0.001), part('32 mm or wider', 0.003)];
+
+export const CATALOGUE: Record<EquipmentField, Part[]> = {
+  // Square metres of drag area added.
+  bikeTypeId: [
+    usual('Road'),
+    part('Aero road', -0.008),
+    part('Triathlon / time trial', -0.015),
+    part('Gravel', 0.012),
+    part('Mountain', 0.04),
+  ],
+  bikeHelmetId: [usual('Road helmet'), part('Aero road helmet', -0.004), part('Time trial helmet', -0.009)],
+  bikeFrontWheelWidthId: WIDTHS,
+  bikeRearWheelWidthId: WIDTHS,
+
+  bikeFrontWheelTypeId: RIMS,
+  bikeRearWheelTypeId: [...RIMS, part('Disc', 0.011)],
+
+  // The drag area as a share of the rider's frontal area.
+  bikeStandardPositionId: [
+    part('Upright', 1.22),
+    usual('Hoods', 1.08),
+    part('Drops', 0.99),
+    part('Aero bars, relaxed', 0.92),
+    part('Aero bars, moderate', 0.87),
+    part('Aero bars, low', 0.82),
+    part('Aero bars, very low', 0.78),
+  ],
+  bikeClimbingPositionId: [usual('Tops', 1.22), part('Hoods', 1.12), part('Base bar', 1.05), part('Standing', 1.35)],
+
+  // The share of the power that the drivetrain loses.
+  bikeComponentId: [
+    part('Entry level', 0.04),
+    usual('Mid-range', 0.03),
+    part('High end', 0.025),
+    part('High end, waxed chain', 0.02),
+  ],
+
+  // Their sum is the rolling resistance.
+  bikeTireTypeId: [part('Racing', 0.003), usual('All-round', 0.004), part('Training', 0.0052), part('Knobby', 0.008)],
+  bikeTubeTypeId: [usual('Butyl', 0.0008), part('Latex', 0.0002), part('TPU', 0.0003), part('Tubeless')],
+
+  bikeMakeId: [
+    ...['Aldervane', 'Brisko', 'Cindral', 'Fennwick', 'Halvero', 'Orrindale', 'Tessaro'].map((name) => part(name)),
+    usual('Other'),
+  ],
+};
+
+export function lookupList(field: EquipmentField): BikeLookupItem[] {
+  return CATALOGUE[field].map(({ name, isDefault }, index) => ({
+    id: index + 1,
+    default: isDefault,
+    [BIKE_LISTS[field].nameField]: name,
+  }));
+}
+
+export const usualIdOf = (field: EquipmentField): number =>
+  CATALOGUE[field].findIndex(({ isDefault }) => isDefault) + 1;

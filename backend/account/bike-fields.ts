@@ -1,0 +1,60 @@
+import type { Bike, BikeCdaMatrix, BikeEquipment, MeasurementSystem } from '#core/profile/profile.records';
+import type { Day } from '#core/time/days';
+import {
+  BIKE_WEIGHT_RANGES,
+  type BikeRange,
+  bikeYearRange,
+  DRAG_FIELDS,
+  DRAG_RANGE,
+  EQUIPMENT_FIELDS,
+  MECHANICAL_LOSS_RANGE,
+  recordOf,
+  ROLLING_RESISTANCE_RANGE,
+} from '#profile/bike-tables';
+import { refuse } from '../kit/answers.ts';
+import { type Fields, fieldsOf, isAbsent, lineIn, numberIn, optional, rangeIn, textIn } from '../kit/fields.ts';
+import { CATALOGUE } from './bike-catalogue.ts';
+
+const within =
+  ({ min, max }: BikeRange) =>
+  (fields: Fields, name: string) =>
+    rangeIn(fields, name, min, max);
+
+export const dragIn = within(DRAG_RANGE);
+
+export function equipmentIn(fields: Fields): BikeEquipment {
+  return recordOf(EQUIPMENT_FIELDS, (field) => {
+    if (isAbsent(fields[field])) return null;
+    const id = numberIn(fields, field);
+    return CATALOGUE[field][id - 1] ? id : refuse(`"${field}" is not in its list.`);
+  });
+}
+
+function matrixIn(fields: Fields): BikeCdaMatrix {
+  return {
+    ...recordOf(['baseCda', ...DRAG_FIELDS], (name) => dragIn(fields, name)),
+    crr: within(ROLLING_RESISTANCE_RANGE)(fields, 'crr'),
+    mLoss: within(MECHANICAL_LOSS_RANGE)(fields, 'mLoss'),
+  };
+}
+
+/** What the editor sets. Ids, the owner and the marks "legacy" and "remote" are the service's own. */
+export function editedBikeIn(fields: Fields, system: MeasurementSystem, today: Day): Bike {
+  const isOn = (name: string) => String(fields[name]) === 'true';
+  const bikeName = textIn(fields, 'bikeName');
+  const manualMatrix = matrixIn(fieldsOf(fields['manualMatrix']));
+  return {
+    ...equipmentIn(fields),
+    bikeName,
+    nickName: lineIn(fields, 'nickName') || bikeName,
+    bikeModel: lineIn(fields, 'bikeModel'),
+    bikeYear: optional(within(bikeYearRange(Number(today.slice(0, 4)))), fields, 'bikeYear'),
+    bikeWeight: within(BIKE_WEIGHT_RANGES[system])(fields, 'bikeWeight'),
+    defaultRacingBike: isOn('defaultRacingBike'),
+    defaultTrainingBike: isOn('defaultTrainingBike'),
+    manuallyUpdated: isOn('manuallyUpdated'),
+    manualMatrix,
+    cda: manualMatrix.baseCda,
+    crr: manualMatrix.crr,
+  };
+}
