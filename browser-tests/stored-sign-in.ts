@@ -1,4 +1,4 @@
-import { athleteProfileOf, coaches } from '../backend/account/members.ts';
+import { coaches, profileWithFeedOf } from '../backend/account/members.ts';
 import type { Person } from '../backend/account/people.ts';
 import type { Backend } from '../backend/server.ts';
 import { issueToken } from '../backend/sign-in/tokens.ts';
@@ -7,7 +7,7 @@ import { issueToken } from '../backend/sign-in/tokens.ts';
 export function storedSignIn({ context }: Backend, member: Person, actingAs?: Person): Record<string, string> {
   const athlete = ({ id }: Person, coachId?: number) => ({
     accessToken: issueToken(context, id, coachId),
-    athleteProfile: JSON.stringify(athleteProfileOf(context.store, id)),
+    athleteProfile: JSON.stringify(profileWithFeedOf(context, id)),
     userType: 'athlete',
   });
   const coach = context.store.get(coaches, member.id);

@@ -36,7 +36,6 @@ export function withPreferences(athlete: Athlete, sent: Fields): Athlete {
   };
 }
 
-/** What the bike editor takes, in pounds and in kilograms. */
 /** A profile keeps its lengths and weights in its own system, so they change with it. */
 function measuredIn(measurementSystem: MeasurementSystem, profile: AthleteProfile): AthleteProfile {
   if (measurementSystem === profile.measurementSystem) return profile;

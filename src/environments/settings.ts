@@ -40,6 +40,8 @@ export const DEFAULT_SETTINGS = {
   POOL_SCHOOL_URL: '',
   WELCOME_VIDEO_URL: '',
   WELCOME_VIDEO_PHONE_URL: '',
+  /** Empty: the help on bike profiles is text alone. */
+  BIKES_VIDEO_URL: '',
   COACH_CONNECT_URL: '/coaches',
   COMPANY_NAME: 'Korvid',
   TERMS_URL: '/pages/terms-and-conditions',
@@ -59,6 +61,7 @@ export const DEFAULT_SETTINGS = {
   SHELL_HOST: 'localhost',
   HELP_DESK_SCRIPT: '',
   IDENTITY_SCRIPT: '',
+  /** The back end names this address with each check; set here, it is one that the page may call. */
   IDENTITY_API_URL: '',
   MONITORING_SCRIPT: '',
   RECORDING_SCRIPT: '',

@@ -193,7 +193,7 @@ it('moves time from the bike to the run by the factor, unless a volume is low', 
     const on = plannedSecondsOf(marta.nextWeek());
     return [on.bike - off.bike, on.run - off.run].map((moved) => Math.round((100 * moved) / (off.bike + off.run)));
   }
-  expect([factor, await shift()]).toEqual([5, [-5, 5]]);
+  expect([factor, await shift()]).toEqual([6, [-6, 6]]);
   await marta.saveVolume({ bike: { preference: 'low' } });
   expect(await shift()).toEqual([0, 0]);
 });

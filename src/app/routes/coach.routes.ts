@@ -1,6 +1,7 @@
 import type { Routes } from '@angular/router';
 import { guarded } from '#core/guards/guarded';
 import { coachGuard } from '#core/guards/guards';
+import { notSecondaryCoachGuard } from '#profile/account-guards';
 import { upcoming } from './upcoming';
 import { SeasonPlannerRoutes } from './season-planner.routes';
 
@@ -14,7 +15,12 @@ export const COACH_ROUTES: Routes = [
       upcoming('account', 'coachProfile'),
       upcoming('coachAthletes', 'athletes'),
       upcoming('coachCompensation', 'compensation'),
-      upcoming('coachProfile/change-password', 'coachProfile'),
+      {
+        path: 'coachProfile/change-password',
+        canActivate: [notSecondaryCoachGuard],
+        loadComponent: () =>
+          import('#profile/screens/change-password/change-password.component').then((m) => m.ChangePasswordComponent),
+      },
     ],
   ),
   ...SeasonPlannerRoutes,

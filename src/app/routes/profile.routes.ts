@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import type { Route, Routes } from '@angular/router';
 import { guarded } from '#core/guards/guarded';
 import { ATHLETE_GUARDS } from '#core/guards/guards';
+import { notSecondaryCoachGuard } from '#profile/account-guards';
 import { MobileSettingsComponent } from '#profile/screens/settings/mobile-settings.component';
 import { SETTINGS_ENTRIES, SettingsEntriesService } from '#profile/screens/settings/settings-entries.service';
 import { SettingsFrameComponent } from '#profile/screens/settings/settings-frame.component';
@@ -10,9 +11,23 @@ import { upcoming } from './upcoming';
 /** The frame puts the menu beside these pages and the footer below them. */
 const FRAMED_PAGES: Routes = [
   // Profile, account and bikes
-  upcoming('user-profile/athlete-profile-settings', 'settings'),
-  upcoming('user-profile/account-settings', 'settings'),
-  upcoming('user-profile/my-bikes', 'settings'),
+  {
+    path: 'user-profile/athlete-profile-settings',
+    loadComponent: () =>
+      import('#profile/screens/athlete-profile/athlete-profile-settings.component').then(
+        (m) => m.AthleteProfileSettingsComponent,
+      ),
+  },
+  {
+    path: 'user-profile/account-settings',
+    canActivate: [notSecondaryCoachGuard],
+    loadComponent: () =>
+      import('#profile/screens/account/account-settings.component').then((m) => m.AccountSettingsComponent),
+  },
+  {
+    path: 'user-profile/my-bikes',
+    loadComponent: () => import('#profile/screens/bikes/my-bikes.component').then((m) => m.MyBikesComponent),
+  },
 
   // Preferences
   upcoming('user-profile/preferences', 'settings'),
@@ -21,8 +36,16 @@ const FRAMED_PAGES: Routes = [
 /** These have no menu. One that wants the footer places it itself. */
 const PLAIN_PAGES: Routes = [
   // Profile and account
-  upcoming('user-profile/k2v', 'settings'),
-  upcoming('user-profile/account-settings/change-password', 'settings'),
+  {
+    path: 'user-profile/k2v',
+    loadComponent: () => import('#profile/screens/k2v/k2v.component').then((m) => m.K2vComponent),
+  },
+  {
+    path: 'user-profile/account-settings/change-password',
+    canActivate: [notSecondaryCoachGuard],
+    loadComponent: () =>
+      import('#profile/screens/change-password/change-password.component').then((m) => m.ChangePasswordComponent),
+  },
 
   // Devices and permissions
   upcoming('devices', 'devices'),

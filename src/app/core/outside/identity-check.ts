@@ -1,32 +1,45 @@
 import { environment } from '#environment';
-import { TranslateHolder } from '../language/translate-holder';
+import type { IdVerificationToken } from '../profile/account.records';
 import { loadScript } from './load-script';
 
 export interface IdentityCheck {
   /** Shows the check inside the container, which needs an id. */
-  begin(token: string, container: HTMLElement, onComplete: () => void): Promise<void>;
+  begin(token: IdVerificationToken, container: HTMLElement, onComplete: (applicationId: string) => void): Promise<void>;
+}
+
+interface ProviderOptions {
+  apiUrl: string;
+  jwt: string;
+  containerId: string;
+  flowName: string;
+  onComplete(result: { applicationId: string }): void;
+  onFail(): void;
 }
 
 declare global {
   interface Window {
-    getidWebSdk?: { init(options: { apiUrl: string; jwt: string; containerId: string; onComplete: () => void }): void };
+    getidWebSdk?: { init(options: ProviderOptions): void };
   }
 }
 
 const provider: IdentityCheck = {
-  async begin(jwt, container, onComplete) {
+  async begin({ apiUrl, token, flowName }, container, onComplete) {
     await loadScript(environment.IDENTITY_SCRIPT);
-    window.getidWebSdk?.init({ apiUrl: environment.IDENTITY_API_URL, jwt, containerId: container.id, onComplete });
-  },
-};
-
-/** Nobody is verified without a provider: the member is told whom to ask. */
-const throughSupport: IdentityCheck = {
-  async begin(_token, container) {
-    container.textContent = TranslateHolder.instant('outside.identityThroughSupport', {
-      email: environment.SUPPORT_EMAIL,
+    if (!window.getidWebSdk) throw new Error('The script of the identity check has brought no check');
+    window.getidWebSdk.init({
+      apiUrl,
+      jwt: token,
+      containerId: container.id,
+      flowName,
+      onComplete: ({ applicationId }) => onComplete(applicationId),
+      // The provider shows its failures itself.
+      onFail: () => undefined,
     });
   },
 };
 
-export const identityCheck = environment.IDENTITY_SCRIPT ? provider : throughSupport;
+const standIn: IdentityCheck = {
+  begin: async (...start) => (await import('./identity-stand-in')).drawStandIn(...start),
+};
+
+export const identityCheck = environment.IDENTITY_SCRIPT ? provider : standIn;

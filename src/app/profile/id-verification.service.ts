@@ -1,0 +1,45 @@
+import { computed, inject, Service, type Signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { answerOf } from '#core/http/answer-of';
+import { ApiService } from '#core/http/api.service';
+import type {
+  IdVerificationCompletion,
+  IdVerificationState,
+  IdVerificationToken,
+  VerifiedIdentity,
+} from '#core/profile/account.records';
+import { IdStatus } from '#core/profile/id-status';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+
+@Service()
+export class IdVerificationService {
+  private readonly api = inject(ApiService);
+  private readonly profiles = inject(UserProfileService);
+  private readonly session = inject(LocalstorageService);
+
+  verificationInitial(): Observable<IdVerificationState> {
+    return this.profiles.getProfileVerificationDetails();
+  }
+
+  verificationToken(): Observable<IdVerificationToken> {
+    return this.post('token');
+  }
+
+  verificationComplete(applicationId: string): Observable<IdVerificationCompletion | null> {
+    return this.post(`complete/${encodeURIComponent(applicationId)}`);
+  }
+
+  private post<Answer>(step: string): Observable<Answer> {
+    const memberId = this.session.getMemberId() ?? '';
+    return this.api.request('POST', `/athletesvcs/athlete/profile/${memberId}/verification/${step}`, {});
+  }
+}
+
+/** Read once for the screen that asks. Nothing for a member who is not verified, and when the read fails. */
+export function injectVerifiedIdentity(): Signal<VerifiedIdentity | undefined> {
+  const service = inject(IdVerificationService);
+  const state = answerOf(rxResource({ stream: () => service.verificationInitial() }));
+  return computed(() => (Number(state()?.status) === IdStatus.VERIFIED ? (state()?.data ?? {}) : undefined));
+}

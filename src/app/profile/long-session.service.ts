@@ -1,0 +1,22 @@
+import { inject, Service } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { ApiService } from '#core/http/api.service';
+
+/** The back end defines the fields; they pass through unchanged. */
+export type LongSessionDetails = Record<string, unknown>;
+
+const PATH = '/athletesvcs/athlete/profile/long-session-details';
+
+/** For the member whose token goes along. */
+@Service()
+export class LongSessionService {
+  private readonly api = inject(ApiService);
+
+  getLongSession(): Observable<LongSessionDetails | null> {
+    return this.api.request('GET', PATH);
+  }
+
+  updateLongSession(details: LongSessionDetails): Observable<string> {
+    return this.api.text('POST', PATH, details);
+  }
+}

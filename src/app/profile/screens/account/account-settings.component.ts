@@ -1,0 +1,68 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { SETTINGS_PAGES } from '#core/constants/menus';
+import { answerOf } from '#core/http/answer-of';
+import { isiOSApp } from '#core/platform/platform';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { EditCardComponent } from '#library/edit-card/edit-card.component';
+import { EditAccountComponent } from './edit-account.component';
+import { IdVerificationComponent } from './id-verification.component';
+import { RemoveDataComponent } from './remove-data.component';
+
+@Component({
+  selector: 'app-account-settings',
+  imports: [
+    EditAccountComponent,
+    EditCardComponent,
+    IdVerificationComponent,
+    RemoveDataComponent,
+    RouterLink,
+    TranslatePipe,
+  ],
+  template: `
+    @if (hasRemoteRace()) {
+      <lib-id-verification (verified)="contact.verification.reload()" />
+    }
+
+    <form
+      libEditCard
+      [heading]="'account.userInformation' | translate"
+      [saving]="contact.saving"
+      [saveDisabled]="!contact.isFormValid()"
+      [(editing)]="editAccount"
+      (cancelled)="contact.formReset()"
+      (save)="contact.save()"
+    >
+      <app-edit-account #contact [canEdit]="editAccount()" (subscriptionChange)="editAccount.set(false)" />
+      <div class="setting">
+        <span>{{ 'account.password' | translate }}</span>
+        @if (editAccount()) {
+          <a class="btn btn-default" [routerLink]="passwordPage">{{ 'menuAction.updatePassword' | translate }}</a>
+        } @else {
+          <b aria-hidden="true">••••••••</b>
+        }
+      </div>
+    </form>
+
+    @if (offersRemoval) {
+      <app-remove-data />
+    }
+  `,
+  styles: 'a { justify-self: start; }',
+  host: { class: 'stack' },
+})
+export class AccountSettingsComponent {
+  private readonly session = inject(LocalstorageService);
+  private readonly profiles = inject(UserProfileService);
+  private readonly races = answerOf(
+    rxResource({ params: this.session.memberId, stream: ({ params }) => this.profiles.getMyRaces(params) }),
+  );
+
+  protected readonly hasRemoteRace = computed(() => !!this.races()?.some(({ remote }) => remote === true));
+  protected readonly editAccount = signal(false);
+  protected readonly passwordPage = `${SETTINGS_PAGES.account}/change-password`;
+  protected readonly offersRemoval = isiOSApp() && !this.session.actsAsAthlete();
+}

@@ -1,0 +1,31 @@
+import { expect, it } from 'vitest';
+import type { AccountContactRecord } from '#core/profile/account.records';
+import { draftOf, withDraft } from './contact-draft';
+
+const RECORD = {
+  athleteId: 7,
+  firstName: 'Marta',
+  ngbId: '3',
+  ngbName: 'Stored name',
+  planCode: 'gold',
+  accountAddress: { address2: 'Back door', zip: 79102 },
+} as unknown as AccountContactRecord;
+const BODIES = [3, 4].map((id) => ({ id, name: `Body ${id}` }));
+
+it('sends back what the form does not show, and names without blanks', () => {
+  expect(withDraft(RECORD, { ...draftOf(RECORD), firstName: ' Marti ' }, 'Germany', BODIES)).toMatchObject({
+    firstName: 'Marti',
+    planCode: 'gold',
+    accountAddress: { address2: 'Back door', zip: '79102', countryName: 'Germany' },
+  });
+});
+
+it.each([
+  ['3', BODIES, { ngbId: '3', ngbName: 'Body 3' }],
+  ['4', BODIES, { ngbId: 4, ngbName: 'Body 4' }],
+  ['', BODIES, { ngbId: null, ngbName: '' }],
+  ['3', [], { ngbId: '3', ngbName: '' }],
+  ['3', undefined, { ngbId: '3', ngbName: 'Stored name' }],
+])('names the governing body "%s" from its list', (ngbId, bodies, expected) => {
+  expect(withDraft(RECORD, { ...draftOf(RECORD), ngbId }, '', bodies)).toMatchObject(expected);
+});

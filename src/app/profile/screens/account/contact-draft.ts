@@ -1,0 +1,60 @@
+import { EMAIL_REGEX } from '#core/constants/app-constants';
+import { sameId } from '#core/ids';
+import type { AccountContactRecord, NationalGoverningBody } from '#core/profile/account.records';
+import type { LanguageCode } from '#core/profile/profile.records';
+
+/** What the contact form holds. */
+export type ContactDraft = ReturnType<typeof draftOf>;
+
+const text = (value: unknown) => String(value ?? '');
+
+export function draftOf(record: Partial<AccountContactRecord> = {}) {
+  const address = record.accountAddress;
+  return {
+    firstName: text(record.firstName).trim(),
+    lastName: text(record.lastName).trim(),
+    email: text(record.email),
+    mobilePhone: text(record.mobilePhone),
+    address: text(address?.address),
+    city: text(address?.city),
+    state: text(address?.state),
+    zip: text(address?.zip),
+    countryCode: text(address?.countryCode),
+    defaultLanguageCode: (record.defaultLanguageCode ?? null) as LanguageCode | null,
+    ngbId: text(record.ngbId),
+    ngbMemberNumber: text(record.ngbMemberNumber),
+  };
+}
+
+/** The record with the draft's values. What the form does not know of goes back as it came. */
+export function withDraft(
+  record: AccountContactRecord,
+  draft: ContactDraft,
+  countryName: string,
+  bodies: NationalGoverningBody[] | undefined,
+): AccountContactRecord {
+  const { address, city, state, zip, countryCode, email, mobilePhone, ngbMemberNumber } = draft;
+  const body = bodies?.find(({ id }) => sameId(id, draft.ngbId));
+  const isSameBody = draft.ngbId === text(record.ngbId);
+  return {
+    ...record,
+    firstName: draft.firstName.trim(),
+    lastName: draft.lastName.trim(),
+    email,
+    mobilePhone,
+    accountAddress: { ...record.accountAddress, address, city, state, zip, countryCode, countryName },
+    defaultLanguageCode: draft.defaultLanguageCode ?? record.defaultLanguageCode,
+    ngbId: isSameBody ? record.ngbId : (body?.id ?? null),
+    // A list that could not be read is no reason to lose the name.
+    ngbName: !bodies && isSameBody ? record.ngbName : (body?.name ?? ''),
+    ngbMemberNumber,
+  };
+}
+
+export const emailFault = (email: string): string | undefined =>
+  EMAIL_REGEX.test(email) ? undefined : 'account.validation.pleaseEnterAValidEmailAddress';
+
+export function phoneFault(phone: string, countryCode: string): string | undefined {
+  const isComplete = countryCode === 'US' ? phone.replace(/\D/g, '').length === 10 : !!phone.trim();
+  return isComplete ? undefined : 'error.requiredField';
+}

@@ -1,0 +1,55 @@
+import { Component, type ElementRef, input, viewChild } from '@angular/core';
+import { FieldControlDirective } from '#library/field/field-control.directive';
+import { showText } from '#library/field/show-text';
+import { TextboxControlValueAccessorDirective } from '#library/field/textbox-control-value-accessor.directive';
+
+const digitsOf = (text: string) => text.replace(/\D/g, '');
+
+/** "(000) 000-0000", as far as there are digits. */
+function inUsForm(digits: string): string {
+  const groups = [`(${digits.slice(0, 3)}`, `) ${digits.slice(3, 6)}`, `-${digits.slice(6)}`];
+  return groups.filter((group) => digitsOf(group)).join('');
+}
+
+/** A number of the United States is typed through a mask and held as its ten digits; any other as it is typed. */
+@Component({
+  selector: 'app-phone-input',
+  imports: [FieldControlDirective],
+  template: `
+    <input
+      #field
+      type="tel"
+      autocomplete="tel"
+      [libFieldControl]="this"
+      [disabled]="disabled()"
+      [placeholder]="placeholder()"
+      (input)="onTyping(field)"
+    />
+  `,
+  host: { class: 'input' },
+})
+export class PhoneInputComponent extends TextboxControlValueAccessorDirective<string> {
+  /** Its code. */
+  readonly country = input.required<string>();
+  readonly placeholder = input('');
+
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+
+  constructor() {
+    super();
+    showText(this.field, () => {
+      const number = this.current() ?? '';
+      return this.country() === 'US' && /^\d{1,10}$/.test(number) ? inUsForm(number) : number;
+    });
+  }
+
+  protected onTyping(field: HTMLInputElement): void {
+    if (this.country() !== 'US') return this.report(field.value);
+    const digits = digitsOf(field.value.replace(/^\+1/, '')).slice(0, 10);
+    // Writing the field sends the caret to its end; it belongs behind the same digit as before.
+    const caret = inUsForm(digitsOf(field.value.slice(0, field.selectionStart ?? undefined))).length;
+    field.value = inUsForm(digits);
+    field.setSelectionRange(caret, caret);
+    this.report(digits);
+  }
+}

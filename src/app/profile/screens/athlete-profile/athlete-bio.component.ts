@@ -1,0 +1,81 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { form, maxLength, readonly } from '@angular/forms/signals';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Saving } from '#core/http/saving';
+import type { AthleteProfile } from '#core/profile/profile.records';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { EditCardComponent } from '#library/edit-card/edit-card.component';
+import { FORM_PARTS } from '#library/field/form-parts';
+
+type Bio = Record<'trainingBackground' | 'triathlonGoals', string>;
+
+const LONGEST_TEXT = 300;
+
+@Component({
+  selector: 'app-athlete-bio',
+  imports: [EditCardComponent, FORM_PARTS, TranslatePipe],
+  template: `
+    <form
+      libEditCard
+      [heading]="'profile.athleteBio' | translate"
+      [saving]="saving"
+      [(editing)]="bEdit"
+      (save)="updateProfile()"
+    >
+      <div class="form">
+        <lib-field errorsOn="never" [label]="'profile.myTrainingBackground' | translate">
+          <textarea rows="3" [formField]="form.trainingBackground"></textarea>
+        </lib-field>
+        <lib-field errorsOn="never" [label]="'profile.myRacingGoals' | translate">
+          <textarea rows="3" [formField]="form.triathlonGoals"></textarea>
+        </lib-field>
+      </div>
+    </form>
+  `,
+  styles: `
+    .form {
+      padding: var(--s4) 0;
+    }
+    textarea {
+      field-sizing: content;
+      min-height: 88px;
+    }
+    textarea:read-only {
+      min-height: var(--control);
+      resize: none;
+    }
+    :host ::ng-deep .input:has(> textarea:read-only) {
+      border-color: transparent;
+      background: var(--sunken);
+      box-shadow: none;
+    }
+  `,
+})
+export class AthleteBioComponent {
+  readonly profile = input.required<Partial<AthleteProfile>>();
+
+  private readonly profiles = inject(UserProfileService);
+  private readonly saved = computed((): Bio => {
+    const { trainingBackground, triathlonGoals } = this.profile();
+    return { trainingBackground: trainingBackground ?? '', triathlonGoals: triathlonGoals ?? '' };
+  });
+
+  protected readonly bEdit = signal(false);
+  protected readonly saving = new Saving();
+
+  /** Follows the profile, except during an edit: another card's save must not take the typed texts away. */
+  private readonly texts = linkedSignal<Bio | undefined, Bio>({
+    source: () => (this.bEdit() ? undefined : this.saved()),
+    computation: (saved, shown) => saved ?? shown?.value ?? this.saved(),
+  });
+
+  protected readonly form = form(this.texts, (path) => {
+    readonly(path, { when: () => !this.bEdit() });
+    maxLength(path.trainingBackground, LONGEST_TEXT);
+    maxLength(path.triathlonGoals, LONGEST_TEXT);
+  });
+
+  protected updateProfile(): void {
+    this.saving.run(() => this.profiles.saveProfile(this.texts()), { done: () => this.bEdit.set(false) });
+  }
+}

@@ -1,0 +1,81 @@
+import { DateFormats } from '#core/constants/app-constants';
+import type { VerifiedIdentity } from '#core/profile/account.records';
+import { feetAndInches, WEIGHT_RANGES } from '#core/profile/body-measures';
+import type { AthleteProfile, DateFormatPreference, MeasurementSystem } from '#core/profile/profile.records';
+import { type Day, readDay, writeDay } from '#core/time/days';
+import { UnitUtils } from '#core/units/unit-utils';
+
+type Profile = Partial<AthleteProfile>;
+
+/** What the card's form holds, in the member's units. */
+export interface PhysicalFactors {
+  gender: string;
+  dob: Day | null;
+  height: number | null;
+  weight: number | null;
+  typicalRaceWeigth: number | null;
+  armSpan: number | null;
+  sleepHours: number | null;
+  lifeStressRating: number | null;
+  nutritionRating: number | null;
+}
+
+const HEIGHT_TOLERANCE_CM = 2.5;
+
+/** On the profile's cards the month comes first unless the member has chosen otherwise, whatever the units. */
+export const dateFormOf = ({ prefDateFormat }: Profile): DateFormatPreference =>
+  prefDateFormat === DateFormats.DATE_FORMAT_DMY ? prefDateFormat : DateFormats.DEFAULT_DATE_FORMAT;
+
+export const dateText = (day: Day | null, profile: Profile): string => (day ? writeDay(day, dateFormOf(profile)) : '');
+
+export const systemOf = (profile: Profile): MeasurementSystem =>
+  profile.measurementSystem === 'metric' ? 'metric' : 'standard';
+
+/** Weights show in whole numbers, unless they are the ones in `typed`. */
+export function physicalFactorsOf(profile: Profile, typed: Profile = {}): PhysicalFactors {
+  const number = (name: keyof Profile) => Number(profile[name]) || null;
+  const weight = (name: keyof Profile) => (number(name) === typed[name] ? number(name) : Math.round(number(name) ?? 0));
+  return {
+    gender: profile.gender?.toLowerCase() ?? '',
+    dob: readDay(profile.dob),
+    height: number('height'),
+    weight: weight('weight') || null,
+    typicalRaceWeigth: weight('typicalRaceWeigth') || null,
+    armSpan: number('armSpan'),
+    sleepHours: number('sleepHours'),
+    lifeStressRating: number('lifeStressRating'),
+    nutritionRating: number('nutritionRating'),
+  };
+}
+
+/** The edited fields as the profile holds them. An emptied date leaves the stored one; centimetres travel as texts. */
+export function profileChangesOf(edited: Partial<PhysicalFactors>, profile: Profile): Profile {
+  const changes: Profile = Object.fromEntries(Object.entries(edited).filter(([, value]) => value));
+  if (edited.dob) changes.dob = writeDay(edited.dob, 'MM/DD/YYYY');
+  for (const name of ['height', 'armSpan'] as const) {
+    if (edited[name] && systemOf(profile) === 'metric') changes[name] = String(edited[name]);
+  }
+  if (profile.prefDateFormat && profile.prefDateFormat !== dateFormOf(profile))
+    changes.prefDateFormat = dateFormOf(profile);
+  return changes;
+}
+
+export function lengthText(length: number | null, system: MeasurementSystem): string {
+  if (!length) return '';
+  return system === 'metric' ? `${length} cms` : feetAndInches(length);
+}
+
+export const weightText = (weight: number | null, system: MeasurementSystem): string =>
+  weight ? `${weight} ${WEIGHT_RANGES[system].unit}` : '';
+
+/** The verified values as the card shows them, and whether the profile agrees with each. */
+export function compareWithIdentity(profile: Profile, identity: VerifiedIdentity) {
+  const system = systemOf(profile);
+  const [dob, centimetres] = [readDay(identity.dob), Number(identity.height)];
+  const height = system === 'metric' ? centimetres : UnitUtils.convertCmstoInches(centimetres);
+  const own = system === 'metric' ? Number(profile.height) : UnitUtils.getHeightInCms(Number(profile.height));
+  return {
+    dob: { text: dateText(dob, profile) || '-', matches: !!dob && dob === readDay(profile.dob) },
+    height: { text: lengthText(height, system) || '-', matches: Math.abs(own - centimetres) <= HEIGHT_TOLERANCE_CM },
+  };
+}

@@ -1,0 +1,120 @@
+import { type Id, sameId } from '#core/ids';
+import type { Bike, BikeCdaMatrix, MeasurementSystem } from '#core/profile/profile.records';
+import type { EquipmentChoice, EquipmentLists } from '../../bike-editor.service';
+import {
+  BIKE_WEIGHT_RANGES,
+  type BikeRange,
+  DRAG_FIELDS,
+  type DragField,
+  EQUIPMENT_FIELDS,
+  type EquipmentField,
+  MECHANICAL_LOSS_RANGE,
+  recordOf,
+  ROLLING_RESISTANCE_RANGE,
+} from '../../bike-tables';
+import type { BikeCdaRequest } from '../../bike.records';
+import { isOn } from '../../flags';
+
+export type DragTexts = Record<DragField, string>;
+
+/** What the editor's form holds. Numbers are the texts of their fields. */
+export interface BikeDraft {
+  bikeName: string;
+  bikeModel: string;
+  bikeYear: string;
+  bikeWeight: string;
+  bikeRollingResistance: string;
+  bikeMechanicalLoss: string;
+  defaultTrainingBike: boolean;
+  defaultRacingBike: boolean;
+  equipment: Record<EquipmentField, Id | null>;
+  drag: DragTexts;
+}
+
+const textOf = (value: unknown) => String(value ?? '');
+
+export const isStored = (bike: Partial<Bike>): boolean => bike.id != null;
+
+/** Null for an empty field, and not a number for what is none. A comma counts as the point. */
+export const numberOf = (text: string): number | null => (text.trim() ? Number(text.replace(',', '.')) : null);
+
+export function isWithin(text: string, { min, max }: BikeRange): boolean {
+  const value = numberOf(text);
+  return value !== null && value >= min && value <= max;
+}
+
+export const dragTextsOf = (matrix: BikeCdaMatrix | null | undefined): DragTexts =>
+  recordOf(DRAG_FIELDS, (field) => textOf(matrix?.[field]));
+
+export const choiceFor = (bike: Partial<Bike>, field: EquipmentField, lists: EquipmentLists) =>
+  lists[field]?.find(({ value }) => sameId(value, bike[field]));
+
+/** A new bike starts with the usual equipment, but without a make, and with the lowest weight and resistances. */
+export function draftOf(bike: Partial<Bike>, lists: EquipmentLists, system: MeasurementSystem): BikeDraft {
+  const usual = (field: EquipmentField): EquipmentChoice | undefined =>
+    field === 'bikeMakeId' ? undefined : lists[field]?.find(({ isDefault }) => isDefault);
+  const start: Partial<Bike> = isStored(bike)
+    ? bike
+    : {
+        ...recordOf(EQUIPMENT_FIELDS, (field) => usual(field)?.value),
+        bikeWeight: BIKE_WEIGHT_RANGES[system === 'standard' ? system : 'metric'].min,
+        manualMatrix: { crr: ROLLING_RESISTANCE_RANGE.min, mLoss: MECHANICAL_LOSS_RANGE.min },
+      };
+  const equipment = recordOf(EQUIPMENT_FIELDS, (field) => choiceFor(start, field, lists)?.value ?? null);
+  // The make is optional, so a save would drop it unnoticed where its list could not be read.
+  if (!lists.bikeMakeId?.length) equipment.bikeMakeId = start.bikeMakeId ?? null;
+
+  return {
+    bikeName: textOf(start.bikeName),
+    bikeModel: textOf(start.bikeModel),
+    bikeYear: textOf(Number(start.bikeYear) || null),
+    bikeWeight: textOf(start.bikeWeight),
+    bikeRollingResistance: textOf(start.manualMatrix?.crr),
+    bikeMechanicalLoss: textOf(start.manualMatrix?.mLoss),
+    defaultTrainingBike: isOn(start.defaultTrainingBike),
+    defaultRacingBike: isOn(start.defaultRacingBike),
+    equipment,
+    drag: dragTextsOf(start.manualMatrix),
+  };
+}
+
+/** What the drag calculation and the stored bike have in common. */
+function descriptionOf({
+  equipment,
+  bikeModel,
+  bikeName,
+  defaultRacingBike,
+  defaultTrainingBike,
+  ...draft
+}: BikeDraft) {
+  return {
+    ...recordOf(EQUIPMENT_FIELDS, (field) => equipment[field]),
+    bikeModel,
+    bikeName,
+    bikeYear: numberOf(draft.bikeYear),
+    bikeWeight: numberOf(draft.bikeWeight),
+    defaultRacingBike,
+    defaultTrainingBike,
+  };
+}
+
+export function cdaRequestOf(draft: BikeDraft, cda: number | null): BikeCdaRequest {
+  return { ...descriptionOf(draft), cda, active: true };
+}
+
+/** The resistances are those in the fields, not those that a calculation has answered with. */
+export function bikeOf(bike: Partial<Bike>, draft: BikeDraft, baseCda: number | null, manuallyUpdated: boolean): Bike {
+  const description = descriptionOf(draft);
+  return {
+    ...bike,
+    ...description,
+    bikeWeight: description.bikeWeight ?? undefined,
+    manuallyUpdated,
+    manualMatrix: {
+      baseCda,
+      crr: numberOf(draft.bikeRollingResistance),
+      mLoss: numberOf(draft.bikeMechanicalLoss),
+      ...recordOf(DRAG_FIELDS, (field) => numberOf(draft.drag[field])),
+    },
+  };
+}

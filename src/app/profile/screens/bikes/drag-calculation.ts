@@ -1,0 +1,84 @@
+import { signal } from '@angular/core';
+import type { FieldTree } from '@angular/forms/signals';
+import { firstValueFrom, type Observable } from 'rxjs';
+import type { Bike, BikeCdaMatrix } from '#core/profile/profile.records';
+import { DRAG_FIELDS, type DragField } from '../../bike-tables';
+import { isOn } from '../../flags';
+import { type DragTexts, dragTextsOf, numberOf } from './bike-draft';
+
+/** The value that scales all the others. */
+export const HEAD_ON: DragField = 'standardCdaYaw0';
+
+/** Keeps the ten drag fields of the editor in step with the back end's calculation. The latest one wins. */
+export class DragCalculation {
+  readonly calculating = signal(false);
+  readonly hasFailed = signal(false);
+  manuallyUpdated = false;
+  baseCda: number | null = null;
+
+  private turn = 0;
+  private latest = Promise.resolve();
+
+  constructor(
+    private readonly fields: FieldTree<DragTexts>,
+    private readonly ask: (cda: number | null) => Observable<BikeCdaMatrix>,
+  ) {}
+
+  startFrom(bike: Partial<Bike>): void {
+    this.manuallyUpdated = isOn(bike.manuallyUpdated);
+    this.baseCda = bike.manualMatrix?.baseCda ?? null;
+  }
+
+  /** Replaces all ten values: from the equipment alone or, if `manual`, scaled to the typed one at 0°. */
+  calculate(manual = false): void {
+    this.manuallyUpdated = manual;
+    this.latest = this.request(manual ? this.valueOf(HEAD_ON) : null, []);
+  }
+
+  /** Brings the values into the state in which they are stored. False if that has failed. */
+  async settle(): Promise<boolean> {
+    if (this.manuallyUpdated) {
+      await this.idle();
+      this.completeTypedValues();
+    } else {
+      this.calculate();
+    }
+    await this.idle();
+    return !this.hasFailed();
+  }
+
+  private completeTypedValues(): void {
+    // After a failure, the values that were not typed belong to an earlier state of the form.
+    const kept = DRAG_FIELDS.filter((field) => (this.hasFailed() ? this.fields[field]().dirty() : this.valueOf(field)));
+    if (kept.length === DRAG_FIELDS.length && this.baseCda && !this.hasFailed()) return;
+    this.latest = this.request(kept.includes(HEAD_ON) ? this.valueOf(HEAD_ON) : null, kept);
+  }
+
+  private async idle(): Promise<void> {
+    while (this.calculating()) await this.latest;
+  }
+
+  private async request(cda: number | null, kept: DragField[]): Promise<void> {
+    const turn = ++this.turn;
+    const before = this.fields().value();
+    this.calculating.set(true);
+    this.hasFailed.set(false);
+    const matrix = await firstValueFrom(this.ask(cda)).catch(() => undefined);
+    if (turn !== this.turn) return;
+
+    this.calculating.set(false);
+    this.hasFailed.set(!matrix);
+    const typedMeanwhile = DRAG_FIELDS.filter((field) => this.fields[field]().value() !== before[field]);
+    if (matrix) this.setCalculations(matrix, [...kept, ...typedMeanwhile]);
+  }
+
+  private setCalculations(matrix: BikeCdaMatrix, kept: DragField[]): void {
+    const texts = dragTextsOf(matrix);
+    this.baseCda = matrix.baseCda ?? null;
+    for (const field of DRAG_FIELDS) if (!kept.includes(field)) this.fields[field]().reset(texts[field]);
+  }
+
+  private valueOf(field: DragField): number | null {
+    return numberOf(this.fields[field]().value());
+  }
+}

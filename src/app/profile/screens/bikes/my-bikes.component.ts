@@ -1,0 +1,157 @@
+import { afterNextRender, Component, computed, DestroyRef, ElementRef, inject, Injector, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { finalize, type Observable, tap } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DEFAULT_ERROR_MESSAGE } from '#core/constants/app-constants';
+import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { serverMessageOf } from '#core/http/failures';
+import { Saving } from '#core/http/saving';
+import { sameId } from '#core/ids';
+import { TranslationService } from '#core/language/translation.service';
+import type { Bike } from '#core/profile/profile.records';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { escapeHtml } from '#core/text';
+import { ToastService } from '#core/toast/toast.service';
+import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
+import { SettingsStyles } from '#library/styles/settings.styles';
+import { useStyles } from '#library/styles/use-styles';
+import { isOn } from '../../flags';
+import { isStored } from './bike-draft';
+import { BikeEditorComponent } from './bike-editor.component';
+import { BikeRowComponent } from './bike-row.component';
+import { BikeViewComponent } from './bike-view.component';
+import { MyBikesLearnMoreModalComponent } from './my-bikes-learn-more-modal.component';
+
+const withFourDecimals = (value: Bike['cda']) =>
+  value == null || value === '' || Number.isNaN(Number(value)) ? value : Number(value).toFixed(4);
+
+/** The athlete's bikes: the list with one bike's card in it, or the editor in its place. */
+@Component({
+  selector: 'app-my-bikes',
+  imports: [BikeEditorComponent, BikeRowComponent, BikeViewComponent, LoadingOverlayComponent, TranslatePipe],
+  templateUrl: './my-bikes.component.html',
+  styles: `
+    h2 {
+      outline: 0;
+    }
+    li + li {
+      border-top: 1px solid var(--line);
+    }
+    .head {
+      flex-wrap: wrap;
+    }
+    .head > h2 {
+      flex-basis: max-content;
+    }
+  `,
+})
+export class MyBikesComponent {
+  private readonly profiles = inject(UserProfileService);
+  private readonly dialogs = inject(DialogService);
+  private readonly toasts = inject(ToastService);
+  private readonly translation = inject(TranslationService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly page = inject(DestroyRef);
+  private readonly session = inject(LocalstorageService);
+  private readonly hasLoaded = signal(false);
+
+  protected readonly athleteId = this.session.memberId;
+  protected readonly measurementSystem = computed(() => this.session.athlete().measurementSystem!);
+  /** Those of the cached profile, which every load and every switch renews. */
+  protected readonly bikes = computed(() =>
+    ((this.hasLoaded() && this.session.athlete().bikes) || []).map((bike): Bike => ({
+      ...bike,
+      cda: withFourDecimals(bike.cda),
+      crr: withFourDecimals(bike.crr),
+    })),
+  );
+
+  protected readonly loaderToBeVisible = signal(false);
+  protected readonly selectedBike = signal<Bike | undefined>(undefined);
+  protected readonly editingBike = signal<Partial<Bike> | undefined>(undefined);
+  protected readonly saving = new Saving();
+  protected readonly deleting = new Saving();
+  protected readonly isOn = isOn;
+  protected readonly isStored = isStored;
+  protected readonly sameId = sameId;
+
+  constructor() {
+    useStyles(SettingsStyles);
+    this.getBikeProfiles();
+  }
+
+  protected addBike(): void {
+    this.editBike({ active: true, nickName: '', memberId: this.athleteId() });
+  }
+
+  protected editBike(bike: Partial<Bike> | undefined): void {
+    this.editingBike.set(bike);
+    this.focusOn('h2');
+  }
+
+  protected selectBike(bike: Bike | undefined): void {
+    const index = this.bikes().findIndex(({ bikeId }) => sameId(bikeId, (bike ?? this.selectedBike())?.bikeId));
+    this.selectedBike.set(bike);
+    this.focusOn(`li:nth-child(${index + 1}) .name`);
+  }
+
+  protected save(edited: Bike): void {
+    const { manualMatrix, bikeName } = edited;
+    const bike = { ...edited, crr: manualMatrix?.crr, cda: manualMatrix?.baseCda, nickName: bikeName };
+    this.write(this.saving, this.profiles.saveBike(this.athleteId()!, bike), 'gearSection.saved');
+  }
+
+  protected removeBike({ nickName, bikeId }: Partial<Bike>): void {
+    const name = nickName || this.translation.instant('gearSection.currentBike');
+    const message = escapeHtml(`${this.translation.instant('gearSection.areYouSureMsg')} ${name}?`);
+    this.dialogs.open(ConfirmationModalComponent, { inputs: { message } }).instance.confirmation.subscribe((yes) => {
+      if (yes) this.write(this.deleting, this.profiles.deleteBike(this.athleteId()!, bikeId!), 'gearSection.deleted');
+    });
+  }
+
+  protected onServerError(failure: unknown): void {
+    CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure) ?? DEFAULT_ERROR_MESSAGE);
+  }
+
+  protected openLearnMoreModal(): void {
+    this.dialogs.open(MyBikesLearnMoreModalComponent, { panelClass: ['dialog-lg', 'is-full'] });
+  }
+
+  private write(saving: Saving, request: Observable<unknown>, doneKey: string): void {
+    // Other screens offer the bikes of the cached profile, also when this page has been left meanwhile.
+    const renewIfLeft = () => this.page.destroyed && this.profiles.profile().subscribe({ error: console.error });
+    saving.run(() => request.pipe(tap(renewIfLeft)), {
+      done: () => {
+        this.editingBike.set(undefined);
+        this.selectedBike.set(undefined);
+        this.getBikeProfiles(() => this.focusOn('h2'));
+        this.toasts.show(this.translation.instant(doneKey));
+      },
+      failed: (_text, cause) => this.onServerError(cause),
+    });
+  }
+
+  private getBikeProfiles(whenShown?: () => void): void {
+    this.loaderToBeVisible.set(true);
+    this.profiles
+      .profile()
+      .pipe(
+        finalize(() => this.loaderToBeVisible.set(false)),
+        takeUntilDestroyed(this.page),
+      )
+      .subscribe({
+        next: () => this.hasLoaded.set(true),
+        complete: () => this.page.destroyed || whenShown?.(),
+        error: () => CommonUtils.defaultErrorModalMessage(this.dialogs),
+      });
+  }
+
+  /** The control that was pressed goes when list, card and editor take each other's place. */
+  private focusOn(selector: string): void {
+    afterNextRender(() => this.host.querySelector<HTMLElement>(selector)?.focus(), { injector: this.injector });
+  }
+}

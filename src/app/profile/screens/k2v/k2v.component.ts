@@ -1,0 +1,77 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { finalize } from 'rxjs';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { answerOf } from '#core/http/answer-of';
+import { IconComponent } from '#core/icons/icon.component';
+import { ViewportService } from '#core/platform/viewport.service';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
+import { FooterComponent } from '#library/footer/footer.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { PageStyles } from '#library/styles/page.styles';
+import { SmallPartsStyles } from '#library/styles/small-parts.styles';
+import { useStyles } from '#library/styles/use-styles';
+import { isOn } from '../../flags';
+import { bricksOf } from './bricks';
+import { K2vInfoComponent } from './k2v-info.component';
+
+const ROWS = [
+  { label: 'K2V Factor', field: 'bikeToRunFactorOverall', count: 10, whileLoading: '0' },
+  { label: 'Korvids', field: 'bikeToRunKorvids', count: 3, whileLoading: '0' },
+  { label: 'Sport Age', field: 'bikeToRunSportAge', count: 3, whileLoading: '0' },
+  { label: 'FTHR', field: 'bikeToRunFthr', count: 3, whileLoading: '' },
+] as const;
+
+/** Whether the training leans towards the bike or the run, and the switch for that. */
+@Component({
+  selector: 'app-k2v',
+  imports: [FooterComponent, IconComponent, LoadErrorComponent, SegmentedControlToggleComponent],
+  templateUrl: './k2v.component.html',
+  styleUrl: './k2v.component.css',
+})
+export class K2vComponent {
+  private readonly profiles = inject(UserProfileService);
+  private readonly session = inject(LocalstorageService);
+  private readonly dialogs = inject(DialogService);
+  private readonly viewport = inject(ViewportService);
+
+  protected readonly factors = rxResource({ stream: () => this.profiles.qvx() });
+  private readonly scores = answerOf(this.factors);
+  protected readonly rows = computed(() =>
+    ROWS.map(({ label, field, count, whileLoading }) => {
+      const score = this.scores()?.[field];
+      return { label, text: score ?? (this.factors.isLoading() ? whileLoading : '-'), ...bricksOf(count, score) };
+    }),
+  );
+
+  /** The choices that are being saved, the latest last. Without any, the switch shows what is stored. */
+  private readonly underWay = signal<boolean[]>([]);
+  protected readonly k2VFactor = computed(() => this.underWay().at(-1) ?? isOn(this.session.athlete().k2vFactor));
+  protected readonly choices = computed(() => {
+    const lead = this.viewport.isMobile() ? '' : 'K2V ';
+    return [
+      { value: true, displayValue: `${lead}On` },
+      { value: false, displayValue: `${lead}Off` },
+    ];
+  });
+
+  constructor() {
+    useStyles(PageStyles, SmallPartsStyles);
+  }
+
+  protected updateK2V(state: boolean): void {
+    if (state === this.k2VFactor()) return;
+    this.underWay.update((choices) => [...choices, state]);
+    // Saves of the profile end in the order in which they began.
+    this.profiles
+      .saveProfile({ k2vFactor: state ? 'true' : 'false' })
+      .pipe(finalize(() => this.underWay.update((choices) => choices.slice(1))))
+      .subscribe({ error: console.error });
+  }
+
+  protected openInformation(): void {
+    this.dialogs.open(K2vInfoComponent, { panelClass: ['dialog-lg', 'is-full'] });
+  }
+}

@@ -1,0 +1,24 @@
+import { Component, input } from '@angular/core';
+import { IconComponent } from '#core/icons/icon.component';
+
+/** Follows the name of a row that also shows a verified value. */
+@Component({
+  selector: 'app-verified-mark',
+  imports: [IconComponent],
+  template: `/ {{ label() }}
+    <svg class="icon-sm" [class.differs]="!matches()" [appIcon]="matches() ? 'circle-check' : 'alert-circle'" />`,
+  styles: `
+    svg {
+      display: inline-block;
+      color: var(--success);
+      vertical-align: -3px;
+    }
+    .differs {
+      color: var(--danger);
+    }
+  `,
+})
+export class VerifiedMarkComponent {
+  readonly label = input.required<string>();
+  readonly matches = input(true);
+}
