@@ -2,13 +2,13 @@ import type { Page } from '@playwright/test';
 import { contactRecordOf } from '../backend/account/contact.ts';
 import { DANIEL, INES, MARTA, TOM } from '../backend/account/people.ts';
 import { type Backend, DEFAULT_DEMO_PASSWORD } from '../backend/server.ts';
+import { button } from './day-page.ts';
 import { accessibilityFindings, expect, refuseRequests, test } from './test.ts';
 
 const ACCOUNT = '/user/user-profile/account-settings';
 const NEW_PASSWORD = 'Cadence-92x';
 
 const field = (page: Page, name: string) => page.getByRole('main').getByLabel(name, { exact: true });
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 async function canLogIn({ server }: Backend, email: string, password: string): Promise<boolean> {
   const payload = { header: {}, body: { userName: email, password } };
@@ -23,7 +23,11 @@ async function changePassword(page: Page, oldPassword: string): Promise<void> {
   await button(page, 'Change').click();
 }
 
-test('Marta moves abroad, takes a free email address, and reads Spanish from then on', async ({ page, signIn, backend }) => {
+test('Marta moves abroad, takes a free email address, and reads Spanish from then on', async ({
+  page,
+  signIn,
+  backend,
+}) => {
   await signIn(MARTA);
   await page.goto(ACCOUNT);
   await button(page, 'Edit').click();

@@ -2,13 +2,13 @@ import type { Page } from '@playwright/test';
 import { athleteProfileOf } from '../backend/account/members.ts';
 import { MARTA } from '../backend/account/people.ts';
 import type { Backend } from '../backend/server.ts';
-import { QUIET_PAGE } from './addresses.ts';
+import { button, chooseInMenu, openSession, sessionsOn } from './day-page.ts';
 import { accessibilityFindings, expect, overflowsSideways, PHONE, test } from './test.ts';
 
 const BIKES = '/user/user-profile/my-bikes';
+const K2V = '/user/user-profile/k2v';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const rowOf = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name });
 const stored = ({ context }: Backend, name: string) =>
   athleteProfileOf(context.store, MARTA.id).bikes!.find(({ bikeName }) => bikeName === name);
@@ -44,7 +44,14 @@ test('a new bike has less drag in a lower position, and takes the primary tag', 
   await button(page, 'Save').click();
   await expect(rowOf(page, 'Racer')).toContainText('Primary Training');
   await expect(rowOf(page, 'Road bike')).not.toContainText('Primary Training');
-  expect(stored(backend, 'Racer')).toMatchObject({ bikeWeight: 7.5, crr: 0.0031, bikeMakeId: null, bikeActive: true });
+  expect(stored(backend, 'Racer')).toMatchObject({ bikeWeight: 7.5, crr: 0.0031, bikeMakeId: null });
+
+  await openSession(
+    page,
+    sessionsOn(backend.context.store, 13).find(({ type }) => type === 'bike')!,
+  );
+  await chooseInMenu(page, 'Manually Complete');
+  await expect(page.getByRole('dialog').getByLabel('Bike', { exact: true }).locator(':checked')).toHaveText('Racer');
 });
 
 test('typed drag survives a rename, and yields to other equipment', async ({ page, backend }) => {
@@ -103,8 +110,8 @@ test.describe('on a phone', () => {
 
   test('Marta goes from the header to the editor, and back to where she began', async ({ page }) => {
     const header = page.getByRole('banner');
-    await page.goto(QUIET_PAGE);
-    await header.getByRole('button', { name: 'Settings' }).tap();
+    await page.goto(K2V);
+    await header.getByRole('button', { name: 'Profile menu' }).tap();
     await page.getByRole('link', { name: 'Gear' }).tap();
     await expect(rowOf(page, 'Road bike')).toContainText('PT');
     await button(page, 'Edit Road bike').tap();
@@ -115,6 +122,6 @@ test.describe('on a phone', () => {
     await header.getByRole('button', { name: 'Back' }).tap();
     await expect(page).toHaveURL('/user/mobile-settings');
     await header.getByRole('button', { name: 'Back' }).tap();
-    await expect(page).toHaveURL(QUIET_PAGE);
+    await expect(page).toHaveURL(K2V);
   });
 });

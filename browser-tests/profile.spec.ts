@@ -76,7 +76,10 @@ test('Tom types feet and pounds, and a wrong entry holds Save back', async ({ pa
   expect(athleteProfileOf(backend.context.store, TOM.id)).toMatchObject({ height: 69, dob: '11/02/1978' });
 });
 
-test('a picture uploaded during an edit reaches the side bar, and stays away once removed', async ({ page, signIn }) => {
+test('a picture uploaded during an edit reaches the side bar, and stays away once removed', async ({
+  page,
+  signIn,
+}) => {
   await signIn(MARTA);
   await page.goto(PROFILE);
   const body = cardOn(page, 'Athlete Profile');

@@ -5,7 +5,7 @@ import { IconComponent } from '#core/icons/icon.component';
 @Component({
   selector: 'app-verified-mark',
   imports: [IconComponent],
-  template: `/ {{ label() }}
+  template: `/&nbsp;{{ label() }}
     <svg class="icon-sm" [class.differs]="!matches()" [appIcon]="matches() ? 'circle-check' : 'alert-circle'" />`,
   styles: `
     svg {

@@ -62,7 +62,7 @@ const NAMES = Object.keys(physicalFactorsOf({})) as (keyof PhysicalFactors)[];
     }
     @media (max-width: 575px) {
       b .mismatch {
-        max-width: 26ch;
+        max-width: 21ch;
       }
     }
   `,

@@ -42,6 +42,10 @@ const withFourDecimals = (value: Bike['cda']) =>
     }
     .head {
       flex-wrap: wrap;
+      justify-content: end;
+    }
+    .card > .head > .btn.btn-primary:last-child {
+      margin-right: 0;
     }
     .head > h2 {
       flex-basis: max-content;
