@@ -6,7 +6,7 @@ import { button, chooseInMenu, openSession, sessionsOn } from './day-page.ts';
 import { accessibilityFindings, expect, overflowsSideways, PHONE, test } from './test.ts';
 
 const BIKES = '/user/user-profile/my-bikes';
-const K2V = '/user/user-profile/k2v';
+const START = '/pages/privacy-policy';
 
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const rowOf = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name });
@@ -110,7 +110,7 @@ test.describe('on a phone', () => {
 
   test('Marta goes from the header to the editor, and back to where she began', async ({ page }) => {
     const header = page.getByRole('banner');
-    await page.goto(K2V);
+    await page.goto(START);
     await header.getByRole('button', { name: 'Profile menu' }).tap();
     await page.getByRole('link', { name: 'Gear' }).tap();
     await expect(rowOf(page, 'Road bike')).toContainText('PT');
@@ -122,6 +122,6 @@ test.describe('on a phone', () => {
     await header.getByRole('button', { name: 'Back' }).tap();
     await expect(page).toHaveURL('/user/mobile-settings');
     await header.getByRole('button', { name: 'Back' }).tap();
-    await expect(page).toHaveURL(K2V);
+    await expect(page).toHaveURL(START);
   });
 });

@@ -57,12 +57,10 @@ const NAMES = Object.keys(physicalFactorsOf({})) as (keyof PhysicalFactors)[];
       font: var(--type-label);
       color: var(--danger-strong);
     }
-    b .mismatch {
-      max-width: 44ch;
-    }
     @media (max-width: 575px) {
-      b .mismatch {
-        max-width: 21ch;
+      [asValue] > .mismatch {
+        max-width: 24ch;
+        margin-left: auto;
       }
     }
   `,
