@@ -1,6 +1,10 @@
+import type { WorkoutExportOptions, WorkoutFileType } from '#schedule/workout-export.records';
 import type { ExportDiscipline, WorkoutExportPreferences } from './workout-export-preferences.records.ts';
 
 export const MINUTE_FIELDS = ['defaultPrependWUTime', 'defaultWUMSInsertTime', 'defaultAppendMSTime'] as const;
+export type MinuteField = (typeof MINUTE_FIELDS)[number];
+
+const MOST_MINUTES = 90;
 
 /** What holds for a member that an answer leaves out. */
 export function defaultExportPreferences(discipline: ExportDiscipline): WorkoutExportPreferences {
@@ -19,8 +23,33 @@ export function defaultExportPreferences(discipline: ExportDiscipline): WorkoutE
   };
 }
 
+/** An answer laid over the defaults. Its flags and minutes may have come as texts, or as null. */
+export function withDefaults(
+  discipline: ExportDiscipline,
+  answer: Partial<WorkoutExportPreferences> | null,
+): WorkoutExportPreferences {
+  const defaults = defaultExportPreferences(discipline);
+  const record: Record<string, unknown> = { ...defaults, ...answer };
+  for (const [field, usual] of Object.entries(defaults)) {
+    if (typeof usual === 'boolean') record[field] = ['true', '1'].includes(String(record[field]));
+  }
+  for (const field of MINUTE_FIELDS) record[field] = Number(record[field]) || 0;
+  for (const field of ['prefExportFileType', 'prefIntensityMetric'] as const) record[field] ||= defaults[field];
+  return record as unknown as WorkoutExportPreferences;
+}
+
+/** All files but FIT are made for trainers, which go by power. */
+export function withFileType(choices: WorkoutExportOptions, type: WorkoutFileType): WorkoutExportOptions {
+  return { ...choices, prefExportFileType: type, ...(type !== 'FIT' && { prefIntensityMetric: 'POWER' }) };
+}
+
 /** What was typed into a minute field, as a number: 0 when it is empty, null when it is no whole number. */
 export function readMinutes(typed: unknown): number | null {
   const text = String(typed ?? '').trim();
   return /^\d*$/.test(text) ? Number(text) : null;
+}
+
+/** The buttons keep to 0 to 90; a larger number can be typed. */
+export function stepMinutes(minutes: number, by: 1 | -1): number {
+  return (by > 0 ? minutes < MOST_MINUTES : minutes > 0) ? minutes + by : minutes;
 }

@@ -30,7 +30,11 @@ const FRAMED_PAGES: Routes = [
   },
 
   // Preferences
-  upcoming('user-profile/preferences', 'settings'),
+  {
+    path: 'user-profile/preferences',
+    loadComponent: () =>
+      import('#preferences/screens/preferences/preferences.component').then((m) => m.PreferencesComponent),
+  },
 ];
 
 /** These have no menu. One that wants the footer places it itself. */

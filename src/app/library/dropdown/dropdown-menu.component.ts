@@ -4,7 +4,7 @@ import { COMBOBOX_PARTS } from '../popup/combobox-parts';
 import type { DropdownItem } from './dropdown-item';
 import { MenuFieldDirective } from './menu-field.directive';
 
-/** A button that opens a short list. Texts are shown as they are given. */
+/** A button that opens a short list. Texts are shown as they are given; its content stands before the chosen one. */
 @Component({
   selector: 'lib-dropdown-menu',
   imports: [COMBOBOX_PARTS],
@@ -24,6 +24,7 @@ import { MenuFieldDirective } from './menu-field.directive';
       (focus)="onFocus.emit($event)"
       (focusout)="isOpen.set(false); onFocusOut.emit($event)"
     >
+      <ng-content />
       <span class="text" [class.placeholder]="!getText()">{{ getText() || defaultLabel() }}</span>
       <svg appIcon="chevron-down" />
     </button>
@@ -47,6 +48,11 @@ export class DropdownMenuComponent<Value> extends MenuFieldDirective<Value> {
 
   protected readonly chosenIndex = computed(() => this.items().findIndex(({ value }) => value === this.current()));
   protected readonly getText = computed(() => this.items()[this.chosenIndex()]?.text);
+
+  /** For a host that may turn a choice down: the button goes back to `value`. */
+  showGiven(): void {
+    this.current.set(this.given());
+  }
 
   protected selectItem({ value }: DropdownItem<Value>): void {
     this.isOpen.set(false);

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { firstValueFrom, type Observable } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
 import { TranslationService } from '#core/language/translation.service';
@@ -26,6 +27,17 @@ export class Notices {
       isShowCancel: true,
     };
     this.dialogs.open(PopUpComponent, { inputs });
+  }
+
+  /** For one of several writes behind one Save: false when it has failed, and the member has been told. */
+  async reporting(write: Observable<unknown>, textFor: (failure: unknown) => string | undefined): Promise<boolean> {
+    try {
+      await firstValueFrom(write);
+      return true;
+    } catch (failure) {
+      this.failure(textFor(failure));
+      return false;
+    }
   }
 
   /** Without a text, the general one. */

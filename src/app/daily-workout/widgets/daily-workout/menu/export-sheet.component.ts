@@ -13,14 +13,14 @@ import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.com
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { AllowWholeNumbersDirective } from '#library/number-filters/allow-whole-numbers.directive';
-import { type MINUTE_FIELDS, readMinutes } from '#preferences/workout-export-preferences';
+import { type MINUTE_FIELDS, readMinutes, stepMinutes, withFileType } from '#preferences/workout-export-preferences';
 import { WorkoutExportPreferencesService } from '#preferences/workout-export-preferences.service';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { disciplineOf } from '#schedule/session-rules';
 import { SessionService } from '#schedule/session.service';
 import type { WorkoutExportOptions, WorkoutFileType } from '#schedule/workout-export.records';
 import { DayStore } from '../day-store';
-import { exportChoicesOf, stepMinutes, withFileType } from './export-choices';
+import { exportChoicesOf } from './export-choices';
 
 type MinuteField = (typeof MINUTE_FIELDS)[number];
 

@@ -1,7 +1,7 @@
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { aCompletedSession, aSession } from '#schedule/testing';
 import type { WorkoutDataAvailability } from '#schedule/workout-export.records';
-import { exportChoicesOf, stepMinutes } from './export-choices';
+import { exportChoicesOf } from './export-choices';
 import { buildSendWorkoutRequest, completionTitleOf, menuEntriesFor, platformsFor } from './menu-rules';
 
 const ALLOWED: WorkoutDataAvailability = {
@@ -60,13 +60,4 @@ it.each([
   ['MRC', 'POWER'],
 ] as const)('a preference for heart rate opens a %s export with %s', (prefExportFileType, metric) => {
   expect(exportChoicesOf({ prefExportFileType, prefIntensityMetric: 'HR' }).prefIntensityMetric).toBe(metric);
-});
-
-it.each([
-  [0, -1, 0],
-  [89, 1, 90],
-  [90, 1, 90],
-  [120, -1, 119],
-] as const)('%i minutes stepped by %i are %i', (minutes, by, result) => {
-  expect(stepMinutes(minutes, by)).toBe(result);
 });

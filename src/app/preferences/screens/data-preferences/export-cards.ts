@@ -1,0 +1,106 @@
+import { TranslateHolder } from '#core/language/translate-holder';
+import type { FeatureToggle } from '#core/profile/feature-toggle.service';
+import type { SegmentType } from '#core/profile/profile.records';
+import { MINUTE_FIELDS, type MinuteField } from '../../workout-export-preferences';
+import type { ExportDiscipline, WorkoutExportPreferences } from '../../workout-export-preferences.records';
+
+export type IntensityMetric = WorkoutExportPreferences['prefIntensityMetric'];
+
+/** In what the cards of the three disciplines differ. Texts are message keys. */
+export interface ExportCard {
+  sport: 'swim' | 'bike' | 'run';
+  discipline: ExportDiscipline;
+  segment: SegmentType;
+  title: string;
+  summaryLabel: string;
+  autoSends: readonly AutoSend[];
+  minuteFields: readonly MinuteField[];
+  /** Missing for swims, which have one kind of file and one metric. */
+  files?: { metrics: IntensityMetric[]; metricsOnPhone: IntensityMetric[]; lowIntensityLabel: string };
+}
+
+interface AutoSend {
+  field: Extract<keyof WorkoutExportPreferences, `autoPushTo${string}`>;
+  label: string;
+  /** The row exists only while this feature is on. */
+  toggle?: FeatureToggle;
+}
+
+export const DATA = 'preferences.dataPreferenceSection.';
+
+const GARMIN: AutoSend = { field: 'autoPushToGarmin', label: `${DATA}autoSendToGarmin` };
+const ZWIFT: AutoSend = { field: 'autoPushToZwift', label: `${DATA}autoSendToZwift` };
+const COROS: AutoSend = { field: 'autoPushToCoros', label: `${DATA}autoSendToCoros`, toggle: 'COROS-AUTO-PUSH' };
+const WAHOO: AutoSend = { field: 'autoPushToWahoo', label: `${DATA}autoSendToWahoo`, toggle: 'WAHOO-PUSH-SESSIONS' };
+
+export const EXPORT_CARDS: readonly ExportCard[] = [
+  {
+    sport: 'swim',
+    discipline: 'SWIM',
+    segment: 'SWIM',
+    title: `${DATA}swim.swimDataPreferences`,
+    summaryLabel: `${DATA}swim.exportSwimSessionDefaults`,
+    autoSends: [GARMIN, COROS],
+    minuteFields: ['defaultPrependWUTime', 'defaultAppendMSTime'],
+  },
+  {
+    sport: 'bike',
+    discipline: 'bike',
+    segment: 'BIKE',
+    title: `${DATA}bike.bikeDataPreferences`,
+    summaryLabel: `${DATA}bike.exportBikeSessionDefaults`,
+    autoSends: [GARMIN, ZWIFT, COROS, WAHOO],
+    minuteFields: MINUTE_FIELDS,
+    files: {
+      metrics: ['VARIABLE', 'POWER', 'HR'],
+      metricsOnPhone: ['VARIABLE', 'POWER', 'HR'],
+      lowIntensityLabel: 'preferences.info.exportLowIntensitySessionsUsingHR',
+    },
+  },
+  {
+    sport: 'run',
+    discipline: 'run',
+    segment: 'RUN',
+    title: `${DATA}run.runDataPreferences`,
+    summaryLabel: `${DATA}run.exportRunSessionDefaults`,
+    autoSends: [GARMIN, ZWIFT, COROS, WAHOO],
+    minuteFields: ['defaultPrependWUTime', 'defaultAppendMSTime'],
+    files: {
+      metrics: ['POWER', 'PACE', 'HR'],
+      metricsOnPhone: ['PACE', 'POWER', 'HR'],
+      lowIntensityLabel: 'preferences.exportLowIntensitySessionsUsingHR',
+    },
+  },
+];
+
+export const MINUTE_TEXTS: Record<MinuteField, { label: string; verb: string }> = {
+  defaultPrependWUTime: { label: `${DATA}beforeWarmUp`, verb: `${DATA}prepend` },
+  defaultWUMSInsertTime: { label: `${DATA}beforeMainSet`, verb: `${DATA}insert` },
+  defaultAppendMSTime: { label: `${DATA}beforeCoolDown`, verb: `${DATA}append` },
+};
+
+export const extensionOf = (type: string): string =>
+  ['ERG', 'MRC', 'ZWO'].includes(type) ? `.${type.toLowerCase()}` : '.fit';
+
+/** English in every language. */
+export const metricWord = (metric: string): string =>
+  metric === 'HR' ? 'Heart Rate' : metric.charAt(0).toUpperCase() + metric.slice(1).toLowerCase();
+
+/** The tiles of the read view. */
+export function exportSummary({ sport, minuteFields }: ExportCard, record: WorkoutExportPreferences): string[] {
+  const text = TranslateHolder.instant;
+  const exported = (what: string) => `${text(`${DATA}export`)} ${what}`;
+  const [extension, metric] = [extensionOf(record.prefExportFileType), metricWord(record.prefIntensityMetric)];
+  const formats = {
+    swim: [exported('.fit')],
+    bike: [exported(extension), exported(metric)],
+    run: [extension, exported(metric)],
+  };
+  const addedTimes = minuteFields
+    .filter((field) => record[field] > 0)
+    .map((field) => {
+      const by = sport === 'run' && field === 'defaultPrependWUTime' ? [metric] : [];
+      return [text(MINUTE_TEXTS[field].verb), ...by, record[field], text('minutes')].join(' ');
+    });
+  return [...formats[sport], ...addedTimes];
+}

@@ -1,0 +1,30 @@
+import { Component } from '@angular/core';
+import { SmallPartsStyles } from '#library/styles/small-parts.styles';
+import { useStyles } from '#library/styles/use-styles';
+import { DataPreferencesComponent } from '../data-preferences/data-preferences.component';
+import { NotificationPreferencesComponent } from '../notification-preferences/notification-preferences.component';
+import { TrainingPreferencesComponent } from '../training-preferences/training-preferences.component';
+import { UserPreferencesComponent } from '../user-preferences/user-preferences.component';
+
+/** The first card reads the profile anew, and so renews the cached copy for the whole page. */
+@Component({
+  selector: 'app-preferences',
+  imports: [
+    DataPreferencesComponent,
+    NotificationPreferencesComponent,
+    TrainingPreferencesComponent,
+    UserPreferencesComponent,
+  ],
+  template: `
+    <app-training-preferences />
+    <app-user-preferences />
+    <app-notification-preferences />
+    <app-data-preferences />
+  `,
+  host: { class: 'stack' },
+})
+export class PreferencesComponent {
+  constructor() {
+    useStyles(SmallPartsStyles);
+  }
+}

@@ -1,0 +1,156 @@
+import { afterRenderEffect, Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DialogLoader } from '#core/dialogs/dialog-loader';
+import { Saving } from '#core/http/saving';
+import { IconComponent } from '#core/icons/icon.component';
+import { TranslationService } from '#core/language/translation.service';
+import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
+import { EditCardComponent } from '#library/edit-card/edit-card.component';
+import { SettingComponent } from '#library/edit-card/setting.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { brokenDayRule } from '../../day-rules';
+import { dayItems, dayName, DAYS_OFF, LONG_SESSIONS, strengthChange } from '../../training-days';
+import { levelNamed, VOLUME_DISCIPLINES, type WeeklyVolume } from '../../weekly-volume';
+import type { VolumeDiscipline, VolumeName } from '../../weekly-volume.records';
+import { DisciplineDiscComponent } from '../discipline-disc.component';
+import { InfoButtonComponent } from '../info/info-button.component';
+import { Notices } from '../pop-up/notices';
+import { StrengthLockComponent } from '../strength-lock.component';
+import { YesNoSettingComponent } from '../yes-no-setting.component';
+import { TrainingChoices } from './training-choices';
+
+/** From what the athlete's weeks are planned. */
+@Component({
+  selector: 'app-training-preferences',
+  imports: [
+    DisciplineDiscComponent,
+    DropdownMenuComponent,
+    EditCardComponent,
+    IconComponent,
+    InfoButtonComponent,
+    LoadErrorComponent,
+    SettingComponent,
+    StrengthLockComponent,
+    TranslatePipe,
+    YesNoSettingComponent,
+  ],
+  providers: [TrainingChoices],
+  templateUrl: './training-preferences.component.html',
+  styles: `
+    .well {
+      min-width: 0;
+    }
+    .wells .input .prefix {
+      color: var(--text-soft);
+    }
+    .wells ::ng-deep .input > .text {
+      color: var(--text);
+      font-weight: 650;
+    }
+    .field > b {
+      display: none;
+    }
+    @media (max-width: 575px) {
+      .field > b {
+        display: block;
+      }
+    }
+    .skeleton {
+      height: 56px;
+    }
+    form > .skeleton {
+      height: 540px;
+      margin-block: var(--s4);
+    }
+  `,
+})
+export class TrainingPreferencesComponent {
+  private readonly texts = inject(TranslationService);
+  private readonly loader = inject(DialogLoader);
+  private readonly notices = inject(Notices);
+  protected readonly choices = inject(TrainingChoices);
+
+  protected readonly editing = signal(false);
+  protected readonly saving = new Saving();
+  /** A new object for each press of Save, so that the same message comes into view again. */
+  protected readonly error = signal<{ messageKey: string } | undefined>(undefined);
+  private readonly errorLine = viewChild<ElementRef<HTMLElement>>('errorLine');
+
+  protected readonly disciplines = VOLUME_DISCIPLINES;
+  protected readonly sportNames = { swim: 'Swim', bike: 'Bike', run: 'Run' };
+  protected readonly dayName = dayName;
+  protected readonly strengthChange = strengthChange;
+  protected readonly daysOff = computed(() => dayItems(DAYS_OFF));
+  protected readonly longSessions = computed(() =>
+    LONG_SESSIONS.map((session) => ({ ...session, items: dayItems(session.days) })),
+  );
+  protected readonly weeklySessionIntensityOptions = computed(() =>
+    (['low', 'standard', 'high'] as VolumeName[]).map((value) => ({
+      value,
+      text: this.texts.instant(levelNamed('swim', value).label),
+    })),
+  );
+  protected readonly sessionTypes = computed(() => {
+    const [swim, bike, run] = VOLUME_DISCIPLINES.map((sport) => this.texts.instant(`sessionType.${sport}`));
+    return [
+      { value: 'sbr', text: `${swim}, ${bike} & ${run}` },
+      { value: 'br', text: `${bike} & ${run}` },
+      { value: 'r', text: this.texts.instant('preferences.runOnly') },
+    ] as const;
+  });
+  protected readonly includedSessions = computed(
+    () => this.sessionTypes().find(({ value }) => value === this.choices.shape().phaseTrainingPreferences)?.text,
+  );
+
+  constructor() {
+    afterRenderEffect(() => this.error() && this.errorLine()?.nativeElement.scrollIntoView?.({ block: 'nearest' }));
+  }
+
+  protected chooseVolume(volume: WeeklyVolume, discipline: VolumeDiscipline, name: VolumeName): void {
+    this.choices.edit({ volume: { ...volume, [discipline]: levelNamed(discipline, name) } });
+  }
+
+  protected chooseDay(field: string, day: string): void {
+    this.choices.edit({ profile: { [field]: day } });
+  }
+
+  protected openVolume(volumePreferences: WeeklyVolume): void {
+    const code = import('../sessions-volume/sessions-volume.component').then((m) => m.SessionsVolumeComponent);
+    const initialState = { shouldEnableSave: false, volumePrefereceState: { load: true, volumePreferences } };
+    void this.loader.open(code, { inputs: { initialState }, panelClass: 'session-volume-modal' });
+  }
+
+  protected openSchedule(): void {
+    if (this.choices.hasUnsavedLongDays())
+      return this.notices.longDaysFirst('preferences.schedule.preferencesPageNote');
+    const [original, confirmed] = [this.choices.daySessionsOriginal(), this.choices.confirmedSchedule()];
+    // Where the card has not got the week, the editor tries for itself.
+    const daySessions = {
+      load: !!(confirmed || (original && !this.choices.scheduleRead.isLoading())),
+      daySessionOriginal: original ?? confirmed?.daySessions ?? [],
+      daySessionsUpdated: confirmed?.daySessions ?? original ?? [],
+      updatedSessions: confirmed?.updatedSessions ?? [],
+    };
+    const code = import('../advanced-schedule/advanced-schedule-preferences.component');
+    void this.loader.open(
+      code.then((m) => m.AdvancedSchedulePreferencesComponent),
+      { inputs: { initialState: { shouldEnableSave: false, daySessions } }, panelClass: 'is-full', backdrop: 'static' },
+    );
+  }
+
+  protected cancel(): void {
+    this.error.set(undefined);
+    this.choices.cancel();
+  }
+
+  protected save(): void {
+    this.error.set(brokenDayRule(this.choices.shape()));
+    if (this.error()) return;
+    this.saving.run(() => this.choices.save(), {
+      done: ({ isSaved, isToBeAnnounced }) => {
+        this.editing.set(!isSaved);
+        if (isSaved && isToBeAnnounced) this.notices.beingOptimized('preferences.preferencesUpdateMsg');
+      },
+    });
+  }
+}

@@ -1,0 +1,51 @@
+import type { MeasurementSystem } from '#core/profile/profile.records';
+import { UnitUtils } from '#core/units/unit-utils';
+
+/** As they stand in the fields. */
+export interface IndoorValues {
+  temperature: string;
+  humidity: string;
+  elevation: string;
+}
+
+export type Range = readonly [lowest: number, highest: number];
+
+export const TAVRIN_RANGE: Range = [60, 90];
+
+export const INDOOR_MEASURES: Record<MeasurementSystem, Record<keyof IndoorValues, { unit: string; range: Range }>> = {
+  standard: {
+    temperature: { unit: 'F', range: [0, 120] },
+    humidity: { unit: '%', range: [0, 100] },
+    elevation: { unit: 'ft', range: [0, 7000] },
+  },
+  metric: {
+    temperature: { unit: 'C', range: [-18, 49] },
+    humidity: { unit: '%', range: [0, 100] },
+    elevation: { unit: 'm', range: [0, 2100] },
+  },
+};
+
+const numberIn = (typed: string) => (typed.trim() ? Number(typed) : NaN);
+
+export const isWithin = (typed: string, [lowest, highest]: Range): boolean =>
+  numberIn(typed) >= lowest && numberIn(typed) <= highest;
+
+/** What is no number stays as it was typed. */
+const converted = (typed: string, convert: (value: number) => number) =>
+  Number.isFinite(numberIn(typed)) ? String(convert(numberIn(typed))) : typed;
+
+export const toMetric = ({ temperature, humidity, elevation }: IndoorValues): IndoorValues => ({
+  temperature: converted(temperature, UnitUtils.ftoc),
+  humidity,
+  elevation: converted(elevation, UnitUtils.feetToMeters),
+});
+
+/** A value that has not changed since it was converted from `origin` returns to that, so rounding never moves it. */
+export function toStandard({ temperature, humidity, elevation }: IndoorValues, origin: IndoorValues): IndoorValues {
+  const untouched = toMetric(origin);
+  return {
+    temperature: temperature === untouched.temperature ? origin.temperature : converted(temperature, UnitUtils.ctof),
+    humidity,
+    elevation: elevation === untouched.elevation ? origin.elevation : converted(elevation, UnitUtils.metersToFeet),
+  };
+}
