@@ -1,22 +1,21 @@
-import { athleteOf } from '../account/members.ts';
-import { success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
-import { choiceIn } from '../kit/fields.ts';
-import { SPORTS } from '../prescriptions/zones.ts';
-import { confirmedEntriesOf } from './entries.ts';
-import { entryToWire } from './entry-wire.ts';
+import { SESSION_FILES_CHANGED, SESSION_SAVED } from '../schedule/events.ts';
+import { historyRoutes } from './history.routes.ts';
+import { intensitiesRoutes } from './intensities.routes.ts';
 import { seedAssessments } from './seed.ts';
-
-const ASSESS = '/athletesvcs/athlete/assess';
+import { followSession } from './waiting.ts';
 
 export const assessmentsArea: Area = {
   name: 'assessments',
   seed: seedAssessments,
 
-  routes(router, { store }) {
-    router.athlete('GET', `${ASSESS}/most-recent/:discipline`, ({ caller, params }) => {
-      const [newest] = confirmedEntriesOf(store, caller.id, choiceIn(params, 'discipline', SPORTS));
-      return success(newest ? entryToWire(athleteOf(store, caller.id), newest) : null);
-    });
+  routes(router, context) {
+    historyRoutes(router, context);
+    intensitiesRoutes(router, context);
+  },
+
+  listen({ store, events }) {
+    events.on(SESSION_SAVED, ({ after }) => followSession(store, after));
+    events.on(SESSION_FILES_CHANGED, (session) => followSession(store, session));
   },
 };

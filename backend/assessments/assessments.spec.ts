@@ -81,7 +81,7 @@ it('lets the rides to come follow a new test and the completed ones not, until i
 
   removeAssessment(context, entry);
   expect(athlete()).toEqual(before);
-  removeAssessment(context, entriesOf(context.store, MARTA.id, 'bike')[0]!);
+  for (const each of entriesOf(context.store, MARTA.id, 'bike').reverse()) removeAssessment(context, each);
   expect([athlete().profile.bikeFtp, athlete().profile.equalizedBikeQor]).toEqual([228, undefined]);
 });
 

@@ -24,6 +24,8 @@ export interface Facts {
   notes?: string;
   /** Found in a session's file. It counts for nothing until the athlete confirms it. */
   isWaiting?: boolean;
+  /** The test session in whose file it was found. */
+  sessionId?: number;
   /** Made from the answers of a new member. */
   isFromOnboarding?: boolean;
 }

@@ -32,7 +32,7 @@ function bikeToWire(result: BikeResult, local: Of<'bike'>, normalised: Of<'bike'
   return {
     assessmentType: result.test,
     ...(result.test === 'MANUAL'
-      ? { thresholdValue: result.watts }
+      ? { thresholdValue: result.watts, power: result.watts }
       : { assessmentTime: clock(result.seconds), power: result.watts }),
     thresholdPower: Math.round(local.watts),
     thresholdPowerCvent: Math.round(normalised.watts),

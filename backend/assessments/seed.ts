@@ -1,10 +1,12 @@
 import { addDays } from '#core/time/days';
-import { athletes } from '../account/members.ts';
+import { athleteOf, athletes } from '../account/members.ts';
+import { MARTA } from '../account/people.ts';
 import type { Context } from '../kit/context.ts';
 import { fitnessOf } from '../prescriptions/zones.ts';
 import type { Facts } from './entries.ts';
 import { raceSeconds, slowingFrom, TEST_KILOMETERS } from './formulas.ts';
 import { plainCircumstances, recordWithoutPlanning } from './record.ts';
+import { seedHistory } from './seed-history.ts';
 
 const [MORNING, EVENING] = [7 * 60, 18 * 60];
 
@@ -39,4 +41,5 @@ export function seedAssessments({ store, today }: Context): void {
       },
     });
   }
+  seedHistory(store, athleteOf(store, MARTA.id), today());
 }

@@ -37,6 +37,8 @@ type Handler<Kind, Prepared> =
 interface Leave {
   /** The request may name a coach who is not the athlete's own. */
   anyCoach?: boolean;
+  /** The body's `athleteId` may hold the caller's own token. */
+  tokenAsId?: boolean;
 }
 
 const ATHLETE_ID_FIELDS = ['athleteId', 'athelteId', 'memberId'];
@@ -118,7 +120,8 @@ export class Router {
     return store.transaction(() => handler.handle(call, prepared));
   }
 
-  #checkIds({ caller, params, query, body, request }: Call, { anyCoach = false }: Leave): void {
+  #checkIds({ caller, token, params, query, body: sent, request }: Call, { anyCoach = false, tokenAsId }: Leave): void {
+    const body = tokenAsId && sent['athleteId'] === token ? { ...sent, athleteId: caller.id } : sent;
     const isCoach = caller.kind === 'coach';
     const mayName = (id: number) => id === caller.id || (isCoach && this.#gate.coachesAthlete(caller.id, id));
     // An athlete's requests name the athlete's coach, the acting coach, or -1 for none.

@@ -5,6 +5,7 @@ import { choiceIn, dayIn, type Fields, fieldsOf, numberIn } from '../kit/fields.
 import type { Router } from '../kit/router.ts';
 import type { Caller } from '../kit/caller.ts';
 import { removeSession } from './completion.ts';
+import { SESSION_FILES_CHANGED } from './events.ts';
 import { change, restoreDay, restoreSession } from './originals.ts';
 import { refuseCrowdedDay, SCHEDULE, seasonDayIn } from './requests.ts';
 import { newSession, type Session, sessionOf, sessions, sessionsBetween } from './sessions.ts';
@@ -67,7 +68,10 @@ export function arrangingRoutes(router: Router, context: Context): void {
     const items = Array.isArray(body) && body.length > 0 ? body.map(fieldsOf) : refuse('Nothing was chosen to delete.');
     for (const item of items) {
       const doomed = chosen(caller, item, 'deleteType', (session) => cannotDelete(caller, session));
-      for (const session of doomed) removeSession(store, session);
+      for (const session of doomed) {
+        removeSession(store, session);
+        context.events.raise(SESSION_FILES_CHANGED, session);
+      }
     }
     return success<ScheduleDeleteResult[]>(items.map(() => ({})));
   });

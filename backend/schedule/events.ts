@@ -6,3 +6,6 @@ import type { Session } from './sessions.ts';
 export const SESSION_SAVED: EventKind<{ before?: Session; after: Session; author?: Caller }> = {
   name: 'session saved',
 };
+
+/** A session has lost its files, got further ones, or had them judged anew. It may be gone. */
+export const SESSION_FILES_CHANGED: EventKind<Pick<Session, 'id' | 'athleteId'>> = { name: 'session files changed' };

@@ -8,7 +8,7 @@ import { type Fields, numberIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
 import { type DataFile, dataFileOf } from '../recordings/data-files.ts';
 import { removeDataFile } from '../recordings/file-contents.ts';
-import { SESSION_SAVED } from './events.ts';
+import { SESSION_FILES_CHANGED, SESSION_SAVED } from './events.ts';
 import { filesOf, reopen } from './completion.ts';
 import { linkFiles, sessionFromFile } from './linking.ts';
 import { rememberOriginal } from './originals.ts';
@@ -69,6 +69,7 @@ export function linkingRoutes(router: Router, context: Context): void {
     if (!session.completion?.recorded) refuse('This session has no file to merge with.');
     const ids = new Set([call.body[FILE_ID]].flat().map(String));
     linkFiles(store, session, [...filesOf(store, session), ...[...ids].map((id) => unlinkedFile(call, id))]);
+    context.events.raise(SESSION_FILES_CHANGED, session);
     return success({});
   });
 
@@ -76,6 +77,7 @@ export function linkingRoutes(router: Router, context: Context): void {
     const session = namedSession(store, call);
     if (!session.completion?.recorded) refuse('This session has no files to unlink.');
     store.put(sessions, reopen(store, session));
+    context.events.raise(SESSION_FILES_CHANGED, session);
     return success({});
   });
 
@@ -95,6 +97,7 @@ export function linkingRoutes(router: Router, context: Context): void {
     const isMetric = athleteOf(store, call.caller.id).profile.measurementSystem !== 'standard';
     const session = store.put(sessions, { ...namedSession(store, call), weather: overridesIn(call.body, isMetric) });
     if (session.completion?.recorded) linkFiles(store, session, filesOf(store, session));
+    context.events.raise(SESSION_FILES_CHANGED, session);
     return success({});
   });
 }

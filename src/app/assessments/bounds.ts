@@ -1,0 +1,33 @@
+// What may be entered about an assessment. The flows, the row and the back end all read it here.
+
+/** Both ends are allowed. Times are in seconds. */
+export type Bounds = readonly [min: number, max: number];
+
+export const BOUNDS = {
+  temperature: { standard: [-20, 120], metric: [-29, 49] },
+  humidity: [0, 100],
+  elevation: { standard: [0, 10_000], metric: [0, 3000] },
+  heartRate: [100, 240],
+  power: [30, 700],
+  /** The bike flow is stricter than the row. */
+  bikeFlowPower: [50, 500],
+  /** Per mile, and per kilometre. */
+  runPace: { standard: [267, 1200], metric: [165, 745] },
+  swimPace: { scy: [48, 239], scm: [53, 261], lcm: [53, 261] },
+  swim400: [180, 990],
+  duration: {
+    tt_5k: [750, 3900],
+    tt_10k: [1560, 8100],
+    tt_15m: [1736, 5619],
+    tt_25k: [1798, 5819],
+    '8mp': [480, 3600],
+    '20mp': [480, 3600],
+  },
+} as const;
+
+export type TimedTest = keyof typeof BOUNDS.duration;
+
+/** Nobody swims 200 slower than half of their 400. */
+export const swim200Bounds = (seconds400: number): Bounds => [86, Math.min(seconds400 / 2, 470)];
+
+export const between = (value: number, [min, max]: Bounds): boolean => value >= min && value <= max;

@@ -1,0 +1,33 @@
+import type { AssessedDiscipline } from './assessment.records';
+
+/**
+ * A field that begins with `then` is for the weather that was asked for, and its neighbour is normalised. Of the two
+ * pace ranges, the normalised one is `paceRange` for a swim and `enPaceRange` for a run. A hyphen joins a range's ends.
+ */
+export interface TrainingIntensityZone {
+  /** "z1" to "z6" */
+  zoneType: string;
+  hr?: string;
+  pace?: string;
+  thenPace?: string;
+  paceRange?: string;
+  enPaceRange?: string;
+  power?: string | number;
+  thenPower?: string | number;
+  powerRange?: string;
+  thenPowerRange?: string;
+}
+
+export type TrainingIntensities = Partial<Record<AssessedDiscipline, TrainingIntensityZone[] | null>>;
+
+export interface HomeWeather {
+  tempF: number;
+  tempC: number;
+  humidity: number;
+  elevationFt: number;
+}
+
+export interface PaceUnits {
+  swimUnits: 'yards' | 'meters';
+  runUnits: 'miles' | 'kms';
+}
