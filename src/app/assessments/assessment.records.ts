@@ -28,9 +28,6 @@ interface Circumstances {
   city?: string;
   state?: string;
   country?: string;
-  latitude?: number;
-  longitude?: number;
-  humidity?: number;
   windSpeedMps?: number;
   pressure?: number;
 }
@@ -52,7 +49,10 @@ interface TestValues {
 
 /** What a stored entry has as numbers, and a form may send as it was typed. */
 interface Measures<Value> {
+  latitude?: Value;
+  longitude?: Value;
   temperature?: Value;
+  humidity?: Value;
   elevation?: Value;
   currentWeight?: Value;
   /** The threshold heart rate. */
@@ -114,4 +114,12 @@ export type MostRecentAssessment = Assessment | null;
 export interface AssessmentSaveBody extends Circumstances, TestValues, Measures<number | string | null> {
   id?: Id;
   sessionActualAssessmentId?: Id;
+}
+
+/** The place of a new entry, and of one that names none. */
+export interface AccountAddress {
+  city?: string;
+  state?: string;
+  countryCode?: string;
+  country?: string;
 }

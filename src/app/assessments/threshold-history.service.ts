@@ -53,6 +53,11 @@ export class ThresholdHistoryService {
     return this.api.postEnvelope(`${ASSESS}/save${discipline}`, body);
   }
 
+  /** Whichever of the two above the discipline needs. */
+  save(discipline: AssessedDiscipline, athleteId: Id, body: AssessmentSaveBody): Observable<unknown> {
+    return discipline === 'swim' ? this.saveSwimAssessment(discipline, athleteId, body) : this.saveAssessment(discipline, body);
+  }
+
   /** Watts. */
   paceToPower(body: AssessmentSaveBody, useDeviceWeight = false): Observable<number> {
     return this.api.postEnvelope(`${ASSESS}/convert/pace-to-power`, body, { query: { useDeviceWeight } });

@@ -5,21 +5,23 @@ import { FieldControlDirective } from '../field/field-control.directive';
 import type { ClassList } from '../field/field.directive';
 import { showText } from '../field/show-text';
 import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
-import { AllowWholeNumbersDirective } from '../number-filters/allow-whole-numbers.directive';
+import { NumberKindDirective } from '../number-filters/number-kind.directive';
 import { TimeFormatMaskDirective } from '../time-format-mask/time-format-mask.directive';
 import { InputSuffixDirective } from './input-suffix.directive';
 
 export type InputWithSuffixComponentType = keyof typeof InputWithSuffixComponentType;
-export const InputWithSuffixComponentType = { text: 'text', time: 'time', wholeNumbers: 'wholeNumbers' } as const;
+export const InputWithSuffixComponentType = { text: 'text', time: 'time', wholeNumbers: 'wholeNumbers', signedWholeNumbers: 'signedWholeNumbers', decimal: 'decimal' } as const;
+
+const NUMBER_KINDS = { text: 'off', time: 'off', wholeNumbers: 'whole', signedWholeNumbers: 'signed', decimal: 'decimal' } as const;
 
 /** A text with its unit. Every keystroke is reported, and always as a text, also where it holds a number. */
 @Component({
   selector: 'lib-input-with-suffix',
   imports: [
-    AllowWholeNumbersDirective,
     FieldControlDirective,
     IconComponent,
     InputSuffixDirective,
+    NumberKindDirective,
     TimeFormatMaskDirective,
   ],
   host: { class: 'input', '[class]': 'customClass()' },
@@ -44,7 +46,7 @@ export const InputWithSuffixComponentType = { text: 'text', time: 'time', wholeN
         #field
         type="text"
         autocomplete="off"
-        [allowWholeNumbers]="type() === InputWithSuffixComponentTypeEnum.wholeNumbers"
+        [numberKind]="numberKinds[type()]"
         [libFieldControl]="this"
         [class]="customInputClass()"
         [placeholder]="textPlaceHolder()"
@@ -81,6 +83,7 @@ export class InputWithSuffixComponent extends TextboxControlValueAccessorDirecti
   readonly customInputClass = input<ClassList>('');
 
   protected readonly InputWithSuffixComponentTypeEnum = InputWithSuffixComponentType;
+  protected readonly numberKinds = NUMBER_KINDS;
   protected readonly iconFor = iconFor;
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
 

@@ -1,5 +1,10 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
+/** "signed" is a whole number that may begin with a minus. */
+export type NumberKind = 'whole' | 'signed' | 'decimal' | 'off';
+
+const PASTED = { whole: /^\d+$/, signed: /^-?\d+$/, decimal: /^(\d+\.?\d*|\.\d+)$/, off: /^/ };
+
 /** The number pad of a German or Spanish phone has a comma and no point. */
 const deviceDecimalMark = () => (0.5).toLocaleString(navigator.language).charAt(1);
 
@@ -8,13 +13,15 @@ const deviceDecimalMark = () => (0.5).toLocaleString(navigator.language).charAt(
 export abstract class NumberFilterDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 
-  protected abstract kind(): 'whole' | 'decimal' | 'off';
+  protected abstract kind(): NumberKind;
 
   protected filterTyping(event: InputEvent): void {
     if (this.kind() === 'off' || !event.data || /^\d+$/.test(event.data)) return;
 
     const { value, selectionStart, selectionEnd } = this.field;
     const [start, end] = [selectionStart ?? value.length, selectionEnd ?? value.length];
+    if (this.kind() === 'signed' && /^-\d*$/.test(value.slice(0, start) + event.data + value.slice(end))) return;
+
     const typed = event.data === deviceDecimalMark() ? '.' : event.data;
     const takesPoint = this.kind() === 'decimal' && !(value.slice(0, start) + value.slice(end)).includes('.');
     const fits = takesPoint && /^\d*\.\d*$/.test(typed);
@@ -30,7 +37,7 @@ export abstract class NumberFilterDirective {
     if (this.kind() === 'off') return;
     event.preventDefault();
     const text = event.clipboardData?.getData('text/plain').trim() ?? '';
-    if (!(this.kind() === 'whole' ? /^\d+$/ : /^(\d+\.?\d*|\.\d+)$/).test(text)) return;
+    if (!PASTED[this.kind()].test(text)) return;
 
     this.field.value = text;
     this.announce('insertFromPaste');

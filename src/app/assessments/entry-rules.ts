@@ -1,0 +1,50 @@
+import type { Bike } from '#core/profile/profile.records';
+import { type Id, sameId } from '#core/ids';
+import { readDay } from '#core/time/days';
+import { formatDuration } from '#core/time/format-duration';
+import { TimeUtils } from '#core/time/time-utils';
+import type { Assessment, Time } from './assessment.records';
+
+export const isOn = (flag: unknown): boolean => String(flag) === 'true';
+
+export const isManual = (entry: Assessment): boolean => entry.assessmentMode === 'MANUAL';
+
+export const isWaiting = (entry: Assessment): boolean => isOn(entry.updateFtpRequired);
+
+/** 0 is a value. */
+export const isEmpty = (value: unknown): value is '' | null | undefined => (value ?? '') === '';
+
+/** What names an entry in a save: one that waits is confirmed under the id that its session gave it. */
+export function identityOf(entry: Assessment): Pick<Assessment, 'id' | 'sessionActualAssessmentId'> {
+  const { id, sessionActualAssessmentId } = entry;
+  return isWaiting(entry) && !isEmpty(sessionActualAssessmentId) ? { sessionActualAssessmentId } : { id };
+}
+
+/** Minutes after midnight, from "7:30pm" or "07:30 PM". */
+export function minuteOfDay(time: string | undefined): number {
+  const [, hour = 0, minute = 0, half = 'a'] = /(\d+):(\d+)\s*([ap])?/i.exec(time ?? '') ?? [];
+  return ((Number(hour) % 12) + (half.toLowerCase() === 'p' ? 12 : 0)) * 60 + Number(minute);
+}
+
+/** A stored duration as a field with hours holds it. */
+export function withHours(time: Time | undefined): string | undefined {
+  if (isEmpty(time)) return undefined;
+  const text = String(time);
+  return text.split(':').length === 3 ? text : formatDuration(TimeUtils.calculateTimeInSecs(text), 'HH:mm:ss');
+}
+
+/** The list as the history shows it. An entry without a readable day stands last. */
+export function newestFirst(entries: Assessment[]): Assessment[] {
+  const dayOf = (entry: Assessment) => readDay(entry.assessmentDate) ?? '';
+  return entries
+    .map((entry) => (entry.comments ? { ...entry, comments: entry.comments.replaceAll('%20', ' ') } : entry))
+    .sort((a, b) => dayOf(b).localeCompare(dayOf(a)) || minuteOfDay(b.trainAssessTime) - minuteOfDay(a.trainAssessTime));
+}
+
+type WithBikes = { bikes?: Bike[] | null };
+
+export const pickDefaultTrainingBikeId = ({ bikes }: WithBikes): Id | undefined =>
+  (bikes?.find((bike) => isOn(bike.defaultTrainingBike)) ?? bikes?.[0])?.bikeId;
+
+export const bikeNameOf = ({ bikes }: WithBikes, bikeId: Id | undefined): string =>
+  bikes?.find((bike) => sameId(bike.bikeId, bikeId))?.nickName ?? '';

@@ -1,0 +1,47 @@
+import type { MeasurementSystem, MemberPreferences } from '#core/profile/profile.records';
+import { getShortAddressComponent } from '#core/position/place-labels';
+import type { Place } from '#core/position/place.records';
+import { TemperatureUtils } from '#core/units/unit-utils';
+import type { ClosestWeather } from '#schedule/schedule.records';
+
+export const UNITS = {
+  standard: { weight: 'lbs', degrees: 'F', height: 'ft', road: 'mi' },
+  metric: { weight: 'kg', degrees: 'C', height: 'm', road: 'km' },
+} as const;
+
+export const systemOf = (profile: { measurementSystem?: string }): MeasurementSystem =>
+  profile.measurementSystem === 'standard' ? 'standard' : 'metric';
+
+/** How both place searches of an assessment are set. */
+export const PLACE_SEARCH = {
+  showSearchButton: false,
+  geoTypes: ['(regions)', '(cities)'],
+  showCurrentLocation: true,
+  showRecentSearch: true,
+};
+
+export function placeFieldsOf(place: Partial<Place> | null) {
+  return {
+    latitude: place?.geometry?.location.lat,
+    longitude: place?.geometry?.location.lng,
+    city: getShortAddressComponent(place, 'locality') ?? '',
+    state: getShortAddressComponent(place, 'administrative_area_level_1') ?? '',
+    country: getShortAddressComponent(place, 'country') ?? '',
+  };
+}
+
+export type IndoorClimate = Pick<MemberPreferences, 'indoorTemperature' | 'indoorHumidity'>;
+
+/** The conditions of that hour, else of the day, in the member's units. Indoors the air is that of the member's room. */
+export function environmentOf(weather: ClosestWeather, hour: number, system: MeasurementSystem, room?: IndoorClimate) {
+  const hourly = weather.hourlyList?.findLast(({ hourOfDay }) => hourOfDay === `${hour}00`);
+  const isStandard = system === 'standard';
+  const degrees = isStandard ? 'tempF' : 'tempC';
+  const inUnits = (fahrenheit: number) => (isStandard ? fahrenheit : TemperatureUtils.ftoc(fahrenheit));
+  return {
+    temperature: room ? inUnits(room.indoorTemperature) : (hourly?.[degrees] ?? weather[degrees]),
+    humidity: room ? room.indoorHumidity : (hourly?.humidity ?? weather.humidity),
+    elevation: isStandard ? weather.elevationFt : weather.elevationMeters,
+    air: hourly && { windSpeedMps: hourly.windSpeedMps, pressure: hourly.pressure },
+  };
+}

@@ -1,0 +1,98 @@
+import { Component, computed, ElementRef, inject, input, linkedSignal, type OnInit, output, signal } from '@angular/core';
+import { form } from '@angular/forms/signals';
+import { TranslatePipe } from '@ngx-translate/core';
+import { TranslationService } from '#core/language/translation.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
+import { FORM_PARTS } from '#library/field/form-parts';
+import { InputWithSuffixComponent } from '#library/input-with-suffix/input-with-suffix.component';
+import { AdaptiveTooltipComponent } from '#library/tooltip/adaptive-tooltip.component';
+import { isEmpty } from '../../../entry-rules';
+import { systemOf } from '../../../environment';
+import { joinErrorMessages } from '../threshold-validators';
+import type { TrainingThresholdWizardState } from '../wizard-state';
+import { NO_VALUES, type ResultField, type ResultForm } from './result-form';
+import { THRESHOLD_TEXTS } from './run-forms';
+
+/** Draws a flow's last step from its `ResultForm`, and hands on the state that is to be saved. */
+@Component({
+  selector: 'lib-result-step',
+  imports: [AdaptiveTooltipComponent, DropdownMenuComponent, FORM_PARTS, InputWithSuffixComponent, TranslatePipe],
+  templateUrl: './result-step.component.html',
+  styleUrl: '../steps/step.css',
+})
+export class ResultStepComponent implements OnInit {
+  readonly resultForm = input.required<ResultForm>();
+  readonly trainingThresholdWizardState = input.required<TrainingThresholdWizardState>();
+  readonly loading = input(false);
+  readonly confirm = output<TrainingThresholdWizardState>();
+  readonly onNext = output<TrainingThresholdWizardState>();
+  readonly saveDraftChanges = output<TrainingThresholdWizardState>();
+
+  private readonly athlete = inject(LocalstorageService).athlete();
+  private readonly translation = inject(TranslationService);
+
+  private readonly values = signal(NO_VALUES);
+
+  protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly form = form(this.values);
+  protected readonly isPace = linkedSignal(() => !!this.trainingThresholdWizardState().isPace);
+  protected readonly isEdit = computed(() => {
+    const { id, sessionActualAssessmentId } = this.trainingThresholdWizardState();
+    return !isEmpty(id ?? sessionActualAssessmentId);
+  });
+
+  protected readonly fields = computed(() =>
+    this.resultForm().fieldsOf(this.values(), { system: systemOf(this.athlete), isPace: this.isPace() }),
+  );
+  protected readonly options = computed(() =>
+    (this.fields()[0]?.options ?? []).map(({ value, text }) => ({ value, text: this.translation.instant(text) })),
+  );
+  protected readonly isInvalid = computed(() => this.fields().some((field) => this.isWrong(field)));
+  protected readonly errorLine = computed(() => {
+    const faults = this.fields().map((field) => (this.tellsFault(field) ? field.fault : undefined));
+    return joinErrorMessages(faults, this.resultForm().hasModes ? THRESHOLD_TEXTS : undefined);
+  });
+
+  ngOnInit(): void {
+    const start = this.resultForm().startOf(this.trainingThresholdWizardState(), this.athlete.weight);
+    const texts = Object.entries(start).map(([name, value]) => [name, String(value ?? '')]);
+    this.values.set({ ...NO_VALUES, ...Object.fromEntries(texts) });
+  }
+
+  protected looksWrong(field: ResultField): boolean {
+    return !field.staysPlain && this.isWrong(field) && (!!field.isMissed || this.form[field.name]().touched());
+  }
+
+  protected onChoice(choice: string): void {
+    this.values.update((values) => ({ ...values, ...this.resultForm().afterChoice?.(choice) }));
+  }
+
+  protected toggleFtpMode(): void {
+    this.isPace.update((isPace) => !isPace);
+    this.form.ftp().reset('');
+    this.saveDraftChanges.emit({ ...this.trainingThresholdWizardState(), isPace: this.isPace() });
+  }
+
+  /** What was typed here is not passed on. */
+  protected switchToKnown(): void {
+    this.onNext.emit({ ...this.trainingThresholdWizardState(), assessmentMethod: 'I_KNOW_MY_DETAILS' });
+  }
+
+  protected onConfirm(): void {
+    if (this.isInvalid()) return;
+    const [state, values, resultForm] = [this.trainingThresholdWizardState(), this.values(), this.resultForm()];
+    const result = resultForm.resultOf(values, state);
+    this.confirm.emit({ ...state, ...result, assessmentMethod: resultForm.method, currentWeight: values.bodyWeight });
+  }
+
+  private isWrong({ name, fault, isOptional }: ResultField): boolean {
+    return !!fault || (!isOptional && !this.values()[name]);
+  }
+
+  /** A number is not judged while it is typed for the first time. */
+  private tellsFault({ name, type }: ResultField): boolean {
+    const field = this.form[name]();
+    return field.touched() || (!this.resultForm().hasModes && (type === 'time' || !field.dirty()));
+  }
+}

@@ -1,0 +1,68 @@
+import { Component, computed, ErrorHandler, inject, viewChild } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { map, tap } from 'rxjs';
+import { DashboardService } from '#coaching/dashboard.service';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { answerOf } from '#core/http/answer-of';
+import { serverMessageOf } from '#core/http/failures';
+import { MemberPreferencesService } from '#core/profile/member-preferences.service';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { systemOf } from '../../environment';
+import { ThresholdHistoryComponent } from './threshold-history.component';
+
+@Component({
+  selector: 'app-threshold-history',
+  imports: [ThresholdHistoryComponent],
+  template: `
+    <lib-threshold-history
+      [measurementSystem]="measurementSystem()"
+      [prefDateFormat]="profile().prefDateFormat || 'MM/DD/YYYY'"
+      [accountAddress]="accountAddress()"
+      [memberPreference]="memberPreference()"
+      (postUpdate)="postUpdate()"
+      (onError)="onError($event)"
+    />
+  `,
+  styles: ':host { display: block; }',
+})
+export class ThresholdHistoryPageComponent {
+  readonly history = viewChild.required(ThresholdHistoryComponent);
+
+  private readonly account = inject(UserProfileService);
+  private readonly preferences = inject(MemberPreferencesService);
+  private readonly dashboard = inject(DashboardService);
+  private readonly dialogs = inject(DialogService);
+  private readonly errors = inject(ErrorHandler);
+  private readonly report = { error: (failure: unknown) => this.errors.handleError(failure) };
+
+  protected readonly profile = inject(LocalstorageService).athlete;
+  protected readonly measurementSystem = computed(() => systemOf(this.profile()));
+  protected readonly accountAddress = answerOf(
+    rxResource({
+      stream: () =>
+        this.account.subscription().pipe(
+          map(({ accountAddress }) => accountAddress),
+          tap(this.report),
+        ),
+    }),
+  );
+  protected readonly memberPreference = answerOf(
+    rxResource({
+      stream: () => this.preferences.getMemberPreferences().pipe(tap({ ...this.report, next: () => this.markAsSeen() })),
+    }),
+  );
+
+  protected postUpdate(): void {
+    this.account.profile().subscribe(this.report);
+  }
+
+  protected onError(failure: unknown): void {
+    CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure));
+  }
+
+  private markAsSeen(): void {
+    if (!Number(this.profile().assessmentChecked)) this.dashboard.enableAssessment().subscribe(this.report);
+  }
+}

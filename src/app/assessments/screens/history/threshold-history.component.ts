@@ -1,0 +1,180 @@
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { map, type Observable, tap } from 'rxjs';
+import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
+import { DialogLoader } from '#core/dialogs/dialog-loader';
+import { answerOf, latestOf } from '#core/http/answer-of';
+import { Saving } from '#core/http/saving';
+import { IconComponent } from '#core/icons/icon.component';
+import { sameId } from '#core/ids';
+import { TranslateHolder } from '#core/language/translate-holder';
+import type { MeasurementSystem, MemberPreferences } from '#core/profile/profile.records';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { PaginationComponent } from '#library/pagination/pagination.component';
+import { RailStyles } from '#library/styles/rail.styles';
+import { useStyles } from '#library/styles/use-styles';
+import type { AccountAddress, AssessedDiscipline, Assessment, AssessmentSaveBody } from '../../assessment.records';
+import { isWaiting, newestFirst } from '../../entry-rules';
+import { ThresholdHistoryService } from '../../threshold-history.service';
+import { KorvidDetailsScoreComponent } from '../../widgets/score-gauge/korvid-details-score.component';
+import { DisciplineSwitchComponent } from '../discipline-switch.component';
+import { PageTitleComponent } from '../page-title.component';
+import { AssessmentRowComponent } from '../row/assessment-row.component';
+import { SCORE_NAMES } from './columns';
+import { ThresholdTableComponent } from './threshold-table.component';
+
+const ITEMS_PER_PAGE = 8;
+
+@Component({
+  selector: 'lib-threshold-history',
+  imports: [
+    AssessmentRowComponent,
+    DisciplineSwitchComponent,
+    IconComponent,
+    KorvidDetailsScoreComponent,
+    LoadErrorComponent,
+    PageTitleComponent,
+    PaginationComponent,
+    ThresholdTableComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './threshold-history.component.html',
+  styleUrl: './threshold-history.component.css',
+})
+export class ThresholdHistoryComponent {
+  readonly measurementSystem = input<MeasurementSystem>('standard');
+  readonly prefDateFormat = input('MM/DD/YYYY');
+  readonly accountAddress = input<AccountAddress>();
+  readonly memberPreference = input<MemberPreferences>();
+  /** Shows the runs alone. */
+  readonly isRunQor = input(false);
+  readonly onError = output<unknown>();
+  /** An entry was saved or deleted, so the profile's thresholds and scores may have changed. */
+  readonly postUpdate = output();
+
+  private readonly thresholdHistoryService = inject(ThresholdHistoryService);
+  private readonly dialogs = inject(DialogLoader);
+  private readonly memberId = inject(LocalstorageService).memberId;
+  private readonly deleting = new Saving();
+
+  protected readonly itemsPerPage = ITEMS_PER_PAGE;
+  protected readonly rowSaving = new Saving();
+  protected readonly selectedDiscipline = linkedSignal((): AssessedDiscipline => (this.isRunQor() ? 'run' : 'swim'));
+  protected readonly currentPage = signal(1);
+  protected readonly cVentOrLocalToggle = signal<'cvent' | 'local'>('local');
+  protected readonly editAssessment = signal<Assessment | undefined>(undefined);
+  protected readonly isAddEditMode = signal(false);
+
+  protected readonly list = rxResource({
+    params: this.selectedDiscipline,
+    stream: ({ params }) => this.getAssessments(params),
+  });
+  private readonly answer = answerOf(this.list);
+  private readonly latest = latestOf(this.list);
+  private readonly entries = computed(() => (this.list.isLoading() ? [] : (this.answer() ?? [])));
+
+  readonly currentAssessment = computed(() => this.entries().find((entry) => !isWaiting(entry)));
+  protected readonly loading = computed(() => this.list.isLoading() || this.deleting.pending());
+  protected readonly totalItems = computed(() => this.latest()?.length ?? 0);
+  protected readonly scoreName = computed(() => SCORE_NAMES[this.selectedDiscipline()]);
+  protected readonly data = computed(() =>
+    this.entries()
+      .slice((this.currentPage() - 1) * ITEMS_PER_PAGE, this.currentPage() * ITEMS_PER_PAGE)
+      .map((entry) => (entry === this.editAssessment() && isWaiting(entry) ? { ...entry, beingUpdated: true } : entry)),
+  );
+  protected readonly defaultAssessmentType = computed(() => {
+    const field = this.selectedDiscipline() === 'swim' ? 'courseType' : 'assessmentType';
+    return this.entries().find((entry) => entry[field])?.[field];
+  });
+
+  constructor() {
+    useStyles(RailStyles);
+  }
+
+  /** For a discipline without a flow. All three have one, so only a development page calls this. */
+  openRow(entry?: Assessment): void {
+    this.editAssessment.set(entry);
+    this.isAddEditMode.set(true);
+  }
+
+  protected changeDescipline(discipline: AssessedDiscipline): void {
+    if (discipline === this.selectedDiscipline()) this.list.reload();
+    this.selectedDiscipline.set(discipline);
+    this.currentPage.set(1);
+    this.onAddEditAssessmentRowClose();
+  }
+
+  protected onEdit(entry?: Assessment): void {
+    this.onAddEditAssessmentRowClose();
+    if (entry) void this.openThresholdAddFlow(entry);
+  }
+
+  protected onAddEditAssessmentRowClose(): void {
+    this.isAddEditMode.set(false);
+    this.editAssessment.set(undefined);
+  }
+
+  protected async openThresholdAddFlow(entry?: Assessment): Promise<void> {
+    const code = import('../flow/add-threshold-flow.component').then((m) => m.AddThresholdFlowComponent);
+    const edit = entry && { initialWizardState: entry, startStepIndex: 1, isEdit: true };
+    const dialog = await this.dialogs.open(code, {
+      inputs: { discipline: this.selectedDiscipline(), ...edit },
+      panelClass: ['default-modal-small-screen', 'is-full'],
+      backdrop: 'static',
+      animated: false,
+      isBusy: (flow) => flow.saving.pending(),
+    });
+    if (!dialog) return;
+    this.editAssessment.set(entry);
+    dialog.hidden.subscribe(() => this.editAssessment.set(undefined));
+    dialog.instance.close.subscribe(() => dialog.hide());
+    dialog.instance.success.subscribe(() => {
+      this.afterChange();
+      dialog.hide();
+    });
+  }
+
+  protected onAssessmentAdd(record: AssessmentSaveBody): void {
+    this.rowSaving.run(() => this.thresholdHistoryService.save(this.selectedDiscipline(), this.memberId()!, record), {
+      done: () => {
+        this.afterChange();
+        this.currentPage.set(1);
+        this.onAddEditAssessmentRowClose();
+      },
+      failed: (_text, cause) => this.onError.emit(cause),
+    });
+  }
+
+  protected async delete(entry: Assessment): Promise<void> {
+    const [discipline, service] = [this.selectedDiscipline(), this.thresholdHistoryService];
+    const question = isWaiting(entry) ? 'dontUseThisEntry' : 'areYouSureYouWantToDelete';
+    const inputs = { message: TranslateHolder.instant(`lib.thresholdHistory.${question}`) };
+    if (!(await this.dialogs.ask(ConfirmationModalComponent, { inputs }, ({ confirmation }) => confirmation))) return;
+
+    this.deleting.run(
+      () => service[isWaiting(entry) ? 'deleteFtpAssessment' : 'deleteAssessment'](discipline, entry),
+      { done: () => this.afterChange(), failed: (_text, cause) => this.onError.emit(cause) },
+    );
+  }
+
+  protected replace(entry: Assessment): void {
+    this.list.update((entries) => entries?.map((each) => (sameId(each.id, entry.id) ? entry : each)));
+  }
+
+  private afterChange(): void {
+    this.postUpdate.emit();
+    this.list.reload();
+  }
+
+  private getAssessments(discipline: AssessedDiscipline): Observable<Assessment[]> {
+    return this.thresholdHistoryService.getAssessments(discipline, this.memberId()!).pipe(
+      map(newestFirst),
+      tap({
+        next: ({ length }) => this.currentPage.update((page) => Math.min(page, Math.ceil(length / ITEMS_PER_PAGE) || 1)),
+        error: (failure: unknown) => this.onError.emit(failure),
+      }),
+    );
+  }
+}

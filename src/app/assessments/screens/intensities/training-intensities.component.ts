@@ -1,0 +1,206 @@
+import { Component, computed, DestroyRef, ErrorHandler, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Subscription } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { serverMessageOf } from '#core/http/failures';
+import { IconComponent } from '#core/icons/icon.component';
+import { GeolocationService } from '#core/position/geolocation.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { today } from '#core/time/days';
+import { FooterComponent } from '#library/footer/footer.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
+import { NumberTablesStyles } from '#library/styles/number-tables.styles';
+import { NumbersStyles } from '#library/styles/numbers.styles';
+import { RailStyles } from '#library/styles/rail.styles';
+import { ScoreStyles } from '#library/styles/score.styles';
+import { useStyles } from '#library/styles/use-styles';
+import type { AssessedDiscipline } from '../../assessment.records';
+import { DataIQService } from '../../data-iq.service';
+import { systemOf, UNITS } from '../../environment';
+import type { PaceUnits, TrainingIntensities } from '../../intensity.records';
+import { TrainingIntenseService } from '../../training-intense.service';
+import { DisciplineSwitchComponent } from '../discipline-switch.component';
+import { PageTitleComponent } from '../page-title.component';
+import { ScoreBadgeComponent } from '../score-badge.component';
+import { parameterFault, type ParameterName, type Parameters, parametersOf } from './parameters';
+import { HELP_DIALOG, TrainingIntensitesHelpComponent } from './training-intensites-help.component';
+import { ValueBoxComponent } from './value-box.component';
+import { ZonePaneComponent } from './zone-pane.component';
+import { getIntValue } from './zone-tables';
+
+const SCORES = { swim: 'equalizedSwimQor', bike: 'equalizedBikeQor', run: 'equalizedRunQor' } as const;
+const USUAL_UNITS = {
+  standard: { swimUnits: 'yards', runUnits: 'miles' },
+  metric: { swimUnits: 'meters', runUnits: 'kms' },
+} as const;
+
+/** The zones of all three disciplines, in the weather at home or in one that the athlete types. */
+@Component({
+  selector: 'app-training-intensities',
+  imports: [
+    DisciplineSwitchComponent,
+    FooterComponent,
+    IconComponent,
+    LoadErrorComponent,
+    LoadingOverlayComponent,
+    PageTitleComponent,
+    ScoreBadgeComponent,
+    TranslatePipe,
+    ValueBoxComponent,
+    ZonePaneComponent,
+  ],
+  templateUrl: './training-intensities.component.html',
+  styles: `
+    :host {
+      display: block;
+    }
+    .parameters {
+      gap: var(--s2);
+    }
+    lib-load-error {
+      align-self: start;
+    }
+  `,
+})
+export class TrainingIntensitiesComponent {
+  private readonly trainingIntense = inject(TrainingIntenseService);
+  private readonly dataIQService = inject(DataIQService);
+  private readonly geolocation = inject(GeolocationService);
+  private readonly dialogs = inject(DialogService);
+  private readonly errors = inject(ErrorHandler);
+  private readonly router = inject(Router);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly athlete = inject(LocalstorageService).athlete;
+  private readonly system = systemOf(this.athlete());
+
+  /** The weather at home, which a reset restores. */
+  private base?: Parameters;
+  /** The latest request for weather or zones: it alone may answer. */
+  private request?: Subscription;
+
+  /** No part of the page shows it. */
+  readonly dataIqScore = signal<unknown>(undefined);
+
+  protected readonly boxes = [
+    { name: 'temperature', label: 'weather.temp', id: 'tempValue', length: 4, unit: '°' },
+    { name: 'humidity', label: 'weather.humidity', id: 'humidity', length: 4, unit: '%' },
+    { name: 'elevation', label: 'weather.elevation', id: 'elevation', length: 5, unit: ` ${UNITS[this.system].height}` },
+  ] as const;
+  protected readonly selectedSession = signal<AssessedDiscipline>('swim');
+  protected readonly score = computed(() => this.athlete()[SCORES[this.selectedSession()]]);
+  protected readonly values = signal<Parameters>({ temperature: '', humidity: '', elevation: '' });
+  protected readonly editing = signal<ParameterName[]>([]);
+  protected readonly controlErrors = signal<Partial<Parameters>>({});
+  protected readonly actualsChanged = signal(false);
+  protected readonly refreshToBeVisible = signal(false);
+  protected readonly units = signal<PaceUnits>(USUAL_UNITS[this.system]);
+  protected readonly answer = signal<{ zones: TrainingIntensities; units: PaceUnits } | undefined>(undefined);
+  protected readonly hasFailed = signal(false);
+
+  constructor() {
+    useStyles(NumbersStyles, NumberTablesStyles, RailStyles, ScoreStyles);
+    this.destroyRef.onDestroy(() => this.request?.unsubscribe());
+    this.readDataIq();
+    this.getWeather();
+  }
+
+  openHelp(): void {
+    this.dialogs.open(TrainingIntensitesHelpComponent, HELP_DIALOG);
+  }
+
+  protected changeTab(sessionType: AssessedDiscipline): void {
+    this.selectedSession.set(sessionType);
+    this.readDataIq();
+    void this.router.navigate([], { queryParams: { sessionType }, replaceUrl: true });
+  }
+
+  protected setValue(name: ParameterName, value: string): void {
+    this.values.update((values) => ({ ...values, [name]: value }));
+  }
+
+  protected enableEdit(name: ParameterName): void {
+    this.editing.update((names) => [...names, name]);
+  }
+
+  protected enableApply(): void {
+    // A field also loses the focus when it is taken away.
+    if (!this.editing().length) return;
+    this.actualsChanged.set(true);
+    this.refreshToBeVisible.set(false);
+  }
+
+  protected save(): void {
+    this.refreshToBeVisible.set(true);
+    this.validateAndUpdate(this.units());
+  }
+
+  protected updateMeasurement(change: Partial<PaceUnits>): void {
+    this.validateAndUpdate({ ...this.units(), ...change });
+  }
+
+  protected resetValues(): void {
+    this.endEditing();
+    this.refreshToBeVisible.set(false);
+    this.controlErrors.set({});
+    if (!this.base) return this.getWeather();
+    this.values.set(this.base);
+    this.getTrainingIntensities(this.units());
+  }
+
+  private validateAndUpdate(units: PaceUnits): void {
+    this.endEditing();
+    const faults = this.boxes.map(({ name }) => [name, parameterFault(name, this.values()[name], this.system)]);
+    this.controlErrors.set(Object.fromEntries(faults));
+    if (!faults.some(([, fault]) => fault)) this.getTrainingIntensities(units);
+  }
+
+  private endEditing(): void {
+    this.editing.set([]);
+    this.actualsChanged.set(false);
+  }
+
+  private getWeather(): void {
+    this.request?.unsubscribe();
+    this.request = this.trainingIntense.getWeather('home', this.geolocation.lastKnownPosition()).subscribe({
+      next: (weather) => {
+        this.base = parametersOf(weather, this.system);
+        this.values.set(this.base);
+        this.getTrainingIntensities(this.units());
+      },
+      error: (failure: unknown) => this.fail(failure),
+    });
+  }
+
+  private getTrainingIntensities(units: PaceUnits): void {
+    const whole = (name: ParameterName) => getIntValue(this.values()[name]);
+    this.units.set(units);
+    this.request?.unsubscribe();
+    this.request = this.trainingIntense
+      .getTrainingIntensities(whole('temperature'), whole('humidity'), whole('elevation'), units.swimUnits, units.runUnits)
+      .subscribe({
+        next: (zones) => this.answer.set({ zones: zones ?? {}, units }),
+        error: (failure: unknown) => this.fail(failure),
+      });
+  }
+
+  private fail(failure: unknown): void {
+    this.errors.handleError(failure);
+    this.hasFailed.set(true);
+    this.units.update((units) => this.answer()?.units ?? units);
+    CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure));
+  }
+
+  private readDataIq(): void {
+    this.dataIQService
+      .getDataIQByDateAndSessionType(today(), this.selectedSession())
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe({
+        next: (answer) => this.dataIqScore.set(answer),
+        error: (failure: unknown) => this.errors.handleError(failure),
+      });
+  }
+}

@@ -1,0 +1,77 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { TranslationService } from '#core/language/translation.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
+import type { AssessedDiscipline } from '../../assessment.records';
+import type { PaceUnits, TrainingIntensities } from '../../intensity.records';
+import { formatTime, getIntValue, zoneTable } from './zone-tables';
+
+const THRESHOLD_ZONE = 3;
+
+/** One discipline's thresholds and zones, as ranges or as targets. */
+@Component({
+  selector: 'app-zone-pane',
+  imports: [HorizontalSwitchComponent, TranslatePipe],
+  templateUrl: './zone-pane.component.html',
+  styles: `
+    :host {
+      display: block;
+    }
+    .thresholds {
+      flex: 1 1 220px;
+      gap: var(--s6);
+      min-height: 44px;
+    }
+    .zone {
+      text-transform: capitalize;
+    }
+    .table.zones td + td {
+      white-space: normal;
+    }
+    @media (max-width: 1099px) {
+      .thresholds {
+        flex-basis: 100%;
+      }
+    }
+  `,
+})
+export class ZonePaneComponent {
+  readonly discipline = input.required<AssessedDiscipline>();
+  readonly zones = input.required<TrainingIntensities>();
+  /** Those that `zones` are in. */
+  readonly shownUnits = input.required<PaceUnits>();
+  /** Those that the switch stands on: they differ while an answer is on its way. */
+  readonly chosenUnits = input.required<PaceUnits>();
+  readonly unitsChange = output<Partial<PaceUnits>>();
+
+  private readonly translation = inject(TranslationService);
+  private readonly athlete = inject(LocalstorageService).athlete;
+  private readonly own = computed(() => this.zones()[this.discipline()] ?? []);
+
+  protected readonly isUsingRange = signal(false);
+  protected readonly toggleOptions = computed(() => [this.option('range', true), this.option('target', false)]);
+  protected readonly swimMeasurementOptions = computed(() => [
+    this.option('yards', 'yards' as const),
+    this.option('meters', 'meters' as const),
+  ]);
+  protected readonly runMeasurementOptions = computed(() => [
+    this.option('miles', 'miles' as const),
+    { displayValue: 'Km', value: 'kms' as const },
+  ]);
+  protected readonly table = computed(() =>
+    zoneTable(this.discipline(), this.own(), this.isUsingRange(), this.shownUnits()),
+  );
+  protected readonly thresholds = computed(() => {
+    const [{ bikeFtp, bikeLthr, runLthr }, zone] = [this.athlete(), this.own()[THRESHOLD_ZONE]];
+    if (this.discipline() === 'swim') {
+      return [{ name: 'FTP', value: `${formatTime(zone?.pace)} /100${this.shownUnits().swimUnits === 'yards' ? 'y' : 'm'}` }];
+    }
+    const values = this.discipline() === 'bike' ? { FTP: bikeFtp, FTHR: bikeLthr } : { FTP: zone?.power, FTHR: runLthr };
+    return Object.entries(values).map(([name, value]) => ({ name, value: String(getIntValue(value) || '-') }));
+  });
+
+  private option<Value>(key: string, value: Value) {
+    return { displayValue: this.translation.instant(`trainingIntensities.${key}`), value };
+  }
+}

@@ -1,0 +1,131 @@
+import type { Id } from '#core/ids';
+import type { AthleteProfile, MeasurementSystem } from '#core/profile/profile.records';
+import { type Day, readDay, today, writeDay } from '#core/time/days';
+import { formatDate } from '#core/time/format-date';
+import type {
+  AccountAddress,
+  AssessedDiscipline,
+  Assessment,
+  AssessmentSaveBody,
+  AssessmentType,
+  CourseType,
+} from '../../assessment.records';
+import { identityOf, isManual, isOn, minuteOfDay, pickDefaultTrainingBikeId, withHours } from '../../entry-rules';
+
+export type FieldName =
+  | 'temperature'
+  | 'humidity'
+  | 'elevation'
+  | 'bodyWeight'
+  | 'time400Value'
+  | 'time200Value'
+  | 'swimManualTime'
+  | 'assessmentTimeValue'
+  | 'powerValue'
+  | 'ahrValue'
+  | 'runTimeManualValue';
+
+/** A field holds what it was filled with until it is typed over, and nothing where it never had a value. */
+export interface RowValues extends Partial<Record<FieldName, string | number>> {
+  dateValue: Day;
+  time: Date | null;
+  indoorChecked: boolean;
+  place: Pick<Assessment, 'city' | 'state' | 'country' | 'latitude' | 'longitude'>;
+  windSpeedMps?: number;
+  pressure?: number;
+  /** The test, or a swim's course. */
+  assessmentTypeValue?: string;
+  bikeValue?: Id;
+  /** Of a run's pace and power, the power was entered last. */
+  isRunManualPowerChanged?: boolean;
+}
+
+export type AssessmentRowRecord = AssessmentSaveBody;
+
+export interface RowSetting {
+  discipline: AssessedDiscipline;
+  system: MeasurementSystem;
+  /** A known threshold, not a test. */
+  isManual: boolean;
+}
+
+export function newValues(
+  discipline: AssessedDiscipline,
+  profile: Partial<AthleteProfile>,
+  address?: AccountAddress,
+  assessmentTypeValue?: string,
+): RowValues {
+  return {
+    dateValue: today(),
+    time: new Date(),
+    indoorChecked: discipline === 'swim',
+    place: { city: address?.city, state: address?.state, country: address?.countryCode },
+    bodyWeight: profile.weight,
+    bikeValue: pickDefaultTrainingBikeId(profile),
+    // The newest bike entry may be a manual one, which is no test.
+    assessmentTypeValue: assessmentTypeValue === 'MANUAL' ? undefined : assessmentTypeValue,
+  };
+}
+
+function storedResult(entry: Assessment, discipline: AssessedDiscipline, system: MeasurementSystem): Partial<RowValues> {
+  if (discipline === 'swim') {
+    const { swim200time: time200Value, swim400time: time400Value, swim100time: swimManualTime } = entry;
+    return { time200Value, time400Value, swimManualTime, assessmentTypeValue: entry.courseType };
+  }
+  const common = { ahrValue: entry.ahr, assessmentTypeValue: entry.assessmentType };
+  const assessmentTimeValue = withHours(entry.assessmentTime);
+  if (discipline === 'bike') return { ...common, powerValue: entry.power, bikeValue: entry.bikeId, assessmentTimeValue };
+  if (!isManual(entry)) return { ...common, powerValue: entry.runAssessmentPower, assessmentTimeValue };
+  return {
+    ...common,
+    powerValue: entry.runThresholdPower,
+    runTimeManualValue: system === 'standard' ? entry.thresholdPace : entry.thresholdPaceKm,
+    isRunManualPowerChanged: !isOn(entry.isPace ?? true),
+  };
+}
+
+export function storedValues(entry: Assessment, discipline: AssessedDiscipline, system: MeasurementSystem): RowValues {
+  const { city, state, country, latitude, longitude, temperature, humidity, elevation, windSpeedMps, pressure } = entry;
+  return {
+    dateValue: readDay(entry.assessmentDate) ?? today(),
+    time: new Date(new Date().setHours(0, minuteOfDay(entry.trainAssessTime))),
+    indoorChecked: isOn(entry.indoor),
+    place: { city, state, country, latitude, longitude },
+    ...{ temperature, humidity, elevation, windSpeedMps, pressure },
+    bodyWeight: entry.currentWeight,
+    ...storedResult(entry, discipline, system),
+  };
+}
+
+/** "07:30am" */
+export const formatTime = (time: Date | null): string => formatDate(time, 'hh:mmA').toLowerCase();
+
+function resultOf(values: RowValues, { discipline, isManual }: RowSetting): AssessmentRowRecord {
+  const { powerValue: power, assessmentTypeValue: type, windSpeedMps, pressure } = values;
+  if (discipline === 'swim') {
+    const { swimManualTime: pace, time400Value, time200Value } = values as Partial<Record<FieldName, string>>;
+    const times = isManual
+      ? { thresholdValue: pace, swim100time: pace }
+      : { swim400time: time400Value, swim200time: time200Value };
+    return { ...times, courseType: type as CourseType, assessmentType: '400/200' };
+  }
+  const common = { windSpeedMps, pressure, ahr: values.ahrValue };
+  const test = { assessmentType: type as AssessmentType, assessmentTime: values.assessmentTimeValue };
+  if (discipline === 'bike') {
+    return { ...common, bikeId: values.bikeValue, ...(isManual ? { thresholdValue: power } : { ...test, power }) };
+  }
+  const thresholdValue = power && values.isRunManualPowerChanged ? power : values.runTimeManualValue;
+  return { ...common, ...(isManual ? { thresholdValue } : { ...test, runAssessmentPower: power }) };
+}
+
+export function getAssessmentData(values: RowValues, setting: RowSetting, edited?: Assessment): AssessmentRowRecord {
+  const { bodyWeight: currentWeight, temperature, humidity, elevation, indoorChecked: indoor, place } = values;
+  return {
+    ...{ currentWeight, temperature, humidity, elevation, indoor },
+    ...{ ...place, latitude: place.latitude ?? null, longitude: place.longitude ?? null },
+    trainAssessTime: formatTime(values.time),
+    assessmentDate: writeDay(values.dateValue, 'MM/DD/YYYY'),
+    ...(edited && identityOf(edited)),
+    ...resultOf(values, setting),
+  };
+}
