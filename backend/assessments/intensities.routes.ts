@@ -1,6 +1,7 @@
 import type { TrainingIntensities, TrainingIntensityZone } from '#assessments/intensity.records';
 import { METER_TO_FEET, MILE_TO_KM, YARD_TO_METER } from '#core/constants/units';
 import { addDays } from '#core/time/days';
+import { formatDuration } from '#core/time/format-duration';
 import { athleteOf } from '../account/members.ts';
 import { success } from '../kit/answers.ts';
 import { clock, minuteOf } from '../kit/clock.ts';
@@ -16,13 +17,11 @@ import { systemOf } from './sent-facts.ts';
 
 const DATA_IQ_DAYS = 28;
 
-const numbers = ({ low, high }: Range, share = 1) => `${Math.round(low * share)} - ${Math.round(high * share) - 1}`;
+const numbers = ({ low, high }: Range, share = 1) => `${Math.round(low * share)}-${Math.round(high * share) - 1}`;
 
-/** From slow to fast. A swim's range is shown as it is sent. */
-function paces(sport: Sport, { low, high }: Range, meters: number): string {
-  const times = [low, high].map((speed) => clock(meters / speed));
-  return (sport === 'swim' ? times.map((time) => time.replace(/^00:0?/, '')) : times).join(' - ');
-}
+/** From slow to fast, and short enough for the five columns of a run on a phone. */
+const paces = ({ low, high }: Range, meters: number) =>
+  [low, high].map((speed) => formatDuration(Math.round(meters / speed), 'm:ss')).join('-');
 
 /** `share` is what the weather leaves of speed and power; a pace is the time for `meters`. */
 function zonesOf(sport: Sport, fitness: Fitness, share: number, meters = 0): TrainingIntensityZone[] {
@@ -41,8 +40,8 @@ function zonesOf(sport: Sport, fitness: Fitness, share: number, meters = 0): Tra
         pace: clock(meters / speed.target),
         thenPace: clock(meters / share / speed.target),
         // Of a run, this is the normalised range. Of a swim it is the other one, but there the two are equal.
-        enPaceRange: paces(sport, speed, meters),
-        paceRange: paces(sport, speed, meters / share),
+        enPaceRange: paces(speed, meters),
+        paceRange: paces(speed, meters / share),
       }),
     };
   });

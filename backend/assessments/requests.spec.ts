@@ -72,7 +72,7 @@ it('keeps notes, and every digit, through an edit that changes nothing', async (
   expect(shown?.comments).toBe('One\nTwo');
 
   expect((await save('bike', shown!)).statusCode).toBe(200);
-  expect(entriesOf(store, TOM.id, 'bike')).toEqual([stored]);
+  expect(entriesOf(store, TOM.id, 'bike')).toEqual([{ ...stored, place: expect.objectContaining({ city: 'Austin' }) }]);
 });
 
 it('converts a pace per mile to power and back', async () => {
@@ -142,6 +142,7 @@ it('gives the zones of a session in the same weather, and normalised ones beside
   const body = { swimUnits: 'yards', runUnits: 'kms', temperature: 35, humidity: 60, elevation: 300 };
   const { run, swim } = await member.payloadOf<TrainingIntensities>('POST', '/athletesvcs/athlete/ti/get', { body });
   const { paceThen, paceRange, thenPower, hr } = zones![3]!;
-  expect(run![3]).toMatchObject({ thenPace: paceThen, paceRange, thenPower, hr, pace: '00:04:28', power: '255' });
-  expect(swim![3]).toMatchObject({ pace: '00:01:35', paceRange: '1:38 - 1:32' });
+  expect(run![3]).toMatchObject({ thenPace: paceThen, thenPower, pace: '00:04:28', power: '255' });
+  expect([run![3]!.paceRange, run![3]!.hr]).toEqual([paceRange, hr].map((range) => range!.replace(/00:0| /g, '')));
+  expect(swim![3]).toMatchObject({ pace: '00:01:35', paceRange: '1:38-1:32' });
 });

@@ -51,6 +51,12 @@ export const DEFAULT_SETTINGS = {
   THALOR_PICTURE_URL: 'assets/img/svg/thalor.svg',
   /** The article about training stress on the public web site. */
   STRESS_ARTICLE_URL: '',
+  /** The help on training intensities: the player's address of its video, and the help desk's articles. */
+  INTENSITIES_VIDEO_URL: '',
+  SWIM_ASSESSMENT_ARTICLE_URL: '',
+  BIKE_ASSESSMENT_ARTICLE_URL: '',
+  RUN_ASSESSMENT_ARTICLE_URL: '',
+  CALVENT_ARTICLE_URL: '',
   /** The operator's postal address, for the privacy policy. */
   COMPANY_STREET: '1 Example Street',
   COMPANY_CITY: 'Example City, ST 00000',

@@ -38,10 +38,14 @@ export function newestFirst(entries: Assessment[]): Assessment[] {
   const dayOf = (entry: Assessment) => readDay(entry.assessmentDate) ?? '';
   return entries
     .map((entry) => (entry.comments ? { ...entry, comments: entry.comments.replaceAll('%20', ' ') } : entry))
-    .sort((a, b) => dayOf(b).localeCompare(dayOf(a)) || minuteOfDay(b.trainAssessTime) - minuteOfDay(a.trainAssessTime));
+    .sort(
+      (a, b) => dayOf(b).localeCompare(dayOf(a)) || minuteOfDay(b.trainAssessTime) - minuteOfDay(a.trainAssessTime),
+    );
 }
 
-type WithBikes = { bikes?: Bike[] | null };
+interface WithBikes {
+  bikes?: Bike[] | null;
+}
 
 export const pickDefaultTrainingBikeId = ({ bikes }: WithBikes): Id | undefined =>
   (bikes?.find((bike) => isOn(bike.defaultTrainingBike)) ?? bikes?.[0])?.bikeId;

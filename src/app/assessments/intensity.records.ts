@@ -1,4 +1,4 @@
-import type { AssessedDiscipline } from './assessment.records';
+import type { AssessedDiscipline } from './assessment.records.ts';
 
 /**
  * A field that begins with `then` is for the weather that was asked for, and its neighbour is normalised. Of the two

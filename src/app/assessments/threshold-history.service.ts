@@ -55,7 +55,9 @@ export class ThresholdHistoryService {
 
   /** Whichever of the two above the discipline needs. */
   save(discipline: AssessedDiscipline, athleteId: Id, body: AssessmentSaveBody): Observable<unknown> {
-    return discipline === 'swim' ? this.saveSwimAssessment(discipline, athleteId, body) : this.saveAssessment(discipline, body);
+    return discipline === 'swim'
+      ? this.saveSwimAssessment(discipline, athleteId, body)
+      : this.saveAssessment(discipline, body);
   }
 
   /** Watts. */

@@ -24,7 +24,10 @@ export class TrainingIntenseService {
     return this.api.postEnvelope(`${ATHLETE}/ti/get`, body);
   }
 
-  getWeather(lookupType: string, position: Pick<RequestHeader, 'latitude' | 'longitude'> | null): Observable<HomeWeather> {
+  getWeather(
+    lookupType: string,
+    position: Pick<RequestHeader, 'latitude' | 'longitude'> | null,
+  ): Observable<HomeWeather> {
     const body = { athleteId: this.session.memberId(), lookupType };
     return this.api.post(`${ATHLETE}/weather/lookup`, this.api.envelope(body, position ?? {}));
   }

@@ -70,9 +70,22 @@ const FRAMED_ROUTES: Routes = [
   ...guarded(ATHLETE_GUARDS, [
     upcoming('leaderboard/:sessionId', 'leaderboard', { mobileUx }),
     upcoming('leaderboard', 'leaderboard', { mobileUx }),
-    upcoming('training-intensities', 'intensities', { mobileUx }),
-    upcoming('assessments', 'assessments', { mobileUx }),
-    upcoming('threshold-history', 'assessments', { mobileUx }),
+    {
+      path: 'training-intensities',
+      data: { mobileUx },
+      loadComponent: () =>
+        import('#assessments/screens/intensities/training-intensities.component').then(
+          (m) => m.TrainingIntensitiesComponent,
+        ),
+    },
+    ...['assessments', 'threshold-history'].map((path) => ({
+      path,
+      data: { mobileUx },
+      loadComponent: () =>
+        import('#assessments/screens/history/threshold-history-page.component').then(
+          (m) => m.ThresholdHistoryPageComponent,
+        ),
+    })),
     upcoming('coaches', 'coaches'),
     upcoming('coaches/coach-profile', 'coachProfile', { mobileUx }),
     {

@@ -8,6 +8,12 @@ export const DEVELOPMENT_ROUTES: Routes = [
     loadComponent: () => import('#library/gallery/gallery.component').then((m) => m.GalleryComponent),
   },
   {
+    path: 'dev/gallery/assessment-row',
+    canActivate: ATHLETE_GUARDS,
+    loadComponent: () =>
+      import('#assessments/screens/assessment-row-gallery.component').then((m) => m.AssessmentRowGalleryComponent),
+  },
+  {
     path: 'dev/gallery/score-gauge',
     canActivate: ATHLETE_GUARDS,
     loadComponent: () =>

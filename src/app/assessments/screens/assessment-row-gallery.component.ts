@@ -10,7 +10,11 @@ import { HELP_DIALOG, TrainingIntensitesHelpComponent } from './intensities/trai
   template: `
     <div class="controls">
       <button type="button" class="btn btn-default" (click)="page.history().openRow()">Add in the row</button>
-      <button type="button" class="btn btn-default" (click)="page.history().openRow(page.history().currentAssessment())">
+      <button
+        type="button"
+        class="btn btn-default"
+        (click)="page.history().openRow(page.history().currentAssessment())"
+      >
         Edit the newest in the row
       </button>
       <button type="button" class="btn btn-default" (click)="openHelp()">Help on intensities</button>

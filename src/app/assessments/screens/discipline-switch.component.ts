@@ -7,7 +7,11 @@ import type { AssessedDiscipline } from '../assessment.records';
   selector: 'app-discipline-switch',
   imports: [HorizontalSwitchComponent],
   template: `
-    <lib-horizontal-switch [options]="options()" [selectedOption]="selected()" (selectedOptionChange)="pick.emit($event)" />
+    <lib-horizontal-switch
+      [options]="options()"
+      [selectedOption]="selected()"
+      (selectedOptionChange)="pick.emit($event)"
+    />
   `,
   styles: ':host { display: block; width: 100%; max-width: 360px; margin-inline: auto; }',
 })

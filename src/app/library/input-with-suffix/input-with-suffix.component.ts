@@ -10,20 +10,26 @@ import { TimeFormatMaskDirective } from '../time-format-mask/time-format-mask.di
 import { InputSuffixDirective } from './input-suffix.directive';
 
 export type InputWithSuffixComponentType = keyof typeof InputWithSuffixComponentType;
-export const InputWithSuffixComponentType = { text: 'text', time: 'time', wholeNumbers: 'wholeNumbers', signedWholeNumbers: 'signedWholeNumbers', decimal: 'decimal' } as const;
+export const InputWithSuffixComponentType = {
+  text: 'text',
+  time: 'time',
+  wholeNumbers: 'wholeNumbers',
+  signedWholeNumbers: 'signedWholeNumbers',
+  decimal: 'decimal',
+} as const;
 
-const NUMBER_KINDS = { text: 'off', time: 'off', wholeNumbers: 'whole', signedWholeNumbers: 'signed', decimal: 'decimal' } as const;
+const NUMBER_KINDS = {
+  text: 'off',
+  time: 'off',
+  wholeNumbers: 'whole',
+  signedWholeNumbers: 'signed',
+  decimal: 'decimal',
+} as const;
 
 /** A text with its unit. Every keystroke is reported, and always as a text, also where it holds a number. */
 @Component({
   selector: 'lib-input-with-suffix',
-  imports: [
-    FieldControlDirective,
-    IconComponent,
-    InputSuffixDirective,
-    NumberKindDirective,
-    TimeFormatMaskDirective,
-  ],
+  imports: [FieldControlDirective, IconComponent, InputSuffixDirective, NumberKindDirective, TimeFormatMaskDirective],
   host: { class: 'input', '[class]': 'customClass()' },
   template: `
     @if (type() === InputWithSuffixComponentTypeEnum.time) {

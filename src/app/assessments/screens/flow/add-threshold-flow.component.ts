@@ -1,4 +1,13 @@
-import { afterRenderEffect, Component, computed, ElementRef, inject, input, linkedSignal, type OnInit } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  type OnInit,
+} from '@angular/core';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { Saving } from '#core/http/saving';

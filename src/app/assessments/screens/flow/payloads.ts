@@ -27,7 +27,9 @@ export function toRunAssessmentPayload(state: State): AssessmentSaveBody {
     windSpeedMps: state.windSpeedMps,
     pressure: state.pressure,
     ahr,
-    ...(isKnown(state) ? { thresholdValue } : { assessmentType, assessmentTime: assessmentDuration, runAssessmentPower }),
+    ...(isKnown(state)
+      ? { thresholdValue }
+      : { assessmentType, assessmentTime: assessmentDuration, runAssessmentPower }),
   };
 }
 

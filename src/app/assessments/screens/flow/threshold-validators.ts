@@ -43,7 +43,9 @@ export const ThresholdValidators = {
     numbersFault(value, BOUNDS.power, 'validationError.averageOutputError'),
 
   bikePowerValidator: (value: string) =>
-    Number(value) ? numbersFault(value, BOUNDS.bikeFlowPower, 'bike.performance.validationErrors.powerError') : undefined,
+    Number(value)
+      ? numbersFault(value, BOUNDS.bikeFlowPower, 'bike.performance.validationErrors.powerError')
+      : undefined,
 
   cssPaceValidator(pace: string, poolLength: string): Fault {
     if (!poolLength) return undefined;

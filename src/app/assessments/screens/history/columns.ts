@@ -43,7 +43,9 @@ const weight = ({ system }: View): Column => ({
 
 const type = (discipline: 'bike' | 'run'): Column => ({
   title: `${TEXTS}.type`,
-  cellOf: (entry) => ({ text: isManual(entry) ? 'Manual' : (TYPE_NAMES[discipline]![entry.assessmentType ?? ''] ?? '') }),
+  cellOf: (entry) => ({
+    text: isManual(entry) ? 'Manual' : (TYPE_NAMES[discipline]![entry.assessmentType ?? ''] ?? ''),
+  }),
 });
 
 const HEART_RATE: Column = {

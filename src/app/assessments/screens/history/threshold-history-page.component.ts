@@ -50,7 +50,8 @@ export class ThresholdHistoryPageComponent {
   );
   protected readonly memberPreference = answerOf(
     rxResource({
-      stream: () => this.preferences.getMemberPreferences().pipe(tap({ ...this.report, next: () => this.markAsSeen() })),
+      stream: () =>
+        this.preferences.getMemberPreferences().pipe(tap({ ...this.report, next: () => this.markAsSeen() })),
     }),
   );
 

@@ -1,4 +1,15 @@
-import { afterRenderEffect, Component, computed, type ElementRef, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Saving } from '#core/http/saving';
@@ -92,12 +103,15 @@ export class ThresholdHistoryViewComponent {
   protected save(): void {
     const [entry, comments] = [this.threshold(), this.form.notes().value()];
     const sent = comments.replace(/\r?\n/g, '\\n');
-    this.saving.run(() => this.thresholdHistoryService.saveAssessmentNotes(this.selectedDiscipline(), entry.id!, sent), {
-      done: () => {
-        this.isEditMode.set(false);
-        this.notesSaved.emit({ ...entry, comments });
+    this.saving.run(
+      () => this.thresholdHistoryService.saveAssessmentNotes(this.selectedDiscipline(), entry.id!, sent),
+      {
+        done: () => {
+          this.isEditMode.set(false);
+          this.notesSaved.emit({ ...entry, comments });
+        },
+        failed: (_text, cause) => this.onError.emit(cause),
       },
-      failed: (_text, cause) => this.onError.emit(cause),
-    });
+    );
   }
 }

@@ -153,10 +153,10 @@ export class ThresholdHistoryComponent {
     const inputs = { message: TranslateHolder.instant(`lib.thresholdHistory.${question}`) };
     if (!(await this.dialogs.ask(ConfirmationModalComponent, { inputs }, ({ confirmation }) => confirmation))) return;
 
-    this.deleting.run(
-      () => service[isWaiting(entry) ? 'deleteFtpAssessment' : 'deleteAssessment'](discipline, entry),
-      { done: () => this.afterChange(), failed: (_text, cause) => this.onError.emit(cause) },
-    );
+    this.deleting.run(() => service[isWaiting(entry) ? 'deleteFtpAssessment' : 'deleteAssessment'](discipline, entry), {
+      done: () => this.afterChange(),
+      failed: (_text, cause) => this.onError.emit(cause),
+    });
   }
 
   protected replace(entry: Assessment): void {
@@ -172,7 +172,8 @@ export class ThresholdHistoryComponent {
     return this.thresholdHistoryService.getAssessments(discipline, this.memberId()!).pipe(
       map(newestFirst),
       tap({
-        next: ({ length }) => this.currentPage.update((page) => Math.min(page, Math.ceil(length / ITEMS_PER_PAGE) || 1)),
+        next: ({ length }) =>
+          this.currentPage.update((page) => Math.min(page, Math.ceil(length / ITEMS_PER_PAGE) || 1)),
         error: (failure: unknown) => this.onError.emit(failure),
       }),
     );

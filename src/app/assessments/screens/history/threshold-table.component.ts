@@ -22,7 +22,13 @@ const LEAST_TABLE_WIDTH = 768;
 /** One page of a discipline's entries. It sends no request. */
 @Component({
   selector: 'lib-threshold-table',
-  imports: [HorizontalSwitchComponent, IconComponent, ScoreBadgeComponent, ThresholdHistoryViewComponent, TranslatePipe],
+  imports: [
+    HorizontalSwitchComponent,
+    IconComponent,
+    ScoreBadgeComponent,
+    ThresholdHistoryViewComponent,
+    TranslatePipe,
+  ],
   templateUrl: './threshold-table.component.html',
   styles: `
     :host {

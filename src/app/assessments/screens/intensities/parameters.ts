@@ -15,7 +15,10 @@ const RANGES: Record<MeasurementSystem, Record<ParameterName, Bounds>> = {
   metric: { temperature: [-18, 49], humidity: [0, 100], elevation: [0, 2100] },
 };
 
-export function parametersOf({ tempF, tempC, humidity, elevationFt }: HomeWeather, system: MeasurementSystem): Parameters {
+export function parametersOf(
+  { tempF, tempC, humidity, elevationFt }: HomeWeather,
+  system: MeasurementSystem,
+): Parameters {
   const [temperature, elevation] =
     system === 'standard' ? [tempF, elevationFt] : [tempC, Math.round(elevationFt / METER_TO_FEET)];
   return { temperature: String(temperature), humidity: String(humidity), elevation: String(elevation) };

@@ -88,7 +88,13 @@ export class TrainingIntensitiesComponent {
   protected readonly boxes = [
     { name: 'temperature', label: 'weather.temp', id: 'tempValue', length: 4, unit: '°' },
     { name: 'humidity', label: 'weather.humidity', id: 'humidity', length: 4, unit: '%' },
-    { name: 'elevation', label: 'weather.elevation', id: 'elevation', length: 5, unit: ` ${UNITS[this.system].height}` },
+    {
+      name: 'elevation',
+      label: 'weather.elevation',
+      id: 'elevation',
+      length: 5,
+      unit: ` ${UNITS[this.system].height}`,
+    },
   ] as const;
   protected readonly selectedSession = signal<AssessedDiscipline>('swim');
   protected readonly score = computed(() => this.athlete()[SCORES[this.selectedSession()]]);
@@ -180,7 +186,13 @@ export class TrainingIntensitiesComponent {
     this.units.set(units);
     this.request?.unsubscribe();
     this.request = this.trainingIntense
-      .getTrainingIntensities(whole('temperature'), whole('humidity'), whole('elevation'), units.swimUnits, units.runUnits)
+      .getTrainingIntensities(
+        whole('temperature'),
+        whole('humidity'),
+        whole('elevation'),
+        units.swimUnits,
+        units.runUnits,
+      )
       .subscribe({
         next: (zones) => this.answer.set({ zones: zones ?? {}, units }),
         error: (failure: unknown) => this.fail(failure),

@@ -26,9 +26,6 @@ const THRESHOLD_ZONE = 3;
     .zone {
       text-transform: capitalize;
     }
-    .table.zones td + td {
-      white-space: normal;
-    }
     @media (max-width: 1099px) {
       .thresholds {
         flex-basis: 100%;
@@ -65,9 +62,12 @@ export class ZonePaneComponent {
   protected readonly thresholds = computed(() => {
     const [{ bikeFtp, bikeLthr, runLthr }, zone] = [this.athlete(), this.own()[THRESHOLD_ZONE]];
     if (this.discipline() === 'swim') {
-      return [{ name: 'FTP', value: `${formatTime(zone?.pace)} /100${this.shownUnits().swimUnits === 'yards' ? 'y' : 'm'}` }];
+      return [
+        { name: 'FTP', value: `${formatTime(zone?.pace)} /100${this.shownUnits().swimUnits === 'yards' ? 'y' : 'm'}` },
+      ];
     }
-    const values = this.discipline() === 'bike' ? { FTP: bikeFtp, FTHR: bikeLthr } : { FTP: zone?.power, FTHR: runLthr };
+    const values =
+      this.discipline() === 'bike' ? { FTP: bikeFtp, FTHR: bikeLthr } : { FTP: zone?.power, FTHR: runLthr };
     return Object.entries(values).map(([name, value]) => ({ name, value: String(getIntValue(value) || '-') }));
   });
 

@@ -259,7 +259,10 @@ export class AssessmentRowComponent implements OnInit {
 
   private convert(isFromPower: boolean): void {
     this.change({ isRunManualPowerChanged: isFromPower });
-    const [service, target] = [this.thresholdHistoryService, isFromPower ? 'runTimeManualValue' : 'powerValue'] as const;
+    const [service, target] = [
+      this.thresholdHistoryService,
+      isFromPower ? 'runTimeManualValue' : 'powerValue',
+    ] as const;
     const request: Observable<string | number> = isFromPower
       ? service.powerToPace(this.record(), true).pipe(map((pace) => pace.slice(-5)))
       : service.paceToPower(this.record(), true);

@@ -51,7 +51,12 @@ export function faultOf(name: FieldName, values: RowValues, { system, discipline
       if (!isEmpty(value)) return numberFault(value, BOUNDS.power);
       return isPowerTest(values) || (isManual && discipline === 'run') ? message('requiredField') : undefined;
     case 'assessmentTimeValue':
-      return timeFault(value, HOURS, BOUNDS.duration[type as TimedTest], isPowerTest(values) ? '08:00 ~ 01:00:00' : undefined);
+      return timeFault(
+        value,
+        HOURS,
+        BOUNDS.duration[type as TimedTest],
+        isPowerTest(values) ? '08:00 ~ 01:00:00' : undefined,
+      );
     case 'time400Value':
       return timeFault(value, MINUTES, BOUNDS.swim400);
     case 'time200Value':
@@ -69,7 +74,8 @@ const TEST_FIELDS: FieldName[] = ['bodyWeight', 'assessmentTimeValue', 'powerVal
 
 /** The text fields of a test or a known threshold, in their order. */
 export function valueFieldsOf({ discipline, isManual }: RowSetting): FieldName[] {
-  if (discipline === 'swim') return isManual ? ['bodyWeight', 'swimManualTime'] : ['bodyWeight', 'time400Value', 'time200Value'];
+  if (discipline === 'swim')
+    return isManual ? ['bodyWeight', 'swimManualTime'] : ['bodyWeight', 'time400Value', 'time200Value'];
   if (!isManual) return TEST_FIELDS;
   return ['bodyWeight', ...(discipline === 'run' ? (['runTimeManualValue'] as const) : []), 'powerValue', 'ahrValue'];
 }

@@ -12,7 +12,9 @@ import type { FieldLook } from './row-texts';
   template: `
     <svg class="icon-sm" [appIcon]="look().icon" />
     @if (isConverting()) {
-      <span class="input"><span class="spinner" role="status" [attr.aria-label]="'dialog.pleaseWait' | translate"></span></span>
+      <span class="input"
+        ><span class="spinner" role="status" [attr.aria-label]="'dialog.pleaseWait' | translate"></span
+      ></span>
     } @else {
       <lib-input-with-suffix
         tooltip-type="error"
@@ -37,7 +39,7 @@ import type { FieldLook } from './row-texts';
   styles: `
     :host {
       display: flex;
-      flex: 1 1 140px;
+      flex: 1 1 150px;
       align-items: center;
       gap: var(--s1);
       min-width: 0;
@@ -45,6 +47,9 @@ import type { FieldLook } from './row-texts';
     }
     :host > svg {
       flex: none;
+    }
+    .input {
+      min-width: 0;
     }
     :host ::ng-deep .input > .icon {
       color: var(--danger);

@@ -41,7 +41,10 @@ export function fieldLooks({ system, isManual }: RowSetting, course?: string): R
     type: 'time',
   });
   return {
-    temperature: { ...number('temp-input', 'temperature', 'weather.temperature', `°${degrees}`, 6), type: 'signedWholeNumbers' },
+    temperature: {
+      ...number('temp-input', 'temperature', 'weather.temperature', `°${degrees}`, 6),
+      type: 'signedWholeNumbers',
+    },
     humidity: number('humidity-input', 'droplet', 'weather.humidity', '%'),
     elevation: number('elevation-input', 'mountain', 'weather.elevation', height, 4),
     bodyWeight: number('body-weight-input', 'scale-outline', 'lib.assessmentRow.bodyWeight', weight),
@@ -75,6 +78,10 @@ export function previewOf(values: RowValues, { discipline, system, isManual }: R
   if (discipline === 'swim') {
     return [[type, weight, stopwatch(`${minutesOf(values.swimManualTime)} / 100${system === 'standard' ? 'y' : 'm'}`)]];
   }
-  const pace = factIf(discipline === 'run', 'stopwatch', `${minutesOf(values.runTimeManualValue)} / ${UNITS[system].road}`);
+  const pace = factIf(
+    discipline === 'run',
+    'stopwatch',
+    `${minutesOf(values.runTimeManualValue)} / ${UNITS[system].road}`,
+  );
   return [[weight, ...pace, ...power, ...heartRate]];
 }

@@ -67,14 +67,19 @@ export function newValues(
   };
 }
 
-function storedResult(entry: Assessment, discipline: AssessedDiscipline, system: MeasurementSystem): Partial<RowValues> {
+function storedResult(
+  entry: Assessment,
+  discipline: AssessedDiscipline,
+  system: MeasurementSystem,
+): Partial<RowValues> {
   if (discipline === 'swim') {
     const { swim200time: time200Value, swim400time: time400Value, swim100time: swimManualTime } = entry;
     return { time200Value, time400Value, swimManualTime, assessmentTypeValue: entry.courseType };
   }
   const common = { ahrValue: entry.ahr, assessmentTypeValue: entry.assessmentType };
   const assessmentTimeValue = withHours(entry.assessmentTime);
-  if (discipline === 'bike') return { ...common, powerValue: entry.power, bikeValue: entry.bikeId, assessmentTimeValue };
+  if (discipline === 'bike')
+    return { ...common, powerValue: entry.power, bikeValue: entry.bikeId, assessmentTimeValue };
   if (!isManual(entry)) return { ...common, powerValue: entry.runAssessmentPower, assessmentTimeValue };
   return {
     ...common,

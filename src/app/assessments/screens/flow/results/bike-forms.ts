@@ -14,9 +14,12 @@ import {
 
 const TEST = `${TEXTS}.bike.performance`;
 
-const TYPES = Object.entries({ '20mp': 'twentyMin', '8mp': 'eightMin', tt_15m: 'fifteenMile', tt_25k: 'twentyFiveK' }).map(
-  ([value, name]) => ({ value, text: `${TEST}.assessmentTypes.${name}` }),
-);
+const TYPES = Object.entries({
+  '20mp': 'twentyMin',
+  '8mp': 'eightMin',
+  tt_15m: 'fifteenMile',
+  tt_25k: 'twentyFiveK',
+}).map(([value, name]) => ({ value, text: `${TEST}.assessmentTypes.${name}` }));
 
 export const BIKE_FTP: ResultForm = {
   method: 'I_KNOW_MY_DETAILS',
@@ -62,7 +65,11 @@ export const BIKE_PERFORMANCE: ResultForm = {
       hint: { title: `${TEST}.duration`, text: `${TEST}.durationHint` },
       fault: ThresholdValidators.bikeDurationValidator(values.duration, values.assessmentType),
     };
-    const optional = { isOptional: true, saysOptional: true, hint: { title: `${TEST}.power`, text: `${TEST}.powerHint` } };
+    const optional = {
+      isOptional: true,
+      saysOptional: true,
+      hint: { title: `${TEST}.power`, text: `${TEST}.powerHint` },
+    };
     return [
       {
         name: 'assessmentType',

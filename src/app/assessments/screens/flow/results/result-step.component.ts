@@ -1,4 +1,14 @@
-import { Component, computed, ElementRef, inject, input, linkedSignal, type OnInit, output, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  type OnInit,
+  output,
+  signal,
+} from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TranslationService } from '#core/language/translation.service';

@@ -59,7 +59,10 @@ export const SWIM_PERFORMANCE: ResultForm = {
     poolField(TEST),
     weightField(values, setting),
     { ...testTime(400, values.poolLength), fault: ThresholdValidators.swim400Validator(values.swim400) },
-    { ...testTime(200, values.poolLength), fault: ThresholdValidators.swim200Validator(values.swim200, values.swim400) },
+    {
+      ...testTime(200, values.poolLength),
+      fault: ThresholdValidators.swim200Validator(values.swim200, values.swim400),
+    },
   ],
   resultOf: ({ swim400, swim200, poolLength }) => ({
     swim: { swim400time: swim400, swim200time: swim200, courseType: poolLength as CourseType },

@@ -40,7 +40,6 @@ export class EnvironmentDetailsComponent implements OnInit {
   private filled: State = {};
   private readonly values = signal<Record<Name, string>>({ temperature: '', humidity: '', elevation: '' });
 
-  protected readonly texts = TEXTS;
   protected readonly form = form(this.values);
   protected readonly loading = signal(false);
   protected readonly lookupFailed = signal(false);
@@ -57,6 +56,10 @@ export class EnvironmentDetailsComponent implements OnInit {
     const state = this.trainingThresholdWizardState();
     this.fill(state);
     if (state.shouldUpdateEnvironment || this.fields.some(({ name }) => isEmpty(state[name]))) this.lookUp(state);
+  }
+
+  protected textOf(name: Name, part: 'label' | 'placeholder'): string {
+    return TranslateHolder.instant(`${TEXTS}.${name}.${part}`);
   }
 
   protected isWrong(name: Name): boolean {
@@ -104,7 +107,9 @@ export class EnvironmentDetailsComponent implements OnInit {
         }),
         switchMap((room) =>
           weather.pipe(
-            map((found) => (indoor && !room ? null : environmentOf(found, hour, this.system, indoor ? room : undefined))),
+            map((found) =>
+              indoor && !room ? null : environmentOf(found, hour, this.system, indoor ? room : undefined),
+            ),
           ),
         ),
         catchError(() => of(null)),
