@@ -9,6 +9,8 @@ export function storedSignIn({ context }: Backend, member: Person, actingAs?: Pe
     accessToken: issueToken(context, id, coachId),
     athleteProfile: JSON.stringify(profileWithFeedOf(context, id)),
     userType: 'athlete',
+    // Both reminders to connect a device are over, so that none opens over a test.
+    deviceConnectReminderCounter: '2',
   });
   const coach = context.store.get(coaches, member.id);
   if (!coach) return athlete(member);

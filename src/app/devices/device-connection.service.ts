@@ -11,6 +11,7 @@ import { FeatureToggleService } from '#core/profile/feature-toggle.service';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { escapeHtml } from '#core/text';
+import { askToConfirm } from './ask-to-confirm';
 import { type Grant, isNoted, RETURN_PARAMETERS, returnIn } from './exchange-returns';
 import { ExchangeStarter } from './exchange-starter';
 import { type DeviceVendorKey, displayNameOf, vendorNamed } from './vendors';
@@ -174,12 +175,9 @@ export class DeviceConnectionService {
   }
 
   private confirm(title: string, message: string): Promise<boolean> {
-    const { modalRef } = CommonUtils.modalMessage(title, message, 'warning', this.dialogs);
-    this.lastDialog = modalRef;
-    return new Promise((answer) => {
-      modalRef.instance.confirmation.subscribe(answer);
-      modalRef.hidden.subscribe(() => answer(false));
-    });
+    const { dialog, answer } = askToConfirm(this.dialogs, message, title);
+    this.lastDialog = dialog;
+    return answer;
   }
 
   private report(failure: unknown): void {

@@ -25,9 +25,4 @@ export const DEVELOPMENT_ROUTES: Routes = [
     loadComponent: () =>
       import('#session-data/screens/session-numbers-gallery.component').then((m) => m.SessionNumbersGalleryComponent),
   },
-  {
-    path: 'dev/gallery/device-reminder',
-    loadComponent: () =>
-      import('#devices/screens/device-reminder-gallery.component').then((m) => m.DeviceReminderGalleryComponent),
-  },
 ];

@@ -3,10 +3,10 @@ import type { Route, Routes } from '@angular/router';
 import { guarded } from '#core/guards/guarded';
 import { ATHLETE_GUARDS } from '#core/guards/guards';
 import { notSecondaryCoachGuard } from '#profile/account-guards';
+import { deviceOAuthCallbackGuard } from '#devices/device-oauth-callback.guard';
 import { MobileSettingsComponent } from '#profile/screens/settings/mobile-settings.component';
 import { SETTINGS_ENTRIES, SettingsEntriesService } from '#profile/screens/settings/settings-entries.service';
 import { SettingsFrameComponent } from '#profile/screens/settings/settings-frame.component';
-import { upcoming } from './upcoming';
 
 /** The frame puts the menu beside these pages and the footer below them. */
 const FRAMED_PAGES: Routes = [
@@ -37,6 +37,11 @@ const FRAMED_PAGES: Routes = [
   },
 ];
 
+const DEVICES_PAGE: Route = {
+  path: 'devices',
+  loadComponent: () => import('#devices/screens/devices/devices.component').then((m) => m.DevicesComponent),
+};
+
 /** These have no menu. One that wants the footer places it itself. */
 const PLAIN_PAGES: Routes = [
   // Profile and account
@@ -52,17 +57,32 @@ const PLAIN_PAGES: Routes = [
   },
 
   // Devices and permissions
-  upcoming('devices', 'devices'),
-  upcoming('devices/5', 'devices'),
-  upcoming('devices/8', 'devices'),
-  upcoming('user-profile/permissions/health-related-data', 'settings'),
-  upcoming('user-profile/permissions/daily-metric-tracking', 'settings'),
-  upcoming('user-profile/permissions/health-related-data-side-bar', 'settings'),
+  { ...DEVICES_PAGE, path: 'devices/5' },
+  { ...DEVICES_PAGE, path: 'devices/8' },
+  {
+    path: 'user-profile/permissions/health-related-data',
+    loadComponent: () =>
+      import('#devices/screens/permissions/health-related-data.component').then((m) => m.HealthRelatedDataComponent),
+  },
+  {
+    path: 'user-profile/permissions/daily-metric-tracking',
+    loadComponent: () =>
+      import('#devices/screens/permissions/daily-metric-tracking.component').then(
+        (m) => m.DailyMetricTrackingComponent,
+      ),
+  },
+  {
+    path: 'user-profile/permissions/health-related-data-side-bar',
+    loadComponent: () =>
+      import('#devices/screens/permissions/health-related-data-side-bar.component').then(
+        (m) => m.HealthRelatedDataSideBarComponent,
+      ),
+  },
 ];
 
 /** The phone's settings page shows the current entry's page below its list, and fetches no other. */
 const PAGES_BELOW_THE_LIST: Routes = SETTINGS_ENTRIES.map(({ menuId, url }): Route => {
-  const page = [...FRAMED_PAGES, ...PLAIN_PAGES].find(({ path }) => url === `/user/${path}`)!;
+  const page = [...FRAMED_PAGES, ...PLAIN_PAGES, DEVICES_PAGE].find(({ path }) => url === `/user/${path}`)!;
   const { loadComponent, data, providers } = page;
   const children = [{ path: '', loadComponent, data, providers }];
   return {
@@ -76,6 +96,8 @@ const PAGES_BELOW_THE_LIST: Routes = SETTINGS_ENTRIES.map(({ menuId, url }): Rou
 
 export const UserRoutes: Routes = [
   { path: '', component: SettingsFrameComponent, children: guarded(ATHLETE_GUARDS, FRAMED_PAGES) },
+  // A platform's return that belongs elsewhere is sent on before another guard can lose its query.
+  { ...DEVICES_PAGE, canActivate: [deviceOAuthCallbackGuard, ...ATHLETE_GUARDS] },
   ...guarded(ATHLETE_GUARDS, [
     ...PLAIN_PAGES,
     { path: 'mobile-settings', component: MobileSettingsComponent, children: PAGES_BELOW_THE_LIST },

@@ -13,7 +13,6 @@ import { SECTIONS } from './sections';
     <header class="row">
       <h1>Widget gallery</h1>
       <a class="btn btn-default" routerLink="day-menu">Day menu</a>
-      <a class="btn btn-default" routerLink="device-reminder">Device reminder</a>
       <div class="segmented push" role="radiogroup" aria-label="Language">
         @for (language of languages; track language) {
           <label>

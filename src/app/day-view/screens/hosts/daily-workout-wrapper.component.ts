@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { DailyWorkoutMobileComponent } from '#daily-workout/widgets/daily-workout/daily-workout-mobile.component';
 import { injectSlide } from '#daily-workout/widgets/daily-workout/slide';
+import { remindToConnectDevice } from '#devices/device-reminder';
 
 /** The day's page at every width. A neighbouring day slides in from its side. */
 @Component({
@@ -11,4 +12,8 @@ import { injectSlide } from '#daily-workout/widgets/daily-workout/slide';
 })
 export class DailyWorkoutWrapperComponent {
   protected readonly animTransition = injectSlide();
+
+  constructor() {
+    remindToConnectDevice();
+  }
 }

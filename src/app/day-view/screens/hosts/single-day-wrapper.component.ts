@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ViewportService } from '#core/platform/viewport.service';
 import { DailyWorkoutMobileComponent } from '#daily-workout/widgets/daily-workout/daily-workout-mobile.component';
+import { remindToConnectDevice } from '#devices/device-reminder';
 import { WeeklySingleDayComponent } from '../weekly-single-day/weekly-single-day.component';
 
 /** The home page. Only the screen for the window's width is fetched. */
@@ -23,4 +24,8 @@ import { WeeklySingleDayComponent } from '../weekly-single-day/weekly-single-day
 })
 export class SingleDayWrapperComponent {
   protected readonly isMobile = inject(ViewportService).isMobile;
+
+  constructor() {
+    remindToConnectDevice();
+  }
 }

@@ -1,0 +1,221 @@
+import type { Page } from '@playwright/test';
+import { athleteOf } from '../backend/account/members.ts';
+import { JONAS, MARTA, NORA, type Person, TOM } from '../backend/account/people.ts';
+import type { Backend } from '../backend/server.ts';
+import { DAY_PAGE } from './addresses.ts';
+import { button, chooseInMenu, dialog } from './day-page.ts';
+import { connect, DEVICES, row } from './devices.ts';
+import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
+
+const connected = ({ context }: Backend, { id }: Person) =>
+  athleteOf(context.store, id).connections.map(({ vendor }) => vendor.name);
+const grantedChips = (page: Page) => page.locator('app-garmin-chips .dot.is-good');
+
+function runSource(page: Page): Promise<number> {
+  return page.evaluate(async () => {
+    const headers = { authorization: `Bearer ${localStorage.getItem('accessToken')}` };
+    return (await (await fetch('/athletesvcs/athlete/member-device-preferences/RUN', { headers })).json()).RUN;
+  });
+}
+
+test('Tom follows the reminder, connects Garmin, and sends a workout to it', async ({ page, signIn }) => {
+  await signIn(TOM);
+  await page.evaluate(() => localStorage.removeItem('deviceConnectReminderCounter'));
+  await page.goto('/');
+  await dialog(page, 'How are things going?').getByRole('link', { name: 'Connect your device' }).click();
+  await expect(page.getByText('Please connect your training device or account.')).toBeVisible();
+  await connect(page, 'Garmin');
+
+  await button(dialog(page, 'Success'), 'OK').click();
+  await expect(page).toHaveURL(DEVICES);
+  await expect(row(page, 'Garmin')).toContainText(/Last Sync: 05\.13\.2026 \d\d:\d\d\s*Connected/);
+  await expect(grantedChips(page)).toHaveCount(3);
+  await expect(page.getByText('Please connect your training device or account.')).toHaveCount(0);
+
+  await page.getByRole('link', { name: 'Korvid' }).first().click();
+  await expect(page).toHaveURL(new RegExp(DAY_PAGE));
+  await expect(page.getByRole('article')).toBeVisible();
+  await expect(page.locator('app-connect-devices')).toHaveCount(0);
+  await chooseInMenu(page, /Garmin/);
+  await expect(dialog(page, 'SUCCESS')).toBeVisible();
+});
+
+test('a platform that is denied is not connected; every other is', async ({ page, signIn, backend }) => {
+  test.slow();
+  await signIn(TOM);
+  await page.goto(DEVICES);
+  await connect(page, 'Strava', 'Deny');
+  await expect(dialog(page, 'Error')).toContainText('nothing was connected');
+  await expect(page).toHaveURL(DEVICES);
+  await button(page, 'Dismiss').click();
+  expect(connected(backend, TOM)).toEqual([]);
+
+  for (const name of ['Strava', 'COROS', 'Zwift', 'Polar', 'Wahoo', 'MapMyRide', 'Suunto', 'Fitbit']) {
+    await connect(page, name);
+    await dialog(page, 'Success').getByRole('button').click();
+    await expect(row(page, name)).toContainText('Last Sync');
+  }
+  expect(connected(backend, TOM)).toHaveLength(8);
+});
+
+test.describe('on a phone', () => {
+  test.use(PHONE);
+
+  test('Marta makes Polar her run source, and disconnects it by two taps', async ({ page, signIn, backend }) => {
+    await signIn(MARTA);
+    await page.goto(DEVICES);
+    await connect(page, 'Polar');
+    await page.getByLabel('Set as Run primary data source Garmin is currently your Run').check();
+    expect(await accessibilityFindings(page)).toEqual([]);
+    await button(page, 'Confirm').tap();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    const [garmin, , polar] = athleteOf(backend.context.store, MARTA.id).connections.map(
+      ({ devices }) => devices[0]!.id,
+    );
+    expect(await runSource(page)).toBe(polar);
+
+    await button(row(page, 'Polar'), 'Connected').tap();
+    await button(row(page, 'Polar'), 'Disconnect').tap();
+    await expect(page.getByRole('dialog')).toContainText('Are you sure you want to disconnect Polar?');
+    await button(page, 'Confirm').tap();
+    await expect(button(row(page, 'Polar'), 'Connect')).toBeVisible();
+    expect(await runSource(page)).toBe(garmin);
+  });
+});
+
+test('a return that nobody began here is asked about, and a made-up code connects nothing', async ({
+  page,
+  signIn,
+  backend,
+}) => {
+  await signIn(TOM);
+  const link = `${DEVICES}?code=made-up&state=stravaAdd`;
+  // Without a token, a link to the hand-over page cannot vouch for it either.
+  const deviceExchange = JSON.stringify({ key: 'strava', state: 'stravaAdd', at: Date.now() });
+  await page.goto(`/auth-redirect?${new URLSearchParams({ targetUrl: link, deviceExchange })}`);
+  await button(dialog(page, 'Connect this account?'), 'Cancel').click();
+  await expect(page).toHaveURL(DEVICES);
+
+  await page.goto(link);
+  await button(dialog(page, 'Connect this account?'), 'Confirm').click();
+  await expect(dialog(page, 'Error')).toContainText('Strava could not be connected.');
+  expect(connected(backend, TOM)).toEqual([]);
+});
+
+test('Jonas gets the missing permission by connecting again, with the keyboard', async ({ page, signIn }) => {
+  await signIn(JONAS);
+  await page.goto(DEVICES);
+  await expect(grantedChips(page)).toHaveCount(2);
+  await page.getByRole('group', { name: 'Training' }).focus();
+  await expect(page.getByText('Garmin-Dashboard')).toBeVisible();
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
+  await button(page, 'Bestätigen').click();
+  await connect(page, 'Garmin');
+  await expect(grantedChips(page)).toHaveCount(3);
+});
+
+test('a connection stays on show when it cannot be ended', async ({ page, signIn }) => {
+  await signIn(MARTA);
+  await refuseRequests(page, /device\/disconnect/);
+  await page.goto(DEVICES);
+  await button(row(page, 'Zwift'), 'Connected').hover();
+  await button(row(page, 'Zwift'), 'Disconnect').click();
+  await button(page, 'Confirm').click();
+  await expect(page.getByRole('dialog')).toContainText('Not possible today.');
+  await expect(page.locator('.list-item', { hasText: 'Zwift' })).toContainText('Last Sync');
+});
+
+test('ROUVY is connected on its own page, and shows without a reload', async ({ page, signIn, backend }) => {
+  await signIn(MARTA);
+  await page.goto(DEVICES);
+  await button(row(page, 'ROUVY'), 'Connect').click();
+  const opening = page.context().waitForEvent('page');
+  await button(dialog(page, 'Connect to ROUVY'), 'Connect').click();
+  const partner = await opening;
+  await partner.getByLabel('Email').fill(MARTA.email);
+  await partner.getByLabel('Password').fill(backend.context.demoPassword);
+  await button(partner, 'Connect').click();
+  await expect(partner.getByRole('heading')).toHaveText('ROUVY is connected');
+
+  // A window under test never loses the focus.
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await button(page, 'Cancel').click();
+  await expect(row(page, 'ROUVY')).toContainText('Connected');
+});
+
+for (const [id, name] of [
+  [5, 'Garmin Health'],
+  [8, 'Garmin Training'],
+] as const) {
+  test(`the result of connecting ${name} outlives the change of address`, async ({ page, signIn, backend }) => {
+    await signIn(MARTA);
+    await page.evaluate(async (vendorId) => {
+      const headers = { authorization: `Bearer ${localStorage.getItem('accessToken')}` };
+      const start = await (await fetch(`/athletesvcs/athlete/device/requestToken/${vendorId}`, { headers })).json();
+      localStorage.setItem('unauthorizedTokenSecret', start.unauthorizedTokenSecret);
+      const query = {
+        oauth_callback: `${location.origin}/user/devices/${vendorId}`,
+        oauth_token: start.unauthorizedToken,
+      };
+      location.assign(`/athletesvcs/athlete/device/oauthConfirm?${new URLSearchParams(query)}`);
+    }, id);
+    await button(page, 'Allow').click();
+    await button(dialog(page, 'Connect this account?'), 'Confirm').click();
+    await expect(page).toHaveURL(DEVICES);
+    await expect(dialog(page, 'Success')).toContainText(`${name} is connected.`);
+    expect(connected(backend, MARTA)).toHaveLength(3);
+  });
+}
+
+test("a return of onboarding's goes there with its code", async ({ page, signIn }) => {
+  await signIn(NORA);
+  await page.goto(`${DEVICES}?code=abc&state=polarAddOnboard`);
+  await expect(page).toHaveURL('/onboard/getting-started?code=abc&state=polarAddOnboard');
+});
+
+test('Tom says that he has no device', async ({ page, signIn }) => {
+  await signIn(TOM);
+  await page.goto(DEVICES);
+  await button(page, 'I do not have a device').click();
+  await expect(page).toHaveURL(new RegExp(DAY_PAGE));
+  await page.goBack();
+  await expect(row(page, 'Garmin')).toBeVisible();
+  await expect(button(page, 'I do not have a device')).toHaveCount(0);
+});
+
+test.describe('in the phone application', () => {
+  test.use({ application: 'mobile' });
+
+  for (const name of ['Garmin', 'Fitbit']) {
+    test(`${name} is connected in the in-app browser, whose closing starts the app again`, async ({
+      page,
+      signIn,
+      browser,
+    }) => {
+      const shell = `window.inApp = new EventTarget();
+        window.cordova = { InAppBrowser: { open: (url) => Object.assign(inApp, { url }) } };
+        const listen = document.addEventListener.bind(document);
+        document.addEventListener = (name, ...rest) => name === 'deviceready' ? setTimeout(rest[0]) : listen(name, ...rest);`;
+      await page.route('**/cordova.js', (route) => route.fulfill({ contentType: 'text/javascript', body: shell }));
+      await signIn(TOM);
+      await page.goto(DEVICES);
+      await button(row(page, name), 'Connect').click();
+      const handOver = String(await (await page.waitForFunction('inApp.url')).jsonValue());
+
+      // It has a storage of its own, and no shell.
+      const inApp = await browser.newPage();
+      await inApp.clock.setSystemTime(await page.evaluate(() => Date.now()));
+      await inApp.route('**/cordova.js', (route) => route.fulfill({ contentType: 'text/javascript', body: '' }));
+      await inApp.goto(handOver);
+      await button(inApp, 'Allow').click();
+      await expect(dialog(inApp, 'Success')).toContainText(`${name} is connected.`);
+      await inApp.close();
+
+      await page.evaluate("inApp.dispatchEvent(new Event('exit'))");
+      await expect(page).toHaveURL(new RegExp(DAY_PAGE));
+      await expect(page.getByRole('article')).toBeVisible();
+      await expect(page.locator('app-connect-devices')).toHaveCount(0);
+    });
+  }
+});

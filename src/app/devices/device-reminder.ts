@@ -1,0 +1,46 @@
+import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { debounceTime, filter } from 'rxjs';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { WebStorageService } from '#core/session/web-storage.service';
+import { readDay, today } from '#core/time/days';
+import { isDevicePromptDue, openConnectDeviceReminder } from './device-prompts';
+
+/** By then the profile has been read anew, and what is more urgent has opened its own dialog. */
+const DELAY_MS = 1500;
+const MOST_REMINDERS = 2;
+/** The day of the last reminder, or the one on which onboarding ended. */
+const QUIET_DAY = 'device-reminder-day';
+
+/** For the constructor of a page that shows a day: reminds an athlete without a device, twice and on two days. */
+export function remindToConnectDevice(): void {
+  const session = inject(LocalstorageService);
+  const flags = inject(WebStorageService);
+  const dialogs = inject(DialogService);
+  // Onboarding leads to this page, so its mark is first seen on the day on which it ended.
+  if (session.getItem('onboardingComplete') && !flags.get(QUIET_DAY, '')) flags.set(QUIET_DAY, today());
+
+  const shownSoFar = () => Number(session.getItem('deviceConnectReminderCounter'));
+  const isDue = () =>
+    isDevicePromptDue(session.athlete()) &&
+    !session.athlete().athleteDoNotHaveDevice &&
+    !session.actsAsAthlete() &&
+    shownSoFar() < MOST_REMINDERS &&
+    flags.get(QUIET_DAY, '') !== today();
+
+  inject(ActivatedRoute)
+    .queryParamMap.pipe(
+      debounceTime(DELAY_MS),
+      filter((query) => (readDay(query.get('day') ?? query.get('minDate')) ?? today()) === today()),
+      filter(() => isDue() && !document.querySelector('[role="dialog"]')),
+      takeUntilDestroyed(),
+    )
+    .subscribe(() => {
+      const count = shownSoFar() + 1;
+      session.setItem('deviceConnectReminderCounter', String(count));
+      flags.set(QUIET_DAY, today());
+      void openConnectDeviceReminder(dialogs, count === 1);
+    });
+}

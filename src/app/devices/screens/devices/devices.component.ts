@@ -1,0 +1,146 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, effect, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, tap } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { SETTINGS_PAGES } from '#core/constants/menus';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { serverMessageOf } from '#core/http/failures';
+import { Saving } from '#core/http/saving';
+import { IconComponent } from '#core/icons/icon.component';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { WebStorageService } from '#core/session/web-storage.service';
+import { IsFeatureToggledDirective } from '#library/feature-toggle/is-feature-toggled.directive';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
+import { FooterComponent } from '#library/footer/footer.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { ListStyles } from '#library/styles/list.styles';
+import { SettingsStyles } from '#library/styles/settings.styles';
+import { useStyles } from '#library/styles/use-styles';
+import { DeviceConnectionService } from '../../device-connection.service';
+import { stateFor } from '../../exchange-states';
+import { ScreenConnections } from '../../screen-connections';
+import { type DeviceVendorKey, LISTED_VENDORS } from '../../vendors';
+import { VendorEmblemComponent } from '../../widgets/vendor-emblem/vendor-emblem.component';
+import { ConnectedButtonComponent } from './connected-button.component';
+import { GarminChipsComponent } from './garmin-chips.component';
+import { lastSyncOf } from './last-sync';
+
+/** What a row says while it is not connected. */
+const HINTS: Partial<Record<DeviceVendorKey, string>> = {
+  applewatch: 'connections.connectYourAppleWatch',
+  zwift: 'connections.zwiftInformational',
+  strava: 'connections.youllBeRedirectedToStravaToConnectYourAccount',
+};
+
+/** The service takes a moment until its list shows a disconnection. */
+const RELOAD_DELAY_MS = 1000;
+
+/** Every platform and partner app with its state. Most authorisation exchanges end here too. */
+@Component({
+  selector: 'app-devices',
+  imports: [
+    BusyButtonComponent,
+    ConnectedButtonComponent,
+    FooterComponent,
+    GarminChipsComponent,
+    IconComponent,
+    IsFeatureToggledDirective,
+    LoadErrorComponent,
+    NgTemplateOutlet,
+    RouterLink,
+    TranslatePipe,
+    VendorEmblemComponent,
+  ],
+  templateUrl: './devices.component.html',
+  styles: `
+    :host {
+      display: block;
+      max-width: 944px;
+      margin-inline: auto;
+    }
+    .row > .notice {
+      flex: 1;
+    }
+    span.btn {
+      cursor: default;
+    }
+  `,
+})
+export class DevicesComponent {
+  private readonly service = inject(DeviceConnectionService);
+  private readonly profiles = inject(UserProfileService);
+  private readonly session = inject(LocalstorageService);
+  private readonly dialogs = inject(DialogService);
+  private readonly router = inject(Router);
+  private readonly isSuuntoActive = toSignal(this.service.getSuuntoConnectionStatus());
+  private readonly isCorosActive = toSignal(this.service.getCorosConnectionStatus());
+  /** The keys whose disconnection is on its way. */
+  private readonly ending = new Set<string>();
+
+  protected readonly profilePage = SETTINGS_PAGES.profile;
+  protected readonly connections = new ScreenConnections({ route: SETTINGS_PAGES.devices });
+  protected readonly declaring = new Saving();
+
+  protected readonly showsBanner = computed(() => {
+    const { deviceConnected, athleteDoNotHaveDevice } = this.session.athlete();
+    return !deviceConnected && !athleteDoNotHaveDevice && !this.connections.hasAny();
+  });
+
+  protected readonly rows = computed(() =>
+    LISTED_VENDORS.map((vendor) => {
+      const connection = this.connections.devices()[vendor.key];
+      return {
+        ...vendor,
+        isConnected: !!connection,
+        isHeldBack:
+          (vendor.key === 'coros' && !this.isCorosActive()) || (vendor.key === 'suunto' && !this.isSuuntoActive()),
+        lastSync: connection && lastSyncOf(connection, this.session.athlete().prefDateFormat),
+        hint: connection ? undefined : HINTS[vendor.key],
+      };
+    }),
+  );
+
+  constructor() {
+    useStyles(ListStyles, SettingsStyles);
+    this.service.renewProfile();
+    const flags = inject(WebStorageService);
+    effect(() => this.connections.isRead() && flags.set('device-added-first-time', !this.connections.hasAny()));
+  }
+
+  protected connect(key: DeviceVendorKey): void {
+    this.connections.connect(key, stateFor(key, 'devices'));
+  }
+
+  protected async disconnect(key: string): Promise<void> {
+    const connection = this.connections.devices()[key];
+    if (!connection || this.ending.has(key) || !(await this.service.disconnectDevice(connection))) return;
+    this.ending.add(key);
+    try {
+      await firstValueFrom(this.profiles.disconnectDevice(connection.vendor.id));
+      this.connections.forget(key);
+      setTimeout(() => this.connections.reload(), RELOAD_DELAY_MS);
+    } catch (failure) {
+      this.report(failure);
+      // It may have been ended elsewhere.
+      this.connections.reload();
+    } finally {
+      this.ending.delete(key);
+    }
+  }
+
+  protected dontHaveDevice(): void {
+    const remember = () => this.session.updateAthleteProfile({ athleteDoNotHaveDevice: true });
+    this.declaring.run(() => this.profiles.dontHaveDevice(this.session.getMemberId()!).pipe(tap(remember)), {
+      done: () => void this.router.navigateByUrl('/'),
+      failed: (_text, cause) => this.report(cause),
+    });
+  }
+
+  private report(failure: unknown): void {
+    CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure));
+  }
+}

@@ -1,0 +1,110 @@
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonUtils } from '#core/common-utils';
+import { SETTINGS_PAGES } from '#core/constants/menus';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { latestOf } from '#core/http/answer-of';
+import { serverMessageOf } from '#core/http/failures';
+import { Saving } from '#core/http/saving';
+import { type Id, sameId } from '#core/ids';
+import { TranslationService } from '#core/language/translation.service';
+import { escapeHtml } from '#core/text';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import type { TrackableMetric } from '#schedule/metrics.records';
+import { WeeklyService } from '#schedule/weekly.service';
+import { garminAllows } from '../../device-permissions';
+import { ScreenConnections } from '../../screen-connections';
+import { PrivacyPageComponent } from './privacy-page.component';
+
+const SAVED_NOTE_MS = 2000;
+
+const idsWith = (flag: 'tracked' | 'displayed', metrics: TrackableMetric[]): Id[] =>
+  metrics.filter((metric) => ['true', '1'].includes(String(metric[flag]))).map(({ metricId }) => metricId);
+
+const isAmong = (ids: Id[], id: Id) => ids.some((other) => sameId(other, id));
+
+/** Which metrics the day's page offers, and the way to have Garmin measure some of them. */
+@Component({
+  selector: 'app-daily-metric-tracking',
+  imports: [BusyButtonComponent, LoadErrorComponent, PrivacyPageComponent, TranslatePipe],
+  templateUrl: './daily-metric-tracking.component.html',
+  styleUrl: './daily-metric-tracking.component.css',
+})
+export class DailyMetricTrackingComponent {
+  private readonly weekly = inject(WeeklyService);
+  private readonly dialogs = inject(DialogService);
+  private readonly translate = inject(TranslationService);
+  private readonly connections = new ScreenConnections({ offersSources: false });
+
+  protected readonly saving = new Saving();
+  protected readonly metrics = rxResource({ stream: () => this.weekly.getConnectedMetrics() });
+  private readonly allMetrics = latestOf(this.metrics);
+  private readonly manual = computed(() => this.allMetrics()?.Manual ?? []);
+  private readonly measured = computed(() => this.allMetrics()?.['Garmin Health'] ?? []);
+  /** Apart from what was read, so that reading again undoes no tick. */
+  private readonly editedIds = signal<Id[] | undefined>(undefined);
+  private readonly selectedMetricIds = computed(() => this.editedIds() ?? idsWith('tracked', this.manual()));
+
+  protected readonly rows = computed(() =>
+    this.manual().map((metric) => ({
+      ...metric,
+      isSelected: isAmong(this.selectedMetricIds(), metric.metricId),
+      isGarminMetric: isAmong(idsWith('tracked', this.measured()), metric.metricId),
+    })),
+  );
+  protected readonly offersGarmin = computed(() => {
+    const { isRead, isUnreadable, devices } = this.connections;
+    const { garmin } = devices();
+    return (isRead() || isUnreadable()) && !(garmin && garminAllows([garmin], 'HEALTH_EXPORT'));
+  });
+
+  constructor() {
+    this.connections.changed.pipe(takeUntilDestroyed()).subscribe(() => this.metrics.reload());
+    effect(() => {
+      const failure = this.metrics.error();
+      if (!failure) return;
+      untracked(() =>
+        this.showError(serverMessageOf(failure.cause ?? failure) ?? this.translate.instant('error.somethingWrong')),
+      );
+    });
+  }
+
+  protected addGarminHealthStart(): void {
+    this.connections.connect('garmin', 'garminHealthAdd', SETTINGS_PAGES.dailyMetrics);
+  }
+
+  protected editTrackableMetric(metricId: Id): void {
+    const ids = this.selectedMetricIds();
+    this.editedIds.set(isAmong(ids, metricId) ? ids.filter((id) => !sameId(id, metricId)) : [...ids, metricId]);
+  }
+
+  protected clearSelectedMetrics(): void {
+    this.editedIds.set([]);
+  }
+
+  protected saveMetric(): void {
+    const trackList = [...new Set(this.selectedMetricIds())];
+    const displayList = idsWith('displayed', [...this.manual(), ...this.measured()]);
+    this.saving.run(() => this.weekly.saveMetrics({ trackList, displayList }), {
+      done: () => this.showSaved(),
+      failed: (text, cause) => {
+        console.error(cause);
+        this.showError(text);
+      },
+      fallback: 'permissions.savingMetricError',
+    });
+  }
+
+  private showSaved(): void {
+    const title = this.translate.instant('permissions.metricsSaved');
+    const { modalRef } = CommonUtils.modalMessage(title, '', 'success', this.dialogs, 'noButton');
+    setTimeout(() => modalRef.hide(), SAVED_NOTE_MS);
+  }
+
+  private showError(text: string): void {
+    const [title, button] = [this.translate.instant('error.title'), this.translate.instant('action.dismiss')];
+    CommonUtils.modalMessage(title, escapeHtml(text), 'error', this.dialogs, button);
+  }
+}
