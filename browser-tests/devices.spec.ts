@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { athleteOf } from '../backend/account/members.ts';
+import { athleteOf, updateProfile } from '../backend/account/members.ts';
 import { JONAS, MARTA, NORA, type Person, TOM } from '../backend/account/people.ts';
 import type { Backend } from '../backend/server.ts';
 import { DAY_PAGE } from './addresses.ts';
@@ -60,6 +60,15 @@ test('a platform that is denied is not connected; every other is', async ({ page
 
 test.describe('on a phone', () => {
   test.use(PHONE);
+
+  test('Tom is reminded a second time, in other words', async ({ page, signIn, backend }) => {
+    updateProfile(backend.context.store, TOM.id, { educationalTourCompleted: true });
+    await signIn(TOM);
+    await page.evaluate(() => localStorage.setItem('deviceConnectReminderCounter', '1'));
+    await page.goto('/');
+    await button(dialog(page, 'Friendly reminder...'), 'Remind me later').tap();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  });
 
   test('Marta makes Polar her run source, and disconnects it by two taps', async ({ page, signIn, backend }) => {
     await signIn(MARTA);

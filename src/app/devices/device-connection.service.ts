@@ -109,7 +109,8 @@ export class DeviceConnectionService {
     if (Number(result.code ?? 200) === 200) {
       // First, because another page's opening would close the dialog.
       await clearQuery();
-      const offersSources = options.offersSources !== false && String(result.defaultDevicesExisted) === 'true';
+      const offersSources =
+        options.offersSources !== false && ['true', '1'].includes(String(result.defaultDevicesExisted));
       this.showMessageModal(offersSources ? 'devices-success' : 'success', result, grant.vendor.key);
     } else {
       this.showMessageModal('error', result);
