@@ -25,7 +25,7 @@ import { stateFor } from '../../exchange-states';
 import { ScreenConnections } from '../../screen-connections';
 import { type DeviceVendorKey, LISTED_VENDORS } from '../../vendors';
 import { VendorEmblemComponent } from '../../widgets/vendor-emblem/vendor-emblem.component';
-import { ConnectedButtonComponent } from './connected-button.component';
+import { ConnectedButtonDirective } from './connected-button.directive';
 import { GarminChipsComponent } from './garmin-chips.component';
 import { lastSyncOf } from './last-sync';
 
@@ -44,7 +44,7 @@ const RELOAD_DELAY_MS = 1000;
   selector: 'app-devices',
   imports: [
     BusyButtonComponent,
-    ConnectedButtonComponent,
+    ConnectedButtonDirective,
     FooterComponent,
     GarminChipsComponent,
     IconComponent,
@@ -64,6 +64,10 @@ const RELOAD_DELAY_MS = 1000;
     }
     .row > .notice {
       flex: 1;
+    }
+    /* The tick goes when the pointer arrives, and would take the pointer's events with it. */
+    .btn-done > .icon {
+      pointer-events: none;
     }
     span.btn {
       cursor: default;

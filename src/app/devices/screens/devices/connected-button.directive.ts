@@ -1,20 +1,9 @@
-import { Component, ElementRef, inject, output, signal } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
-import { IconComponent } from '#core/icons/icon.component';
+import { Directive, ElementRef, inject, output, signal } from '@angular/core';
 
 /** "Connected", which turns into "Disconnect" under the mouse, with the keyboard's focus, and at a first tap. */
-@Component({
+@Directive({
   selector: 'button[appConnected]',
-  imports: [IconComponent, TranslatePipe],
-  template: `
-    @if (offersDisconnect()) {
-      {{ 'connections.disconnect' | translate }}
-    } @else {
-      <svg class="icon-sm" appIcon="check" />{{ 'connections.connected' | translate }}
-    }
-  `,
-  // The icon goes when the pointer arrives, and would take the pointer's events with it.
-  styles: '.icon { pointer-events: none; }',
+  exportAs: 'appConnected',
   host: {
     class: 'btn',
     '[class]': 'offersDisconnect() ? "btn-danger" : "btn-done"',
@@ -25,11 +14,11 @@ import { IconComponent } from '#core/icons/icon.component';
     '(click)': 'onClick()',
   },
 })
-export class ConnectedButtonComponent {
+export class ConnectedButtonDirective {
   readonly disconnect = output();
 
   private readonly button = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly offersDisconnect = signal(false);
+  readonly offersDisconnect = signal(false);
 
   protected onPointer({ pointerType }: PointerEvent, isOver: boolean): void {
     if (pointerType === 'mouse') this.offersDisconnect.set(isOver);
