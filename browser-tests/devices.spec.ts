@@ -11,11 +11,10 @@ const connected = ({ context }: Backend, { id }: Person) =>
   athleteOf(context.store, id).connections.map(({ vendor }) => vendor.name);
 const grantedChips = (page: Page) => page.locator('app-garmin-chips .dot.is-good');
 
-function runSource(page: Page): Promise<number> {
-  return page.evaluate(async () => {
-    const headers = { authorization: `Bearer ${localStorage.getItem('accessToken')}` };
-    return (await (await fetch('/athletesvcs/athlete/member-device-preferences/RUN', { headers })).json()).RUN;
-  });
+async function expectRunSource(page: Page, name: string): Promise<void> {
+  await page.goto('/user/user-profile/preferences');
+  const card = page.getByRole('group', { name: 'Run Data Preferences' });
+  await expect(card).toContainText(new RegExp(`Primary Data Source\\s*${name}`));
 }
 
 test('Tom follows the reminder, connects Garmin, and sends a workout to it', async ({ page, signIn }) => {
@@ -70,7 +69,7 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('dialog')).toHaveCount(0);
   });
 
-  test('Marta makes Polar her run source, and disconnects it by two taps', async ({ page, signIn, backend }) => {
+  test('Marta makes Polar her run source, and disconnects it by two taps', async ({ page, signIn }) => {
     await signIn(MARTA);
     await page.goto(DEVICES);
     await connect(page, 'Polar');
@@ -78,17 +77,15 @@ test.describe('on a phone', () => {
     expect(await accessibilityFindings(page)).toEqual([]);
     await button(page, 'Confirm').tap();
     await expect(page.getByRole('dialog')).toHaveCount(0);
-    const [garmin, , polar] = athleteOf(backend.context.store, MARTA.id).connections.map(
-      ({ devices }) => devices[0]!.id,
-    );
-    expect(await runSource(page)).toBe(polar);
+    await expectRunSource(page, 'Polar');
 
+    await page.goto(DEVICES);
     await button(row(page, 'Polar'), 'Connected').tap();
     await button(row(page, 'Polar'), 'Disconnect').tap();
     await expect(page.getByRole('dialog')).toContainText('Are you sure you want to disconnect Polar?');
     await button(page, 'Confirm').tap();
     await expect(button(row(page, 'Polar'), 'Connect')).toBeVisible();
-    expect(await runSource(page)).toBe(garmin);
+    await expectRunSource(page, 'Garmin');
   });
 });
 
