@@ -160,6 +160,29 @@ test('a slot moves by mouse and by keys, but not to a day that refuses it', asyn
   await expect(page).toHaveURL(/weekly-summary/);
 });
 
+test('the week page opens the dialogs, and shows what they have saved', async ({ page, signIn }) => {
+  await signIn(MARTA);
+  await page.goto('/season-planner/training-phase/weekly-summary?minDate=05/18/2026&weeks=1');
+  const strength = page.locator('main .session.strength');
+  await expect(strength.first()).toBeVisible();
+  await button(page, 'Weekly Preferences').click();
+  await button(page.getByRole('dialog'), 'Schedule').click();
+  await page.getByRole('switch', { name: 'STRENGTH SESSIONS' }).uncheck();
+
+  // Escape gives up the move, and leaves the editor open.
+  await button(page, 'Advanced Schedule Customization').click();
+  await button(page, 'Move Swim, priority 1').focus();
+  for (const key of ['Enter', 'ArrowUp', 'Escape']) await page.keyboard.press(key);
+  await expect(slot(page, 'WED', 'Swim')).toBeVisible();
+  await button(dialog(page, /Advanced/), 'Close').click();
+
+  await button(page, 'Confirm').click();
+  await expect(page.getByText('following calendar week')).toBeVisible();
+  await expect(strength).toHaveCount(0);
+  await page.clock.fastForward(15_000);
+  await expect(page.getByRole('dialog')).toBeHidden();
+});
+
 test.describe('on a phone', () => {
   test.use(PHONE);
   test.beforeEach(({ signIn }) => signIn(MARTA));
