@@ -47,6 +47,8 @@ import { useStyles } from '../styles/use-styles';
   styles: `
     h2 {
       outline: 0;
+      overflow-wrap: anywhere;
+      hyphens: auto;
     }
     lib-save-error {
       margin: var(--s4) 0 var(--s1);

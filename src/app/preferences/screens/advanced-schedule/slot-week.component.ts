@@ -78,7 +78,8 @@ export class SlotWeekComponent {
   }
 
   protected pickUp(place: SlotPlace): void {
-    this.week.update((week) => withSlotChanged(week, { isOpen: false }));
+    if (this.week().some(({ sessions }) => sessions.some(({ isOpen }) => isOpen)))
+      this.week.update((week) => withSlotChanged(week, { isOpen: false }));
     this.mover.pickUp(place);
   }
 

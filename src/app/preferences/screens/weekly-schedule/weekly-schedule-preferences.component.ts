@@ -58,6 +58,10 @@ const TEXTS = {
       font: var(--type-small);
       font-weight: 600;
     }
+    app-strength-lock .switch {
+      justify-content: flex-end;
+      height: 100%;
+    }
     .btn-link {
       margin-top: var(--s2);
     }
