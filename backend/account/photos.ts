@@ -4,7 +4,7 @@ import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { numberIn, textIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
-import type { Table } from '../kit/store.ts';
+import type { Store, Table } from '../kit/store.ts';
 import { coaches } from './members.ts';
 
 interface Photo {
@@ -29,6 +29,12 @@ const SIGNATURES = {
 
 function imageTypeOf(bytes: Buffer): string | undefined {
   return Object.entries(SIGNATURES).find(([, signature]) => signature.test(bytes.toString('hex', 0, 12)))?.[0];
+}
+
+/** Whoever is given this path can see the photo. */
+export function photoPathOf(store: Store, memberId: number): string | undefined {
+  const photo = store.get(photos, memberId);
+  return photo && `${PHOTO}/${memberId}/${photo.name}`;
 }
 
 export function photoRoutes(router: Router, context: Context): void {
@@ -59,7 +65,7 @@ export function photoRoutes(router: Router, context: Context): void {
     discard(caller.id);
     const { name } = store.put(photos, { memberId: caller.id, name: `photo-${randomUUID()}`, type });
     store.putFile(name, bytes);
-    setCoachPhoto(caller.id, `${context.siteUrl()}${PHOTO}/${caller.id}/${name}`);
+    setCoachPhoto(caller.id, `${context.siteUrl()}${photoPathOf(store, caller.id)}`);
     return success({ confirmationMessage: 'Your photo has been saved.' });
   }
 
@@ -76,7 +82,7 @@ export function photoRoutes(router: Router, context: Context): void {
     return success({ confirmationMessage: 'Your photo has been removed.' });
   });
 
-  // An image element sends no token; the address of a coach's photo is its own key.
+  // An image element sends no token; the address of a photo is its own key.
   router.open('GET', `${PHOTO}/:memberId/:name`, ({ params, reply }) => {
     const photo = store.get(photos, numberIn(params, 'memberId'));
     return photo?.name === textIn(params, 'name') ? send(reply, photo) : refuse('This photo does not exist.', 404);

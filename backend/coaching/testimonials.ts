@@ -1,6 +1,7 @@
 import type { CoachTestimonial } from '#coaching/directory.records';
 import { escapeHtml } from '#core/text';
 import { fullNameOf } from '../account/members.ts';
+import { photoPathOf } from '../account/photos.ts';
 import type { Context } from '../kit/context.ts';
 import type { Table } from '../kit/store.ts';
 import { coachOf } from './coaches.ts';
@@ -45,6 +46,7 @@ export function publishedTestimonials({ store, now }: Context, coachId: number):
       athleteId,
       athleteName: fullNameOf(store, athleteId),
       athleteLocation: '',
+      athletePhotoSmall: photoPathOf(store, athleteId),
       statusCode: PUBLISHED,
       sortOrder: '-1',
       coachId,

@@ -24,6 +24,7 @@ import {
   warmUpIn,
 } from './requests.ts';
 import { fromRecipe, newSession, type Session, sessionOf, sessions } from './sessions.ts';
+import { proposalFor, withWrittenTexts } from './written-texts.ts';
 
 /** A coach may give a title; without one, the name is only the discipline. */
 function titleIn(body: Fields, type: string): string {
@@ -64,6 +65,7 @@ export function addingRoutes(router: Router, context: Context): void {
       plannedSeconds: secondsIn(body, 'plannedTotal'),
       location: optional(locationIn, body, 'location') ?? 'HOME',
       texts: textsIn(body, 'sessionDetail'),
+      warmUpMinutes: warmUpIn(body, place.type).warmUpMinutes || undefined,
       coachNote: isByCoach ? writingIn(note, 'content') : undefined,
     });
     context.events.raise(SESSION_SAVED, { after: session, author: caller });
@@ -76,8 +78,21 @@ export function addingRoutes(router: Router, context: Context): void {
     const place = placeOf(call);
     const wishes = { seconds: optional(secondsIn, body, 'plannedTotal'), ...warmUpIn(body, place.type) };
     const level = optional(levelIn, body, 'sessionLevel') || 1;
-    const recipe = recipeFor(athleteOf(store, caller.id), stackIn(body, 'sessionStackId', place.type), level, wishes);
-    return added(newSession(store, { ...place, origin: 'coach', ...fromRecipe(recipe) }));
+    const athlete = athleteOf(store, caller.id);
+    const recipe = recipeFor(athlete, stackIn(body, 'sessionStackId', place.type), level, wishes);
+    const session = newSession(store, { ...place, origin: 'coach', ...fromRecipe(recipe) });
+    return added(withWrittenTexts(athlete, session, fieldsOf(body['sessionDetailData'])));
+  });
+
+  router.athlete('GET', `${SCHEDULE}/session-details`, ({ caller, query }) => {
+    requireCoach(caller);
+    const type = textIn(query, 'sessionType').toLowerCase();
+    // A coach may edit an assessment too.
+    const assessment = assessmentById(textIn(query, 'sessionStack'));
+    const stackId = assessment?.discipline === type ? assessment.id : stackIn(query, 'sessionStack', type);
+    const level = optional(levelIn, query, 'intensityLevel') || 1;
+    const seconds = optional(secondsIn, query, 'plannedTime');
+    return success(proposalFor(athleteOf(store, caller.id), stackId, level, seconds));
   });
 
   router.athlete('POST', `${SCHEDULE}/replace-session-with-assessment`, ({ caller, body }) => {

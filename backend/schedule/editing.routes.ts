@@ -9,7 +9,8 @@ import { withCircumstances, withOutcome, withPrescription } from './patches.ts';
 import { ATHLETE, lastDayBegun, namedSession, requireCoach, SCHEDULE } from './requests.ts';
 import { type Session, sessionOf, sessions } from './sessions.ts';
 
-const workOf = ({ recipe, plannedSeconds, texts }: Session) => JSON.stringify([recipe, plannedSeconds, texts]);
+const workOf = ({ recipe, plannedSeconds, texts, warmUpMinutes }: Session) =>
+  JSON.stringify([recipe, plannedSeconds, texts, warmUpMinutes]);
 
 export function editingRoutes(router: Router, context: Context): void {
   const { store } = context;

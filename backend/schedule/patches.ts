@@ -15,12 +15,12 @@ import {
   positionIn,
   secondsIn,
   stackIn,
-  textsIn,
   TOO_EARLY,
   warmUpIn,
   within,
 } from './requests.ts';
 import { fromRecipe, type Session, textsOf } from './sessions.ts';
+import { withWrittenTexts } from './written-texts.ts';
 import { toCelsius, type Weather } from '../places/weather.ts';
 
 // Each function applies its share of a partial update. A field that is absent changes nothing.
@@ -49,14 +49,10 @@ export function withCircumstances(athlete: Athlete, session: Session, patch: Fie
 /** Stack, level, duration and warm-up, and the texts and the coach's note that go with them. */
 export function withPrescription(athlete: Athlete, session: Session, patch: Fields): Session {
   const rewritten = withRecipe(athlete, session, patch);
-  const texts = optional(textsIn, patch, 'sessionDetail');
-  // Editors send back what they were shown, which is no change.
-  const isWritten = texts && ![session, rewritten].some((each) => isDeepStrictEqual(texts, textsOf(each)));
   const note = patch['customNotes'] === undefined ? undefined : writingIn(patch, 'customNotes');
   const isAdvice = session.recipe && note === sourceOf(session.recipe.stackId).guidance.content;
   return {
-    ...rewritten,
-    ...(isWritten && { texts }),
+    ...withWrittenTexts(athlete, rewritten, fieldsOf(patch['sessionDetail']), session),
     ...(note !== undefined && !isAdvice && { coachNote: note || undefined }),
   };
 }
@@ -67,18 +63,21 @@ function withRecipe(athlete: Athlete, session: Session, patch: Fields): Session 
   const stackId = newStackId ?? recipe?.stackId;
   const level = optional(levelIn, patch, 'sessionLevel') ?? recipe?.level ?? 1;
   const seconds = optional(secondsIn, patch, 'plannedTotal') ?? (newStackId ? undefined : session.plannedSeconds);
+  const warmUp = warmUpIn(patch, type);
+  const warmUpMinutes = (warmUp.warmUpMinutes ?? session.warmUpMinutes) || undefined;
 
-  if (!stackId) return { ...session, plannedSeconds: seconds ?? 0 };
+  if (!stackId) return { ...session, plannedSeconds: seconds ?? 0, warmUpMinutes };
   if (level === 0) {
-    const blank = { recipe: undefined, plannedZoneSeconds: [], texts: textsOf(session) };
+    const blank = { recipe: undefined, plannedZoneSeconds: [], texts: textsOf(session), warmUpMinutes };
     return { ...session, ...blank, plannedSeconds: seconds ?? session.plannedSeconds };
   }
 
-  const warmUp = warmUpIn(patch, type);
   const asked = { ...recipe, ...warmUp, stackId, level };
   if (!newStackId && isDeepStrictEqual(asked, recipe) && seconds === session.plannedSeconds) return session;
   const prescribed = fromRecipe(recipeFor(athlete, stackId, level, { ...asked, seconds }));
-  return { ...session, ...prescribed, title: newStackId ? prescribed.title : session.title, texts: undefined };
+  return newStackId
+    ? { ...session, ...prescribed, texts: undefined, warmUpMinutes: undefined }
+    : { ...session, ...prescribed, title: session.title };
 }
 
 function weatherIn(fields: Fields, name: string): Weather {

@@ -42,8 +42,10 @@ export interface Session {
   plannedZoneSeconds: ZoneSeconds;
   /** Missing on a blank session and on a race. */
   recipe?: Recipe;
-  /** Texts that somebody wrote, in place of the recipe's. */
-  texts?: WorkoutTexts;
+  /** Texts that somebody wrote, each in place of the recipe's. */
+  texts?: Partial<WorkoutTexts>;
+  /** Of a blank swim. Any other has it in its recipe. */
+  warmUpMinutes?: number;
   indoor: boolean;
   /** "HOME", "CURRENT" or the name of a place. */
   location: string;
@@ -121,7 +123,7 @@ export function fromRecipe(recipe: Recipe) {
 export const workoutOf = ({ recipe }: Session): Workout | undefined => recipe && prescribe(recipe).workout;
 
 export function textsOf({ texts, recipe }: Session): WorkoutTexts {
-  return texts ?? (recipe ? prescribe(recipe).texts : { warmUp: '', mainSet: '', coolDown: '' });
+  return { ...(recipe ? prescribe(recipe).texts : { warmUp: '', mainSet: '', coolDown: '' }), ...texts };
 }
 
 /** A session without a prescription is taken for an easy one. */

@@ -1,0 +1,64 @@
+import { expect, it } from 'vitest';
+import type { AdditionalSessionDetails } from '#coaching/coach-session.records';
+import type { NewlyGenerated } from '#schedule/schedule-request.records';
+import { SCHEDULE } from './requests.ts';
+import { startSchedule } from './testing.ts';
+
+const MONDAY = '2026-05-11';
+const PLACE = { date: '05/11/2026', sessionTime: '05:00AM' };
+const COFFEE = '<p>Coffee</p>';
+
+const proposal = (type: string, stack: string, level: number, seconds: number) =>
+  `${SCHEDULE}/session-details?sessionType=${type}&sessionStack=${stack}&intensityLevel=${level}&plannedTime=${seconds}`;
+
+it('proposes a stack to the acting coach alone, at its own time when none is named', async () => {
+  const { marta, coach } = await startSchedule();
+  const asked = proposal('RUN', 'R.Hills', 0, 0);
+  const hills = await coach.payloadOf<AdditionalSessionDetails>('GET', asked);
+  await coach.act('korvidstackadd', { ...PLACE, sessionType: 'run', sessionStackId: 'R.Hills', sessionLevel: 1 });
+  const { title, warmUp, mainSet, coolDown } = hills;
+  expect(await marta.session(MONDAY, title!)).toMatchObject({
+    plannedTotal: String(hills.plannedTimeInSec),
+    sessionDetail: { warmUp, mainSet, coolDown },
+  });
+
+  expect(await coach.payloadOf('GET', proposal('SWIM', 'S.CSS.Test', 1, 0))).toMatchObject({ warmupTimeInSec: 600 });
+  expect((await marta.send('GET', asked)).statusCode).toBe(403);
+  expect((await coach.send('GET', proposal('BIKE', 'R.Hills', 1, 0))).statusCode).toBe(400);
+});
+
+it('keeps each written text until the stack is replaced, while the others follow the recipe', async () => {
+  const { coach } = await startSchedule();
+  const propose = (level: number) =>
+    coach.payloadOf<AdditionalSessionDetails>('GET', proposal('RUN', 'R.Threshold', level, 5400));
+  const texts = async () => (await coach.day(MONDAY)).sessions[0]!.sessionDetail!;
+
+  const proposed = await propose(1);
+  const { newlyGeneratedId: sessionId } = await coach.act<NewlyGenerated>('korvidstackadd', {
+    ...PLACE,
+    ...{ sessionType: 'run', sessionStackId: 'R.Threshold', sessionLevel: 1, plannedTotal: 5400, warmUpImpact: 5 },
+    sessionDetailData: { ...proposed, coolDown: COFFEE },
+  });
+  const added = await texts();
+  expect(added.coolDown).toBe(COFFEE);
+  expect(added.warmUp).not.toBe(proposed.warmUp);
+
+  const sessionDetail = { ...added, mainSet: (await propose(5)).mainSet };
+  await coach.act('partialUpdate', { sessionId, sessionLevel: 5, sessionDetail });
+  const middle = await texts();
+  await coach.act('partialUpdate', { sessionId, sessionLevel: 10 });
+  expect(await texts()).toMatchObject({ warmUp: added.warmUp, coolDown: COFFEE });
+  expect(new Set([added.mainSet, middle.mainSet, (await texts()).mainSet]).size).toBe(3);
+
+  await coach.act('partialUpdate', { sessionId, sessionStackName: 'R.Easy' });
+  expect((await texts()).coolDown).not.toBe(COFFEE);
+});
+
+it("keeps a blank swim's warm-up time, which the athlete cannot change", async () => {
+  const { marta, coach } = await startSchedule();
+  const swim = { ...PLACE, sessionType: 'swim', plannedTotal: 1800, isCoachCreated: true, warmUpDuration: 5 };
+  const { newlyGeneratedId: sessionId } = await coach.act<NewlyGenerated>('add', swim);
+  await coach.act('partialUpdate', { sessionId, sessionLevel: 0, plannedTotal: 2400 });
+  expect(await marta.statusOf('partialUpdate', { sessionId, warmUpDuration: 15 })).toBe(403);
+  expect((await marta.day(MONDAY)).sessions).toMatchObject([{ plannedTotal: '2400', warmUpDuration: 5 }]);
+});
