@@ -1,7 +1,10 @@
+import type { IconName } from '#core/icons/icon-names';
+
 export interface DropdownItem<Value = unknown> {
   /** Matched by strict equality. */
   value: Value;
   text: string;
+  icon?: IconName;
 }
 
 export function itemsContaining<Item extends DropdownItem>(items: readonly Item[], search: string): Item[] {

@@ -1,4 +1,4 @@
-import { Component, computed, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import type { ClassList } from '../field/field.directive';
 import { COMBOBOX_PARTS } from '../popup/combobox-parts';
 import type { DropdownItem } from './dropdown-item';
@@ -25,6 +25,9 @@ import { MenuFieldDirective } from './menu-field.directive';
       (focusout)="isOpen.set(false); onFocusOut.emit($event)"
     >
       <ng-content />
+      @if (items()[chosenIndex()]?.icon; as icon) {
+        <svg class="item-icon" [appIcon]="icon" />
+      }
       <span class="text" [class.placeholder]="!getText()">{{ getText() || defaultLabel() }}</span>
       <svg appIcon="chevron-down" />
     </button>
@@ -43,11 +46,16 @@ import { MenuFieldDirective } from './menu-field.directive';
 })
 export class DropdownMenuComponent<Value> extends MenuFieldDirective<Value> {
   readonly dropdownMenuCustomClass = input<ClassList>('');
+  /** For a filter without a label beside it: the button reads "Gender - Female". */
+  readonly keepsLabel = input(false, { transform: booleanAttribute });
   readonly onFocus = output<FocusEvent>();
   readonly onFocusOut = output<FocusEvent>();
 
   protected readonly chosenIndex = computed(() => this.items().findIndex(({ value }) => value === this.current()));
-  protected readonly getText = computed(() => this.items()[this.chosenIndex()]?.text);
+  protected readonly getText = computed(() => {
+    const text = this.items()[this.chosenIndex()]?.text;
+    return text && this.keepsLabel() ? `${this.defaultLabel()} - ${text}` : text;
+  });
 
   /** For a host that may turn a choice down: the button goes back to `value`. */
   showGiven(): void {

@@ -60,7 +60,10 @@ export class RichTextEditorComponent extends TextboxControlValueAccessorDirectiv
 
   constructor() {
     super();
-    this.control.valueChanges.pipe(takeUntilDestroyed()).subscribe((html) => this.report(html));
+    this.control.valueChanges.pipe(takeUntilDestroyed()).subscribe((html) => {
+      // The control also repeats its text when the editing library has started, which is nobody's change.
+      if (html !== (this.current() ?? '')) this.report(html);
+    });
     effect(() => {
       const [html, disabled] = [this.current() ?? '', this.disabled()];
       untracked(() => this.show(html, disabled));

@@ -17,6 +17,9 @@ import { TimeFormatPipe } from '../pipes/time-format.pipe';
 import { TimeFormatMaskDirective } from '../time-format-mask/time-format-mask.directive';
 import { CustomTooltipDirective } from '../tooltip/custom-tooltip.directive';
 
+/** Hours and minutes, as of a time of day; nothing for NaN. */
+export const clockOf = (seconds: number): string | undefined => new Date(seconds * 1000).toJSON()?.slice(11, 16);
+
 /** The stepper: a value between two buttons. It only reports; steps, bounds and the value are its host's. */
 @Component({
   selector: 'lib-left-right-arrow-change-value',
@@ -51,10 +54,7 @@ export class LeftRightArrowChangeValueComponent extends FieldDirective {
   readonly editEnded = output();
 
   protected readonly editMode = signal(false);
-  /** Hours and minutes, as of a time of day. */
-  protected readonly clock = computed(() =>
-    new Date(Number(this.displayValue() ?? NaN) * 1000).toJSON()?.slice(11, 16),
-  );
+  protected readonly clock = computed(() => clockOf(Number(this.displayValue() ?? NaN)));
   private readonly value = viewChild.required<ElementRef<HTMLElement>>('value');
   private readonly injector = inject(Injector);
 
