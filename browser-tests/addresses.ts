@@ -104,7 +104,10 @@ export const ADDRESSES: Record<string, Address[]> = {
 
   assessments: group('athlete', true, ['/training-intensities', '/assessments', '/threshold-history']),
 
-  coaching: group('athlete', true, ['/coaches', '/coaches/coach-profile']),
+  coaching: [
+    { path: '/coaches/coach-profile', audience: 'athlete', framed: true },
+    { path: '/coaches', audience: 'athlete', framed: true, leadsTo: /\/coach-profile$/ },
+  ],
 
   diagnostics: [
     ...group('athlete', false, ['/weekly', '/fsr', '/qvx']),

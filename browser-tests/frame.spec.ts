@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { athleteProfileOf } from '../backend/account/members.ts';
-import { DANIEL, JONAS, MARTA, NORA, type Person, TOM } from '../backend/account/people.ts';
+import { DANIEL, JONAS, MARTA, NORA, type Person, SAM, TOM } from '../backend/account/people.ts';
 import { HOME, QUIET_PAGE } from './addresses.ts';
 import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
@@ -71,7 +71,7 @@ const LOGOUTS: [string, Person, number, string, (string | RegExp)[]][] = [
   ['the side bar', MARTA, 1400, QUIET_PAGE, ['Profile menu']],
   ['the narrow window’s panel', MARTA, 700, QUIET_PAGE, ['Profile menu']],
   ['the phone’s settings', MARTA, 390, QUIET_PAGE, [/^You\b/, 'Settings']],
-  ['the phone’s header', MARTA, 390, '/coaches', ['Profile menu']],
+  ['the phone’s header', SAM, 390, '/coaches', ['Profile menu']],
   ['the phone’s checklist', NORA, 390, '/onboard/landing-page', [/^You\b/]],
   ['the coach’s header', DANIEL, 1400, '/coach', []],
   ['the coach’s phone', DANIEL, 390, '/xp-bonuses/description', ['Profile menu']],

@@ -43,6 +43,12 @@ export const DEFAULT_SETTINGS = {
   /** Empty: the help on bike profiles is text alone. */
   BIKES_VIDEO_URL: '',
   COACH_CONNECT_URL: '/coaches',
+  /** Where the profiles of each social network begin. Empty: a coach's profile does not link to it. */
+  FACEBOOK_URL: '',
+  LINKEDIN_URL: '',
+  TWITTER_URL: '',
+  INSTAGRAM_URL: '',
+  TIKTOK_URL: '',
   COMPANY_NAME: 'Korvid',
   TERMS_URL: '/pages/terms-and-conditions',
   PRIVACY_URL: '/pages/privacy-policy',

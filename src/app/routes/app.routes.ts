@@ -86,8 +86,16 @@ const FRAMED_ROUTES: Routes = [
           (m) => m.ThresholdHistoryPageComponent,
         ),
     })),
-    upcoming('coaches', 'coaches'),
-    upcoming('coaches/coach-profile', 'coachProfile', { mobileUx }),
+    {
+      path: 'coaches',
+      loadComponent: () => import('#coaching/screens/coaches/coaches.component').then((m) => m.CoachesComponent),
+    },
+    {
+      path: 'coaches/coach-profile',
+      data: { mobileUx },
+      loadComponent: () =>
+        import('#coaching/screens/coach-profile/coach-profile.component').then((m) => m.CoachProfileComponent),
+    },
     {
       path: 'swimform',
       data: { mobileUx },

@@ -1,0 +1,15 @@
+import { inject, Service } from '@angular/core';
+import { map, type Observable } from 'rxjs';
+import { GlobalService } from '#core/http/global.service';
+import type { CoachPicture } from './directory.records';
+
+@Service()
+export class CoachPicturesService {
+  private readonly global = inject(GlobalService);
+
+  getCoachPics(coachId: number): Observable<CoachPicture[]> {
+    return this.global
+      .httpPost<CoachPicture[] | object | null>('/athletesvcs/athlete/coach/photos', { coachId })
+      .pipe(map((pictures) => (Array.isArray(pictures) ? pictures : [])));
+  }
+}

@@ -1,0 +1,106 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, of, switchMap, tap } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { Saving } from '#core/http/saving';
+import { IconComponent } from '#core/icons/icon.component';
+import { TranslationService } from '#core/language/translation.service';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { escapeHtml } from '#core/text';
+import { ToastService } from '#core/toast/toast.service';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
+import { DashboardService } from '../../dashboard.service';
+import type { CoachListing } from '../../directory.records';
+import { fullNameOf } from '../directory-rules';
+
+/** For an athlete without a coach: the way through the profiles, and the button that takes the one on show. */
+@Component({
+  selector: 'app-coach-choice',
+  imports: [BusyButtonComponent, IconComponent, RouterLink, TranslatePipe],
+  template: `
+    <a class="btn btn-link" routerLink="/coaches">{{ 'coachDirectory.backToList' | translate }}</a>
+    @if (coach(); as coach) {
+      <button
+        type="button"
+        class="btn btn-default"
+        [disabled]="!previous()"
+        [routerLink]="[]"
+        [queryParams]="{ coachId: previous()?.coachId }"
+      >
+        <svg appIcon="chevron-left" />{{ 'coachDirectory.prevCoach' | translate }}
+      </button>
+      <button
+        type="button"
+        class="btn btn-default"
+        [disabled]="!next()"
+        [routerLink]="[]"
+        [queryParams]="{ coachId: next()?.coachId }"
+      >
+        {{ 'coachDirectory.nextCoach' | translate }}<svg appIcon="chevron-right" />
+      </button>
+      <button type="button" class="btn btn-primary" [libBusy]="saving.pending()" (click)="ask(coach)">
+        {{ 'coachDirectory.addCoach' | translate }}
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--s2);
+    }
+    a {
+      margin-right: auto;
+    }
+    @media (max-width: 575px) {
+      a,
+      .btn-primary {
+        width: 100%;
+      }
+      .btn-default {
+        flex: 1;
+      }
+    }
+  `,
+})
+export class CoachChoiceComponent {
+  private readonly dashboardService = inject(DashboardService);
+  private readonly profiles = inject(UserProfileService);
+  private readonly member = inject(LocalstorageService);
+  private readonly dialogs = inject(DialogService);
+  private readonly toasts = inject(ToastService);
+  private readonly texts = inject(TranslationService);
+
+  readonly coaches = input.required<CoachListing[]>();
+  readonly coach = input<CoachListing>();
+
+  protected readonly saving = new Saving();
+  private readonly place = computed(() => this.coaches().indexOf(this.coach()!));
+  protected readonly previous = computed<CoachListing | undefined>(() => this.coaches()[this.place() - 1]);
+  protected readonly next = computed<CoachListing | undefined>(() => this.coaches()[this.place() + 1]);
+
+  protected ask(coach: CoachListing): void {
+    const question = this.texts.instant('coachDirectory.addQuestion', { name: fullNameOf(coach) });
+    const { modalRef } = CommonUtils.modalMessage('', escapeHtml(question), 'warning', this.dialogs);
+    modalRef.instance.confirmation.subscribe((isSure) => isSure && this.add(coach));
+  }
+
+  private add(coach: CoachListing): void {
+    const { coachId, firstName, lastName, email } = coach;
+    // The athlete has the coach even if the profile cannot be read just now.
+    const renewProfile = () =>
+      this.profiles
+        .profile()
+        .pipe(
+          catchError(() => of(this.member.updateAthleteProfile({ coach: { coachId, firstName, lastName, email } }))),
+        );
+    const tell = () => this.toasts.show(this.texts.instant('coachDirectory.added', { name: fullNameOf(coach) }));
+
+    this.saving.run(() => this.dashboardService.addCoach(coachId).pipe(switchMap(renewProfile), tap(tell)), {
+      failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
+    });
+  }
+}

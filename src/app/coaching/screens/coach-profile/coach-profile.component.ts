@@ -1,0 +1,84 @@
+import { Location } from '@angular/common';
+import { Component, computed, effect, inject, input } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { answerOf, latestOf } from '#core/http/answer-of';
+import { sameId } from '#core/ids';
+import { IconComponent } from '#core/icons/icon.component';
+import { moduleData } from '#core/module-data';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { FooterComponent } from '#library/footer/footer.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
+import { SmallPartsStyles } from '#library/styles/small-parts.styles';
+import { useStyles } from '#library/styles/use-styles';
+import { CoachPicturesService } from '../../coach-pictures.service';
+import { DashboardService } from '../../dashboard.service';
+import type { CoachListing } from '../../directory.records';
+import { focusOf } from '../directory-rules';
+import { CoachCardComponent } from './coach-card.component';
+import { CoachChoiceComponent } from './coach-choice.component';
+import { TestimonialsComponent } from './testimonials.component';
+
+const MOST_PICTURES = 4;
+
+/** The coach that the address names, or else the athlete's own. */
+@Component({
+  selector: 'app-coach-profile',
+  imports: [
+    CoachCardComponent,
+    CoachChoiceComponent,
+    FooterComponent,
+    IconComponent,
+    LoadErrorComponent,
+    LoadingOverlayComponent,
+    TestimonialsComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './coach-profile.component.html',
+  styleUrl: './coach-profile.component.css',
+  host: { class: 'stack' },
+})
+export class CoachProfileComponent {
+  private readonly dashboardService = inject(DashboardService);
+  private readonly coachService = inject(CoachPicturesService);
+  private readonly member = inject(LocalstorageService);
+  private readonly router = inject(Router);
+  protected readonly location = inject(Location);
+  protected readonly api = inject(moduleData).baseApiUrl;
+
+  /** From the query. */
+  readonly coachId = input<string>();
+
+  protected readonly ownCoachId = computed(() => this.member.athlete()?.coach?.coachId || undefined);
+  private readonly wantedId = computed(() => this.coachId() || this.ownCoachId());
+
+  protected readonly reading = rxResource({
+    params: this.wantedId,
+    stream: () => this.dashboardService.getCoaches('', false),
+  });
+  protected readonly coaches = latestOf(this.reading);
+  protected readonly isOwnCoach = computed(() => sameId(this.wantedId(), this.ownCoachId()));
+  /** The athlete's own coach need not be listed. */
+  protected readonly coach = computed(() => {
+    const listed = this.coaches()?.find(({ coachId }) => sameId(coachId, this.wantedId()));
+    return listed ?? (this.coaches() && this.isOwnCoach() ? (this.member.athlete()?.coach as CoachListing) : undefined);
+  });
+  protected readonly focus = computed(() => (this.coach() ? focusOf(this.coach()!) : []));
+
+  private readonly allPictures = answerOf(
+    rxResource({
+      params: computed(() => this.coach()?.coachId),
+      stream: ({ params }) => this.coachService.getCoachPics(params),
+    }),
+  );
+  protected readonly pictures = computed(() => this.allPictures()?.slice(0, MOST_PICTURES) ?? []);
+
+  constructor() {
+    useStyles(SmallPartsStyles);
+    effect(() => {
+      if (this.member.athlete() && !this.wantedId()) void this.router.navigate(['/coaches'], { replaceUrl: true });
+    });
+  }
+}

@@ -1,0 +1,144 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { Saving } from '#core/http/saving';
+import { IconComponent } from '#core/icons/icon.component';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { AvatarComponent } from '#library/picture/avatar.component';
+import { ListStyles } from '#library/styles/list.styles';
+import { useStyles } from '#library/styles/use-styles';
+import { answerOf } from '#core/http/answer-of';
+import { DashboardService } from '../../dashboard.service';
+import type { CoachListing } from '../../directory.records';
+import { isPublished, testimonialMarkupOf } from '../directory-rules';
+import { AddTestimonialComponent } from './add-testimonial.component';
+
+const SAMPLES = 3;
+const SUBMITTED = 30;
+
+/** What athletes say about a coach. The coach's own athletes add to it, in person. */
+@Component({
+  selector: 'app-coach-testimonials',
+  imports: [AvatarComponent, BusyButtonComponent, IconComponent, LoadErrorComponent, TranslatePipe],
+  template: `
+    <header>
+      <h2>{{ 'coachDirectory.testimonials.title' | translate }}</h2>
+      @if (mayWrite()) {
+        @if (isSubmitted()) {
+          <p class="notice is-success" role="status">
+            <svg appIcon="check" />{{ 'coachDirectory.testimonials.submitted' | translate }}
+          </p>
+        } @else {
+          <button type="button" class="btn btn-default" [libBusy]="saving.pending()" (click)="write()">
+            {{ 'coachDirectory.testimonials.add' | translate }} +
+          </button>
+        }
+      }
+    </header>
+    @if (reading.error()) {
+      <lib-load-error (retry)="reading.reload()" />
+    } @else if (shown().length) {
+      <ul class="list">
+        @for (testimonial of shown(); track $index) {
+          <li class="list-item">
+            <lib-avatar [person]="{}" [photoPath]="testimonial.athletePhotoSmall" />
+            <div class="main">
+              <b>{{ testimonial.athleteName }}</b>
+              <p [innerHTML]="markupOf(testimonial)"></p>
+            </div>
+          </li>
+        }
+      </ul>
+    } @else if (!reading.isLoading()) {
+      <p class="muted">{{ 'coachDirectory.testimonials.none' | translate }}</p>
+    }
+    @if (hasMore()) {
+      <button type="button" class="btn btn-default" (click)="samples.set(!samples())">
+        {{ 'coachDirectory.testimonials.' + (samples() ? 'showMore' : 'showLess') | translate }}
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--s2);
+    }
+    header {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      justify-content: space-between;
+      gap: var(--s2);
+    }
+    .list-item {
+      align-items: start;
+      padding-block: var(--s3);
+    }
+  `,
+  host: { class: 'card' },
+})
+export class TestimonialsComponent {
+  private readonly dashboardService = inject(DashboardService);
+  private readonly member = inject(LocalstorageService);
+  private readonly dialogs = inject(DialogService);
+
+  readonly coach = input.required<CoachListing>();
+  readonly isOwnCoach = input(false);
+
+  private readonly coachId = computed(() => this.coach().coachId);
+  protected readonly reading = rxResource({
+    params: this.coachId,
+    stream: ({ params }) => this.dashboardService.getCoachTestimonials(params),
+  });
+  private readonly answer = answerOf(this.reading);
+  private readonly published = computed(() => (Array.isArray(this.answer()) ? this.answer()!.filter(isPublished) : []));
+
+  protected readonly markupOf = testimonialMarkupOf;
+  protected readonly saving = new Saving();
+  /** Only the first few are listed. */
+  protected readonly samples = linkedSignal({ source: this.coachId, computation: () => true });
+  protected readonly shown = computed(() => this.published().slice(0, this.samples() ? SAMPLES : undefined));
+  protected readonly hasMore = computed(() => this.published().length > SAMPLES);
+  protected readonly mayWrite = computed(() => this.isOwnCoach() && !this.member.actsAsAthlete());
+  protected readonly isSubmitted = signal(false);
+  /** A text that could not be sent is there again when the dialog opens. */
+  private unsent = '';
+
+  constructor() {
+    useStyles(ListStyles);
+  }
+
+  protected write(): void {
+    const dialog = this.dialogs.open(AddTestimonialComponent, { inputs: { draft: this.unsent }, backdrop: 'static' });
+    dialog.instance.testimonial.subscribe((message) => this.send(message));
+  }
+
+  private send(message: string): void {
+    const { athleteId, firstName, lastName } = this.member.athlete()!;
+    const testimonial = {
+      message,
+      athleteId: athleteId!,
+      athleteName: `${firstName} ${lastName}`,
+      athleteLocation: '',
+      statusCode: SUBMITTED,
+      sortOrder: '-1',
+      coachId: this.coachId(),
+      coachName: this.coach().firstName,
+    };
+    this.unsent = message;
+    this.saving.run(() => this.dashboardService.addTestimonial(testimonial), {
+      done: () => {
+        this.isSubmitted.set(true);
+        this.samples.set(true);
+        this.reading.reload();
+      },
+      failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
+      fallback: 'lib.confirmationModalV2.defaultErrorMessage',
+    });
+  }
+}

@@ -1,0 +1,93 @@
+import { Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { tap } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { COACH_CONNECT_URL } from '#core/constants/app-constants';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { answerOf } from '#core/http/answer-of';
+import { IconComponent } from '#core/icons/icon.component';
+import { TranslationService } from '#core/language/translation.service';
+import { ownPath } from '#core/outside/addresses';
+import { phoneShell } from '#core/outside/phone-shell';
+import { browserWindow } from '#core/platform/browser-window';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
+import { FooterComponent } from '#library/footer/footer.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
+import { AvatarComponent } from '#library/picture/avatar.component';
+import { RichTextComponent } from '#library/rich-text/rich-text.component';
+import { DashboardService } from '../../dashboard.service';
+import { type CoachFilters, coachTextOf, FOCUS_GROUPS, fullNameOf, matches, NO_FILTERS } from '../directory-rules';
+
+const CHOICES = Object.entries({ gender: ['male', 'female'], ...FOCUS_GROUPS }) as [keyof CoachFilters, string[]][];
+
+/** The directory, for an athlete without a coach. */
+@Component({
+  selector: 'app-coaches',
+  imports: [
+    AvatarComponent,
+    DropdownMenuComponent,
+    FooterComponent,
+    IconComponent,
+    LoadErrorComponent,
+    LoadingOverlayComponent,
+    RichTextComponent,
+    RouterLink,
+    TranslatePipe,
+  ],
+  templateUrl: './coaches.component.html',
+  styleUrl: './coaches.component.css',
+  host: { class: 'stack' },
+})
+export class CoachesComponent {
+  private readonly dashboardService = inject(DashboardService);
+  private readonly dialogs = inject(DialogService);
+  private readonly texts = inject(TranslationService);
+
+  protected readonly hasCoach = !!inject(LocalstorageService).athlete()?.coach?.coachId;
+  protected readonly filters = signal(NO_FILTERS);
+  private readonly nameField = viewChild.required<ElementRef<HTMLInputElement>>('name');
+
+  protected readonly reading = rxResource({
+    params: () => (this.hasCoach ? undefined : true),
+    stream: () => this.dashboardService.getCoaches('', true).pipe(tap({ error: () => this.tellFailure() })),
+  });
+  private readonly coaches = answerOf(this.reading);
+  private readonly cards = computed(() =>
+    (this.coaches() ?? []).map((coach) => ({ coach, name: fullNameOf(coach), about: coachTextOf(coach.about) })),
+  );
+  protected readonly shown = computed(() => this.cards().filter(({ coach }) => matches(coach, this.filters())));
+
+  protected readonly dropdowns = computed(() =>
+    CHOICES.map(([key, values]) => ({
+      key,
+      label: this.texts.instant(`coachDirectory.group.${key}`),
+      items: values.map((value) => ({ value, text: this.texts.instant(`coachDirectory.choice.${value}`) })),
+    })),
+  );
+
+  constructor() {
+    if (this.hasCoach) void inject(Router).navigate(['/coaches/coach-profile'], { replaceUrl: true });
+  }
+
+  protected filter(key: keyof CoachFilters, value: string): void {
+    this.filters.update((filters) => ({ ...filters, [key]: value }));
+  }
+
+  protected reset(): void {
+    this.filters.set(NO_FILTERS);
+  }
+
+  /** The athlete may come back from the site with a coach, so the phone app then starts anew. */
+  protected connect(): void {
+    if (ownPath(COACH_CONNECT_URL) === '/coaches') this.nameField().nativeElement.focus();
+    else phoneShell.openInAppBrowser(COACH_CONNECT_URL, { exit: () => browserWindow.load(location.origin) });
+  }
+
+  private tellFailure(): void {
+    CommonUtils.defaultErrorModalMessage(this.dialogs, this.texts.instant('coachDirectory.notLoaded'));
+  }
+}

@@ -1,0 +1,78 @@
+import type { IconName } from '#core/icons/icon-names';
+import { cleanNullText, TextEncodeDecode } from '#core/text';
+import type { Settings } from '../../../environments/settings';
+import type { CoachFocus, CoachFocusFlag, CoachListing, CoachTestimonial, SocialNetwork } from '../directory.records';
+
+export type FocusGroup = 'athleteFocus' | 'formatFocus' | 'disciplineFocus';
+
+/** In the filters' order. */
+export const FOCUS_GROUPS: Record<FocusGroup, CoachFocus[]> = {
+  athleteFocus: ['beginner', 'clydesdales', 'intermediate', 'highlyCompetitive', 'elite'],
+  formatFocus: ['sprint', 'olympic', 'halfIron', 'fullIron'],
+  disciplineFocus: ['swim', 'bike', 'run', 'nutrition'],
+};
+const ON_PROFILE: typeof FOCUS_GROUPS = { ...FOCUS_GROUPS, formatFocus: ['sprint', 'halfIron', 'fullIron', 'olympic'] };
+const FILTER_FLAGS: Partial<Record<string, CoachFocusFlag>> = {
+  halfIron: 'halfMarathonFocus',
+  fullIron: 'fullMarathonFocus',
+};
+
+/** An empty text matches every coach. */
+export type CoachFilters = Record<FocusGroup | 'gender' | 'name', string>;
+export const NO_FILTERS: CoachFilters = {
+  name: '',
+  gender: '',
+  athleteFocus: '',
+  formatFocus: '',
+  disciplineFocus: '',
+};
+
+const has = (coach: CoachListing, flag: string) => String(coach[flag as CoachFocusFlag]) === 'true';
+
+export const fullNameOf = ({ firstName, lastName }: CoachListing): string => `${firstName ?? ''} ${lastName ?? ''}`;
+
+export function matches(coach: CoachListing, { name, gender, ...groups }: CoachFilters): boolean {
+  return (
+    (!name.trim() || fullNameOf(coach).toLowerCase().includes(name.toLowerCase())) &&
+    (!gender || coach.gender === gender) &&
+    Object.values(groups).every((focus) => !focus || has(coach, FILTER_FLAGS[focus] ?? `${focus}Focus`))
+  );
+}
+
+export const focusOf = (coach: CoachListing): { group: string; set: CoachFocus[] }[] =>
+  Object.entries(ON_PROFILE).map(([group, all]) => ({ group, set: all.filter((one) => has(coach, `${one}Focus`)) }));
+
+/** One of a coach's texts as markup, not sanitised yet. */
+export const coachTextOf = (text: string | null | undefined): string =>
+  cleanNullText(TextEncodeDecode.decodeAndReplaceBr(cleanNullText(text))).replaceAll('\n', '<br>');
+
+const PUBLISHED = 10;
+
+export const isPublished = ({ statusCode }: CoachTestimonial): boolean =>
+  parseInt(String(statusCode), 10) === PUBLISHED;
+
+/**
+ * A testimonial is written as plain text, and comes back escaped or as it was typed. Either way its only markup is
+ * its line breaks, and any other tag is to be read as text.
+ */
+export const testimonialMarkupOf = ({ message }: CoachTestimonial): string =>
+  (message ?? '').replaceAll(/<(?!br\s*\/?>)/gi, '&lt;').replaceAll(/\r?\n/g, '<br>');
+
+const NETWORKS: { key: SocialNetwork; name: string; icon: IconName; path?: string }[] = [
+  { key: 'FACEBOOK', name: 'Facebook', icon: 'brand-facebook' },
+  { key: 'LINKEDIN', name: 'LinkedIn', icon: 'brand-linkedin', path: 'in/' },
+  { key: 'TWITTER', name: 'Twitter', icon: 'brand-twitter' },
+  { key: 'INSTAGRAM', name: 'Instagram', icon: 'brand-instagram' },
+  { key: 'TIKTOK', name: 'TikTok', icon: 'brand-tiktok' },
+];
+
+/** Every network. It has an address when the coach has a handle and the settings say where its profiles begin. */
+export function socialLinksOf({ socialMedia }: CoachListing, settings: Partial<Settings>) {
+  return NETWORKS.map(({ key, name, icon, path = '' }) => {
+    const [base, handle] = [settings[`${key}_URL`], cleanNullText(socialMedia?.[key])];
+    // Some networks begin a handle with "@", and the setting may then end in one.
+    const start = base?.replace(/([^/@])$/, '$1/');
+    const address = start && handle ? start + path + encodeURIComponent(handle).replace(/^%40/, '@') : undefined;
+    return { name, icon, address };
+  });
+}
