@@ -5,6 +5,7 @@ import { dataFiles } from '../backend/recordings/data-files.ts';
 import { sampleFile } from '../backend/recordings/sample-file.ts';
 import { sessionsBetween } from '../backend/schedule/sessions.ts';
 import { WEEK_PAGE } from './addresses.ts';
+import { addBlankRun } from './coach-wizard.ts';
 import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
 
 const dialog = (page: Page, name: string | RegExp) => page.getByRole('dialog', { name });
@@ -160,6 +161,14 @@ test.describe('a coach', () => {
     );
     expect(titlesOn(context.store, '2026-05-13')).toEqual(['Threshold Swim', 'Threshold Intervals']);
     expect(unlinkedOn(context.store, '2026-05-13')).toMatchObject([{ discipline: 'swim' }]);
+  });
+
+  test('adds a session in the wizard', async ({ page }) => {
+    await openMenu(page, 'May 18', 'Add Session');
+    await addBlankRun(page, 'Around the lake');
+    await button(dialog(page, 'SUCCESS'), 'DISMISS').click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await expect(page.getByRole('main')).toContainText('Around the lake');
   });
 
   test('replaces one session with a stack of the zone last chosen', async ({ page, backend: { context } }) => {

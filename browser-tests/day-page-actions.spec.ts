@@ -5,6 +5,7 @@ import { dataFiles } from '../backend/recordings/data-files.ts';
 import { sampleFile } from '../backend/recordings/sample-file.ts';
 import { type Session, sessionsBetween } from '../backend/schedule/sessions.ts';
 import { DAY_PAGE } from './addresses.ts';
+import { addBlankRun } from './coach-wizard.ts';
 import { button, chooseInMenu, openSession, sessionHeading, sessionsOn } from './day-page.ts';
 import { expect, refuseRequests, test } from './test.ts';
 
@@ -214,9 +215,9 @@ const ACTIONS: Action[] = [
     request: /schedule\/add$/,
     perform: async (page) => {
       await chooseInMenu(page, 'Add Session');
-      await addRun(page);
+      await addBlankRun(page, 'Around the lake');
     },
-    shown: ['Added New Session', 'Around the lake'],
+    shown: ['Session created successfully', 'Around the lake'],
     stored: (on) => [
       on(15)
         .map(({ type }) => type)

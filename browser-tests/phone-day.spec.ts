@@ -7,6 +7,7 @@ import { races } from '../backend/schedule/season/races.ts';
 import type { Backend } from '../backend/server.ts';
 import { addDays, type Day } from '#core/time/days';
 import { HOME } from './addresses.ts';
+import { addBlankRun } from './coach-wizard.ts';
 import { accessibilityFindings, expect, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
 
@@ -272,7 +273,8 @@ test('only a coach adds from the header, and an empty day has nothing to move', 
   await signIn(DANIEL, MARTA);
   await page.goto(`${HOME}?minDate=05/18/2026`);
   await button(page, 'Add Session').tap();
-  await addARun((name) => button(page, name).tap(), page);
+  await addBlankRun(page, 'Around the lake');
+  await button(page, 'DISMISS').tap();
   await expect(pager(page).getByRole('link')).toHaveCount(1);
   await expectDay(page, backend, '2026-05-18');
 });

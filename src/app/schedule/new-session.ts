@@ -1,33 +1,8 @@
-import type {
-  CoachSessionPlan,
-  GeneratedSessionRequest,
-  NewSessionInput,
-  NewSessionRequest,
-} from './schedule-request.records';
+import type { CoachSessionPlan, NewSessionInput, NewSessionRequest } from './schedule-request.records';
 import type { Id, SessionZone, ZoneType } from './schedule.records';
 
 const PLACEHOLDER_ID = 123;
 const ZONE_TYPES: ZoneType[] = ['z1', 'z2', 'z3', 'z4', 'z5', 'z6'];
-
-const GENERATED_FIELDS = [
-  'sessionType',
-  'date',
-  'dayName',
-  'phaseId',
-  'sessionName',
-  'sessionTime',
-  'plannedTotal',
-  'actualTotal',
-  'isSystemGenerated',
-  'isCoachCreated',
-  'isCoachAdjusted',
-  'isAthleteCreated',
-  'sessionStackId',
-  'sessionStackName',
-  'sessionLevel',
-  'warmUpDuration',
-  'warmUpImpact',
-] as const satisfies (keyof GeneratedSessionRequest)[];
 
 function emptyZone(zoneType: ZoneType): SessionZone {
   return { zoneType, zoneLabel: '', planned: '', actual: '', percentage: '', pace: '', rpe: '', power: '', hr: '' };
@@ -84,10 +59,7 @@ export function coachBlankSession(plan: CoachSessionPlan): NewSessionRequest {
     isAthleteCreated: false,
     sessionDetail: plan.sessionDetailData,
     sessionNotes: plan.sessionNotes ?? [],
+    warmUpDuration: plan.warmUpDuration || null,
     warmUpImpact: String(plan.warmUpImpact ?? ''),
   };
-}
-
-export function coachGeneratedSession(plan: CoachSessionPlan): Partial<GeneratedSessionRequest> {
-  return Object.fromEntries(GENERATED_FIELDS.map((field) => [field, plan[field]]));
 }

@@ -88,9 +88,6 @@ export interface CoachSessionPlan {
   sessionNotes?: SessionNote[];
 }
 
-/** The back end writes the prescription from the stack, the level and the warm-up. */
-export type GeneratedSessionRequest = Omit<CoachSessionPlan, 'location' | 'sessionDetailData' | 'sessionNotes'>;
-
 /** A session that an athlete or a coach wrote by hand. Unlike in answers, its flags are booleans. */
 export interface NewSessionRequest {
   /** A placeholder; the back end assigns the id. */
@@ -126,7 +123,8 @@ export interface NewSessionRequest {
   myNotes: [];
   sessionNotes: SessionNote[];
   sessionChats: [];
-  warmUpDuration: null;
+  /** Minutes, of a coach's swim. */
+  warmUpDuration: Numeric | null;
   warmUpImpact?: string;
   addlData: Record<string, never>;
 }
@@ -153,7 +151,7 @@ export interface SessionPatch {
   sessionLevel?: Numeric;
   warmUpDuration?: Numeric | null;
   warmUpImpact?: Numeric | null;
-  isCoachAdjusted?: boolean;
+  isCoachAdjusted?: boolean | Flag;
 }
 
 export interface PartialUpdateRequest extends SessionPatch {

@@ -19,6 +19,9 @@ export const secondsOf = (total: string | number | null | undefined): number => 
 
 export const isCompleted = (session: ScheduledSession): boolean => secondsOf(session.actualTotal) > 0;
 
+/** Written by hand, not built from a stack. */
+export const isBlank = (session: ScheduledSession): boolean => session.sessionLevel === 0;
+
 export const hasFiles = (session: ScheduledSession): boolean => !!session.linkedFiles?.length;
 
 /** The calendar day of a session or a day of the schedule. */

@@ -9,7 +9,7 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { addDays, type Day, readDay, writeDay } from '#core/time/days';
 import type { LegacyActivityStats, LinkedSessionData } from '#session-data/session-data.records';
 import type { ConnectedMetrics, DailyMetric, DisplayedMetric, MetricSelection, MetricValues } from './metrics.records';
-import { athleteSession, coachBlankSession, coachGeneratedSession } from './new-session';
+import { athleteSession, coachBlankSession } from './new-session';
 import type {
   CoachSessionPlan,
   FileUploadAnswer,
@@ -134,10 +134,6 @@ export class WeeklyService {
 
   addCoachBlankSession(plan: CoachSessionPlan): Observable<NewlyGenerated> {
     return this.post('add', coachBlankSession(plan));
-  }
-
-  addCoachKorvidSession(plan: CoachSessionPlan): Observable<NewlyGenerated> {
-    return this.post('korvidstackadd', coachGeneratedSession(plan));
   }
 
   /** Coordinates go along only with a place, so that a new title or note leaves the stored position alone. */

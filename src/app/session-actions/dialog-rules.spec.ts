@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { aCompletedSession, aDay, anUnlinkedFile, aSession } from '#schedule/testing';
-import { plannedSecondsOf } from './screens/add/planned-time';
+import { plannedSecondsOf } from '#schedule/planned-time';
 import { entriesFor } from './widgets/daily-menu/menu-entries';
 import { mergeableSessions } from './screens/manage-files/mergeable-sessions';
 import { readSessionTime, writeSessionTime } from '#schedule/session-time';

@@ -2,13 +2,15 @@ import { inject, Service } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import type { DialogOptions } from '#core/dialogs/dialog.service';
+import { TranslateHolder } from '#core/language/translate-holder';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { Day } from '#core/time/days';
-import type { ActionOptions } from '#schedule/actions/action-runner';
+import { ToastService } from '#core/toast/toast.service';
+import { type ActionOptions, reloaded } from '#schedule/actions/action-runner';
 import { type DayTarget, ScheduleActions } from '#schedule/actions/schedule-actions';
 import type { DisplayedMetric } from '#schedule/metrics.records';
 import type { ScheduleScope } from '#schedule/schedule-request.records';
-import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
+import type { ScheduledSession, TrainingDay, WorkoutResource } from '#schedule/schedule.records';
 import type { RestoreAssessmentComponent } from './screens/restore-assessment/restore-assessment.component';
 import { weatherOf } from '#schedule/weather';
 
@@ -20,6 +22,7 @@ export class SessionDialogs {
   private readonly loader = inject(DialogLoader);
   private readonly actions = inject(ScheduleActions);
   private readonly member = inject(LocalstorageService);
+  private readonly toasts = inject(ToastService);
 
   // Choices, which the screen hands to `ScheduleActions`
 
@@ -40,7 +43,9 @@ export class SessionDialogs {
 
   // Forms, which stay open until what was entered is saved. True when it is.
 
-  add(day: DayTarget, options: ActionOptions): Promise<boolean> {
+  /** An acting coach gets the wizard, where `resources` name the drills in a text. */
+  add(day: DayTarget, options: ActionOptions, resources?: WorkoutResource[]): Promise<boolean> {
+    if (this.member.actsAsAthlete()) return this.openCoachAddSessionModal(day, options, resources);
     return this.loader.askUntilSaved(
       import('./screens/add/add.component').then((m) => m.AddComponent),
       // A slip beside the dialog must not cost what was typed.
@@ -77,6 +82,42 @@ export class SessionDialogs {
   }
 
   // Dialogs that send their own requests
+
+  /** The coach's wizard, which edits the session if it is given one. It tells its own result. True when it has saved. */
+  async openCoachAddSessionModal(
+    { date, phaseId }: DayTarget,
+    { reload }: Pick<ActionOptions, 'reload'>,
+    resources?: WorkoutResource[],
+    session?: ScheduledSession,
+  ): Promise<boolean> {
+    const code = import('#coaching/widgets/coach-add-session/coach-add-session.component');
+    const dialog = await this.loader.open(
+      code.then((m) => m.CoachAddSessionComponent),
+      {
+        inputs: {
+          phaseId,
+          plannedDate: date,
+          athleteId: this.member.getMemberId(),
+          isEditMode: !!session,
+          planSessionOnEditMode: session ?? null,
+          resources,
+        },
+        panelClass: 'coach-add-session-component-modal-dialog',
+        backdrop: 'static',
+        isBusy: (it) => it.sessionCreating(),
+      },
+    );
+    if (!dialog) return false;
+
+    let isSaved = false;
+    dialog.instance.answerLost.subscribe(() => void reloaded(reload));
+    dialog.instance.sessionCreated.subscribe(async () => {
+      isSaved = true;
+      if (!(await reloaded(reload))) this.toasts.show(TranslateHolder.instant('menuAction.notReloaded'), 'error');
+    });
+    await firstValueFrom(dialog.hidden);
+    return isSaved;
+  }
 
   /** True when anything was stored, be it only the weather of a save that then failed. */
   async completeByHand(session: ScheduledSession): Promise<boolean> {

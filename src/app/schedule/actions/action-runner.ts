@@ -129,7 +129,8 @@ export class ActionRunner {
 
 const asMarkup = (lines: string[]) => lines.map(escapeHtml).join('<br>');
 
-async function reloaded(reload: ActionOptions['reload']): Promise<boolean> {
+/** Whether the reload has worked. */
+export async function reloaded(reload: ActionOptions['reload']): Promise<boolean> {
   try {
     const loading = reload?.();
     await (isObservable(loading) ? firstValueFrom(loading, { defaultValue: undefined }) : loading);

@@ -14,6 +14,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { CoachCreateSessionComponent } from '#coaching/widgets/coach-create-session/coach-create-session.component';
 import { CommonUtils } from '#core/common-utils';
 import { SIDEBAR_BREAKPOINT } from '#core/constants/app-constants';
 import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
@@ -28,7 +29,7 @@ import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { LoadingMobileComponent } from '#library/loaders/loading-mobile.component';
 import { SwipeDirective } from '#library/swipe/swipe.directive';
 import type { Id, ScheduledSession, TrainingDay } from '#schedule/schedule.records';
-import { isCompleted } from '#schedule/session-rules';
+import { disciplineOf, isCompleted } from '#schedule/session-rules';
 import { pickDayInCalendar } from '#schedule/widgets/week-calendar-mobile/calendar-dialog';
 import { DailyActualsComponent } from './cards/daily-actuals.component';
 import { DailyPlannedComponent } from './cards/daily-planned.component';
@@ -48,6 +49,7 @@ import { injectSlide } from './slide';
   selector: 'app-daily-workout-mobile',
   imports: [
     CoachCommentComponent,
+    CoachCreateSessionComponent,
     DailyActualsComponent,
     DailyPlannedComponent,
     DayHeaderComponent,
@@ -91,6 +93,10 @@ export class DailyWorkoutMobileComponent implements OnInit {
   protected readonly hasSideColumn = computed(
     () => !this.isCoachNotification() && this.viewport.width() >= SIDEBAR_BREAKPOINT,
   );
+  protected readonly hasEditor = computed(() => {
+    const session = this.store.session();
+    return this.member.actsAsAthlete() && !this.isCoachNotification() && !!session && disciplineOf(session) !== 'race';
+  });
   protected readonly leadsToComment = signal(false);
 
   private actions?: DayActions;

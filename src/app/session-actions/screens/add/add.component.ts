@@ -10,7 +10,7 @@ import { TimeFormatMaskDirective } from '#library/time-format-mask/time-format-m
 import { KorvidTimepickerComponent } from '#library/timepicker/korvid-timepicker.component';
 import type { NewSessionInput } from '#schedule/schedule-request.records';
 import { writeSessionTime } from '#schedule/session-time';
-import { plannedSecondsOf, plannedTimeFault } from './planned-time';
+import { plannedSecondsOf, plannedTimeFault } from '#schedule/planned-time';
 
 /** An athlete describes a session of their own. Its opener saves it, and hides the dialog once that has worked. */
 @Component({

@@ -59,7 +59,7 @@ export class DayActions {
       const added = this.store.day()?.sessions.find(isNew);
       if (added) this.store.select(added);
     };
-    await this.ask.add(day, { ...this.usual, reload, doneText: 'menuAction.addedNewSession' });
+    await this.ask.add(day, { ...this.usual, reload, doneText: 'menuAction.addedNewSession' }, this.store.resources());
   }
 
   async upload(session: ScheduledSession | null): Promise<void> {
@@ -94,6 +94,9 @@ export class DayActions {
         return this.restore(day);
       case 'replace':
         return this.ask.replace(session, { reload: this.reload, report: 'none' });
+      case 'edit':
+        this.closeSheets();
+        return this.ask.openCoachAddSessionModal(day, this.usual, this.store.resources(), session);
       case 'uploadFile':
         return this.upload(session);
       case 'delete':

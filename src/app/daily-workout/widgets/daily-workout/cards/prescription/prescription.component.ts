@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { TranslationService } from '#core/language/translation.service';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
 import type { ScheduledSession, WorkoutResource } from '#schedule/schedule.records';
-import { disciplineOf, isCompleted } from '#schedule/session-rules';
+import { disciplineOf, isBlank, isCompleted } from '#schedule/session-rules';
 import { HeightAnimComponent } from './height-anim.component';
 import { completedText, plannedText } from './prescription-text';
 import { ShowResourcesDetailsDirective } from './show-resources-details.directive';
@@ -13,8 +13,14 @@ const LABELS = { warmUp: 'Warmup', mainSet: 'Main Set', coolDown: 'Cool Down' };
 
 type Part = (typeof PARTS)[number];
 
-export const hasPrescription = ({ sessionDetail }: ScheduledSession): boolean =>
-  PARTS.some((part) => sessionDetail?.[part]);
+/** The texts of a blank swim do not tell its warm-up time, so that stands before them. */
+function textOf(session: ScheduledSession, part: Part): string {
+  const minutes =
+    part === 'warmUp' && isBlank(session) && disciplineOf(session) === 'swim' && Number(session.warmUpDuration);
+  return (minutes ? `<div>${minutes} min</div>` : '') + (session.sessionDetail?.[part] ?? '');
+}
+
+export const hasPrescription = (session: ScheduledSession): boolean => PARTS.some((part) => textOf(session, part));
 
 /** Warm-up, main set and cool-down: below each other, or one at a time under a switch. */
 @Component({
@@ -89,14 +95,14 @@ export class PrescriptionComponent {
   });
   protected readonly selectedText = computed(() => this.render(this.selectedDescriptionType()));
   protected readonly sections = computed(() =>
-    PARTS.filter((part) => this.session().sessionDetail?.[part]).map((part) => ({
+    PARTS.filter((part) => textOf(this.session(), part)).map((part) => ({
       label: LABELS[part],
       html: this.render(part),
     })),
   );
 
   private render(part: Part): string {
-    const text = this.session().sessionDetail?.[part];
+    const text = textOf(this.session(), part);
     return isCompleted(this.session()) ? completedText(text) : plannedText(text, this.resources());
   }
 }

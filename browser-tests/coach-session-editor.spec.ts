@@ -1,0 +1,189 @@
+import type { Page } from '@playwright/test';
+import { DANIEL, MARTA } from '../backend/account/people.ts';
+import { DAY_PAGE } from './addresses.ts';
+import { choose, raise, startSession, stepper, wizard } from './coach-wizard.ts';
+import { button, chooseInMenu, dialog, openSession, sessionHeading, sessionsOn } from './day-page.ts';
+import { accessibilityFindings, expect, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
+
+const press = (page: Page, name: string) => button(wizard(page), name).click();
+const editor = (page: Page, name: string) => wizard(page).getByRole('textbox', { name });
+const inline = (page: Page) => page.locator('app-coach-create-session');
+
+async function dismiss(page: Page, result: string): Promise<void> {
+  await expect(page.getByText(result)).toBeVisible();
+  await button(page, 'DISMISS').click();
+}
+
+test('a coach builds a run from a stack, rewrites its cool-down, and raises its level', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  const added = () => sessionsOn(backend.context.store, 14).filter(({ origin }) => origin === 'coach');
+  await signIn(DANIEL, MARTA);
+  await openSession(page, sessionsOn(backend.context.store, 14)[0]!);
+  await chooseInMenu(page, 'Add Session');
+  await startSession(page, 'Run Session', 'Korvid Session');
+  await press(page, 'Next');
+  await expect(wizard(page).locator('.is-wrong, .input.error')).toHaveCount(4);
+
+  await wizard(page).getByRole('group', { name: 'ZONES' }).getByRole('button', { name: '4' }).click();
+  const asked = page.waitForRequest(/session-details/);
+  await choose(page, 'Please Select Session', 'Threshold Repeats');
+  expect((await asked).url()).toMatch(
+    /\?memberId=1001&sessionDate=05\/14\/2026&phaseId=\d+&sessionType=RUN&sessionStack=R.Threshold&intensityLevel=0&plannedTime=0$/,
+  );
+  await expect(stepper(page, 'PLANNED TIME')).not.toHaveText('0:00');
+  await raise(page, 'LEVEL', 5);
+  await raise(page, 'WARMUP IMPACT', 2);
+  await raise(page, 'PLANNED TIME', 6);
+  expect(await accessibilityFindings(page)).toEqual([]);
+
+  await refuseRequests(page, /session-details/);
+  await press(page, 'Next');
+  await button(dialog(page, /Oops/), 'Close').click();
+  await expect(button(page, 'Create Session')).toBeDisabled();
+  await page.unroute(/session-details/);
+  await press(page, 'Try Again');
+  await expect(editor(page, 'Warmup')).toContainText('Leg Swings');
+  await editor(page, 'Cooldown').fill('Walk home, then Leg Swings');
+
+  await page.route(/korvidstackadd/, (route) => route.fulfill({ json: { header: { status: 'error' }, body: {} } }));
+  await press(page, 'Create Session');
+  await expect(page.getByText('Create Session Failed')).toBeVisible();
+  await button(dialog(page, /Oops/), 'Close').click();
+  await page.unroute(/korvidstackadd/);
+  await button(page, 'Create Session').evaluate((it: HTMLElement) => [it.click(), it.click()]);
+  await dismiss(page, 'Session created successfully');
+
+  await expect(sessionHeading(page)).toHaveText('Threshold Repeats');
+  const coolDown = page.locator('app-prescription > p').last();
+  await expect(button(coolDown, 'Leg Swings')).toBeVisible();
+  const texts = { coolDown: '<p>Walk home, then [LEG_SWINGS]</p>' };
+  expect(added()).toMatchObject([{ recipe: { level: 5, warmUpImpact: 3 } }]);
+  expect(added()[0]!.texts).toEqual(texts);
+
+  const mainSet = page.locator('app-prescription > p').nth(1);
+  const repeats = async () => (await mainSet.innerText()).slice(0, 4);
+  const before = await repeats();
+  await chooseInMenu(page, 'Edit Session');
+  await raise(page, 'LEVEL', 5);
+  await press(page, 'Next');
+  await expect(editor(page, 'Cooldown')).toHaveText('Walk home, then Leg Swings');
+  await expect(editor(page, 'Mainset')).not.toContainText(before);
+  await press(page, 'Save');
+  await dismiss(page, 'Session updated successfully');
+  await expect.poll(repeats).not.toBe(before);
+  expect(added()[0]!.texts).toEqual(texts);
+});
+
+test.describe('on a phone', () => {
+  test.use(PHONE);
+
+  test('a coach writes a swim from the carousel, going back loses nothing, and the athlete sees it all', async ({
+    page,
+    backend,
+    signIn,
+  }) => {
+    await signIn(DANIEL, MARTA);
+    await page.goto('/season-planner/training-phase/weekly-calendar/single-day?minDate=2026-05-18');
+    await button(page, 'Add Session').first().click();
+    await startSession(page, 'Swim Session', 'Blank Session');
+    await raise(page, 'WARMUP TIME', 3);
+    await stepper(page, 'PLANNED TIME').getByText('0:00').click();
+    await page.keyboard.type('45');
+    await press(page, 'Next');
+    await page.getByPlaceholder('Session Title').fill('Lake swim');
+    await editor(page, 'Mainset').fill('Twice to the buoy');
+    await press(page, 'Edit Session Details');
+    await expect(stepper(page, 'PLANNED TIME')).toHaveText('0:45');
+    await press(page, 'Next');
+    await expect(editor(page, 'Mainset')).toHaveText('Twice to the buoy');
+    expect(await overflowsSideways(page)).toBe(false);
+    await press(page, 'Next');
+    await editor(page, 'Session Notes').fill('Bring a wetsuit');
+    await press(page, 'Edit Session Details');
+    await press(page, 'Next');
+    await press(page, 'Next');
+    await press(page, 'Create Session');
+    await dismiss(page, 'Session created successfully');
+    await expect(page.getByText('Lake swim')).toBeVisible();
+
+    await openSession(page, sessionsOn(backend.context.store, 18)[0]!);
+    await chooseInMenu(page, 'Edit Session');
+    await expect(stepper(page, 'WARMUP TIME')).toHaveText('0:15');
+    await press(page, 'Next');
+    await expect(page.getByPlaceholder('Session Title')).toHaveValue('Lake swim');
+    await page.getByPlaceholder('Session Title').fill('Cold lake');
+    await press(page, 'Next');
+    await expect(editor(page, 'Session Notes')).toHaveText('Bring a wetsuit');
+    await press(page, 'Save');
+    await dismiss(page, 'Session updated successfully');
+    await expect(sessionHeading(page)).toHaveText('Cold lake');
+
+    await signIn(MARTA);
+    await openSession(page, sessionsOn(backend.context.store, 18)[0]!);
+    for (const text of ['15 min', 'Twice to the buoy', 'Bring a wetsuit'])
+      await expect(page.getByRole('article')).toContainText(text);
+    await expect(inline(page)).toHaveCount(0);
+  });
+});
+
+test('the inline editor saves a typed time at once, and keeps a draft to its own session', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  const run = () => sessionsOn(backend.context.store, 14)[0]!;
+  const type = async (digits: string) => {
+    await stepper(page, 'PLANNED')
+      .getByText(/\d:\d\d/)
+      .click();
+    await page.keyboard.type(digits);
+  };
+  const planned = run().plannedSeconds;
+  await signIn(DANIEL, MARTA);
+  await openSession(page, run());
+
+  await type('5');
+  await button(inline(page), 'Save').click();
+  await expect(stepper(page, 'PLANNED')).toHaveClass(/error/);
+  await button(page, 'Next day').click();
+  await expect(sessionHeading(page)).not.toHaveText(run().title);
+  await expect(stepper(page, 'PLANNED')).not.toHaveText('0:05');
+  await button(page, 'Previous day').click();
+  await expect(sessionHeading(page)).toHaveText(run().title);
+  expect(run().plannedSeconds).toBe(planned);
+
+  await type('130');
+  await refuseRequests(page, /partialUpdate/);
+  // As on a phone, where a press leaves the focus in the field.
+  await button(inline(page), 'Save').dispatchEvent('click');
+  await button(dialog(page, 'Error'), 'Dismiss').click();
+  await page.unroute(/partialUpdate/);
+  const sent = page.waitForRequest(/partialUpdate/);
+  await button(inline(page), 'Save').click();
+  expect((await sent).postDataJSON()).toEqual({
+    ...{ plannedTotal: 5400, warmUpImpact: run().recipe!.warmUpImpact, sessionLevel: run().recipe!.level },
+    ...{ isCoachAdjusted: true, athleteId: MARTA.id, sessionId: String(run().id), latitude: null, longitude: null },
+  });
+  await expect(page.locator('app-session-title')).toContainText('1h 30m');
+
+  await chooseInMenu(page, 'Restore Sessions');
+  await button(page, 'Confirm').click();
+  await expect.poll(() => run().plannedSeconds).toBe(planned);
+});
+
+test('a completed session shows its values alone, and a race has no editor', async ({ page, backend, signIn }) => {
+  await signIn(DANIEL, MARTA);
+  await openSession(page, sessionsOn(backend.context.store, 12)[0]!);
+  await expect(inline(page)).toContainText('LEVEL');
+  await expect(inline(page).locator('button:enabled')).toHaveCount(0);
+
+  await page.goto(`${DAY_PAGE}?day=2026-05-31`);
+  await expect(sessionHeading(page)).toHaveText('Freiburg Park 10K');
+  await button(page, 'Session menu').click();
+  await expect(button(page, 'Copy Session')).toBeVisible();
+  await expect(button(page, 'Edit Session')).toBeHidden();
+  await expect(inline(page)).toHaveCount(0);
+});

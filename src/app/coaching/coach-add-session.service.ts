@@ -1,0 +1,30 @@
+import { inject, Service } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { ApiService } from '#core/http/api.service';
+import type { NewlyGenerated } from '#schedule/schedule-request.records';
+import type { AdditionalSessionDetails, CoachPlanSession } from './coach-session.records';
+
+const SCHEDULE = '/athletesvcs/athlete/schedule';
+
+/** Sessions that an acting coach builds from a stack. */
+@Service()
+export class CoachAddSessionService {
+  private readonly api = inject(ApiService);
+
+  getAdditionalSessionDetails(plan: CoachPlanSession): Observable<AdditionalSessionDetails> {
+    const query = {
+      memberId: plan.athleteId ?? '',
+      sessionDate: plan.date,
+      phaseId: plan.phaseId ?? '',
+      sessionType: plan.sessionType.toUpperCase(),
+      sessionStack: plan.sessionStackId ?? '',
+      intensityLevel: plan.sessionLevel,
+      plannedTime: plan.plannedTotal || 0,
+    };
+    return this.api.read(`${SCHEDULE}/session-details`, { query });
+  }
+
+  addStack(plan: CoachPlanSession): Observable<NewlyGenerated> {
+    return this.api.postEnvelope(`${SCHEDULE}/korvidstackadd`, plan);
+  }
+}

@@ -1,0 +1,76 @@
+import { Component, computed, effect, input, linkedSignal, output } from '@angular/core';
+import { EDIT_DEBOUNCE_MS } from '#core/constants/app-constants';
+import { FieldComponent } from '#library/field/field.component';
+import { TimeFormatPipe } from '#library/pipes/time-format.pipe';
+import { clockOf, LeftRightArrowChangeValueComponent } from '#library/stepper/left-right-arrow-change-value.component';
+import { plannedSecondsOf } from '#schedule/planned-time';
+import type { Bounds } from './bounds';
+
+/** One value of a session under its label, stepped within its bounds. A time may be typed too. */
+@Component({
+  selector: 'app-session-value',
+  imports: [FieldComponent, LeftRightArrowChangeValueComponent, TimeFormatPipe],
+  template: `
+    <lib-field [label]="label()">
+      @if (isLocked()) {
+        <span class="locked">{{ kind() === 'number' ? value() : (clock() | timeFormat) || '--:--' }}</span>
+      } @else {
+        <lib-left-right-arrow-change-value
+          [ctrlType]="kind() === 'number' ? 'NUMBER' : 'TIME'"
+          [displayValue]="value()"
+          [buttons]="buttons()"
+          [tooltip]="tooltip()"
+          [isValid]="isValid()"
+          [isEditable]="kind() === 'typed time'"
+          [isEnabledPreviousButton]="start() > bounds().least"
+          [isEnableNextButton]="start() < bounds().most"
+          (onDecrementValue)="step(-1)"
+          (onIncrementValue)="step(1)"
+          (onChangeInputValue)="typed.set($event)"
+          (editEnded)="applyTyped()"
+        />
+      }
+    </lib-field>
+  `,
+  styles: '.locked { min-height: 44px; align-content: center; font: var(--type-strong); }',
+})
+export class SessionValueComponent {
+  readonly label = input.required<string>();
+  /** NaN for a time that is not set, or was typed and is none. */
+  readonly value = input.required<number>();
+  readonly bounds = input.required<Bounds>();
+  readonly kind = input<'number' | 'time' | 'typed time'>('number');
+  readonly buttons = input<'arrows' | 'signs'>('arrows');
+  readonly tooltip = input<string>();
+  readonly isValid = input(true);
+  /** The value alone, without buttons. */
+  readonly isLocked = input(false);
+  /** What the value belongs to. A text that still waits is dropped when this changes. */
+  readonly subject = input<unknown>();
+  readonly valueChange = output<number>();
+
+  protected readonly typed = linkedSignal({ source: this.subject, computation: () => '' });
+  protected readonly clock = computed(() => clockOf(this.value()));
+  protected readonly start = computed(() => this.value() || 0);
+
+  constructor() {
+    effect((onCleanup) => {
+      if (!this.typed()) return;
+      const timer = setTimeout(() => this.applyTyped(), EDIT_DEBOUNCE_MS);
+      onCleanup(() => clearTimeout(timer));
+    });
+  }
+
+  /** The host calls this before it reads the value: on a phone, a press on a button does not leave the field. */
+  applyTyped(): void {
+    const text = this.typed();
+    this.typed.set('');
+    if (text) this.valueChange.emit(plannedSecondsOf(text) ?? NaN);
+  }
+
+  protected step(direction: 1 | -1): void {
+    const { least, most, step } = this.bounds();
+    this.typed.set('');
+    this.valueChange.emit(Math.min(most, Math.max(least, this.start() + direction * step)));
+  }
+}

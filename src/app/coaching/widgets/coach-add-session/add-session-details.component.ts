@@ -1,0 +1,102 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, DestroyRef, ErrorHandler, inject, output, signal, viewChild } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { catchError, of, type Subscription } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
+import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
+import { WeeklyService } from '#schedule/weekly.service';
+import { CoachAddSessionService } from '../../coach-add-session.service';
+import { BOUNDS, isLongEnough } from '../../session-values/bounds';
+import { SessionValueComponent } from '../../session-values/session-value.component';
+import { NO_PROPOSAL } from './proposed-texts';
+import { SessionDraft, wholeNumberOf } from './session-draft';
+
+/** Zone, stack, level and times. */
+@Component({
+  selector: 'app-add-session-details',
+  imports: [CustomTooltipDirective, DropdownMenuComponent, NgTemplateOutlet, SessionValueComponent],
+  templateUrl: './add-session-details.component.html',
+  styleUrls: ['./step.css', './add-session-details.component.css'],
+})
+export class AddSessionDetailsComponent {
+  protected readonly draft = inject(SessionDraft);
+  private readonly weekly = inject(WeeklyService);
+  private readonly proposals = inject(CoachAddSessionService);
+  private readonly dialogs = inject(DialogService);
+  private readonly errors = inject(ErrorHandler);
+
+  readonly onAddingSessionDetails = output();
+
+  protected readonly bounds = BOUNDS;
+  /** The wizard's time starts at none, and may be stepped back to it. */
+  protected readonly plannedTimeBounds = { ...BOUNDS.plannedTime, least: 0 };
+  protected readonly zones = [1, 2, 3, 4, 5, 6];
+  protected readonly plan = this.draft.planSession;
+  protected readonly choosesStack = computed(() => !this.draft.isBlank() && !this.draft.isEditMode());
+  private readonly plannedTime = viewChild.required<SessionValueComponent>('plannedTime');
+  private proposal?: Subscription;
+
+  private readonly sessionStacks = rxResource({
+    params: this.draft.zoneId,
+    stream: ({ params: zone }) =>
+      this.weekly.getSessionStacks(zone, this.plan().sessionType).pipe(
+        catchError((failure) => {
+          this.errors.handleError(failure);
+          CommonUtils.defaultErrorModalMessage(this.dialogs, 'Get Session Stacks Failed');
+          return of([]);
+        }),
+      ),
+    defaultValue: [],
+  });
+  protected readonly sessionStackForDropdownList = computed(() =>
+    this.sessionStacks.value().map(({ name, lookupName }) => ({ text: name, value: lookupName })),
+  );
+
+  private readonly faults = computed(() => {
+    const { sessionStackName, sessionLevel, plannedTotal } = this.plan();
+    const isLevel = sessionLevel >= BOUNDS.level.least && sessionLevel <= BOUNDS.level.most;
+    return {
+      isZoneLevelHasError: this.choosesStack() && !this.draft.zoneId(),
+      isSessionStackHasError: this.choosesStack() && !sessionStackName,
+      isLevelHasError: !this.draft.isBlank() && !isLevel,
+      isPlannedTimeHasError: !isLongEnough(plannedTotal),
+    };
+  });
+  private readonly wasChecked = signal(false);
+  protected readonly validationErrors = computed(() => (this.wasChecked() ? this.faults() : undefined));
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.proposal?.unsubscribe());
+  }
+
+  protected chooseZone(zone: number): void {
+    this.proposal?.unsubscribe();
+    if (zone === this.draft.zoneId()) this.sessionStacks.reload();
+    this.draft.zoneId.set(zone);
+    this.draft.change({ sessionStackId: undefined, sessionStackName: undefined });
+  }
+
+  protected chooseStack(sessionStackId: string): void {
+    if (sessionStackId !== this.plan().sessionStackId) this.draft.written.set({});
+    const sessionStackName = this.sessionStackForDropdownList().find(({ value }) => value === sessionStackId)?.text;
+    this.draft.change({ sessionStackId, sessionStackName });
+
+    this.proposal?.unsubscribe();
+    this.proposal = this.proposals.getAdditionalSessionDetails(this.plan()).subscribe({
+      next: (proposal) =>
+        this.draft.change({
+          plannedTotal: wholeNumberOf(proposal?.plannedTimeInSec),
+          warmUpDuration: wholeNumberOf(proposal?.warmupTimeInSec),
+        }),
+      error: () => CommonUtils.defaultErrorModalMessage(this.dialogs, NO_PROPOSAL),
+    });
+  }
+
+  protected next(): void {
+    this.plannedTime().applyTyped();
+    this.wasChecked.set(true);
+    if (!Object.values(this.faults()).includes(true)) this.onAddingSessionDetails.emit();
+  }
+}

@@ -1,0 +1,176 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  type OnInit,
+  output,
+  signal,
+} from '@angular/core';
+import { Router } from '@angular/router';
+import { map, type Observable } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { cameFromBackEnd } from '#core/http/failures';
+import { Saving } from '#core/http/saving';
+import type { Id } from '#core/ids';
+import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import { SmallPartsStyles } from '#library/styles/small-parts.styles';
+import { useStyles } from '#library/styles/use-styles';
+import type { ScheduledSession } from '#schedule/schedule.records';
+import { WeeklyService } from '#schedule/weekly.service';
+import { CoachAddSessionService } from '../../coach-add-session.service';
+import type { AdditionalSessionDetails, Topic } from '../../coach-session.records';
+import { AddSessionNoteComponent } from './add-session-note.component';
+import { CoachPlanAddSessionComponent } from './coach-plan-add-session.component';
+import { SessionAdditionalDetailsComponent } from './session-additional-details.component';
+import { SessionDraft } from './session-draft';
+
+type SessionDisplaySteps = 'MAIN_DETAILS' | 'ADDITIONAL_DETAILS' | 'SESSION_NOTES';
+
+/** The wizard in which an acting coach adds a session or edits a planned one. It stays open until a save has worked. */
+@Component({
+  selector: 'app-coach-add-session',
+  imports: [
+    AddSessionNoteComponent,
+    CoachPlanAddSessionComponent,
+    DialogHeadComponent,
+    SessionAdditionalDetailsComponent,
+  ],
+  providers: [SessionDraft],
+  template: `
+    <lib-dialog-head (close)="close()">
+      <h2 tabindex="-1">{{ title() }}</h2>
+    </lib-dialog-head>
+    @switch (currentStep()) {
+      @case ('MAIN_DETAILS') {
+        <app-coach-plan-add-session (onSessionDetails)="show('ADDITIONAL_DETAILS')" />
+      }
+      @case ('ADDITIONAL_DETAILS') {
+        <app-session-additional-details
+          [resources]="resources() ?? []"
+          [sessionCreating]="sessionCreating()"
+          (showMainSessionDetails)="show('MAIN_DETAILS')"
+          (onNext)="handleAdditionDetails($event)"
+        />
+      }
+      @case ('SESSION_NOTES') {
+        <app-add-session-note
+          [sessionCreating]="sessionCreating()"
+          (showMainSessionDetails)="show('MAIN_DETAILS')"
+          (showAdditionalSessionDetails)="show('ADDITIONAL_DETAILS')"
+          (handleSessionNotes)="handleSessionNotes($event)"
+        />
+      }
+    }
+  `,
+  styles: `
+    @media (min-width: 576px) {
+      :host {
+        width: 600px;
+        max-width: calc(100vw - 2 * var(--s4));
+      }
+    }
+    h2 {
+      outline: 0;
+      overflow-wrap: anywhere;
+      text-transform: uppercase;
+    }
+  `,
+  host: { lang: 'en' },
+})
+export class CoachAddSessionComponent implements OnInit {
+  private readonly weekly = inject(WeeklyService);
+  private readonly stacks = inject(CoachAddSessionService);
+  private readonly dialogs = inject(DialogService);
+  private readonly router = inject(Router);
+  private readonly draft = inject(SessionDraft);
+  private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly displayModal = input.required<DisplayModal>();
+  readonly isEditMode = input(false);
+  readonly planSessionOnEditMode = input<ScheduledSession | null>(null);
+  readonly phaseId = input<Id>();
+  readonly plannedDate = input.required<string>();
+  readonly athleteId = input<Id>();
+  readonly resources = input<Topic[]>();
+  readonly sessionCreated = output<{ date: string; sessionId?: Id }>();
+  /** A save may have been stored all the same: the coach must see the day before trying again. */
+  readonly answerLost = output();
+
+  private readonly saving = new Saving();
+  private readonly edited = computed(() => (this.isEditMode() ? this.planSessionOnEditMode() : null));
+
+  readonly sessionCreating = this.saving.pending;
+  protected readonly currentStep = signal<SessionDisplaySteps>('MAIN_DETAILS');
+  protected readonly title = computed(() => {
+    const edited = this.edited();
+    if (edited) return `Edit ${edited.sessionZoneLabel}`;
+    const stack = this.currentStep() === 'ADDITIONAL_DETAILS' && this.draft.planSession().sessionStackName;
+    return `Add ${stack || 'Session'}`;
+  });
+
+  constructor() {
+    useStyles(SmallPartsStyles);
+  }
+
+  ngOnInit(): void {
+    const phaseId = this.phaseId() || this.router.routerState.snapshot.root.queryParams['phaseId'];
+    this.draft.fillInitialValues({ athleteId: this.athleteId(), date: this.plannedDate(), phaseId });
+    const edited = this.edited();
+    if (edited) this.draft.convertFrom(edited);
+  }
+
+  /** The button that was pressed goes with its step, so the focus starts anew at the title. */
+  protected show(step: SessionDisplaySteps): void {
+    if (this.sessionCreating()) return;
+    this.currentStep.set(step);
+    afterNextRender(() => this.host.querySelector('h2')?.focus(), { injector: this.injector });
+  }
+
+  protected close(): void {
+    if (!this.sessionCreating()) this.displayModal().hide();
+  }
+
+  protected handleAdditionDetails(sessionDetailData: AdditionalSessionDetails): void {
+    this.draft.change({ sessionDetailData });
+    if (this.draft.isBlank()) this.show('SESSION_NOTES');
+    else this.save();
+  }
+
+  protected handleSessionNotes(content: string): void {
+    this.draft.change({ sessionNotes: [{ content }] });
+    this.save();
+  }
+
+  private save(): void {
+    const edited = this.edited();
+    this.saving.run(() => (edited ? this.editSession(edited) : this.createSession()), {
+      done: (sessionId) => {
+        this.sessionCreated.emit({ date: this.plannedDate(), sessionId });
+        this.displayModal().hide();
+        CommonUtils.defaultSuccessModalMessage(this.dialogs, `Session ${edited ? 'updated' : 'created'} successfully`);
+      },
+      failed: (text, cause) => {
+        if (!cameFromBackEnd(cause)) this.answerLost.emit();
+        CommonUtils.defaultErrorModalMessage(this.dialogs, text);
+      },
+      fallback: edited ? 'Update Session Failed' : 'Create Session Failed',
+    });
+  }
+
+  private createSession(): Observable<Id | undefined> {
+    const plan = this.draft.getNewSessionModel();
+    const request = this.draft.isBlank() ? this.weekly.addCoachBlankSession(plan) : this.stacks.addStack(plan);
+    return request.pipe(map((answer) => answer?.newlyGeneratedId));
+  }
+
+  private editSession({ athleteId, sessionId }: ScheduledSession): Observable<Id | undefined> {
+    const update = this.draft.getPartialUpdateSessionModel(athleteId ?? this.athleteId(), sessionId);
+    return this.weekly.updateDayPartialData(update).pipe(map(() => sessionId));
+  }
+}

@@ -1,0 +1,105 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { forkJoin, map, type Observable, of, tap } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { answerOf } from '#core/http/answer-of';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
+import { FieldComponent } from '#library/field/field.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { RichTextEditorComponent } from '#library/rich-text/rich-text-editor.component';
+import type { SessionDetail } from '#schedule/schedule.records';
+import { CoachAddSessionService } from '../../coach-add-session.service';
+import type { AdditionalSessionDetails, CoachPlanSession, Topic } from '../../coach-session.records';
+import { keysToTitles, linesToMarkup, searchKeyStringMapOf, titlesToKeys } from './editor-texts';
+import { followProposal, NO_PROPOSAL, type Part, PARTS } from './proposed-texts';
+import { SessionDraft } from './session-draft';
+
+/** The texts that the step starts from, and the resources that they may name. */
+interface Start {
+  details: AdditionalSessionDetails;
+  topics: Topic[];
+}
+
+const NO_TEXTS: AdditionalSessionDetails = { title: '', mainSet: '', warmUp: '', coolDown: '', topics: [] };
+const NAMES: Record<Part, string> = { warmUp: 'Warmup', mainSet: 'Mainset', coolDown: 'Cooldown' };
+
+/** The second step: the title and the three texts. One that the coach did not touch goes back exactly as it came. */
+@Component({
+  selector: 'app-session-additional-details',
+  imports: [BusyButtonComponent, FieldComponent, LoadErrorComponent, RichTextEditorComponent],
+  templateUrl: './session-additional-details.component.html',
+  styleUrl: './step.css',
+  styles: `
+    :host > .spinner {
+      width: 40px;
+      height: 40px;
+      margin: var(--s7) auto;
+    }
+    input[readonly] {
+      color: var(--text-muted);
+      cursor: default;
+    }
+  `,
+})
+export class SessionAdditionalDetailsComponent {
+  protected readonly draft = inject(SessionDraft);
+  private readonly proposals = inject(CoachAddSessionService);
+  private readonly dialogs = inject(DialogService);
+
+  readonly resources = input<Topic[]>([]);
+  readonly sessionCreating = input(false);
+  readonly onNext = output<AdditionalSessionDetails>();
+  readonly showMainSessionDetails = output();
+
+  protected readonly noProposal = NO_PROPOSAL;
+  protected readonly reading = rxResource({
+    stream: () =>
+      this.read().pipe(tap({ error: () => CommonUtils.defaultErrorModalMessage(this.dialogs, NO_PROPOSAL) })),
+  });
+  protected readonly start = answerOf(this.reading);
+  private readonly searchKeyStringMap = computed(() => searchKeyStringMapOf(this.start()?.topics ?? []));
+
+  protected readonly editors = computed(() => {
+    const parts = this.draft.athleteSessionType() === 'other' ? [] : PARTS;
+    return parts.map((part) => ({
+      part,
+      name: NAMES[part],
+      untouched: keysToTitles(linesToMarkup(this.start()?.details[part] ?? ''), this.searchKeyStringMap()),
+    }));
+  });
+  protected readonly buttonText = computed(() => {
+    if (this.draft.isBlank()) return 'Next';
+    return this.draft.isEditMode() ? 'Save' : 'Create Session';
+  });
+
+  protected write(field: keyof SessionDetail, text: string): void {
+    this.draft.written.update((written) => ({ ...written, [field]: text }));
+  }
+
+  protected next({ details }: Start): void {
+    const written = { ...this.draft.written() };
+    for (const part of PARTS) {
+      if (written[part]) written[part] = titlesToKeys(written[part], this.searchKeyStringMap(), details[part] ?? '');
+    }
+    this.onNext.emit({ ...details, ...written });
+  }
+
+  private read(): Observable<Start> {
+    const [plan, original, resources] = [this.draft.planSession(), this.draft.original(), this.resources()];
+    const propose = (asked: CoachPlanSession) => this.proposals.getAdditionalSessionDetails(asked);
+    const stored = original?.sessionDetailData ?? NO_TEXTS;
+
+    if (this.draft.isBlank() || !plan.sessionStackId) return of({ details: stored, topics: resources });
+    if (!original) return propose(plan).pipe(map((details) => ({ details, topics: details.topics ?? resources })));
+    if (plan.sessionLevel === original.sessionLevel && plan.plannedTotal === original.plannedTotal) {
+      return of({ details: stored, topics: resources });
+    }
+    return forkJoin([propose(original), propose(plan)]).pipe(
+      map(([former, present]) => ({
+        details: followProposal(stored, former, present),
+        topics: [...resources, ...(present.topics ?? [])],
+      })),
+    );
+  }
+}

@@ -1,0 +1,103 @@
+import { computed, Service, signal } from '@angular/core';
+import type { Id } from '#core/ids';
+import type { PartialUpdateRequest } from '#schedule/schedule-request.records';
+import type { ScheduledSession, SessionDetail } from '#schedule/schedule.records';
+import { monthFirst } from '#schedule/schedule-wire';
+import { disciplineOf, isBlank } from '#schedule/session-rules';
+import type { CoachPlanSession } from '../../coach-session.records';
+import type { ApplicationSessionType, AthleteSessionType } from './coach-session-type-options';
+
+/** Whose session it is, and on which day. */
+type Place = Pick<CoachPlanSession, 'athleteId' | 'date' | 'phaseId'>;
+
+export const wholeNumberOf = (value: unknown): number => parseInt(String(value), 10) || 0;
+
+function emptyPlan(place: Place, discipline = '', kind?: ApplicationSessionType): CoachPlanSession {
+  return {
+    ...place,
+    isSystemGenerated: 'false',
+    isCoachCreated: 'true',
+    isCoachAdjusted: 'false',
+    isAthleteCreated: 'false',
+    plannedTotal: 0,
+    sessionLevel: 0,
+    warmUpDuration: 0,
+    ...(kind === 'korvid' && { warmUpImpact: 1 }),
+    sessionType: discipline,
+    sessionTime: '05:00AM',
+    sessionName: discipline,
+  };
+}
+
+/** All that the coach has entered. The wizard provides it to its steps, so that going back loses nothing. */
+@Service({ autoProvided: false })
+export class SessionDraft {
+  private place: Place = { date: '' };
+
+  readonly athleteSessionType = signal<AthleteSessionType | undefined>(undefined);
+  readonly applicationSessionType = signal<ApplicationSessionType | undefined>(undefined);
+  readonly zoneId = signal<number | undefined>(undefined);
+  readonly planSession = signal(emptyPlan(this.place));
+  /** The texts that the coach has touched, as the editors hold them: with titles in place of keys. */
+  readonly written = signal<SessionDetail>({});
+  /** The stored session, while one is edited. */
+  readonly original = signal<CoachPlanSession | undefined>(undefined);
+
+  readonly isEditMode = computed(() => !!this.original());
+  readonly isBlank = computed(() => this.applicationSessionType() === 'blank');
+
+  fillInitialValues(place: Place): void {
+    this.place = { ...place, date: monthFirst(place.date) };
+    this.choose();
+  }
+
+  /** Empties the plan. */
+  choose(discipline?: AthleteSessionType, kind?: ApplicationSessionType): void {
+    this.athleteSessionType.set(discipline);
+    this.applicationSessionType.set(kind);
+    this.zoneId.set(undefined);
+    this.written.set({});
+    this.planSession.set(emptyPlan(this.place, discipline, kind));
+  }
+
+  convertFrom(session: ScheduledSession): void {
+    const { sessionStackId, sessionDetail, sessionNotes, sessionZoneLabel } = session;
+    const discipline = disciplineOf(session);
+    this.choose(discipline === 'race' ? 'other' : discipline, isBlank(session) ? 'blank' : 'korvid');
+    this.change({
+      sessionStackId,
+      sessionNotes,
+      sessionLevel: wholeNumberOf(session.sessionLevel),
+      plannedTotal: wholeNumberOf(session.plannedTotal),
+      warmUpDuration: wholeNumberOf(session.warmUpDuration) * 60,
+      warmUpImpact: wholeNumberOf(session.warmUpImpact) || this.planSession().warmUpImpact,
+      sessionDetailData: { ...sessionDetail, title: sessionDetail?.title || sessionZoneLabel },
+    });
+    this.original.set(this.planSession());
+  }
+
+  change(changes: Partial<CoachPlanSession>): void {
+    this.planSession.update((plan) => ({ ...plan, ...changes }));
+  }
+
+  getNewSessionModel(): CoachPlanSession {
+    const plan = this.planSession();
+    return { ...plan, warmUpDuration: plan.warmUpDuration / 60, dayName: null, actualTotal: '' };
+  }
+
+  getPartialUpdateSessionModel(athleteId: Id, sessionId: Id): PartialUpdateRequest {
+    const plan = this.planSession();
+    return {
+      isCoachAdjusted: 'true',
+      sessionLevel: plan.sessionLevel,
+      plannedTotal: plan.plannedTotal,
+      warmUpImpact: plan.warmUpImpact ?? null,
+      warmUpDuration: plan.warmUpDuration / 60,
+      customNotes: plan.sessionNotes?.[0]?.content ?? '',
+      sessionDetail: plan.sessionDetailData,
+      title: plan.sessionDetailData?.title,
+      athleteId,
+      sessionId,
+    };
+  }
+}

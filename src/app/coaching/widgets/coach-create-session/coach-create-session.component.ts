@@ -1,0 +1,98 @@
+import { Component, computed, inject, input, linkedSignal, output, viewChild } from '@angular/core';
+import { tap } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DEFAULT_ERROR_MESSAGE } from '#core/constants/app-constants';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { Saving } from '#core/http/saving';
+import { escapeHtml } from '#core/text';
+import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
+import { FieldComponent } from '#library/field/field.component';
+import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
+import type { SessionPatch } from '#schedule/schedule-request.records';
+import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
+import { disciplineOf, isBlank, isCompleted } from '#schedule/session-rules';
+import { WeeklyService } from '#schedule/weekly.service';
+import { BOUNDS, isLongEnough } from '../../session-values/bounds';
+import { SessionValueComponent } from '../../session-values/session-value.component';
+
+type Values = Pick<SessionPatch, 'plannedTotal' | 'sessionLevel' | 'warmUpDuration' | 'warmUpImpact'>;
+
+const SENT: Partial<Record<string, (keyof Values)[]>> = {
+  SWIM: ['plannedTotal', 'warmUpDuration', 'sessionLevel'],
+  BIKE: ['plannedTotal', 'sessionLevel'],
+  STRENGTH: ['plannedTotal', 'sessionLevel'],
+  OTHER: ['plannedTotal', 'sessionLevel'],
+  RUN: ['plannedTotal', 'warmUpImpact', 'sessionLevel'],
+};
+
+const IMPACTS = Array.from({ length: BOUNDS.warmUpImpact.most }, (_, at) => ({ value: at + 1, text: `${at + 1}` }));
+
+/** An acting coach changes time, warm-up and level of the session on show. */
+@Component({
+  selector: 'app-coach-create-session',
+  imports: [BusyButtonComponent, CustomTooltipDirective, DropdownMenuComponent, FieldComponent, SessionValueComponent],
+  templateUrl: './coach-create-session.component.html',
+  styleUrl: './coach-create-session.component.css',
+  host: { lang: 'en' },
+})
+export class CoachCreateSessionComponent {
+  private readonly weekly = inject(WeeklyService);
+  private readonly dialogs = inject(DialogService);
+
+  readonly session = input.required<ScheduledSession>();
+  readonly day = input.required<TrainingDay>();
+  readonly sessionChange = output<TrainingDay>();
+
+  protected readonly bounds = BOUNDS;
+  protected readonly impacts = IMPACTS;
+  protected readonly saving = new Saving();
+  private readonly plannedTime = viewChild<SessionValueComponent>('plannedTime');
+
+  /** What the coach has changed and not saved. It goes with the record that it was made for. */
+  private readonly draft = linkedSignal<ScheduledSession, Values>({ source: this.session, computation: () => ({}) });
+  private readonly values = computed<Values>(() => ({ ...this.session(), ...this.draft() }));
+
+  protected readonly isCoachCanEdit = computed(() => !isCompleted(this.session()));
+  protected readonly discipline = computed(() => disciplineOf(this.session()));
+  protected readonly hasStack = computed(() => !isBlank(this.session()));
+  protected readonly plannedSeconds = computed(() => parseInt(String(this.values().plannedTotal), 10));
+  protected readonly warmUpSeconds = computed(() => 60 * Number(this.values().warmUpDuration) || 0);
+  protected readonly impact = computed(() => Number(this.values().warmUpImpact));
+  protected readonly level = computed(() => Number(this.values().sessionLevel) || 0);
+  protected readonly isTooShort = computed(
+    () => 'plannedTotal' in this.draft() && !isLongEnough(this.plannedSeconds()),
+  );
+
+  protected change(values: Values): void {
+    this.draft.update((draft) => ({ ...draft, ...values }));
+  }
+
+  protected update(): void {
+    this.plannedTime()?.applyTyped();
+    if (this.isTooShort()) return;
+    const { sessionType, sessionId } = this.session();
+    const fields = SENT[sessionType?.toUpperCase()];
+    if (!fields) return this.showError(DEFAULT_ERROR_MESSAGE);
+
+    const values = Object.fromEntries(fields.map((name) => [name, this.values()[name]]));
+    const patch = { ...values, isCoachAdjusted: true, latitude: null, longitude: null };
+    this.saving.run(() => this.send(patch, sessionId), {
+      done: () => this.sessionChange.emit(this.day()),
+      failed: (text) => this.showError(text),
+      fallback: DEFAULT_ERROR_MESSAGE,
+    });
+  }
+
+  private send(patch: SessionPatch, sessionId: string) {
+    const wait = 'Please wait while we are saving the new session';
+    const { modalRef } = CommonUtils.modalMessage('Saving session', wait, 'loading', this.dialogs);
+    return this.weekly
+      .updateDayData(patch, sessionId)
+      .pipe(tap({ complete: () => modalRef.hide(), error: () => modalRef.hide() }));
+  }
+
+  private showError(text: string): void {
+    CommonUtils.modalMessage('Error', escapeHtml(text), 'error', this.dialogs, 'Dismiss');
+  }
+}
