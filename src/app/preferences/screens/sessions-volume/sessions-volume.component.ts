@@ -67,6 +67,12 @@ export class SessionsVolumeComponent {
   protected readonly disciplines = VOLUME_DISCIPLINES;
   protected readonly volumePreferences = linkedSignal(() => this.storedRows() ?? LOW_VOLUME);
   protected readonly overallVolumePreference = computed(() => calculateOverallVolume(this.volumePreferences()));
+  protected readonly volumeLanguages = Object.entries({
+    default: 'preferences.sessions.defaultLang',
+    low: 'preferences.sessions.lowLang',
+    standard: 'preferences.sessions.standardLang',
+    high: 'preferences.sessions.highLang',
+  });
   protected readonly activeLanguage = signal<VolumeName | 'default'>('default');
   protected readonly saving = new Saving();
 
