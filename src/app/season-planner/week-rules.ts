@@ -1,5 +1,5 @@
 import type { ParamMap } from '@angular/router';
-import { addDays, type Day, mondayOf, readDay, writeDay } from '#core/time/days';
+import { addDays, type Day, mondayOf, readDay, toDate } from '#core/time/days';
 import type { XpDayScore } from '#gamification/xp.records';
 
 /** What the week pages keep in their address, and hand to the day's page for the way back. */
@@ -15,7 +15,7 @@ export interface WeekRange {
   count: number;
 }
 
-export const weekQuery = (day: Day, weeks = 1): WeeklySummaryQuery => ({ minDate: writeDay(day, 'MM/DD/YYYY'), weeks });
+export const weekQuery = (day: Day, weeks = 1): WeeklySummaryQuery => ({ minDate: String(toDate(day)), weeks });
 
 /** What is missing or cannot be read is null, or 0. */
 export function readWeekQuery(query: ParamMap): { day: Day | null; count: number; scrollY: number } {

@@ -26,6 +26,8 @@ export interface DialogOptions<C> {
   panelClass?: string | string[];
   /** "static": a press beside the dialog does not close it. */
   backdrop?: true | 'static';
+  /** False: the page behind it is not darkened. */
+  dimsPage?: boolean;
   /** False: Escape does not close it. */
   keyboard?: boolean;
   /** While it holds, neither the backdrop nor Escape closes it. */
@@ -74,7 +76,7 @@ export class DialogService {
     if (!this.dialog.openDialogs.length) this.firstOpener = document.activeElement;
     const ref = this.dialog.open<void, unknown, C>(component, {
       panelClass: animated ? ['dialog-pane', 'is-animated'] : 'dialog-pane',
-      backdropClass: 'dialog-backdrop',
+      backdropClass: options.dimsPage === false ? 'cdk-overlay-transparent-backdrop' : 'dialog-backdrop',
       disableAnimations: !animated,
       ariaModal: true,
       injector: options.injector,

@@ -2,7 +2,7 @@ import { readDay, toDate } from './days';
 
 type Options = Intl.DateTimeFormatOptions;
 
-const TOKEN = /\[([^\]]*)]|YYYY|yyyy|YY|M{1,4}|Do|DD?|d{2,4}|HH?|hh?|mm|ss|[Aa]|LLLL|LL|ll|l/g;
+const TOKEN = /\[([^\]]*)]|YYYY|yyyy|YY|M{1,4}|Do|DD?|d{2,4}|HH?|hh?|mm|ss|[Aa]|LLLL|LL?|ll|l/g;
 const HAS_TIME = /^\d{4}-\d\d-\d\dT/;
 const ORDINAL_ENDINGS: Partial<Record<Intl.LDMLPluralRule, string>> = { one: 'st', two: 'nd', few: 'rd' };
 
@@ -13,6 +13,7 @@ const NAMED: Record<string, Options> = {
   ddd: { weekday: 'short' },
   l: { day: 'numeric', month: 'numeric', year: 'numeric' },
   ll: { dateStyle: 'medium' },
+  L: { day: '2-digit', month: '2-digit', year: 'numeric' },
   LL: { dateStyle: 'long' },
   LLLL: { dateStyle: 'full', timeStyle: 'short' },
 };

@@ -38,6 +38,7 @@ export class AddRaceFlowWrapperComponent {
     const modalRef = this.dialogs.open(OptimizedRacePlanModalComponent, {
       inputs: { isVantrix: this.isVantrix() },
       backdrop: 'static',
+      dimsPage: false,
       keyboard: false,
       animated: false,
     });

@@ -81,9 +81,8 @@ export class PhaseWeeksComponent {
   protected readonly raceTitleOf = raceTitleOf;
 
   protected choose({ raceData }: SeasonPlanWeek, index: number): void {
-    const wasOpen = this.expandedWeek() === index;
-    if (this.isMobile()) this.expandedWeek.set(wasOpen ? undefined : index);
-    if (raceData && !(wasOpen && this.isMobile())) this.vantrix.openRacePlan(raceData.raceId);
+    if (this.isMobile()) this.expandedWeek.set(index);
+    if (raceData) this.vantrix.openRacePlan(raceData.raceId);
   }
 
   /** Whether the hours follow this week: it ends the row of the tapped one. */

@@ -69,7 +69,11 @@ export class SeasonPlannerCalendarMobileComponent extends SeasonCalendarBase {
   }
 
   protected goToRace(week: SeasonPlanWeek, race: WeekRaceData): void {
-    this.raceDialog = this.dialogs.open(RaceDetailsMobileComponent, { inputs: { race } });
+    this.raceDialog = this.dialogs.open(RaceDetailsMobileComponent, {
+      inputs: { race },
+      panelClass: 'dialog-lg',
+      dimsPage: false,
+    });
     this.raceDialog.instance.action.subscribe((action) => {
       if (action === 'delete') return this.deleteRace.emit(week);
       this.vantrix.openRacePlan(race.raceId);

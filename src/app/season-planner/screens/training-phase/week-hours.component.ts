@@ -1,13 +1,15 @@
 import { Component, input } from '@angular/core';
-import { MemberDatePipe } from '#core/time/member-date';
+import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
+import { injectDatePattern } from '#core/time/member-date';
 import type { SeasonPlanWeek } from '#schedule/season.records';
 
 /** What a week's tooltip says. */
 @Component({
   selector: 'app-week-hours',
-  imports: [MemberDatePipe],
+  imports: [LocalizedDatePipe],
   template: `
-    {{ week().weekdayStartDate | memberDate: 'medium' }} - {{ week().weekEndDate | memberDate: 'medium' }}
+    @let pattern = datePattern() ?? membersPattern();
+    {{ week().weekdayStartDate | localizedDate: pattern }} - {{ week().weekEndDate | localizedDate: pattern }}
     <b>Weekly Hours</b>
     <ul>
       <li>
@@ -44,4 +46,7 @@ import type { SeasonPlanWeek } from '#schedule/season.records';
 })
 export class WeekHoursComponent {
   readonly week = input.required<SeasonPlanWeek>();
+  readonly datePattern = input<string>();
+
+  protected readonly membersPattern = injectDatePattern('medium');
 }

@@ -84,7 +84,7 @@ export class WeeklyProgressMobileComponent {
         type: disciplineOf(session),
         icon: disciplineIconOf(session),
         name: session.sessionZoneLabel,
-        score: session.achievement === 'na' ? 'N/A' : session.achievement || 0,
+        score: Number(session.achievement) || 0,
       })),
     ),
   );

@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
-import { addDays, type Day, mondayOf, today } from '#core/time/days';
+import { addDays, type Day, today } from '#core/time/days';
 import { injectSlide } from '#daily-workout/widgets/daily-workout/slide';
 import { CarouselDayActions, type DayAction } from '#day-view/carousel-day-actions';
 import { DaySessionsMobileComponent } from '#day-view/widgets/day-sessions-mobile/day-sessions-mobile.component';
@@ -77,7 +77,6 @@ export class WeeklySummaryMobileComponent {
   protected readonly xpRoute = `${WEEKLY_SUMMARY_ROUTE}/weekly-xp-progress-mobile`;
   protected readonly progressRoute = `${WEEKLY_SUMMARY_ROUTE}/weekly-progress-mobile`;
   protected readonly dayQuery = computed(() => weekQuery(this.listDate()));
-  protected readonly mondayQuery = computed(() => weekQuery(mondayOf(this.listDate())));
   protected readonly calendarDayOf = calendarDayOf;
   protected readonly isRaceSessionCompleted = isRaceSessionCompleted;
 
