@@ -65,12 +65,14 @@ export function activityStatsOf(
   const roadUnit = isMetric ? 1000 : 1000 / KM_TO_MILE;
   const poolUnit = isMetric ? 1 : YARD_TO_METER;
   const perHour = (speed: number) => figure(speed, 3600 / roadUnit, 1);
-  const pace = (speed: number) => (speed > 0 ? clock((isSwim ? 100 * poolUnit : roadUnit) / speed) : undefined);
+  const paceMeters = isSwim ? 100 * poolUnit : roadUnit;
+  // The client works out paces of its own from time and distance, and cuts them to whole seconds. Both must agree.
+  const pace = (speed: number) => (speed > 0 ? clock(Math.floor(figure(paceMeters / speed, 1, 6)!)) : undefined);
   const height = (meters?: number) => figure(meters, isMetric ? 1 : METER_TO_FEET);
   const degrees = (celsius?: number) => (isMetric ? celsius : fahrenheit(celsius));
   return {
     ...unitlessStats(summary, discipline),
-    distance: isSwim ? figure(summary.meters, 1 / poolUnit) : figure(summary.meters, 1 / roadUnit, 2),
+    distance: isSwim ? figure(summary.meters, 1 / poolUnit) : figure(summary.meters, 1 / roadUnit, 4),
     time: clock(summary.seconds),
     movingTime: clock(summary.movingSeconds),
     elapsedTime: clock(summary.elapsedSeconds),
@@ -143,6 +145,8 @@ const STROKE_NAMES: Record<string, string> = {
 export function splitOf(summary: Summary, { discipline, kilograms }: Subject, start: Date): ActivitySplit {
   const { level, movingLevel, maxLevel } = speedsOf(summary);
   const [strokes, lengths] = [Number(summary.strokes), lengthsOf(summary)];
+  // A run's power columns show the grade-adjusted fields alone, so what its watch has measured goes there too.
+  const measured = discipline === 'run' ? summary : undefined;
   return {
     ...plainStats(summary, discipline),
     startTime: start.toISOString(),
@@ -155,9 +159,9 @@ export function splitOf(summary: Summary, { discipline, kilograms }: Subject, st
     maxHeartRateBpm: summary.maxHeartRate,
     maxWatts: summary.maxWatts,
     avgMovingPower: movingWattsOf(summary),
-    avgGAPower: runPowerOf(level, kilograms),
-    avgMovingGAPower: runPowerOf(movingLevel, kilograms),
-    bestGAPower: runPowerOf(maxLevel, kilograms),
+    avgGAPower: measured?.watts ?? runPowerOf(level, kilograms),
+    avgMovingGAPower: (measured && movingWattsOf(measured)) ?? runPowerOf(movingLevel, kilograms),
+    bestGAPower: measured?.maxWatts ?? runPowerOf(maxLevel, kilograms),
     averageTemperature: fahrenheit(summary.celsius) ?? null,
     ...(discipline === 'swim'
       ? {
