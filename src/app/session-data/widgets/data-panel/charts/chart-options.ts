@@ -26,6 +26,10 @@ const TICK_STEPS: Record<ChartAxisMode, number[]> = {
 };
 const SHORT_NAMES: Partial<Record<ChartMetric, string>> = { 'Heart Rate': 'HR', Elevation: 'Elev' };
 const LABEL_WIDTH = 105;
+/** A canvas strokes a line of one pixel many times faster than a wider one. */
+const THIN_LINE = { width: 1 };
+/** With more points on show nobody sees the rounding, and it is slow to draw. */
+const MOST_ROUNDED_POINTS = 500;
 
 export const legendEntryOf = (channel: ChartMetric): LegendEntry => ({
   key: channel,
@@ -120,8 +124,15 @@ function yAxisOf({ curves }: ChartView, channel: ChartMetric) {
   };
 }
 
+function isSparse({ curves, mode, range }: ChartView): boolean {
+  const positions = curves.positions(mode);
+  const shown = range ? positions.filter((position) => position >= range.min && position <= range.max) : positions;
+  return shown.length <= MOST_ROUNDED_POINTS;
+}
+
 /** Fills on top of each other turn to mud, so a plot has only one. */
-function seriesOf({ curves: { units } }: ChartView, channel: ChartMetric, isFilled: boolean): LineSeriesOption {
+function seriesOf(view: ChartView, channel: ChartMetric, isFilled: boolean): LineSeriesOption {
+  const { units } = view.curves;
   const color = CHANNEL_COLORS[channel];
   return {
     id: channel,
@@ -129,8 +140,9 @@ function seriesOf({ curves: { units } }: ChartView, channel: ChartMetric, isFill
     encode: { x: 'x', y: channel },
     showSymbol: false,
     color: opaque(color),
-    emphasis: { lineStyle: { width: 1.5 } },
-    ...(units.isSwim ? { step: 'start' } : { smooth: 0.3, smoothMonotone: 'x' }),
+    lineStyle: THIN_LINE,
+    emphasis: { lineStyle: THIN_LINE },
+    ...(units.isSwim ? { step: 'start' } : { smooth: isSparse(view) && 0.3, smoothMonotone: 'x' }),
     areaStyle: isFilled ? { color, opacity: 0.3, origin: isRoadPace(channel, units) ? 'end' : 'start' } : undefined,
   };
 }
