@@ -39,10 +39,22 @@ import { drawingOf, gridOf, trackOf } from './route-drawing';
           <path class="casing" [attr.d]="drawing.path" />
           <path [attr.d]="drawing.path" />
         </svg>
-        <span class="pin is-start" [style.--x.%]="drawing.start.x" [style.--y.%]="drawing.start.y">
+        <!-- The labels point away from each other, so that neither covers the other's pin. -->
+        @let startsBelow = drawing.start.y > drawing.finish.y;
+        <span
+          class="pin is-start"
+          [class.is-below]="startsBelow"
+          [style.--x.%]="drawing.start.x"
+          [style.--y.%]="drawing.start.y"
+        >
           <b lang="en">Start</b>
         </span>
-        <span class="pin is-below" [style.--x.%]="drawing.finish.x" [style.--y.%]="drawing.finish.y">
+        <span
+          class="pin"
+          [class.is-below]="!startsBelow"
+          [style.--x.%]="drawing.finish.x"
+          [style.--y.%]="drawing.finish.y"
+        >
           <b lang="en">Finish</b>
         </span>
       </div>

@@ -130,7 +130,7 @@ function allSections(session: ScheduledSession, stats: ActivityStats, system: Me
     ),
     elevation: section(
       'weather.elevation',
-      row('change', change.join(' / ')),
+      row('elevationChange', change.join(' / ')),
       row('min', figureOf(stats.minelev), height),
       row('max', figureOf(stats.maxelev), height),
     ),
