@@ -9,7 +9,6 @@ import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.com
 import { RailStyles } from '#library/styles/rail.styles';
 import { useStyles } from '#library/styles/use-styles';
 import type { ScheduledSession } from '#schedule/schedule.records';
-import { isEnduranceSession } from '#schedule/session-display';
 import { disciplineOf, isSet } from '#schedule/session-rules';
 import { WeeklyService } from '#schedule/weekly.service';
 import { numberOf, secondsIn, unitsOf } from '../../measures';
@@ -17,7 +16,7 @@ import type { LegacyActivityStats, LinkedSessionData } from '../../session-data.
 import type { LoadedFile } from '../../session-files';
 import { statsOf } from '../../statistics';
 import { ActivityChartWrapperComponent } from './charts/activity-chart-wrapper.component';
-import { type ChartPreferencesValue, preferencesFor } from './charts/chart-preferences';
+import { allOff, type ChartPreferencesValue, preferencesFor } from './charts/chart-preferences';
 import { ChartPreferencesComponent } from './charts/chart-preferences.component';
 import { RoutesMapWrapperComponent } from './route/routes-map-wrapper.component';
 import { SessionSplitsComponent } from './splits/session-splits.component';
@@ -25,6 +24,11 @@ import { SplitColumnPreferences } from './splits/split-column-preferences';
 import { SessionStatsMobileComponent } from './stats/session-stats-mobile.component';
 
 type Mode = 'graphs' | 'stats' | 'splits' | 'route';
+
+interface ChartSource {
+  data: LinkedSessionData;
+  system?: MeasurementSystem;
+}
 
 const NO_DATA: LinkedSessionData = { trackpoints: [], activitySplits: [] };
 
@@ -76,7 +80,7 @@ export class ActualsSwitchWrapperComponent {
       files.length > 1
         ? files.map((_, index) => option(`splits ${index}`, 'split', ` ${index + 1}`))
         : [option('splits', 'splits')];
-    const hasCurves = isEnduranceSession(session) && files.some(({ trackpoints }) => trackpoints.length);
+    const hasCurves = files.some(({ trackpoints }) => trackpoints.length);
     return [
       ...(hasCurves ? [option('graphs', 'graphs')] : []),
       ...(session.activityStats ? [option('stats', 'stats')] : []),
@@ -101,9 +105,14 @@ export class ActualsSwitchWrapperComponent {
   );
 
   protected readonly columns = new SplitColumnPreferences(this.sessionType);
-  protected readonly chartPreferencesValue = linkedSignal<LinkedSessionData, ChartPreferencesValue>({
-    source: this.data,
-    computation: (data, former) => preferencesFor(untracked(this.sessionType), data, former?.value),
+  protected readonly allSplits = computed(() => this.linkedData().flatMap(({ activitySplits }) => activitySplits));
+  protected readonly chartPreferencesValue = linkedSignal<ChartSource, ChartPreferencesValue>({
+    source: () => ({ data: this.data(), system: this.measurementSystem() }),
+    computation: ({ data, system }, former) => {
+      if (former?.source.data !== data) return preferencesFor(untracked(this.sessionType), data, former?.value);
+      // Units that only arrive with the profile are no change.
+      return former.source.system && former.source.system !== system ? allOff(former.value) : former.value;
+    },
   });
   private sheet?: DisplayModal;
 

@@ -33,6 +33,9 @@ function withFlags(preferences: ChartPreferencesValue, flags: Flags): ChartPrefe
 export const toggled = (preferences: ChartPreferencesValue, channel: ChartMetric): ChartPreferencesValue =>
   withFlags(preferences, { ...preferences.flags, [channel]: !preferences.flags[channel] });
 
+export const allOff = (preferences: ChartPreferencesValue): ChartPreferencesValue =>
+  preferences.selectedMetrics.reduce(toggled, preferences);
+
 /** What a file's chart starts with. The channels that were on for the session's former file stay on. */
 export function preferencesFor(
   sessionType: string,

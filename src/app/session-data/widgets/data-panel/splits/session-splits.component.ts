@@ -31,6 +31,8 @@ export class SessionSplitsComponent {
   private readonly injector = inject(Injector);
 
   readonly splits = input.required<ActivitySplit[]>();
+  /** Of all the session's files. They decide the columns, which so stay the same from file to file. */
+  readonly allSplits = input.required<ActivitySplit[]>();
   readonly sessionType = input.required<string>();
   readonly units = input.required<Units>();
   readonly isMovingTimePresent = input(false);
@@ -42,7 +44,7 @@ export class SessionSplitsComponent {
   protected readonly fields = computed(() => {
     const columns = this.fieldPreference().fields();
     if (!columns?.length) return columns ? TIME_ALONE : [];
-    return applicable(columns, this.splits(), this.sessionType(), this.isMovingTimePresent());
+    return applicable(columns, this.allSplits(), this.sessionType(), this.isMovingTimePresent());
   });
   protected readonly selectedFields = computed(() => this.fields().filter(({ displayStatus }) => displayStatus));
   protected readonly notSelectedFields = computed(() =>
