@@ -1,10 +1,11 @@
+import { readFile } from 'node:fs/promises';
 import { DANIEL, MARTA, TOM } from '../backend/account/people.ts';
 import { sampleFile } from '../backend/recordings/sample-file.ts';
 import { chooseInMenu, openSession, sessionHeading, sessionsOn } from './day-page.ts';
 import { accessibilityFindings, expect, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
 import { historyOn } from './threshold-history.ts';
 
-test('a new bike test sets score and zones, and deleting it undoes that', async ({ page, signIn }) => {
+test('a new bike test sets score, zones and exported files, until it is deleted', async ({ page, signIn, backend }) => {
   await signIn(MARTA);
   const { open, begin, button, choose, fill, rows } = historyOn(page);
   const [sidebarScore, gauge] = [page.locator('.scores .bike'), page.locator('.is-gauge b')];
@@ -16,6 +17,8 @@ test('a new bike test sets score and zones, and deleting it undoes that', async 
   await begin('Calculate my Threshold');
   await button('Confirm and Continue').click();
   await choose('Assessment Type', '20-minute Power Test');
+  await fill({ 'Average Power Output': '2600' });
+  await expect(page.getByText('Please enter a power between 50 - 500.')).toBeVisible();
   await fill({ 'Average Power Output': '260' });
   expect(await accessibilityFindings(page)).toEqual([]);
   await button('Confirm & Add Assessment').click();
@@ -27,6 +30,15 @@ test('a new bike test sets score and zones, and deleting it undoes that', async 
   await button('Bike').click();
   await expect(page.getByText('FTP | 246')).toBeVisible();
   await expect(page.getByRole('row', { name: 'z4' })).toContainText('246');
+
+  await openSession(
+    page,
+    sessionsOn(backend.context.store, 15).find(({ type }) => type === 'bike')!,
+  );
+  await chooseInMenu(page, 'Download Session');
+  await button('.erg').click();
+  const [download] = await Promise.all([page.waitForEvent('download'), button('Export Session').click()]);
+  expect(await readFile(await download.path(), 'utf8')).toContain('FTP = 246');
 
   await open('Bike');
   await rows.first().getByRole('button', { name: 'Delete' }).click();

@@ -3,6 +3,7 @@ import { getShortAddressComponent } from '#core/position/place-labels';
 import type { Place } from '#core/position/place.records';
 import { TemperatureUtils } from '#core/units/unit-utils';
 import type { ClosestWeather } from '#schedule/schedule.records';
+import { isEmpty } from './entry-rules';
 
 export const UNITS = {
   standard: { weight: 'lbs', degrees: 'F', height: 'ft', road: 'mi' },
@@ -34,10 +35,11 @@ export type IndoorClimate = Pick<MemberPreferences, 'indoorTemperature' | 'indoo
 
 /** The conditions of that hour, else of the day, in the member's units. Indoors the air is that of the member's room. */
 export function environmentOf(weather: ClosestWeather, hour: number, system: MeasurementSystem, room?: IndoorClimate) {
-  const hourly = weather.hourlyList?.findLast(({ hourOfDay }) => hourOfDay === `${hour}00`);
+  const hourly = weather.hourlyList?.findLast(({ hourOfDay }) => Number(hourOfDay) === hour * 100);
   const isStandard = system === 'standard';
   const degrees = isStandard ? 'tempF' : 'tempC';
-  const inUnits = (fahrenheit: number) => (isStandard ? fahrenheit : TemperatureUtils.ftoc(fahrenheit));
+  const inUnits = (fahrenheit: number) =>
+    isStandard || isEmpty(fahrenheit) ? fahrenheit : TemperatureUtils.ftoc(fahrenheit);
   return {
     temperature: room ? inUnits(room.indoorTemperature) : (hourly?.[degrees] ?? weather[degrees]),
     humidity: room ? room.indoorHumidity : (hourly?.humidity ?? weather.humidity),

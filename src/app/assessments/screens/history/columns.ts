@@ -19,6 +19,8 @@ export interface Cell {
   unit?: string;
   isStrong?: boolean;
   isFromDevice?: boolean;
+  /** Set on a text that is the same in every language. */
+  lang?: 'en';
 }
 
 /** One of those between the date and the score. Its title is a message key or a plain text. */
@@ -45,6 +47,7 @@ const type = (discipline: 'bike' | 'run'): Column => ({
   title: `${TEXTS}.type`,
   cellOf: (entry) => ({
     text: isManual(entry) ? 'Manual' : (TYPE_NAMES[discipline]![entry.assessmentType ?? ''] ?? ''),
+    lang: 'en',
   }),
 });
 
@@ -113,7 +116,7 @@ function swimColumns({ isCvent, isCards }: View): Column[] {
     { title: `${TEXTS}.type`, cellOf: (entry) => ({ text: isManual(entry) ? manual : '400/200' }) },
     {
       title: `${TEXTS}.format`,
-      cellOf: ({ courseType }) => ({ text: COURSE_NAMES[courseType ?? 'scy'] ?? COURSE_NAMES.scy }),
+      cellOf: ({ courseType }) => ({ text: COURSE_NAMES[courseType ?? 'scy'] ?? COURSE_NAMES.scy, lang: 'en' }),
     },
     {
       title: '400 LCM',

@@ -2,7 +2,7 @@ import { Component, computed, DestroyRef, ErrorHandler, inject, signal } from '@
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Subscription } from 'rxjs';
+import { finalize, type Subscription } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { serverMessageOf } from '#core/http/failures';
@@ -10,6 +10,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { GeolocationService } from '#core/position/geolocation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { today } from '#core/time/days';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { FooterComponent } from '#library/footer/footer.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
@@ -42,6 +43,7 @@ const USUAL_UNITS = {
 @Component({
   selector: 'app-training-intensities',
   imports: [
+    BusyButtonComponent,
     DisciplineSwitchComponent,
     FooterComponent,
     IconComponent,
@@ -102,6 +104,9 @@ export class TrainingIntensitiesComponent {
   protected readonly editing = signal<ParameterName[]>([]);
   protected readonly controlErrors = signal<Partial<Parameters>>({});
   protected readonly actualsChanged = signal(false);
+  protected readonly parameterValuesChanged = signal(false);
+  /** The weather at home is on its way. */
+  protected readonly loaderToBeVisible = signal(false);
   protected readonly refreshToBeVisible = signal(false);
   protected readonly units = signal<PaceUnits>(USUAL_UNITS[this.system]);
   protected readonly answer = signal<{ zones: TrainingIntensities; units: PaceUnits } | undefined>(undefined);
@@ -121,7 +126,7 @@ export class TrainingIntensitiesComponent {
   protected changeTab(sessionType: AssessedDiscipline): void {
     this.selectedSession.set(sessionType);
     this.readDataIq();
-    void this.router.navigate([], { queryParams: { sessionType }, replaceUrl: true });
+    void this.router.navigate([], { queryParams: { sessionType }, scroll: 'manual' });
   }
 
   protected setValue(name: ParameterName, value: string): void {
@@ -136,6 +141,7 @@ export class TrainingIntensitiesComponent {
     // A field also loses the focus when it is taken away.
     if (!this.editing().length) return;
     this.actualsChanged.set(true);
+    this.parameterValuesChanged.set(true);
     this.refreshToBeVisible.set(false);
   }
 
@@ -171,14 +177,18 @@ export class TrainingIntensitiesComponent {
 
   private getWeather(): void {
     this.request?.unsubscribe();
-    this.request = this.trainingIntense.getWeather('home', this.geolocation.lastKnownPosition()).subscribe({
-      next: (weather) => {
-        this.base = parametersOf(weather, this.system);
-        this.values.set(this.base);
-        this.getTrainingIntensities(this.units());
-      },
-      error: (failure: unknown) => this.fail(failure),
-    });
+    this.loaderToBeVisible.set(true);
+    this.request = this.trainingIntense
+      .getWeather('home', this.geolocation.lastKnownPosition())
+      .pipe(finalize(() => this.loaderToBeVisible.set(false)))
+      .subscribe({
+        next: (weather) => {
+          this.base = parametersOf(weather, this.system);
+          this.values.set(this.base);
+          this.getTrainingIntensities(this.units());
+        },
+        error: (failure: unknown) => this.fail(failure),
+      });
   }
 
   private getTrainingIntensities(units: PaceUnits): void {
@@ -194,7 +204,10 @@ export class TrainingIntensitiesComponent {
         units.runUnits,
       )
       .subscribe({
-        next: (zones) => this.answer.set({ zones: zones ?? {}, units }),
+        next: (zones) => {
+          this.answer.set({ zones: zones ?? {}, units });
+          this.parameterValuesChanged.set(false);
+        },
         error: (failure: unknown) => this.fail(failure),
       });
   }

@@ -23,7 +23,7 @@ import { IconComponent } from '#core/icons/icon.component';
           (beforeinput)="limit($event, field)"
           (input)="value.set(field.value)"
           (blur)="left.emit()"
-          (keydown.enter)="field.blur(); enter.emit()"
+          (keydown.enter)="field.blur()"
         />
         <b>{{ unit() }}</b>
       </label>
@@ -59,7 +59,6 @@ export class ValueBoxComponent {
   readonly value = model.required<string>();
   readonly edit = output();
   readonly left = output();
-  readonly enter = output();
 
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
 

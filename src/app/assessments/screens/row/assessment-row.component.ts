@@ -73,6 +73,10 @@ export class AssessmentRowComponent implements OnInit {
   readonly accountAddress = input<AccountAddress>();
   readonly memberPreference = input<MemberPreferences>();
   readonly defaultAssessmentType = input<string>();
+  /** What a new entry starts with, until the weather is looked up. */
+  readonly temperatureValue = input<number | string>();
+  readonly humidityValue = input<number | string>();
+  readonly elevationValue = input<number | string>();
   /** The host is saving. */
   readonly loading = input(false);
   readonly loadingChange = output<boolean>();
@@ -134,7 +138,12 @@ export class AssessmentRowComponent implements OnInit {
   ngOnInit(): void {
     const [entry, discipline] = [this.selectedAssessment(), this.discipline()];
     if (!entry) {
-      return this.values.set(newValues(discipline, this.profile, this.accountAddress(), this.defaultAssessmentType()));
+      return this.values.set({
+        ...newValues(discipline, this.profile, this.accountAddress(), this.defaultAssessmentType()),
+        temperature: this.temperatureValue(),
+        humidity: this.humidityValue(),
+        elevation: this.elevationValue(),
+      });
     }
     this.values.set(storedValues(entry, discipline, this.measurementSystem()));
     this.mode.set(isManual(entry) ? 'PREVIEW_MANUAL_INFO' : 'PREVIEW_ASSESSMENT_INFO');

@@ -52,7 +52,7 @@ export const BIKE_PERFORMANCE: ResultForm = {
       assessmentType: type,
       bodyWeight: currentWeight ?? weight,
       duration: FIXED_DURATIONS[type ?? ''] ?? bike?.duration,
-      power: type && bike?.averagePower,
+      power: bike?.averagePower,
       heartRate: bike?.ahr,
     };
   },

@@ -21,7 +21,7 @@ import { isEmpty } from '../../../entry-rules';
 import { systemOf } from '../../../environment';
 import { joinErrorMessages } from '../threshold-validators';
 import type { TrainingThresholdWizardState } from '../wizard-state';
-import { NO_VALUES, type ResultField, type ResultForm } from './result-form';
+import { type FieldName, NO_VALUES, type ResultField, type ResultForm } from './result-form';
 import { THRESHOLD_TEXTS } from './run-forms';
 
 /** Draws a flow's last step from its `ResultForm`, and hands on the state that is to be saved. */
@@ -75,7 +75,9 @@ export class ResultStepComponent implements OnInit {
   }
 
   protected onChoice(choice: string): void {
-    this.values.update((values) => ({ ...values, ...this.resultForm().afterChoice?.(choice) }));
+    const changes = this.resultForm().afterChoice?.(choice) ?? {};
+    this.values.update((values) => ({ ...values, ...changes }));
+    for (const name of Object.keys(changes) as FieldName[]) this.form[name]().markAsTouched();
   }
 
   protected toggleFtpMode(): void {
@@ -100,9 +102,7 @@ export class ResultStepComponent implements OnInit {
     return !!fault || (!isOptional && !this.values()[name]);
   }
 
-  /** A number is not judged while it is typed for the first time. */
-  private tellsFault({ name, type }: ResultField): boolean {
-    const field = this.form[name]();
-    return field.touched() || (!this.resultForm().hasModes && (type === 'time' || !field.dirty()));
+  private tellsFault({ name }: ResultField): boolean {
+    return !this.resultForm().hasModes || this.form[name]().touched();
   }
 }

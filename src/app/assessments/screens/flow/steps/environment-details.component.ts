@@ -76,9 +76,7 @@ export class EnvironmentDetailsComponent implements OnInit {
   }
 
   private faultOf(name: Name): string | undefined {
-    const field = this.form[name]();
-    const isJudged = (field.touched() || !field.dirty()) && !Number.isNaN(parseFloat(field.value()));
-    if (!isJudged || !this.isWrong(name)) return undefined;
+    if (Number.isNaN(parseFloat(this.values()[name])) || !this.isWrong(name)) return undefined;
     const system = name === 'humidity' ? '' : { metric: 'Metric', standard: 'Standard' }[this.system];
     return TranslateHolder.instant(`${TEXTS}.validationErrors.${name}RangeError${system}`);
   }
