@@ -1,6 +1,7 @@
 import { defaultExportPreferences, readMinutes } from '#preferences/workout-export-preferences';
 import type { ExportDiscipline, WorkoutExportPreferences } from '#preferences/workout-export-preferences.records';
 import type { WorkoutExportOptions } from '#schedule/workout-export.records';
+import { athleteOf } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import { choiceIn, type Fields, isAbsent } from '../kit/fields.ts';
 import type { Store, Table } from '../kit/store.ts';
@@ -25,7 +26,11 @@ const exportPreferences: Table<Stored> = {
 
 export function preferencesOf(store: Store, athleteId: number, discipline: ExportDiscipline): WorkoutExportPreferences {
   const stored = store.get(exportPreferences, `${athleteId}/${discipline}`);
-  return { ...defaultExportPreferences(discipline), ...stored?.preferences };
+  const preferences = { ...defaultExportPreferences(discipline), ...stored?.preferences };
+  if (discipline !== 'SWIM' || preferences.poolLength) return preferences;
+  // Until a pool is chosen, swims are written in the member's own units, and the card is to show the same.
+  const inYards = athleteOf(store, athleteId).profile.measurementSystem === 'standard';
+  return { ...preferences, poolUnits: inYards ? 'STANDARD' : 'METRIC' };
 }
 
 /** A discipline without preferences of its own gets the defaults. */

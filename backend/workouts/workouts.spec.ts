@@ -139,6 +139,18 @@ describe('export', () => {
     expect(written).toEqual(new Set(texts));
   });
 
+  it.each([
+    [MARTA, 'METRIC', 25],
+    [TOM, 'STANDARD', 22.86],
+  ])(
+    'names the units of the pool that is in the file, while none is chosen (%#)',
+    async ({ id }, poolUnits, meters) => {
+      const { plan, exported, preferences } = await start(id);
+      expect(await preferences('SWIM')).toMatchObject({ poolLength: 0, poolUnits });
+      expect(readFit((await exported(plan('S.Threshold'), 'FIT')).rawPayload).workout.poolLength).toBe(meters);
+    },
+  );
+
   it("writes a swim in the pool's units, with steps that end at a wall", async () => {
     const { plan, exported, preferences } = await start(TOM.id);
     const session = plan('S.Threshold');
