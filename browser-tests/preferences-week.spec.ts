@@ -212,8 +212,14 @@ test.describe('on a phone', () => {
     await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 
     await slot(page, 'TUE', 'Swim').tap();
-    await button(page, /^Edit Start Time/).tap();
     const picker = dialog(page, 'Edit Start Time');
+    await button(page, /^Edit Start Time/).tap();
+    await button(picker, /^AM/).tap();
+    await picker.getByRole('textbox').fill('06:75');
+    await button(picker, 'Save').tap();
+    await expect(picker).toBeHidden();
+    await expect(button(page, /^Edit Start Time/)).toContainText('06:30 AM');
+    await button(page, /^Edit Start Time/).tap();
     await picker.getByRole('textbox').fill('06:45');
     await button(picker, /^AM/).tap();
     await button(picker, 'Save').tap();

@@ -19,7 +19,7 @@ function todayAt(text: string | undefined): Date {
   imports: [FORM_PARTS, KorvidTimepickerComponent, TranslatePipe],
   template: `
     <h2>{{ 'preferences.sessions.editStartTime' | translate }}</h2>
-    <form class="form" [formRoot]="form" (submit)="updateTime.emit(form().value())">
+    <form class="form" [formRoot]="form" (submit)="updateTime.emit(form().invalid() ? null : form().value())">
       <lib-field [error]="form().invalid() && 'preferences.sessions.invalidTime'">
         <lib-korvid-timepicker [formField]="form" />
       </lib-field>
@@ -27,7 +27,7 @@ function todayAt(text: string | undefined): Date {
         <button type="button" class="btn btn-default" (click)="updateTime.emit(false)">
           {{ 'action.cancel' | translate }}
         </button>
-        <button type="submit" class="btn btn-primary" [disabled]="form().invalid()">
+        <button type="submit" class="btn btn-primary">
           {{ 'action.save' | translate }}
         </button>
       </footer>
@@ -49,8 +49,8 @@ function todayAt(text: string | undefined): Date {
 })
 export class SessionTimepickerComponent {
   readonly time = input<string>();
-  /** False for "Cancel". */
-  readonly updateTime = output<Date | false>();
+  /** False for "Cancel"; null when what is saved is no time. */
+  readonly updateTime = output<Date | false | null>();
 
   protected readonly form = form(linkedSignal(() => todayAt(this.time())));
 }
