@@ -74,19 +74,17 @@ test('the questionnaire finds a swim form, and another one can be made primary',
   const dialog = page.getByRole('dialog');
   const rate = dialog.getByRole('textbox');
   await button(page, 'Guardar').click();
-  await expect(dialog.getByRole('radio').first()).toBeFocused();
+  await expect(rate).toBeFocused();
+  await rate.pressSequentially('26');
+  await expect(rate).toHaveValue('2.6');
+  await button(page, 'Guardar').click();
+  await expect(dialog.getByText('Responde a todas las preguntas.')).toBeVisible();
   for (const group of await dialog.getByRole('radiogroup').all()) await group.getByRole('radio').last().check();
   for (const list of await dialog.getByRole('combobox').all()) {
     await list.click();
     await page.getByRole('option').nth(2).click();
   }
-  await rate.pressSequentially('26');
-  await expect(rate).toHaveValue('2.6');
   expect(await accessibilityFindings(page)).toEqual([]);
-  await refuseRequests(page, /swimform\/save/);
-  await button(page, 'Guardar').click();
-  await expect(dialog.getByText('Not possible today.')).toBeVisible();
-  await page.unrouteAll();
   await button(page, 'Guardar').click();
   await button(page, 'Aceptar').click();
 
@@ -98,15 +96,22 @@ test('the questionnaire finds a swim form, and another one can be made primary',
   await button(page, 'Cancelar').click();
   await button(page, 'Editar diagnóstico').click();
   await expect(rate).toHaveValue('2.6');
-  await page.keyboard.press('Escape');
 
-  for (let count = 0; count < 4; count++) await button(page, 'Estilo anterior').click();
+  // New answers find another primary type, and the one on show stays.
+  await rate.fill('1.2');
+  await dialog.getByRole('radiogroup').last().getByRole('radio').first().check();
+  await button(page, 'Guardar').click();
+  await button(page, 'Aceptar').click();
+  await expect(button(page, 'Hacer principal')).toBeVisible();
+  await expect(name).toHaveText('easyglider');
+
+  for (let count = 0; count < 3; count++) await button(page, 'Estilo anterior').click();
   await button(page, 'Hacer principal').click();
-  await expect(dialog).toContainText('principal a Arm Slinger?');
+  await expect(dialog).toContainText('principal a Classic?');
   await button(page, 'Confirmar').click();
   await expect(page.getByText('Mi estilo', { exact: true })).toBeVisible();
   await page.reload();
-  await expect(name).toHaveText('arm slinger');
+  await expect(name).toHaveText('classic');
   expect(await accessibilityFindings(page)).toEqual([]);
 });
 

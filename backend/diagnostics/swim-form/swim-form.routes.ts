@@ -1,9 +1,11 @@
+import type { LanguageCode } from '#core/profile/profile.records';
 import { FORM_TYPE_IDS, MINDSETS } from '#diagnostics/swim-form/form-types';
 import { athleteOf } from '../../account/members.ts';
 import { requirePerk } from '../../account/perks.ts';
-import { success } from '../../kit/answers.ts';
+import { refuse, success } from '../../kit/answers.ts';
 import type { Context } from '../../kit/context.ts';
-import { choiceIn, type Fields, rangeIn } from '../../kit/fields.ts';
+import { choiceIn, type Fields, isAbsent, rangeIn } from '../../kit/fields.ts';
+import { languageOf } from '../../kit/language.ts';
 import type { Router } from '../../kit/router.ts';
 import type { Answers } from './classify.ts';
 import { swimFormToWire } from './swim-form-wire.ts';
@@ -11,9 +13,16 @@ import { choosePrimary, saveAnswers } from './swim-forms.ts';
 
 const SWIM_FORM = '/athletesvcs/athlete/swimform';
 
-function answersIn(body: Fields): Answers {
-  const yesOrNo = (name: string) => choiceIn(body, name, ['true', 'false']);
-  const oneToTen = (name: string) => rangeIn(body, name, 1, 10).toFixed(0);
+const INCOMPLETE = {
+  en: 'Please answer every question.',
+  es: 'Responde a todas las preguntas.',
+  de: 'Bitte beantworte alle Fragen.',
+};
+
+function answersIn(body: Fields, language: LanguageCode): Answers {
+  const answered = (name: string) => (isAbsent(body[name]) ? refuse(INCOMPLETE[language]) : name);
+  const yesOrNo = (name: string) => choiceIn(body, answered(name), ['true', 'false']);
+  const oneToTen = (name: string) => rangeIn(body, answered(name), 1, 10).toFixed(0);
   return {
     swamInSwimTeam: yesOrNo('swamInSwimTeam'),
     swim400MetersWithoutStopping: yesOrNo('swim400MetersWithoutStopping'),
@@ -21,11 +30,11 @@ function answersIn(body: Fields): Answers {
     openWaterSwim: yesOrNo('openWaterSwim'),
     swimSlowWithPullBuoy: yesOrNo('swimSlowWithPullBuoy'),
     breathBothSides: yesOrNo('breathBothSides'),
-    swimMindSet: choiceIn(body, 'swimMindSet', MINDSETS),
+    swimMindSet: choiceIn(body, answered('swimMindSet'), MINDSETS),
     drivenRating: oneToTen('drivenRating'),
     threeStrokesProficient: oneToTen('threeStrokesProficient'),
     armsHitLanes: yesOrNo('armsHitLanes'),
-    strokeRateActual: rangeIn(body, 'strokeRateActual', 1, 3).toFixed(1),
+    strokeRateActual: rangeIn(body, answered('strokeRateActual'), 1, 3).toFixed(1),
   };
 }
 
@@ -36,9 +45,9 @@ export function swimFormRoutes(router: Router, context: Context): void {
     success(swimFormToWire(context, athleteOf(store, caller.id))),
   );
 
-  router.athlete('POST', `${SWIM_FORM}/save`, ({ caller, body }) => {
+  router.athlete('POST', `${SWIM_FORM}/save`, ({ caller, body, request }) => {
     requirePerk(store, caller.id, 'SWIM_FORM_ANALYSIS');
-    saveAnswers(context, caller.id, answersIn(body));
+    saveAnswers(context, caller.id, answersIn(body, languageOf(request)));
     return success({});
   });
 

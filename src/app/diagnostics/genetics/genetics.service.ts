@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { ApiService } from '#core/http/api.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { GeneticsData } from './genetics.records';
@@ -16,6 +16,11 @@ export class GeneticsService {
 
   getGeneticsData(): Observable<GeneticsData | null> {
     return this.api.request('GET', `${PATH}getGeneInfoWithResult`, null, { query: this.member() });
+  }
+
+  /** Whether the member has results. A failed request fails: it does not mean that there are none. */
+  getConnectionStatus(): Observable<boolean> {
+    return this.getGeneticsData().pipe(map((data) => !!data?.genetics?.length));
   }
 
   uploadFile(file: File): Observable<unknown> {

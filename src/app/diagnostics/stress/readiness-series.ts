@@ -125,6 +125,7 @@ function plannedBesideActual({ loads, sports, days, measure }: Source): DailySer
   }));
 }
 
+/** Each kind is a stack of its own. Both have today's actual values, so that every discipline's band runs on. */
 function byDiscipline({ loads, sports, days, measure, today }: Source, kind: Kind): DailySeries[] {
   const isContinuation = kind === 'planned';
   return sports.map((sport) => ({

@@ -20,7 +20,7 @@ export function readinessScore(load: number, rts: number, rtsSeven: number, earl
   return toTenth(drop > 0.05 ? oneToTen(score - 20 * drop) : score);
 }
 
-/** As of a day, or the last one before it that has rows. Without any training there is no readiness. */
+/** As of a day, or the last one before it that has rows. Without training, then or two weeks earlier, there is no readiness. */
 export function summaryValue(loads: DailyLoads, sports: Sport[], measure: SummaryMeasure, at: Day): number | undefined {
   if (!loads.days.length) return undefined;
   function actual(of: LoadMeasure, until = at): number {
@@ -29,7 +29,8 @@ export function summaryValue(loads: DailyLoads, sports: Sport[], measure: Summar
   }
   if (measure !== 'readiness') return actual(measure);
   const values = [actual('Drv'), actual('Rts'), actual('RtsSeven')] as const;
-  return values.some(Boolean) ? readinessScore(...values, actual('Drv', addDays(at, -LOOK_BACK_DAYS))) : undefined;
+  const earlierLoad = actual('Drv', addDays(at, -LOOK_BACK_DAYS));
+  return earlierLoad || values.some(Boolean) ? readinessScore(...values, earlierLoad) : undefined;
 }
 
 export const CHANGE_DAYS: Record<SummaryMeasure, number> = { Drv: 30, RtsSeven: 7, Rts: 1, readiness: 1 };

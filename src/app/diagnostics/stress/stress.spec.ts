@@ -155,6 +155,11 @@ describe('daily series', () => {
     expect(summaryValue(loads, ['swim'], 'readiness', TODAY)).toBeUndefined();
     expect(deltaValue(loads, ['bike'], 'Rts', TODAY)).toBe(60);
   });
+
+  it('gives the lowest readiness when the load has dropped to nothing', () => {
+    const stopped = new DailyLoads([row('run', -14, 100), row('run', 0, null)]);
+    expect(summaryValue(stopped, ['run'], 'readiness', TODAY)).toBe(1);
+  });
 });
 
 it.each([

@@ -1,4 +1,4 @@
-import { draftOf, isStrokeRate, maskedStrokeRate } from './questions';
+import { answersWith, draftOf, isStrokeRate, maskedStrokeRate, maySaveStrokeRate } from './questions';
 
 it.each([
   ['10', '1.0', true],
@@ -11,6 +11,22 @@ it.each([
 ])('takes the stroke rate %s as %s', (typed, shown, isValid) =>
   expect([maskedStrokeRate(typed), isStrokeRate(shown)]).toEqual([shown, isValid]),
 );
+
+it.each([
+  ['3.4', '3.4', true],
+  ['3.5', '3.4', false],
+  ['', '', false],
+])('decides whether the rate "%s" may be saved over "%s"', (text, stored, expected) =>
+  expect(maySaveStrokeRate(text, stored)).toBe(expected),
+);
+
+it('sends nothing new for a question that was left open', () => {
+  const stored = { drivenRating: 0, swimFormReviewed: false };
+  expect(answersWith(stored, { ...draftOf(stored), outOfBreath: 'false' })).toEqual({
+    ...stored,
+    outOfBreath: 'false',
+  });
+});
 
 it('opens stored answers as texts, and missing ones empty', () => {
   expect(

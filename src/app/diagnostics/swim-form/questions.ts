@@ -51,6 +51,11 @@ export function draftOf(answers: SwimFormAnswers): Draft {
   return Object.fromEntries(QUESTIONS.map((question) => [question.field, textOf(question) ?? ''])) as Draft;
 }
 
+/** A question that was left open keeps what the record had, or stays out of it. */
+export function answersWith(stored: SwimFormAnswers, draft: Draft): SwimFormAnswers {
+  return { ...stored, ...Object.fromEntries(Object.entries(draft).filter(([, answer]) => answer)) };
+}
+
 /** Two digits with the point put in. */
 export function maskedStrokeRate(typed: string): string {
   const [whole = '', tenth = ''] = typed.replace(/\D/g, '');
@@ -58,3 +63,7 @@ export function maskedStrokeRate(typed: string): string {
 }
 
 export const isStrokeRate = (text: string): boolean => text.length === 3 && Number(text) >= 1 && Number(text) <= 3;
+
+/** A rate that the back end has stored is not judged again. */
+export const maySaveStrokeRate = (text: string, stored: string): boolean =>
+  isStrokeRate(text) || (!!stored && text === stored);

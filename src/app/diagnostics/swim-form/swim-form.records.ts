@@ -47,7 +47,7 @@ export interface SwimFormAssessment {
 }
 
 export interface SwimFormRecord {
-  swimForm: SwimFormAnswers;
+  swimForm?: SwimFormAnswers | null;
   swimFormResult?: SwimFormResult | null;
   profile?: SwimFormProfile | null;
   assessment?: SwimFormAssessment | null;

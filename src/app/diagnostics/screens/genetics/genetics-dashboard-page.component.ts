@@ -75,23 +75,25 @@ import { GlossaryDialogComponent } from './glossary-dialog.component';
 export class GeneticsDashboardPageComponent {
   private readonly genetics = inject(GeneticsService);
   private readonly dialogs = inject(DialogService);
+  private readonly translation = inject(TranslationService);
 
   protected readonly categories = EFFECT_CATEGORIES;
   protected readonly saving = new Saving();
   protected readonly serverSuccess = signal(false);
+  private readonly connectionTest = rxResource({ stream: () => this.genetics.getConnectionStatus() });
+  protected readonly connectionStatus = answerOf(this.connectionTest);
   protected readonly request = rxResource({
-    params: inject(TranslationService).language,
+    params: () => (this.connectionStatus() ? this.translation.language() : undefined),
     stream: () => this.genetics.getGeneticsData(),
   });
   protected readonly geneticsData = answerOf(this.request);
-  protected readonly connectionStatus = computed(() => !!this.geneticsData()?.genetics?.length);
+  protected readonly failedRequest = computed(() => [this.connectionTest, this.request].find((one) => one.error()));
 
   constructor() {
     const router = inject(Router);
     effect(() => {
       // In place of this page, so that the way back does not lead here and on again.
-      if (this.request.hasValue() && !this.connectionStatus())
-        void router.navigateByUrl('/genetics/connect', { replaceUrl: true });
+      if (this.connectionStatus() === false) void router.navigateByUrl('/genetics/connect', { replaceUrl: true });
     });
   }
 

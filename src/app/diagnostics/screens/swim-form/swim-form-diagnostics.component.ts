@@ -9,7 +9,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { form, required } from '@angular/forms/signals';
+import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Subject, tap } from 'rxjs';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
@@ -21,7 +21,7 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { FORM_PARTS } from '#library/field/form-parts';
 import { rule } from '#library/field/rules';
-import { draftOf, isStrokeRate, maskedStrokeRate, QUESTIONS } from '../../swim-form/questions';
+import { answersWith, draftOf, maskedStrokeRate, maySaveStrokeRate, QUESTIONS } from '../../swim-form/questions';
 import type { SwimFormAnswers } from '../../swim-form/swim-form.records';
 import { SwimFormService } from '../../swim-form/swim-form.service';
 import { LaneLineTestHelpComponent } from './lane-line-test-help.component';
@@ -73,7 +73,7 @@ export class SwimFormDiagnosticsComponent {
 
   readonly displayModal = input.required<DisplayModal>();
   readonly swimForm = input<SwimFormAnswers>({});
-  /** True after a successful save, also one that ends when the dialog has gone. False when its buttons close it. */
+  /** True after a successful save, also one that ends when the dialog has gone. False after a failed one, and on closing. */
   readonly onClose = new Subject<boolean>();
 
   protected readonly questions = computed(() =>
@@ -82,12 +82,12 @@ export class SwimFormDiagnosticsComponent {
       items: question.choices?.map(({ value, label }) => ({ value, text: this.translation.instant(label) })) ?? [],
     })),
   );
-  protected readonly form = form(
-    linkedSignal(() => draftOf(this.swimForm())),
-    (path) => {
-      for (const { field, choices } of QUESTIONS) if (choices) required(path[field]);
-      rule(path.strokeRateActual, (rate) => !isStrokeRate(rate) && 'diagnotics.swimform.strokeRateRange');
-    },
+  private readonly stored = computed(() => draftOf(this.swimForm()));
+  protected readonly form = form(linkedSignal(this.stored), (path) =>
+    rule(
+      path.strokeRateActual,
+      (rate) => !maySaveStrokeRate(rate, this.stored().strokeRateActual) && 'diagnotics.swimform.strokeRateRange',
+    ),
   );
   protected readonly saving = new Saving();
   protected readonly isSaved = signal(false);
@@ -104,8 +104,8 @@ export class SwimFormDiagnosticsComponent {
       this.form,
       (draft) =>
         this.swimForms
-          .saveSwimFormDiagnostics({ ...this.swimForm(), ...draft })
-          .pipe(tap(() => this.onClose.next(true))),
+          .saveSwimFormDiagnostics(answersWith(this.swimForm(), draft))
+          .pipe(tap({ next: () => this.onClose.next(true), error: () => this.onClose.next(false) })),
       { done: () => this.isSaved.set(true), fallback: 'diagnotics.swimform.errorMsg' },
     );
   }

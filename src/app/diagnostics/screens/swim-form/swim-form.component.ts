@@ -1,5 +1,5 @@
 import { NgTemplateOutlet, TitleCasePipe } from '@angular/common';
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonUtils } from '#core/common-utils';
@@ -74,7 +74,7 @@ export class SwimFormComponent {
   private readonly swimFormTypes = latestOf(this.typesRequest);
   protected readonly failedRequest = computed(() => [this.request, this.typesRequest].find((one) => one.error()));
 
-  protected readonly swimFormReviewed = computed(() => isTrue(this.swimform()?.swimForm.swimFormReviewed));
+  protected readonly swimFormReviewed = computed(() => isTrue(this.swimform()?.swimForm?.swimFormReviewed));
   protected readonly formMatchProgressItems = computed(() =>
     this.swimForms.fetchFormMatchProgressItems(this.swimform()?.swimFormResult),
   );
@@ -83,11 +83,14 @@ export class SwimFormComponent {
     return !profile || profile.measurementSystem === 'standard' ? 'y' : 'm';
   });
 
-  private readonly primaryId = computed(() => this.swimform()?.swimForm.swimForm);
-  /** Until the member leafs, the primary type is on show. */
-  private readonly chosenId = signal<SwimFormTypeId | undefined>(undefined);
+  private readonly primaryId = computed(() => this.swimform()?.swimForm?.swimForm);
+  /** The primary type at first. From then on only leafing changes it, not a later load. */
+  private readonly chosenId = linkedSignal<SwimFormTypeId | null | undefined, SwimFormTypeId | null | undefined>({
+    source: this.primaryId,
+    computation: (primaryId, before) => before?.value ?? primaryId,
+  });
   protected readonly currentSwimForm = computed(() =>
-    this.swimFormTypes()?.find(({ typeId }) => typeId === (this.chosenId() ?? this.primaryId())),
+    this.swimFormTypes()?.find(({ typeId }) => typeId === this.chosenId()),
   );
   protected readonly isPrimary = computed(
     () => !!this.currentSwimForm() && this.currentSwimForm()?.typeId === this.primaryId(),
