@@ -59,6 +59,7 @@ test('typed drag survives a rename, and yields to other equipment', async ({ pag
   await page.goto(BIKES);
   await button(page, 'Edit Time trial bike').click();
   await field(page, 'Name your bike').fill('Arrow');
+  await field(page, 'Year').fill('2019');
   await button(page, 'Manual').click();
   await field(page, 'Climbing CdA 5°').fill('0.7');
   await button(page, 'Calculated').click();
@@ -76,6 +77,26 @@ test('typed drag survives a rename, and yields to other equipment', async ({ pag
   await button(page, 'Save').click();
   await expect(rowOf(page, 'Arrow')).toBeVisible();
   expect(stored(backend, 'Arrow')).toMatchObject({ manuallyUpdated: false, bikeHelmetId: 1 });
+});
+
+test('any value typed at 0° is sent, and drag that comes back out of range is not saved', async ({ page, backend }) => {
+  const { manualMatrix } = stored(backend, 'Road bike')!;
+  const json = { ...manualMatrix, climbingCdaYaw20: 0.65 };
+  await page.route(/compute-bike-cda/, (route) => route.fulfill({ json }));
+  await page.goto(BIKES);
+  await button(page, 'Edit Road bike').click();
+  await button(page, 'Save').click();
+  await expect(field(page, 'Climbing CdA 20°')).toBeFocused();
+  await expect(page.getByText('Must be in range .150-.600')).toHaveCount(1);
+
+  await page.unrouteAll();
+  await choose(page, 'Standard', 'Aero bars, low');
+  await expect(page.getByText('Must be in range')).toHaveCount(0);
+
+  await field(page, 'Standard CdA 0°').fill('0.7');
+  const [request] = await Promise.all([page.waitForRequest(/compute-bike-cda/), page.keyboard.press('Enter')]);
+  expect(request.postDataJSON()).toMatchObject({ cda: 0.7 });
+  await expect(page.getByText('Must be in range .150-.600')).toHaveCount(1);
 });
 
 test('bikes are looked at, switched and deleted, and a name is never markup', async ({ page, backend }) => {

@@ -7,10 +7,10 @@ import { TranslateHolder } from './language/translate-holder';
 import { helpDesk } from './outside/help-desk';
 import { browserWindow } from './platform/browser-window';
 import { getWindowWidth } from './platform/platform';
-import { ageOn, isWeightInRange, WEIGHT_RANGES, YOUNGEST_AGE } from './profile/body-measures';
+import { isWeightInRange, WEIGHT_RANGES, YOUNGEST_AGE } from './profile/body-measures';
 import type { AthleteProfile } from './profile/profile.records';
 import { trimTrailingSpacesAndPeriod } from './text';
-import { dayOf, toDate, today, weekOf } from './time/days';
+import { ageOn, dayOf, toDate, today, weekOf } from './time/days';
 
 export interface ModalMessageHandle {
   status: boolean;

@@ -1,4 +1,3 @@
-import type { Day } from '../time/days.ts';
 import type { MeasurementSystem } from './profile.records.ts';
 
 // What a member's body may measure. The back end uses this module too.
@@ -25,11 +24,6 @@ export const isHeightInRange = (height: number, system: MeasurementSystem): bool
 
 export const isWeightInRange = (weight: number, system: MeasurementSystem): boolean =>
   isWithin(weight, WEIGHT_RANGES[system]);
-
-/** In whole years: the birthday itself counts. */
-export function ageOn(day: Day, birth: Day): number {
-  return Number(day.slice(0, 4)) - Number(birth.slice(0, 4)) - (day.slice(5) < birth.slice(5) ? 1 : 0);
-}
 
 /** 69 inches read 5'09". */
 export function feetAndInches(inches: number): string {

@@ -83,7 +83,7 @@ export const daysBetween = (from: Day, to: Day): number => (utcMidnight(to) - ut
 /** 0 for Monday to 6 for Sunday. */
 export const weekdayOf = (day: Day): number => (new Date(utcMidnight(day)).getUTCDay() + 6) % 7;
 
-/** In whole years. */
+/** In whole years: the birthday itself counts. */
 export function ageOn(day: Day, birth: Day): number {
   return Number(day.slice(0, 4)) - Number(birth.slice(0, 4)) - (day.slice(5) < birth.slice(5) ? 1 : 0);
 }

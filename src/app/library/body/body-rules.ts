@@ -1,8 +1,8 @@
 import { CommonUtils } from '#core/common-utils';
 import { TranslateHolder } from '#core/language/translate-holder';
-import { ageOn, isHeightInRange, isWeightInRange, OLDEST_AGE, YOUNGEST_AGE } from '#core/profile/body-measures';
+import { isHeightInRange, isWeightInRange, OLDEST_AGE, YOUNGEST_AGE } from '#core/profile/body-measures';
 import type { MeasurementSystem } from '#core/profile/profile.records';
-import { type Day, today } from '#core/time/days';
+import { ageOn, type Day, today } from '#core/time/days';
 
 // For `rule(…)` in a form's schema: each gives a message key or a text, or nothing when the value passes.
 

@@ -1,8 +1,9 @@
+import { TestBed } from '@angular/core/testing';
 import { TranslateHolder } from '#core/language/translate-holder';
 import { readFeetAndInches } from '#core/profile/body-measures';
 import { setUp } from '#core/testing';
 import { NewMemberRules, ProfileRules } from './body-rules';
-import { maskDay, maskFeet, maskNumber } from './masks';
+import { maskNumber, Masks } from './masks';
 
 beforeEach(() => {
   setUp();
@@ -11,6 +12,8 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers());
 
 const typed = (keys: string, mask: (text: string) => string) => [...keys].reduce((text, key) => mask(text + key), '');
+const maskDay = (text: string) => TestBed.inject(Masks).day(text);
+const maskFeet = (text: string) => TestBed.inject(Masks).feet(text);
 const textOf = (fault: string | undefined) => fault && TranslateHolder.instant(fault);
 
 it.each([
@@ -19,6 +22,7 @@ it.each([
   ['13.5.1990', '13/05/1990', maskDay],
   ['510', `5'10"`, maskFeet],
   [`5'9`, `5'9`, maskFeet],
+  [`5'`, `5'`, maskFeet],
   ['x5', '5', maskFeet],
   ['72,5kg', '72.5', (text: string) => maskNumber(text, 3, 3)],
 ])('typing %s gives %s', (keys, text, mask) => expect(typed(keys, mask)).toBe(text));

@@ -2,7 +2,6 @@ import { Component, computed, inject, input } from '@angular/core';
 import { TranslationService } from '#core/language/translation.service';
 import { type Day, readDay, writeDay } from '#core/time/days';
 import { MASKED_INPUT_PARTS, MaskedInputDirective } from './masked-input.directive';
-import { maskDay } from './masks';
 
 /** A day that is quicker typed than picked, such as a date of birth. */
 @Component({
@@ -14,8 +13,6 @@ import { maskDay } from './masks';
 export class DayInputComponent extends MaskedInputDirective<Day> {
   /** "MM/DD/YYYY" or "DD/MM/YYYY", as `injectDatePattern()` gives it. */
   readonly dateFormat = input.required<string>();
-  /** For a text that names no day; by default "Please format date as MM/DD/YYYY.". */
-  readonly formatError = input<string>();
 
   private readonly translation = inject(TranslationService);
   private readonly order = computed(() => (this.dateFormat() === 'DD/MM/YYYY' ? 'DD/MM/YYYY' : 'MM/DD/YYYY'));
@@ -25,7 +22,7 @@ export class DayInputComponent extends MaskedInputDirective<Day> {
   }
 
   protected mask(text: string): string {
-    return maskDay(text);
+    return this.masks.day(text);
   }
 
   protected read(text: string): Day | null {
@@ -39,6 +36,6 @@ export class DayInputComponent extends MaskedInputDirective<Day> {
 
   protected override unreadable(): string {
     const lead = this.translation.instant('profile.validationMsg.formatError');
-    return this.formatError() ?? `${lead} ${this.dateFormat()}.`;
+    return `${lead} ${this.dateFormat()}.`;
   }
 }

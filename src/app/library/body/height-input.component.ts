@@ -2,7 +2,7 @@ import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { feetAndInches, HEIGHT_RANGES, readFeetAndInches } from '#core/profile/body-measures';
 import type { MeasurementSystem } from '#core/profile/profile.records';
 import { MASKED_INPUT_PARTS, MaskedInputDirective } from './masked-input.directive';
-import { maskFeet, maskNumber, readNumber } from './masks';
+import { maskNumber, readNumber } from './masks';
 
 /** A height or an arm span, in centimetres or in inches. Inches are typed as 5'09". */
 @Component({
@@ -27,7 +27,7 @@ export class HeightInputComponent extends MaskedInputDirective<number> {
   }
 
   protected mask(text: string): string {
-    return this.inFeet() ? maskFeet(text) : maskNumber(text, this.isMetric() ? 3 : 2);
+    return this.inFeet() ? this.masks.feet(text) : maskNumber(text, this.isMetric() ? 3 : 2);
   }
 
   protected read(text: string): number | null {

@@ -4,6 +4,7 @@ import {
   Directive,
   effect,
   type ElementRef,
+  inject,
   input,
   model,
   untracked,
@@ -15,6 +16,7 @@ import { FieldControlDirective } from '../field/field-control.directive';
 import { FormAdapterDirective } from '../field/form-adapter.directive';
 import { showText } from '../field/show-text';
 import { InputSuffixDirective } from '../input-with-suffix/input-suffix.directive';
+import { Masks } from './masks';
 
 /** What `masked-input.html` needs. */
 export const MASKED_INPUT_PARTS = [FieldControlDirective, IconComponent, InputSuffixDirective] as const;
@@ -26,15 +28,19 @@ export abstract class MaskedInputDirective<Value> extends FormAdapterDirective {
   readonly placeholder = input<string>();
   /** Once the field was left, a tick or a warning sign stands at its end. */
   readonly withMark = input(false, { transform: booleanAttribute });
+  /** For a text that cannot be read, in place of the field's own words. */
+  readonly formatError = input<string>();
   /** `[formField]` sets it. */
   readonly touched = input(false);
 
+  protected readonly masks = inject(Masks);
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
   /** Written anew when the value changes, or a signal that `write` has read, such as the units. */
   private readonly text = transformedValue(this.value, {
     parse: (text: string): ParseResult<Value | null> => {
       const value = text ? this.read(text) : null;
-      return text && value === null ? { value, error: { kind: 'parse', message: this.unreadable() } } : { value };
+      if (!text || value !== null) return { value };
+      return { value, error: { kind: 'parse', message: this.formatError() ?? this.unreadable() } };
     },
     format: (value) => this.write(value),
   });

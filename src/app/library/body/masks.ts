@@ -1,19 +1,34 @@
-// Each gives what stands in a field after something was typed or pasted at its end.
+import { inject, Injector, Service } from '@angular/core';
+import { NgxMaskPipe, provideNgxMask } from 'ngx-mask';
 
-/** "03071989" and "3/7/1989" both become "03/07/1989". */
-export function maskDay(text: string): string {
-  const padded = text.replace(/(?<!\d)\d(?=\D)/g, '0$&');
-  const digits = padded.replace(/\D/g, '').slice(0, 8);
-  const groups = [digits.slice(0, 2), digits.slice(2, 4), digits.slice(4)].filter(Boolean);
-  const endsInSlash = /\D$/.test(text) && [2, 4].includes(digits.length);
-  return groups.join('/') + (endsInSlash ? '/' : '');
-}
+/**
+ * Each method gives what stands in a field after something was typed or pasted at its end. The fields call these, and
+ * do without the mask directive, because their forms hold a day or a number and not the text.
+ */
+@Service()
+export class Masks {
+  private readonly pipe = Injector.create({
+    providers: [provideNgxMask(), { provide: NgxMaskPipe }],
+    parent: inject(Injector),
+  }).get(NgxMaskPipe);
 
-/** One digit of feet and two of inches: "510" becomes 5'10". */
-export function maskFeet(text: string): string {
-  const digits = text.replace(/\D/g, '').slice(0, 3);
-  if (!digits || text === digits[0]) return digits;
-  return `${digits[0]}'${digits.slice(1)}${digits.length === 3 ? '"' : ''}`;
+  /** The digits of the text, each in the place of a 0 of the mask. */
+  digits(text: string, mask: string): string {
+    return this.pipe.transform(text.replace(/\D/g, ''), mask);
+  }
+
+  /** "03071989" and "3/7/1989" both become "03/07/1989". */
+  day(text: string): string {
+    const masked = this.digits(text.replace(/(?<!\d)\d(?=\D)/g, '0$&'), '00/00/0000');
+    return /\D$/.test(text) && [2, 5].includes(masked.length) ? `${masked}/` : masked;
+  }
+
+  /** One digit of feet and two of inches: "510" becomes 5'10". */
+  feet(text: string): string {
+    const masked = this.digits(text, `0'00`);
+    if (masked.length === 4) return `${masked}"`;
+    return /\d\D$/.test(text) && masked.length === 1 ? `${masked}'` : masked;
+  }
 }
 
 /** A comma counts as the point. */

@@ -1,15 +1,10 @@
-import { Component, type ElementRef, input, viewChild } from '@angular/core';
+import { Component, type ElementRef, inject, input, viewChild } from '@angular/core';
+import { Masks } from '#library/body/masks';
 import { FieldControlDirective } from '#library/field/field-control.directive';
 import { showText } from '#library/field/show-text';
 import { TextboxControlValueAccessorDirective } from '#library/field/textbox-control-value-accessor.directive';
 
 const digitsOf = (text: string) => text.replace(/\D/g, '');
-
-/** "(000) 000-0000", as far as there are digits. */
-function inUsForm(digits: string): string {
-  const groups = [`(${digits.slice(0, 3)}`, `) ${digits.slice(3, 6)}`, `-${digits.slice(6)}`];
-  return groups.filter((group) => digitsOf(group)).join('');
-}
 
 /** A number of the United States is typed through a mask and held as its ten digits; any other as it is typed. */
 @Component({
@@ -33,13 +28,14 @@ export class PhoneInputComponent extends TextboxControlValueAccessorDirective<st
   readonly country = input.required<string>();
   readonly placeholder = input('');
 
+  private readonly masks = inject(Masks);
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
 
   constructor() {
     super();
     showText(this.field, () => {
       const number = this.current() ?? '';
-      return this.country() === 'US' && /^\d{1,10}$/.test(number) ? inUsForm(number) : number;
+      return this.country() === 'US' && /^\d{1,10}$/.test(number) ? this.inUsForm(number) : number;
     });
   }
 
@@ -47,9 +43,13 @@ export class PhoneInputComponent extends TextboxControlValueAccessorDirective<st
     if (this.country() !== 'US') return this.report(field.value);
     const digits = digitsOf(field.value.replace(/^\+1/, '')).slice(0, 10);
     // Writing the field sends the caret to its end; it belongs behind the same digit as before.
-    const caret = inUsForm(digitsOf(field.value.slice(0, field.selectionStart ?? undefined))).length;
-    field.value = inUsForm(digits);
+    const caret = this.inUsForm(field.value.slice(0, field.selectionStart ?? undefined)).length;
+    field.value = this.inUsForm(digits);
     field.setSelectionRange(caret, caret);
     this.report(digits);
+  }
+
+  private inUsForm(text: string): string {
+    return this.masks.digits(text, '(000) 000-0000');
   }
 }

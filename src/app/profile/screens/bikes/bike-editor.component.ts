@@ -99,9 +99,12 @@ export class BikeEditorComponent implements OnInit {
     rule(path.bikeMechanicalLoss, (value) => this.rangeFault(value, MECHANICAL_LOSS_RANGE));
     for (const field of EQUIPMENT_FIELDS.filter((each) => each !== 'bikeMakeId'))
       rule(path.equipment[field], (id) => id === null && 'error.requiredField');
-    // Only what was typed is judged: a calculation takes the fault away with the value.
+    // Save calculates a value that was never there.
     for (const field of DRAG_FIELDS)
-      rule(path.drag[field], (value, { state }) => state.dirty() && this.rangeFault(value, DRAG_RANGE));
+      rule(
+        path.drag[field],
+        (value, { state }) => (state.dirty() || !!numberOf(value)) && this.rangeFault(value, DRAG_RANGE),
+      );
   });
 
   protected readonly drag = new DragCalculation(this.form.drag, (cda) =>
@@ -136,8 +139,7 @@ export class BikeEditorComponent implements OnInit {
 
   protected setManuallyUpdateCda(field: DragField): void {
     this.drag.manuallyUpdated = true;
-    if (field === HEAD_ON && (this.form.drag[field]().valid() || !this.draft().drag[field].trim()))
-      this.drag.calculate(true);
+    if (field === HEAD_ON) this.drag.calculate(true);
   }
 
   protected async save(): Promise<void> {
@@ -145,7 +147,8 @@ export class BikeEditorComponent implements OnInit {
     this.isPreparing.set(true);
     const hasDrag = await this.drag.settle();
     this.isPreparing.set(false);
-    if (this.editor.destroyed || !hasDrag || !this.validate()) return;
+    if (this.editor.destroyed || !hasDrag) return;
+    if (this.form().invalid()) return this.showFirstFault();
     this.bikeChange.emit(bikeOf(this.bike(), this.draft(), this.drag.baseCda, this.drag.manuallyUpdated));
   }
 
@@ -157,9 +160,11 @@ export class BikeEditorComponent implements OnInit {
     this.drag.startFrom(bike);
   }
 
+  /** Calculated drag that is out of range does not stand in the way of the calculation that replaces it. */
   private validate(): boolean {
     this.form().markAsTouched();
-    return this.form().valid();
+    const replaced = this.drag.manuallyUpdated ? [] : this.form.drag().errorSummary();
+    return this.form().errorSummary().length === replaced.length;
   }
 
   private showFirstFault(): void {
