@@ -1,11 +1,10 @@
+import { isOn } from '#core/flags';
 import type { Bike } from '#core/profile/profile.records';
 import { type Id, sameId } from '#core/ids';
 import { readDay } from '#core/time/days';
 import { formatDuration } from '#core/time/format-duration';
 import { TimeUtils } from '#core/time/time-utils';
 import type { Assessment, Time } from './assessment.records';
-
-export const isOn = (flag: unknown): boolean => String(flag) === 'true';
 
 export const isManual = (entry: Assessment): boolean => entry.assessmentMode === 'MANUAL';
 

@@ -1,12 +1,12 @@
 import { inject, Service } from '@angular/core';
 import { catchError, forkJoin, map, type Observable, of, type OperatorFunction, pipe } from 'rxjs';
+import { isOn } from '#core/flags';
 import { ApiService } from '#core/http/api.service';
 import type { Id } from '#core/ids';
 import type { Bike, BikeCdaMatrix } from '#core/profile/profile.records';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { BIKE_LISTS, type EquipmentField, recordOf } from './bike-tables';
 import type { BikeCdaRequest, BikeLookupItem } from './bike.records';
-import { isOn } from './flags';
 
 /** An entry of an equipment list, as a dropdown takes it. */
 export interface EquipmentChoice {

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 import { WEIGHT_RANGES } from '#core/profile/body-measures';
 import type { MeasurementSystem } from '#core/profile/profile.records';
 import { MASKED_INPUT_PARTS, MaskedInputDirective } from './masked-input.directive';
@@ -15,9 +15,11 @@ export class WeightInputComponent extends MaskedInputDirective<number> {
   readonly system = input.required<MeasurementSystem>();
   /** How many can be typed. */
   readonly decimals = input(3);
+  /** No unit follows a number of pounds. */
+  readonly plainPounds = input(false, { transform: booleanAttribute });
 
   protected pattern(): string {
-    return `000 ${this.unit()}`;
+    return `000 ${this.unitWord()}`;
   }
 
   protected mask(text: string): string {
@@ -33,10 +35,14 @@ export class WeightInputComponent extends MaskedInputDirective<number> {
   }
 
   protected override unit(): string {
-    return WEIGHT_RANGES[this.system() === 'metric' ? 'metric' : 'standard'].unit;
+    return this.plainPounds() && this.system() !== 'metric' ? '' : this.unitWord();
   }
 
   protected override keyboard(): string {
     return this.decimals() ? 'decimal' : 'numeric';
+  }
+
+  private unitWord(): string {
+    return WEIGHT_RANGES[this.system() === 'metric' ? 'metric' : 'standard'].unit;
   }
 }

@@ -1,8 +1,9 @@
+import { isOn } from '#core/flags';
 import type { MeasurementSystem } from '#core/profile/profile.records';
 import { readDay } from '#core/time/days';
 import { TimeUtils } from '#core/time/time-utils';
 import type { Assessment } from '../../assessment.records';
-import { identityOf, isManual, isOn, withHours } from '../../entry-rules';
+import { identityOf, isManual, withHours } from '../../entry-rules';
 import type { AssessmentMethod, TrainingThresholdWizardState as State } from './wizard-state';
 
 // From a stored entry to the state in which its edit starts.

@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
+import { isOn } from '#core/flags';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import type { MeasurementSystem } from '#core/profile/profile.records';
@@ -20,7 +21,7 @@ import { readDay } from '#core/time/days';
 import { formatDate } from '#core/time/format-date';
 import { FORM_PARTS } from '#library/field/form-parts';
 import type { AccountAddress, AssessedDiscipline, Assessment } from '../../assessment.records';
-import { bikeNameOf, isOn } from '../../entry-rules';
+import { bikeNameOf } from '../../entry-rules';
 import { ThresholdHistoryService } from '../../threshold-history.service';
 import { conditionFacts, type Fact, FactsComponent, indoorFact, minutesOf } from '../facts.component';
 import { placeTextOf, valueFacts } from './entry-facts';

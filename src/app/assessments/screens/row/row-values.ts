@@ -1,3 +1,4 @@
+import { isOn } from '#core/flags';
 import type { Id } from '#core/ids';
 import type { AthleteProfile, MeasurementSystem } from '#core/profile/profile.records';
 import { type Day, readDay, today, writeDay } from '#core/time/days';
@@ -10,7 +11,7 @@ import type {
   AssessmentType,
   CourseType,
 } from '../../assessment.records';
-import { identityOf, isManual, isOn, minuteOfDay, pickDefaultTrainingBikeId, withHours } from '../../entry-rules';
+import { identityOf, isManual, minuteOfDay, pickDefaultTrainingBikeId, withHours } from '../../entry-rules';
 
 export type FieldName =
   | 'temperature'

@@ -12,6 +12,7 @@ import {
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { switchMap, tap, timer } from 'rxjs';
+import { isOn } from '#core/flags';
 import { latestOf } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
@@ -19,7 +20,6 @@ import { identityCheck } from '#core/outside/identity-check';
 import { IdStatus } from '#core/profile/id-status';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { SaveErrorComponent } from '#library/field/save-error.component';
-import { isOn } from '../../flags';
 import { IdVerificationService } from '../../id-verification.service';
 import { IDENTITY_SUPPORT_LINK } from '../support-link';
 

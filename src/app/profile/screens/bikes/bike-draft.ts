@@ -1,3 +1,4 @@
+import { isOn } from '#core/flags';
 import { type Id, sameId } from '#core/ids';
 import type { Bike, BikeCdaMatrix, MeasurementSystem } from '#core/profile/profile.records';
 import type { EquipmentChoice, EquipmentLists } from '../../bike-editor.service';
@@ -13,7 +14,6 @@ import {
   ROLLING_RESISTANCE_RANGE,
 } from '../../bike-tables';
 import type { BikeCdaRequest } from '../../bike.records';
-import { isOn } from '../../flags';
 
 export type DragTexts = Record<DragField, string>;
 

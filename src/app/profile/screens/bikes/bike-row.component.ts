@@ -2,6 +2,7 @@ import { Component, computed, inject, input, output, signal } from '@angular/cor
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { isOn } from '#core/flags';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
@@ -11,7 +12,6 @@ import { UserProfileService } from '#core/profile/user-profile.service';
 import { escapeHtml } from '#core/text';
 import { LabelCheckboxComponent } from '#library/choice/label-checkbox.component';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
-import { isOn } from '../../flags';
 
 const TAGS = [
   { flag: 'defaultRacingBike', short: 'PR', label: 'gearSection.primaryRacing' },

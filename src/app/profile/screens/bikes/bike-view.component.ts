@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { isOn } from '#core/flags';
 import { Saving } from '#core/http/saving';
 import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
@@ -9,7 +10,6 @@ import type { Bike, MeasurementSystem } from '#core/profile/profile.records';
 import { LabelCheckboxComponent } from '#library/choice/label-checkbox.component';
 import { BikeEditorService } from '../../bike-editor.service';
 import { EQUIPMENT_FIELDS, type EquipmentField } from '../../bike-tables';
-import { isOn } from '../../flags';
 import { choiceFor, dragTextsOf, isStored } from './bike-draft';
 import { BikeDragComponent } from './bike-drag.component';
 

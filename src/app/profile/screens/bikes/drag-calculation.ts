@@ -1,9 +1,9 @@
 import { signal } from '@angular/core';
 import type { FieldTree } from '@angular/forms/signals';
 import { firstValueFrom, type Observable } from 'rxjs';
+import { isOn } from '#core/flags';
 import type { Bike, BikeCdaMatrix } from '#core/profile/profile.records';
 import { DRAG_FIELDS, type DragField } from '../../bike-tables';
-import { isOn } from '../../flags';
 import { type DragTexts, dragTextsOf, numberOf } from './bike-draft';
 
 /** The value that scales all the others. */

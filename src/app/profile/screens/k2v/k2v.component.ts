@@ -2,6 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { isOn } from '#core/flags';
 import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
@@ -13,7 +14,6 @@ import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { PageStyles } from '#library/styles/page.styles';
 import { SmallPartsStyles } from '#library/styles/small-parts.styles';
 import { useStyles } from '#library/styles/use-styles';
-import { isOn } from '../../flags';
 import { bricksOf } from './bricks';
 import { K2vInfoComponent } from './k2v-info.component';
 
