@@ -9,7 +9,7 @@ import { assessments, confirmedEntriesOf, type Entry, entryOf, type Facts } from
 import { scoresOf } from './score.ts';
 import { normalise, thresholdOf } from './thresholds.ts';
 
-const SCORE_FIELDS = { swim: 'equalizedSwimQor', bike: 'equalizedBikeQor', run: 'equalizedRunQor' } as const;
+export const SCORE_FIELDS = { swim: 'equalizedSwimQor', bike: 'equalizedBikeQor', run: 'equalizedRunQor' } as const;
 const HEART_RATE_FIELDS = { bike: 'bikeLthr', run: 'runLthr' } as const;
 
 /**

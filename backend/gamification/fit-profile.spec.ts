@@ -14,5 +14,5 @@ it('keeps a user name that is well formed and free', async () => {
   expect(statuses).toEqual([400, 400, 409, 200]);
   const profile = await marta.payloadOf<FitProfile>('GET', PATH);
   expect(profile.userName).toBe('fast_marta');
-  expect(profile.xpTotal).toBeGreaterThan(profile.xpSeason);
+  expect(profile.xpTotal).toBeGreaterThan(profile.xpSeason!);
 });

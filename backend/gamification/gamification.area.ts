@@ -2,18 +2,20 @@ import { daysBetween, mondayOf, sundayOf } from '#core/time/days';
 import type { WeeklyXpBonusDetails } from '#gamification/xp.records';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
-import { dayIn, optional, textIn } from '../kit/fields.ts';
+import { choiceIn, dayIn, numberIn, optional, textIn } from '../kit/fields.ts';
 import { languageOf } from '../kit/language.ts';
 import type { Call } from '../kit/router.ts';
 import { NOTIFICATIONS_ASKED } from '../notifications/events.ts';
 import { sum } from '../prescriptions/workout.ts';
 import { announceRewards } from './announcements.ts';
-import { chooseUserName, fitProfileOf } from './fit-profile.ts';
+import { fitProfileOf } from './fit-profile.ts';
 import { leaderboardOf } from './leaderboard.ts';
 import { videoOf } from './media.ts';
 import { perkIn, perksOf, unlockPerk } from './perks.ts';
 import { seedLedgers } from './seed.ts';
+import { sessionBoardOf } from './session-board.ts';
 import { earningsBetween, standingOf, xpScoreOf } from './standing.ts';
+import { chooseUserName } from './user-names.ts';
 
 const PERKS_PATH = '/athletesvcs/member-feature-perk/';
 const FIT_PROFILE_PATH = '/athletesvcs/athlete/fit-profile/:athleteId';
@@ -53,6 +55,13 @@ export const gamificationArea: Area = {
       return success(leaderboardOf(context, caller.id, filter, query['season'] === 'true'));
     });
 
+    router.athlete('GET', '/analyticsSvc/session-score/leaderboard/:boardNumber', ({ caller, params, query }) =>
+      sessionBoardOf(context, caller.id, numberIn(params, 'boardNumber'), {
+        likeMe: query['likeMe'] === 'true',
+        dateRange: choiceIn(query, 'dateRange', ['ALL_TIME', '12_MONTH', 'CURRENT']),
+      }),
+    );
+
     router.athlete('GET', FIT_PROFILE_PATH, ({ caller }) => success(fitProfileOf(context, caller.id)));
 
     router.athlete('PUT', `${FIT_PROFILE_PATH}/:userName`, ({ caller, params }) => {
@@ -80,7 +89,7 @@ export const gamificationArea: Area = {
 
     router.athlete('POST', `${PERKS_PATH}:memberId/:perkType/unlock`, (call) => {
       const type = textIn(call.params, 'perkType');
-      unlockPerk(context, call.caller.id, type);
+      unlockPerk(context, call.caller, type);
       return perkIn(perksFor(call), type);
     });
   },

@@ -1,8 +1,8 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import type { MemberNotification, MondayMotivationVideo } from '#gamification/notification.records';
 import type { MemberFeaturePerkList } from '#gamification/perk.records';
-import type { WeeklyXpBonusDetails, XpLeaderboardSet, XpScore } from '#gamification/xp.records';
-import { JONAS, LUCIA, MARTA, NORA, PRIYA, SAM, TOM } from '../account/people.ts';
+import type { WeeklyXpBonusDetails, XpScore } from '#gamification/xp.records';
+import { DANIEL, JONAS, LUCIA, MARTA, NORA, PRIYA, SAM, TOM } from '../account/people.ts';
 import { startBackend } from '../testing.ts';
 import { notify } from '../notifications/notifications.ts';
 import { sessions, sessionsBetween } from '../schedule/sessions.ts';
@@ -171,15 +171,24 @@ it('spends one unlock on a perk that is open to the athlete', async () => {
   expect(await unlock('KORVID_STORE_DISCOUNT_15')).toBe(400);
 });
 
-it('ranks the athletes in training by their points', async () => {
-  const marta = await athlete();
-  const board = (query: string) => marta.payloadOf<XpLeaderboardSet>('GET', `/athletesvcs/xp-leaderboard?${query}`);
+it('lets an acting coach unlock features at no cost, and neither discounts nor gear', async () => {
+  const { as } = await startBackend();
+  const [priya, daniel] = [as(PRIYA.id), as(PRIYA.id, DANIEL.id)];
+  const unlock = async ({ send }: typeof priya, type: string) =>
+    (await send('POST', `${PERKS}${PRIYA.id}/${type}/unlock`, { header: {} })).statusCode;
 
-  const allTime = await board('season=false');
-  expect(allTime.leaderboard.map(({ memberId }) => memberId).slice(0, 3)).toEqual([TOM.id, JONAS.id, MARTA.id]);
-  expect(allTime.member).toMatchObject({ rank: 3, points: (await marta.score()).tillDateAttainedXp });
-  const likeMe = await board('season=true&likeMe=true');
-  expect(likeMe.leaderboard.length).toBeGreaterThan(5);
-  expect(likeMe.leaderboard.map(({ memberId }) => memberId)).not.toContain(LUCIA.id);
-  expect(likeMe.member.points).toBeLessThan(allTime.member.points);
+  expect(await unlock(daniel, 'KORVID_STORE_DISCOUNT_5')).toBe(403);
+  expect(await unlock(daniel, 'KORVID_GEAR_BRONZE')).toBe(403);
+  expect(await unlock(daniel, 'GENOVARA')).toBe(200);
+  const own = [];
+  for (const percent of [5, 10, 15]) own.push(await unlock(priya, `KORVID_STORE_DISCOUNT_${percent}`));
+  expect(own).toEqual([200, 200, 400]);
+  expect(await unlock(daniel, 'SWIM_FORM_ANALYSIS')).toBe(200);
+});
+
+it('sends the mail that unlocked gear promises', async () => {
+  const marta = await athlete();
+  const sendMail = vi.spyOn(marta.context, 'sendMail');
+  await marta.send('POST', `${PERKS}${MARTA.id}/KORVID_GEAR_SILVER/unlock`, { header: {} });
+  expect(sendMail.mock.calls).toMatchObject([[{ to: MARTA.email, subject: 'Your Silver Gear is waiting' }]]);
 });

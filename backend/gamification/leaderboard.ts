@@ -1,46 +1,47 @@
-import { type Day, daysBetween, readDay } from '#core/time/days';
+import { addDays, addMonths, type Day, mondayOf } from '#core/time/days';
 import type { XpLeaderboardFilter, XpLeaderboardSet } from '#gamification/xp.records';
-import { type Athlete, athleteOf, athletes } from '../account/members.ts';
+import { type Athlete, athleteOf } from '../account/members.ts';
 import type { Context } from '../kit/context.ts';
+import { peersOf, sameAgeGroup, STARTED_TOGETHER } from './peers.ts';
+import { firstLines, ranked } from './ranking.ts';
 import { attainedIn, earningsBetween, standingOf } from './standing.ts';
+import { nameOnBoards } from './user-names.ts';
 
-const HALF_A_YEAR = 183;
-
-function isPeer(member: Athlete, other: Athlete, filter: XpLeaderboardFilter, today: Day): boolean {
-  if (!filter) return true;
-  const [born, otherBorn] = [readDay(member.profile.dob), readDay(other.profile.dob)];
-  if (!born || !otherBorn || member.profile.gender !== other.profile.gender) return false;
-  if (filter === 'likeMe') return Math.abs(daysBetween(born, otherBorn)) <= HALF_A_YEAR;
-  // As at a race: five-year groups, by the age at the end of the year.
-  const groupOf = (day: Day) => Math.floor((parseInt(today) - parseInt(day)) / 5);
-  return groupOf(born) === groupOf(otherBorn);
+/** From a quarter's first Monday to the day before the next quarter's. */
+export function seasonOf(day: Day): [first: Day, last: Day] {
+  // A week belongs to the quarter of its Monday.
+  const monday = mondayOf(day);
+  const quarter = addMonths(`${monday.slice(0, 7)}-01`, -((Number(monday.slice(5, 7)) - 1) % 3));
+  const firstMondayOf = (first: Day) => mondayOf(addDays(first, 6));
+  return [firstMondayOf(quarter), addDays(firstMondayOf(addMonths(quarter, 3)), -1)];
 }
 
-/** A season is the calendar year. Equal points share a rank. */
+/** The rankings of the season and of all time, from one reading of everybody's sessions. */
+export function rankingsOf(context: Context, member: Athlete, filter: XpLeaderboardFilter = '') {
+  const { store, today } = context;
+  const likeness = { '': undefined, ageGroup: sameAgeGroup(today()), likeMe: STARTED_TOGETHER }[filter];
+  const season = seasonOf(today());
+  const entrants = peersOf(store, member, likeness).map((athlete) => {
+    const standing = standingOf(context, athlete.id);
+    const earned = { season: attainedIn(earningsBetween(standing, ...season)), allTime: standing.attained };
+    return { memberId: athlete.id, name: nameOnBoards(store, athlete), earned };
+  });
+
+  function rankingOf(period: 'season' | 'allTime') {
+    const entries = entrants.map(({ earned, ...entrant }) => ({ ...entrant, points: earned[period] }));
+    const lines = ranked(entries, ({ points }) => points);
+    return { lines, own: lines.find(({ memberId }) => memberId === member.id) };
+  }
+  return { season: rankingOf('season'), allTime: rankingOf('allTime') };
+}
+
 export function leaderboardOf(
   context: Context,
   memberId: number,
   filter: XpLeaderboardFilter,
-  season: boolean,
+  isSeason: boolean,
 ): XpLeaderboardSet {
-  const today = context.today();
-  const year = today.slice(0, 4);
   const member = athleteOf(context.store, memberId);
-
-  function entryOf({ id, profile }: Athlete) {
-    const standing = standingOf(context, id);
-    const points = season ? attainedIn(earningsBetween(standing, `${year}-01-01`, `${year}-12-31`)) : standing.attained;
-    return { memberId: id, name: `${profile.firstName} ${profile.lastName}`, points };
-  }
-
-  const entries = context.store
-    .all(athletes)
-    .filter((other) => other.id === memberId || (other.thresholds && isPeer(member, other, filter, today)))
-    .map(entryOf)
-    .sort((a, b) => b.points - a.points);
-  const leaderboard = entries.map((entry) => {
-    const ahead = entries.findIndex(({ points }) => points === entry.points);
-    return { ...entry, rank: ahead + 1, percentile: Math.round(100 * (1 - ahead / entries.length)) };
-  });
-  return { member: leaderboard.find((line) => line.memberId === memberId)!, leaderboard };
+  const { lines, own } = rankingsOf(context, member, filter)[isSeason ? 'season' : 'allTime'];
+  return { member: own ?? { memberId, name: nameOnBoards(context.store, member) }, leaderboard: firstLines(lines) };
 }

@@ -1,4 +1,5 @@
 import type { Day } from '#core/time/days';
+import type { FeaturePerkType } from '#gamification/perk.records';
 import type { Store, Table } from '../kit/store.ts';
 
 /** What cannot be worked out from an athlete's sessions. */
@@ -8,6 +9,8 @@ export interface Ledger {
   carried: { attained: number; max: number };
   /** What the athlete has been told of. `monday` is missing until the welcome. */
   announced: { level: number; bonusKeys: string[]; monday?: Day };
+  /** The perks that a coach has unlocked for the athlete. They cost no unlock. */
+  givenByCoach?: FeaturePerkType[];
 }
 
 export const ledgers: Table<Ledger> = { name: 'xp-ledgers', id: (ledger) => ledger.athleteId };

@@ -7,7 +7,7 @@ import { ledgerOf } from './ledgers.ts';
 import { levelOf, rankOf } from './levels.ts';
 import { type Bonus, bonusesOf, earnsXp, pointsOf, type SessionPoints } from './points.ts';
 
-const [EVER_SINCE, FOR_EVER] = ['0000-01-01', '9999-12-31'];
+export const [EVER_SINCE, FOR_EVER] = ['0000-01-01', '9999-12-31'];
 
 export interface Earnings {
   sessions: SessionPoints[];

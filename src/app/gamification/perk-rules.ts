@@ -1,10 +1,48 @@
 import { sameId } from '#core/ids';
-import type { MemberFeaturePerk } from './perk.records.ts';
+import type { FeaturePerkType, MemberFeaturePerk } from './perk.records.ts';
+
+/** What a coach may unlock while acting as an athlete: the features, but neither discounts nor gear. */
+export const COACH_UNLOCKABLE: readonly FeaturePerkType[] = [
+  'SWIM_FORM_ANALYSIS',
+  'GENOVARA',
+  'ADVANCED_RACE_EXECUTION',
+  'STRENGTH_SESSIONS',
+  'FITNESS_STRESS_READINESS',
+];
+
+/** The perk that has to be unlocked first, if the list has it. */
+export function getBlockingPerk(
+  perk: MemberFeaturePerk,
+  perks: readonly MemberFeaturePerk[],
+): MemberFeaturePerk | undefined {
+  return perks.find(({ id }) => sameId(id, perk.requiredMemberFeaturePerkId));
+}
 
 /** Whether the member can spend an unlock on this perk now. */
 export function isUnlockable(perk: MemberFeaturePerk, perks: readonly MemberFeaturePerk[]): boolean {
   if (perk.memberFeaturePerkStatus !== 'LOCKED_BY_OTHER_PERK') return perk.memberFeaturePerkStatus === 'LOCKED';
-  return perks.find(({ id }) => sameId(id, perk.requiredMemberFeaturePerkId))?.memberFeaturePerkStatus === 'UNLOCKED';
+  return getBlockingPerk(perk, perks)?.memberFeaturePerkStatus === 'UNLOCKED';
+}
+
+/** What a perk offers to the viewer. */
+export function controlOf(
+  perk: MemberFeaturePerk,
+  blockedByPerk: MemberFeaturePerk | undefined,
+  isCoachAccess: boolean,
+): 'unlocked' | 'unlock' | 'locked' | undefined {
+  switch (perk.memberFeaturePerkStatus) {
+    case 'UNLOCKED':
+      return 'unlocked';
+    case 'LOCKED_BY_LEVEL':
+      return isCoachAccess ? undefined : 'locked';
+    case 'LOCKED':
+    case 'LOCKED_BY_OTHER_PERK': {
+      const isAllowed = !isCoachAccess || COACH_UNLOCKABLE.includes(perk.featurePerkType);
+      return isAllowed && isUnlockable(perk, blockedByPerk ? [blockedByPerk] : []) ? 'unlock' : 'locked';
+    }
+    default:
+      return undefined;
+  }
 }
 
 export function getPerkSrc(perkType: string): string {

@@ -52,11 +52,13 @@ export interface WeeklyXpBonusDetails {
   earnedXPBonusTotal?: number;
 }
 
+/** The figures are missing for a member without a standing. */
 export interface XpLeaderboardMember {
   memberId: number;
   name: string;
-  rank: number;
-  points: number;
+  rank?: number;
+  points?: number;
+  percentile?: number;
 }
 
 /** Id, name and rank each come in one of two spellings. */

@@ -256,8 +256,9 @@ export interface FitProfile {
   /** A path below the back end's address, or empty. */
   profilePhotoSmall?: string;
   subscriptionName: string;
-  xpSeason: number;
-  xpSeasonPercentile: number;
-  xpTotal: number;
-  xpAllTimePercentile: number;
+  /** These four are missing for a member without a standing. */
+  xpSeason?: number;
+  xpSeasonPercentile?: number;
+  xpTotal?: number;
+  xpAllTimePercentile?: number;
 }

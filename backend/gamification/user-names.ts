@@ -1,0 +1,24 @@
+import { type Athlete, athletes } from '../account/members.ts';
+import { refuse } from '../kit/answers.ts';
+import type { Store, Table } from '../kit/store.ts';
+
+const userNames: Table<{ athleteId: number; name: string }> = { name: 'user-names', id: (row) => row.athleteId };
+
+/** Until the member has chosen one, it is made of the first name and the id. */
+export function userNameOf(store: Store, { id, profile }: Athlete): string {
+  const letters = profile.firstName.replaceAll(/\W/g, '') || 'member';
+  return store.get(userNames, id)?.name ?? `${letters.slice(0, 6)}_${id}`;
+}
+
+/** A member who has chosen a user name stands under it. */
+export const nameOnBoards = (store: Store, { id, profile }: Athlete): string =>
+  store.get(userNames, id)?.name ?? `${profile.firstName} ${profile.lastName}`;
+
+export function chooseUserName(store: Store, athleteId: number, name: string): void {
+  if (!/^\w{6,12}$/.test(name)) refuse('A user name has 6 to 12 letters, digits or underscores.');
+  const others = store.all(athletes).filter(({ id }) => id !== athleteId);
+  if (others.some((other) => userNameOf(store, other).toLowerCase() === name.toLowerCase())) {
+    refuse('This user name is taken.', 409);
+  }
+  store.put(userNames, { athleteId, name });
+}
