@@ -17,6 +17,7 @@ const SETTINGS = '/user/user-profile';
 export const HOME = `${PLANNER}/weekly-calendar/single-day`;
 export const DAY_PAGE = `${PLANNER}/weekly-summary/daily-workout`;
 export const WEEK_PAGE = `${PLANNER}/weekly-summary`;
+export const XP_PAGE = `${WEEK_PAGE}/weekly-xp-progress-mobile`;
 export const WEEK_LIST = `${PLANNER}/weekly-summary-mobile`;
 /** A phone stays on the home page; a wider window goes on to today's workout. */
 export const START = /\/(single-day|daily-workout)$/;
@@ -87,14 +88,8 @@ export const ADDRESSES: Record<string, Address[]> = {
   gamification: [
     ...group('everybody', false, ['/level-up', '/xp-bonus-notification']),
     ...group('everybody', true, ['/xp-bonuses/description']),
-    ...group('athlete', true, [
-      `${PLANNER}/weekly-summary/weekly-xp-progress-mobile`,
-      `${PLANNER}/weekly-summary/weekly-xp-progress-mobile/fit-profile`,
-      '/leaderboard',
-      '/leaderboard/1',
-      '/perks',
-      '/perks/faq',
-    ]),
+    { path: XP_PAGE, audience: 'athlete', framed: true, leadsTo: /\/weekly-summary$/ },
+    ...group('athlete', true, [`${XP_PAGE}/fit-profile`, '/leaderboard', '/leaderboard/1', '/perks', '/perks/faq']),
   ],
 
   'season-planner': [

@@ -181,8 +181,11 @@ it('lets an acting coach unlock features at no cost, and neither discounts nor g
   expect(await unlock(daniel, 'KORVID_GEAR_BRONZE')).toBe(403);
   expect(await unlock(daniel, 'GENOVARA')).toBe(200);
   const own = [];
-  for (const percent of [5, 10, 15]) own.push(await unlock(priya, `KORVID_STORE_DISCOUNT_${percent}`));
-  expect(own).toEqual([200, 200, 400]);
+  for (const type of ['STORE_DISCOUNT_5', 'STORE_DISCOUNT_10', 'STORE_DISCOUNT_15', 'GEAR_BRONZE']) {
+    own.push(await unlock(priya, `KORVID_${type}`));
+  }
+  expect(own).toEqual([200, 200, 200, 200]);
+  expect(await unlock(priya, 'SWIM_FORM_ANALYSIS')).toBe(400);
   expect(await unlock(daniel, 'SWIM_FORM_ANALYSIS')).toBe(200);
 });
 

@@ -18,7 +18,7 @@ import { nameOnBoards } from './user-names.ts';
 
 /** The stacks that have a board. Its number is the place in this list, from 1, so new ones go to the end. */
 export const BOARDS = [
-  ...['B.Threshold', 'B.Recovery', 'B.Easy', 'B.Long', 'B.Tempo', 'B.Power', 'B.Sprints'],
+  ...['B.Long', 'B.Recovery', 'B.Easy', 'B.Tempo', 'B.Threshold', 'B.Power', 'B.Sprints'],
   ...['R.Recovery', 'R.Easy', 'R.Long', 'R.OffBike', 'R.Tempo', 'R.Threshold', 'R.Intervals', 'R.Hills'],
   ...['S.Recovery', 'S.Technique', 'S.Endurance', 'S.Tempo', 'S.Threshold', 'S.Speed', 'S.Sprints'],
 ];

@@ -30,6 +30,10 @@ export const DEFAULT_SETTINGS = {
   COMMUNITY_URL: '',
   COMMUNITY_STAGING_URL: '',
   STORE_URL: '',
+  /** The store's codes for the perks of 5, 10 and 15 percent, the same for every member. */
+  STORE_CODE_5: 'KORVID0005',
+  STORE_CODE_10: 'KORVID0010',
+  STORE_CODE_15: 'KORVID0015',
   /** The help desk's own site, with its knowledge base. */
   HELP_DESK_URL: '',
   /** The path, below that site, of the article about the swim form with a wide arm recovery. */

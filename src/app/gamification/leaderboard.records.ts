@@ -1,5 +1,5 @@
 import type { Id } from '#core/ids';
-import type { XpLeaderboardLine } from './xp.records';
+import type { XpLeaderboardLine } from './xp.records.ts';
 
 export type LeaderboardDateRange = 'ALL_TIME' | '12_MONTH' | 'CURRENT';
 

@@ -68,8 +68,18 @@ const FRAMED_ROUTES: Routes = [
   },
 
   ...guarded(ATHLETE_GUARDS, [
-    upcoming('leaderboard/:sessionId', 'leaderboard', { mobileUx }),
-    upcoming('leaderboard', 'leaderboard', { mobileUx }),
+    {
+      path: 'leaderboard/:sessionId',
+      data: { mobileUx },
+      loadComponent: () =>
+        import('#gamification/screens/leaderboards/leaderboard.component').then((m) => m.LeaderboardComponent),
+    },
+    {
+      path: 'leaderboard',
+      data: { mobileUx },
+      loadComponent: () =>
+        import('#gamification/screens/leaderboards/xp-leaderboard.component').then((m) => m.XpLeaderboardComponent),
+    },
     {
       path: 'training-intensities',
       data: { mobileUx },

@@ -4,7 +4,6 @@ import { guarded } from '#core/guards/guarded';
 import { ATHLETE_GUARDS } from '#core/guards/guards';
 import { SingleDayWrapperComponent } from '#day-view/screens/hosts/single-day-wrapper.component';
 import { wideHomeGuard } from '#day-view/screens/hosts/wide-home.guard';
-import { upcoming } from './upcoming';
 
 const SINGLE_DAY = 'training-phase/weekly-calendar/single-day';
 
@@ -18,8 +17,18 @@ export const SeasonPlannerRoutes: Routes = guarded(ATHLETE_GUARDS, [
       import('#season-planner/screens/training-phase/training-phase.component').then((m) => m.TrainingPhaseComponent),
   },
   { path: 'training-phase/weekly-summary', loadComponent: weeklySummary },
-  upcoming('training-phase/weekly-summary/weekly-xp-progress-mobile', 'progress'),
-  upcoming('training-phase/weekly-summary/weekly-xp-progress-mobile/fit-profile', 'progress'),
+  {
+    path: 'training-phase/weekly-summary/weekly-xp-progress-mobile',
+    loadComponent: () =>
+      import('#gamification/screens/weekly-xp/weekly-xp-progress-mobile.component').then(
+        (m) => m.WeeklyXpProgressMobileComponent,
+      ),
+  },
+  {
+    path: 'training-phase/weekly-summary/weekly-xp-progress-mobile/fit-profile',
+    loadComponent: () =>
+      import('#gamification/screens/fit-profile/fit-profile.component').then((m) => m.FitProfileComponent),
+  },
   {
     path: 'training-phase/weekly-summary-mobile',
     loadComponent: () =>

@@ -28,9 +28,10 @@ function named(date: Date, token: string, language: string): string {
   return formatter.format(date);
 }
 
-function ordinal(day: number, language: string): string {
-  if (language !== 'en') return `${day}${language === 'es' ? 'º' : '.'}`;
-  return day + (ORDINAL_ENDINGS[new Intl.PluralRules('en', { type: 'ordinal' }).select(day)] ?? 'th');
+/** "3rd", "3º" or "3." */
+export function ordinal(place: number, language: string): string {
+  if (language !== 'en') return `${place}${language === 'es' ? 'º' : '.'}`;
+  return place + (ORDINAL_ENDINGS[new Intl.PluralRules('en', { type: 'ordinal' }).select(place)] ?? 'th');
 }
 
 // prettier-ignore

@@ -5,7 +5,7 @@ import { environment } from '#environment';
 import { CommonUtils, openCoachConnect } from '#core/common-utils';
 import { COACH_CONNECT_URL, SIDEBAR_BREAKPOINT } from '#core/constants/app-constants';
 import { UserSettingsMenuId } from '#core/constants/menus';
-import { MOBILE_SETTINGS_ROUTE } from '#core/constants/routes';
+import { MOBILE_SETTINGS_ROUTE, STORE_PAGE } from '#core/constants/routes';
 import { TranslationService } from '#core/language/translation.service';
 import { ownPath } from '#core/outside/addresses';
 import { SisterAppService } from '#core/outside/sister-app.service';
@@ -19,7 +19,6 @@ import type { MenuEntry } from './menu-entries';
 import type { Viewer } from './menus';
 
 const COMMUNITY_SITE_URL = environment.isProduction ? environment.COMMUNITY_URL : environment.COMMUNITY_STAGING_URL;
-const STORE_PAGE = '/collections/all?sort=price-descending';
 const HANDHELD = /Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini|Mobile|CriOS/i;
 
 /** Where the member is, and what the entries of all menus do. */

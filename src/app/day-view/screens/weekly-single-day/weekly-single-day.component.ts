@@ -2,7 +2,7 @@ import { Component, computed, inject, Injector, signal } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
+import { WEEKLY_SUMMARY_ROUTE, WEEKLY_XP_ROUTE } from '#core/constants/routes';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
@@ -63,7 +63,7 @@ export class WeeklySingleDayComponent {
   protected readonly isRaceSessionCompleted = isRaceSessionCompleted;
 
   protected readonly weekListRoute = `${WEEKLY_SUMMARY_ROUTE}-mobile`;
-  protected readonly xpRoute = `${WEEKLY_SUMMARY_ROUTE}/weekly-xp-progress-mobile`;
+  protected readonly xpRoute = WEEKLY_XP_ROUTE;
   protected readonly weekQuery = computed(() => ({ minDate: writeDay(this.activeDay(), 'MM/DD/YYYY'), weeks: 1 }));
 
   private readonly preferences = answerOf(rxResource({ stream: () => this.preferencesService.getMemberPreferences() }));

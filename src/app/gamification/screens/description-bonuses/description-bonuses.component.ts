@@ -4,7 +4,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonUtils } from '#core/common-utils';
-import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
+import { WEEKLY_XP_ROUTE } from '#core/constants/routes';
 import { IconComponent } from '#core/icons/icon.component';
 import { today } from '#core/time/days';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
@@ -68,6 +68,6 @@ export class DescriptionBonusesComponent {
   goBack(): void {
     if (!CommonUtils.isMobile()) return this.location.back();
     const queryParams = { minDate: today(), weeks: 1 };
-    void this.router.navigate([WEEKLY_SUMMARY_ROUTE, 'weekly-xp-progress-mobile'], { queryParams });
+    void this.router.navigate([WEEKLY_XP_ROUTE], { queryParams });
   }
 }

@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { outputFromObservable, rxResource } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
+import { FIT_PROFILE_ROUTE } from '#core/constants/routes';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { answerOf } from '#core/http/answer-of';
 import { TranslationService } from '#core/language/translation.service';
@@ -65,7 +65,7 @@ export class LevelUpNotificationComponent {
 
   goToProfile(): void {
     this.close();
-    void this.router.navigateByUrl(`${WEEKLY_SUMMARY_ROUTE}/weekly-xp-progress-mobile/fit-profile`);
+    void this.router.navigateByUrl(FIT_PROFILE_ROUTE);
   }
 
   navigateToUnlockPerks(): void {

@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
+import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE, WEEKLY_XP_ROUTE } from '#core/constants/routes';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { addDays, type Day, today } from '#core/time/days';
@@ -74,7 +74,7 @@ export class WeeklySummaryMobileComponent {
   protected readonly endDate = computed(() => getEndDateString(this.listDate(), this.language()));
 
   protected readonly dayRoute = SINGLE_DAY_ROUTE;
-  protected readonly xpRoute = `${WEEKLY_SUMMARY_ROUTE}/weekly-xp-progress-mobile`;
+  protected readonly xpRoute = WEEKLY_XP_ROUTE;
   protected readonly progressRoute = `${WEEKLY_SUMMARY_ROUTE}/weekly-progress-mobile`;
   protected readonly dayQuery = computed(() => weekQuery(this.listDate()));
   protected readonly calendarDayOf = calendarDayOf;

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
+import { WEEKLY_XP_ROUTE } from '#core/constants/routes';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { type Day, writeDay } from '#core/time/days';
 import { isDevicePromptDue } from '#devices/device-prompts';
@@ -42,7 +42,7 @@ export class SideColumnComponent {
   readonly date = input.required<Day>();
   readonly session = input<ScheduledSession>();
 
-  protected readonly progressRoute = `${WEEKLY_SUMMARY_ROUTE}/weekly-xp-progress-mobile`;
+  protected readonly progressRoute = WEEKLY_XP_ROUTE;
   protected readonly progressQuery = computed(() => ({ minDate: writeDay(this.date(), 'MM/DD/YYYY'), weeks: 1 }));
   protected readonly invitesToConnect = computed(() => isDevicePromptDue(this.member.athlete()));
   protected readonly score = computed(() => {

@@ -1,0 +1,29 @@
+import { Component, inject, input } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { answerOf } from '#core/http/answer-of';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { XpProgressMobileComponent } from '../widgets/xp-progress-mobile/xp-progress-mobile.component';
+import { XpService } from '../xp.service';
+
+/** The progress card with this week's record, or the offer to read that again. */
+@Component({
+  selector: 'app-current-progress',
+  imports: [LoadErrorComponent, XpProgressMobileComponent],
+  template: `
+    @if (request.error()) {
+      <lib-load-error (retry)="request.reload()" />
+    } @else {
+      <app-xp-progress-mobile [xpProgress]="xpScore() ?? null" [componentStandAlone]="componentStandAlone()" />
+    }
+  `,
+  styles: ':host { display: block; }',
+})
+export class CurrentProgressComponent {
+  private readonly xpService = inject(XpService);
+
+  /** False inside another card. */
+  readonly componentStandAlone = input(true);
+
+  protected readonly request = rxResource({ stream: () => this.xpService.getWeekXP() });
+  protected readonly xpScore = answerOf(this.request);
+}

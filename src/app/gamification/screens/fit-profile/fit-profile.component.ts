@@ -1,0 +1,129 @@
+import { Component, computed, inject } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { WEEKLY_XP_ROUTE } from '#core/constants/routes';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { answerOf } from '#core/http/answer-of';
+import { serverMessageOf } from '#core/http/failures';
+import { IconComponent } from '#core/icons/icon.component';
+import { TranslationService } from '#core/language/translation.service';
+import { AthleteProfileService } from '#core/profile/athlete-profile.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { today } from '#core/time/days';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { AvatarComponent } from '#library/picture/avatar.component';
+import { ListStyles } from '#library/styles/list.styles';
+import { PageStyles } from '#library/styles/page.styles';
+import { SmallPartsStyles } from '#library/styles/small-parts.styles';
+import { useStyles } from '#library/styles/use-styles';
+import { WeeklyService } from '#schedule/weekly.service';
+import { PerksService } from '../../perks.service';
+import { CurrentProgressComponent } from '../current-progress.component';
+import { ordinalOfPercentile } from '../percentile';
+import { UserNameDialogComponent } from './user-name-dialog.component';
+
+const FRAMED_RANKS = ['copper', 'bronze', 'silver', 'gold', 'platinum'];
+
+/** The member's profile in the game: user name, level, places on the XP boards and unlocks. */
+@Component({
+  selector: 'app-fit-profile',
+  imports: [AvatarComponent, CurrentProgressComponent, IconComponent, LoadErrorComponent, RouterLink, TranslatePipe],
+  templateUrl: './fit-profile.component.html',
+  styles: `
+    .member {
+      min-height: 48px;
+      padding: 0;
+    }
+    .member b {
+      font: var(--type-strong);
+    }
+    lib-avatar {
+      margin: 3px;
+      outline: 3px solid var(--frame, transparent);
+    }
+    .list {
+      margin-top: var(--s3);
+    }
+    .list > .list-item {
+      border-top: 1px solid var(--line);
+    }
+    .list > :last-child {
+      padding-bottom: 0;
+    }
+    .list a {
+      color: var(--text);
+      text-decoration: underline 1px;
+      text-underline-offset: 3px;
+    }
+    .list b {
+      white-space: nowrap;
+    }
+    h2 + .spinner {
+      margin: var(--s7) auto;
+    }
+    .perks h2 {
+      gap: var(--s2);
+    }
+  `,
+  host: { class: 'stack one-column' },
+})
+export class FitProfileComponent {
+  private readonly router = inject(Router);
+  private readonly dialogs = inject(DialogService);
+  private readonly weeklyService = inject(WeeklyService);
+  private readonly perksService = inject(PerksService);
+  private readonly memberId = inject(LocalstorageService).memberId;
+  private readonly language = inject(TranslationService).language;
+  protected readonly ownImage = inject(AthleteProfileService).ownImage;
+
+  protected readonly request = rxResource({
+    params: this.memberId,
+    stream: ({ params }) => this.weeklyService.getFitProfile(params),
+  });
+  protected readonly fitProfile = answerOf(this.request);
+  protected readonly reason = computed(() => serverMessageOf(this.request.error()));
+  protected readonly frame = computed(() => {
+    const profileLevel = this.fitProfile()?.xpLevelCategory?.toLowerCase() ?? '';
+    return FRAMED_RANKS.includes(profileLevel) ? `var(--${profileLevel})` : null;
+  });
+  protected readonly boards = computed(() => {
+    const { xpSeason, xpSeasonPercentile, xpTotal, xpAllTimePercentile } = this.fitProfile() ?? {};
+    return [
+      {
+        name: 'fitProfile.seasonXPLeaderboard',
+        query: {},
+        place: ordinalOfPercentile(xpSeasonPercentile, this.language()),
+        points: xpSeason ?? null,
+      },
+      {
+        name: 'fitProfile.allTimeXPLeaderboard',
+        query: { allTimeFilter: true },
+        place: ordinalOfPercentile(xpAllTimePercentile, this.language()),
+        points: xpTotal ?? null,
+      },
+    ];
+  });
+
+  protected readonly perksRequest = rxResource({
+    params: this.memberId,
+    stream: ({ params }) => this.perksService.getPerks(params),
+  });
+  protected readonly perkList = answerOf(this.perksRequest);
+
+  constructor() {
+    useStyles(PageStyles, ListStyles, SmallPartsStyles);
+  }
+
+  protected openEditUserNameModal(): void {
+    const dialog = this.dialogs.open(UserNameDialogComponent, {
+      inputs: { userName: this.fitProfile()?.userName ?? '' },
+      isBusy: ({ saving }) => saving.pending(),
+    });
+    dialog.instance.saved.subscribe(() => this.request.reload());
+  }
+
+  protected navigateBack(): void {
+    void this.router.navigate([WEEKLY_XP_ROUTE], { queryParams: { minDate: today(), weeks: 1 } });
+  }
+}

@@ -1,0 +1,106 @@
+import { Component, computed, type ElementRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
+import { latestOf } from '#core/http/answer-of';
+import type { IconName } from '#core/icons/icon-names';
+import { IconComponent } from '#core/icons/icon.component';
+import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { PageStyles } from '#library/styles/page.styles';
+import { SmallPartsStyles } from '#library/styles/small-parts.styles';
+import { useStyles } from '#library/styles/use-styles';
+import type { LeaderboardFilter } from '../../leaderboard.records';
+import { LeaderboardService } from '../../leaderboard.service';
+import { FilterPanelComponent } from './filter-panel.component';
+import { LeaderboardFilterManagementComponent } from './leaderboard-filter-management.component';
+import { LeaderboardFilterValueComponent } from './leaderboard-filter-value.component';
+import { LeaderboardListComponent } from './leaderboard-list.component';
+import { LeaderboardRefInfoComponent } from './leaderboard-ref-info.component';
+
+const DISCIPLINES: Record<string, { icon: IconName; color: string } | undefined> = {
+  BIKE: { icon: 'bike', color: 'is-metal bike' },
+  SWIM: { icon: 'swimming', color: 'is-metal swim' },
+  RUN: { icon: 'run', color: 'is-metal run' },
+};
+
+/** Compares the member with the others who have completed one session. */
+@Component({
+  selector: 'app-leaderboard',
+  imports: [
+    FilterPanelComponent,
+    HorizontalSwitchComponent,
+    IconComponent,
+    LeaderboardFilterManagementComponent,
+    LeaderboardFilterValueComponent,
+    LeaderboardListComponent,
+    LeaderboardRefInfoComponent,
+    LoadErrorComponent,
+  ],
+  templateUrl: './leaderboard.component.html',
+  styles: `
+    .emblem,
+    .about {
+      border: 0;
+    }
+    .about {
+      padding: var(--s4);
+    }
+    .score {
+      --c: var(--sunken);
+    }
+    [aria-busy='true'] {
+      opacity: 0.5;
+    }
+  `,
+  host: { class: 'stack one-column', lang: 'en' },
+})
+export class LeaderboardComponent {
+  private readonly router = inject(Router);
+  private readonly leaderboardService = inject(LeaderboardService);
+  private readonly backButton = viewChild.required<ElementRef<HTMLElement>>('back');
+
+  /** From the address. */
+  readonly sessionId = input.required<string>();
+
+  protected readonly filter = signal<LeaderboardFilter>({ likeMe: true, dateRange: 'ALL_TIME' });
+  protected readonly showFilterManagement = signal(false);
+  protected readonly showRefInfo = signal(false);
+
+  protected readonly request = rxResource({
+    params: () => ({ sessionId: parseInt(this.sessionId(), 10), filter: this.filter() }),
+    stream: ({ params }) => this.leaderboardService.getLeaderboardSet(params.sessionId, params.filter),
+  });
+  protected readonly leaderboardSet = latestOf(this.request);
+  protected readonly discipline = computed(() => DISCIPLINES[this.leaderboardSet()?.sessionType ?? '']);
+
+  protected readonly leaderboardViewTypes = ['First', 'Best', 'Average'].map((value) => ({
+    value,
+    displayValue: value,
+  }));
+  /** Every answer brings back its own default. */
+  protected readonly selectedLeaderboardViewType = linkedSignal({
+    source: this.leaderboardSet,
+    computation: (set) => set?.defaultView,
+  });
+  protected readonly leaderboardScoreValue = computed(() => {
+    const [set, view] = [this.leaderboardSet(), this.selectedLeaderboardViewType()];
+    if (view === 'Average') return set?.avgScore;
+    return view === 'Best' ? set?.bestScore : set?.firstTimeScore;
+  });
+
+  constructor() {
+    useStyles(PageStyles, SmallPartsStyles);
+  }
+
+  /** The button that was pressed goes with the board; the focus takes the window to the top of the text. */
+  protected openRefInfo(): void {
+    this.showRefInfo.set(true);
+    this.backButton().nativeElement.focus();
+  }
+
+  protected navigateBack(): void {
+    if (this.showRefInfo()) this.showRefInfo.set(false);
+    else void this.router.navigateByUrl(WEEKLY_SUMMARY_ROUTE);
+  }
+}

@@ -1,0 +1,133 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { Subject, switchMap, timer } from 'rxjs';
+import { FIT_PROFILE_ROUTE, WEEKLY_XP_ROUTE } from '#core/constants/routes';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { latestOf } from '#core/http/answer-of';
+import { IconComponent } from '#core/icons/icon.component';
+import { TranslationService } from '#core/language/translation.service';
+import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
+import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { PageStyles } from '#library/styles/page.styles';
+import { SmallPartsStyles } from '#library/styles/small-parts.styles';
+import { useStyles } from '#library/styles/use-styles';
+import type { XpLeaderboardFilter } from '../../xp.records';
+import { XpService } from '../../xp.service';
+import { CurrentProgressComponent } from '../current-progress.component';
+import { FilterPanelComponent } from './filter-panel.component';
+import { LeaderboardListComponent } from './leaderboard-list.component';
+import { LearnAboutXpComponent } from './learn-about-xp.component';
+
+/** Long enough to see the switch move. */
+const PANEL_LINGERS_MS = 700;
+
+/** Ranks the members by their XP, in this season or in all time. */
+@Component({
+  selector: 'app-xp-leaderboard',
+  imports: [
+    CurrentProgressComponent,
+    FilterPanelComponent,
+    HorizontalSwitchComponent,
+    IconComponent,
+    LeaderboardListComponent,
+    LoadErrorComponent,
+    RouterLink,
+    SegmentedControlToggleComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './xp-leaderboard.component.html',
+  styles: `
+    /* Over the former list, so that nothing moves. */
+    .board {
+      position: relative;
+      min-height: 80px;
+    }
+    .board > .spinner {
+      position: absolute;
+      inset: var(--s6) 0 auto;
+      margin-inline: auto;
+    }
+    [aria-busy='true'] > app-leaderboard-list {
+      opacity: 0.5;
+    }
+    footer {
+      text-align: center;
+    }
+  `,
+  host: { class: 'stack one-column' },
+})
+export class XpLeaderboardComponent {
+  private readonly router = inject(Router);
+  private readonly dialogs = inject(DialogService);
+  private readonly translation = inject(TranslationService);
+  private readonly xpService = inject(XpService);
+  private readonly filterChosen = new Subject<void>();
+
+  /** The two query parameters. */
+  readonly allTimeFilter = input<string>();
+  readonly minDate = input<string>();
+
+  protected readonly fitProfileRoute = FIT_PROFILE_ROUTE;
+  protected readonly periodSwitcher = computed(() => [
+    this.option('allTime', false),
+    this.option('currentSeason', true),
+  ]);
+  protected readonly filterValues = computed(() =>
+    (['', 'ageGroup', 'likeMe'] as const).map((value) => this.option(value || 'everyone', value)),
+  );
+  protected readonly showFilterManagement = signal(false);
+
+  /** Every tap makes a new record, so a tap on what is chosen reads the list again. */
+  protected readonly choice = linkedSignal(() => ({
+    isSeason: !this.allTimeFilter(),
+    selectedFilter: '' as XpLeaderboardFilter,
+  }));
+  protected readonly filteredBy = computed(() => {
+    const { isSeason, selectedFilter } = this.choice();
+    const chosen = [
+      this.periodSwitcher().find(({ value }) => value === isSeason),
+      this.filterValues().find(({ value }) => value === selectedFilter),
+    ];
+    return chosen.map((option) => option?.displayValue).join(', ');
+  });
+
+  protected readonly request = rxResource({
+    params: this.choice,
+    stream: ({ params }) => this.xpService.getXpLeaderboardList(params.selectedFilter, params.isSeason),
+  });
+  protected readonly xpLeaderboardSet = latestOf(this.request);
+
+  constructor() {
+    useStyles(PageStyles, SmallPartsStyles);
+    this.filterChosen
+      .pipe(
+        switchMap(() => timer(PANEL_LINGERS_MS)),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.showFilterManagement.set(false));
+  }
+
+  protected onSelectedOptionChange(isSeason: boolean): void {
+    this.choice.update((choice) => ({ ...choice, isSeason }));
+  }
+
+  protected onFilterChange(selectedFilter: XpLeaderboardFilter): void {
+    this.choice.update((choice) => ({ ...choice, selectedFilter }));
+    this.filterChosen.next();
+  }
+
+  protected openModal(): void {
+    this.dialogs.open(LearnAboutXpComponent);
+  }
+
+  protected navigateBack(): void {
+    void this.router.navigate([WEEKLY_XP_ROUTE], { queryParams: { minDate: this.minDate(), weeks: 1 } });
+  }
+
+  private option<Value>(name: string, value: Value) {
+    return { displayValue: this.translation.instant(`leaderboard.${name}`), value };
+  }
+}

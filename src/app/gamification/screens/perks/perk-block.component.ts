@@ -1,0 +1,105 @@
+import { afterRenderEffect, Component, computed, DestroyRef, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { tap } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { serverMessageOf } from '#core/http/failures';
+import { Saving } from '#core/http/saving';
+import { IconComponent } from '#core/icons/icon.component';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
+import { COACH_UNLOCKABLE, controlOf, getPerkSrc } from '../../perk-rules';
+import type { FeaturePerkType, MemberFeaturePerk } from '../../perk.records';
+import { PerksService } from '../../perks.service';
+import { injectOpenFaq } from './perk-faq.component';
+import { PerkPopUpComponent } from './perk-pop-up.component';
+
+const GLOWS: Partial<Record<FeaturePerkType, string>> = {
+  KORVID_GEAR_GOLD: 'var(--gold)',
+  KORVID_GEAR_PLATINUM: 'var(--platinum)',
+};
+
+/** One perk. An unlock takes two presses: the first expands the block, the second confirms. */
+@Component({
+  selector: 'app-perk-block',
+  imports: [BusyButtonComponent, IconComponent, TranslatePipe],
+  templateUrl: './perk-block.component.html',
+  styles: `
+    :host {
+      scroll-margin-bottom: calc(var(--footer) + env(safe-area-inset-bottom));
+    }
+    .main {
+      overflow-wrap: break-word;
+      hyphens: auto;
+    }
+    :host(.is-open) > .btn {
+      white-space: normal;
+    }
+  `,
+  host: { class: 'reward', role: 'listitem', '[class.is-open]': 'descriptionLong()' },
+})
+export class PerkBlockComponent {
+  private readonly perksService = inject(PerksService);
+  private readonly dialogs = inject(DialogService);
+  private readonly destroyRef = inject(DestroyRef);
+  protected readonly openFaq = injectOpenFaq();
+
+  readonly perkDetails = input.required<MemberFeaturePerk>();
+  readonly blockedByPerk = input<MemberFeaturePerk>();
+  readonly perksAvailable = input(0);
+  readonly athleteId = input.required<number>();
+  readonly isCoachAccess = input(false);
+  readonly perkUnlocked = output();
+
+  protected readonly saving = new Saving();
+  /** Shows an unlock at once, until the next list arrives. That also collapses the block. */
+  protected readonly perk = linkedSignal(this.perkDetails);
+  protected readonly descriptionLong = linkedSignal({ source: this.perkDetails, computation: () => false });
+
+  private readonly type = computed(() => this.perk().featurePerkType);
+  protected readonly titleId = computed(() => `perk-${this.type()}`);
+  protected readonly picture = computed(() => getPerkSrc(this.type()));
+  protected readonly glow = computed(() => GLOWS[this.type()]);
+  protected readonly isDiscount = computed(() => this.type().includes('DISCOUNT'));
+  protected readonly control = computed(() => controlOf(this.perk(), this.blockedByPerk(), this.isCoachAccess()));
+  private readonly isCanBeCoachUnlocked = computed(
+    () => this.isCoachAccess() && COACH_UNLOCKABLE.includes(this.type()),
+  );
+  protected readonly canPay = computed(() => this.perksAvailable() > 0 || this.isCanBeCoachUnlocked());
+  protected readonly unlockLabel = computed(() => {
+    if (!this.descriptionLong()) return 'preferences.schedule.unlock';
+    return this.canPay() ? 'perks.confirmUnlock' : 'perks.perksAvailable';
+  });
+
+  constructor() {
+    // The control moves down as the block expands, and must not end up under the window's edge.
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => this.descriptionLong() && host.scrollIntoView({ block: 'nearest' }));
+  }
+
+  protected changeStyle(): void {
+    this.descriptionLong.update((isOpen) => !isOpen);
+  }
+
+  protected unlockPerk(): void {
+    if (!this.descriptionLong()) return this.descriptionLong.set(true);
+    const unlock = () =>
+      this.perksService.unlockPerk(this.athleteId(), this.type()).pipe(tap(() => this.recountIfGone()));
+    this.saving.run(unlock, {
+      done: () => {
+        this.openPerkPopUp();
+        this.perk.update((perk) => ({ ...perk, memberFeaturePerkStatus: 'UNLOCKED' }));
+        this.perkUnlocked.emit();
+      },
+      failed: (_text, cause) => CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(cause)),
+    });
+  }
+
+  protected openPerkPopUp(): void {
+    this.dialogs.open(PerkPopUpComponent, { inputs: { perk: this.perk() } });
+  }
+
+  /** The side bar takes its count from the page's next list, which a page that was left no longer reads. */
+  private recountIfGone(): void {
+    if (this.destroyRef.destroyed) this.perksService.getPerks().subscribe();
+  }
+}
