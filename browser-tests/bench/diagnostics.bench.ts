@@ -3,26 +3,18 @@ import { MARTA } from '../../backend/account/people.ts';
 import { GENES } from '../../backend/diagnostics/genetics/catalogue.ts';
 import { planUntil } from '../../backend/schedule/season/planner.ts';
 import { seasons } from '../../backend/schedule/season/seasons.ts';
-import { issueToken } from '../../backend/sign-in/tokens.ts';
-import { type Bench, type Figures, fullSpeed, median, milliseconds, seconds, slowVisitor } from './tools.ts';
+import {
+  type Bench,
+  type Figures,
+  fullSpeed,
+  medianOf,
+  milliseconds,
+  seconds,
+  slowVisitor,
+  timeRequest,
+} from './tools.ts';
 
-const RUNS = 7;
 const GENOME_BYTES = 25_000_000;
-
-async function medianOf(measure: (run: number) => Promise<number>): Promise<number> {
-  const times = [];
-  for (let run = 0; run < RUNS; run++) times.push(await measure(run));
-  return median(times);
-}
-
-async function timeRequest({ backend, origin }: Bench, path: string, body?: FormData): Promise<number> {
-  const headers = { authorization: `Bearer ${issueToken(backend.context, MARTA.id)}` };
-  const start = performance.now();
-  const answer = await fetch(origin + path, { method: body ? 'POST' : 'GET', headers, body });
-  const text = await answer.text();
-  if (!answer.ok) throw new Error(text);
-  return performance.now() - start;
-}
 
 /** The seed's season is shorter. */
 function planTwoYears({ backend }: Bench): void {

@@ -1,6 +1,7 @@
 import type { Browser, CDPSession } from '@playwright/test';
 import { MARTA, type Person } from '../../backend/account/people.ts';
 import type { Backend } from '../../backend/server.ts';
+import { issueToken } from '../../backend/sign-in/tokens.ts';
 import { TEST_TIME } from '../../backend/test-store.ts';
 import { storedSignIn } from '../stored-sign-in.ts';
 
@@ -14,6 +15,7 @@ export interface Bench {
 /** What a subject answers: one row of its table for each thing that it measured. */
 export type Figures = Record<string, { measured: string; aim: string }>;
 
+const RUNS = 7;
 const PROCESSOR_SLOWDOWN = 4;
 const PHONE_NETWORK = {
   offline: false,
@@ -35,6 +37,21 @@ export const seconds = (time: number) => `${(time / 1000).toFixed(2)} s`;
 export const milliseconds = (time: number) => `${Math.round(time)} ms`;
 export const megabytes = (bytes: number) => `${(bytes / 1e6).toFixed(2)} MB`;
 export const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!;
+
+export async function medianOf(measure: (run: number) => Promise<number>): Promise<number> {
+  const times = [];
+  for (let run = 0; run < RUNS; run++) times.push(await measure(run));
+  return median(times);
+}
+
+export async function timeRequest({ backend, origin }: Bench, path: string, body?: FormData): Promise<number> {
+  const headers = { authorization: `Bearer ${issueToken(backend.context, MARTA.id)}` };
+  const start = performance.now();
+  const answer = await fetch(origin + path, { method: body ? 'POST' : 'GET', headers, body });
+  const text = await answer.text();
+  if (!answer.ok) throw new Error(text);
+  return performance.now() - start;
+}
 
 /** A signed-in browser with an empty cache, slowed down to a modest phone. */
 export async function slowVisitor({ backend, origin, browser }: Bench, width: number, member: Person = MARTA) {

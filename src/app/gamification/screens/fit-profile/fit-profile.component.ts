@@ -82,7 +82,8 @@ export class FitProfileComponent {
     stream: ({ params }) => this.weeklyService.getFitProfile(params),
   });
   protected readonly fitProfile = answerOf(this.request);
-  protected readonly reason = computed(() => serverMessageOf(this.request.error()));
+  /** A resource wraps a failure that is no error, as a refusal in an envelope is. */
+  protected readonly reason = computed(() => serverMessageOf(this.request.error()?.cause ?? this.request.error()));
   protected readonly frame = computed(() => {
     const profileLevel = this.fitProfile()?.xpLevelCategory?.toLowerCase() ?? '';
     return FRAMED_RANKS.includes(profileLevel) ? `var(--${profileLevel})` : null;

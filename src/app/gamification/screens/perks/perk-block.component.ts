@@ -1,4 +1,14 @@
-import { afterRenderEffect, Component, computed, DestroyRef, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
