@@ -62,8 +62,8 @@ test.describe('on a phone', () => {
     await page.getByRole('button', { name: 'Confirm Unlock' }).click();
     await page.getByRole('button', { name: 'Go to Swim Form Analysis page' }).click();
     await expect(page).toHaveURL('/swimform');
-    await expect(page.locator('app-perk-lock')).toBeVisible();
-    await expect(page.locator('app-perk-lock [inert]')).toHaveCount(0);
+    await expect(page.getByRole('button', { name: 'Get Your Swim Form Analysis' }).first()).toBeVisible();
+    await expect(page.getByText('Unlock This Perk')).toBeHidden();
   });
 });
 

@@ -6,7 +6,6 @@ import { ATHLETE_GUARDS, loginGuard } from '#core/guards/guards';
 import { DEVELOPMENT_ROUTES } from './development.routes';
 import { METRICS_ROUTES } from './metrics.routes';
 import { ONBOARD_ROUTES } from './onboarding.routes';
-import { upcoming } from './upcoming';
 import { FullScreenComponent } from '#shell/layout/full-screen.component';
 import { LayoutComponent } from '#shell/layout/layout.component';
 
