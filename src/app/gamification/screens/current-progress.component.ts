@@ -16,7 +16,16 @@ import { XpService } from '../xp.service';
       <app-xp-progress-mobile [xpProgress]="xpScore() ?? null" [componentStandAlone]="componentStandAlone()" />
     }
   `,
-  styles: ':host { display: block; }',
+  styles: `
+    :host {
+      display: block;
+    }
+    /* The words around the figures wait for them, or they would jump aside. */
+    :host([aria-busy='true']) ::ng-deep :is(.level, .push) {
+      visibility: hidden;
+    }
+  `,
+  host: { '[attr.aria-busy]': 'request.isLoading()' },
 })
 export class CurrentProgressComponent {
   private readonly xpService = inject(XpService);
