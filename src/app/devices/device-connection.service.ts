@@ -3,6 +3,7 @@ import { type ParamMap, Router } from '@angular/router';
 import { catchError, EMPTY, firstValueFrom, map, type Observable, Subject } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { isTrue } from '#core/flag';
 import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
 import { TranslationService } from '#core/language/translation.service';
 import { pathOf } from '#core/path-of';
@@ -109,8 +110,7 @@ export class DeviceConnectionService {
     if (Number(result.code ?? 200) === 200) {
       // First, because another page's opening would close the dialog.
       await clearQuery();
-      const offersSources =
-        options.offersSources !== false && ['true', '1'].includes(String(result.defaultDevicesExisted));
+      const offersSources = options.offersSources !== false && isTrue(result.defaultDevicesExisted);
       this.showMessageModal(offersSources ? 'devices-success' : 'success', result, grant.vendor.key);
     } else {
       this.showMessageModal('error', result);

@@ -14,8 +14,8 @@ async function open(isFirstReminder?: boolean) {
 
 describe('the prompts to connect a device', () => {
   it('are due only for a profile that says it has none', () => {
-    const due = [0, false, 1, true, undefined].map((connectedDevice) => isDevicePromptDue({ connectedDevice }));
-    expect(due).toEqual([true, true, false, false, false]);
+    const isDue = (flag: unknown) => isDevicePromptDue({ connectedDevice: flag as number });
+    expect([0, '0', false, 1, '1', true, null, undefined].filter(isDue)).toEqual([0, '0', false]);
   });
 
   it.each([

@@ -3,7 +3,7 @@ import type { AthleteProfile } from '#core/profile/profile.records';
 
 /** Whether the athlete is invited to connect a device. A profile that does not say is left alone. */
 export function isDevicePromptDue({ connectedDevice }: Partial<AthleteProfile>): boolean {
-  return connectedDevice === 0 || connectedDevice === false;
+  return ['0', 'false'].includes(String(connectedDevice));
 }
 
 export async function openConnectDeviceReminder(dialogs: DialogService, isFirstReminder = false): Promise<void> {

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { debounceTime, filter } from 'rxjs';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { isTrue } from '#core/flag';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { WebStorageService } from '#core/session/web-storage.service';
 import { readDay, today } from '#core/time/days';
@@ -25,7 +26,7 @@ export function remindToConnectDevice(): void {
   const shownSoFar = () => Number(session.getItem('deviceConnectReminderCounter'));
   const isDue = () =>
     isDevicePromptDue(session.athlete()) &&
-    !session.athlete().athleteDoNotHaveDevice &&
+    !isTrue(session.athlete().athleteDoNotHaveDevice) &&
     !session.actsAsAthlete() &&
     shownSoFar() < MOST_REMINDERS &&
     flags.get(QUIET_DAY, '') !== today();

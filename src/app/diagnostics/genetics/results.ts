@@ -1,4 +1,4 @@
-import { isTrue } from '../flag';
+import { isTrue } from '#core/flag';
 import type { GeneResult, GenotypeResult } from './genetics.records';
 
 /** In the order in which they arrive. With the message keys of their titles and of their impact on training. */

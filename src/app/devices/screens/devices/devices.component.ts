@@ -7,6 +7,7 @@ import { firstValueFrom, tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { SETTINGS_PAGES } from '#core/constants/menus';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { isTrue } from '#core/flag';
 import { serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
@@ -91,7 +92,7 @@ export class DevicesComponent {
 
   protected readonly showsBanner = computed(() => {
     const { deviceConnected, athleteDoNotHaveDevice } = this.session.athlete();
-    return !deviceConnected && !athleteDoNotHaveDevice && !this.connections.hasAny();
+    return !isTrue(deviceConnected) && !isTrue(athleteDoNotHaveDevice) && !this.connections.hasAny();
   });
 
   protected readonly rows = computed(() =>

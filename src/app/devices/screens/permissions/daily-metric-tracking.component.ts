@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { CommonUtils } from '#core/common-utils';
 import { SETTINGS_PAGES } from '#core/constants/menus';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { isTrue } from '#core/flag';
 import { latestOf } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
@@ -21,7 +22,7 @@ import { PrivacyPageComponent } from './privacy-page.component';
 const SAVED_NOTE_MS = 2000;
 
 const idsWith = (flag: 'tracked' | 'displayed', metrics: TrackableMetric[]): Id[] =>
-  metrics.filter((metric) => ['true', '1'].includes(String(metric[flag]))).map(({ metricId }) => metricId);
+  metrics.filter((metric) => isTrue(metric[flag])).map(({ metricId }) => metricId);
 
 const isAmong = (ids: Id[], id: Id) => ids.some((other) => sameId(other, id));
 
@@ -55,9 +56,8 @@ export class DailyMetricTrackingComponent {
     })),
   );
   protected readonly offersGarmin = computed(() => {
-    const { isRead, isUnreadable, devices } = this.connections;
-    const { garmin } = devices();
-    return (isRead() || isUnreadable()) && !(garmin && garminAllows([garmin], 'HEALTH_EXPORT'));
+    const { garmin } = this.connections.devices();
+    return !garmin || !garminAllows([garmin], 'HEALTH_EXPORT');
   });
 
   constructor() {

@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { isTrue } from '#core/flag';
 import { LocalstorageService } from '#core/session/localstorage.service';
-import { isTrue } from '../../flag';
 import { ChartPageComponent } from '../chart-page/chart-page.component';
 import { TrainingStressChartsComponent } from './training-stress-charts.component';
 
