@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { type CanActivateFn, RedirectCommand, Router } from '@angular/router';
+import type { CanActivateFn } from '@angular/router';
 import { getOnboardingRoute } from '#core/common-utils';
 import { type ModuleData, moduleData } from '#core/module-data';
 import { browserWindow } from '#core/platform/browser-window';
@@ -51,10 +51,6 @@ export const deviceOAuthCallbackGuard: CanActivateFn = (_route, { url }) => {
     hasOnboarded: inject(LocalstorageService).athlete().onboardingStatus === 'complete',
   });
   if (target.href === address.href) return true;
-  if (target.origin === address.origin) {
-    const page = inject(Router).parseUrl(target.pathname + target.search + target.hash);
-    return new RedirectCommand(page, { replaceUrl: true });
-  }
   browserWindow.replace(target.href);
   return false;
 };
