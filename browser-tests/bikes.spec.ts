@@ -104,7 +104,9 @@ test('bikes are looked at, switched and deleted, and a name is never markup', as
   await page.goto(BIKES);
   await expect(button(page, 'Edit Steel frame')).toBeDisabled();
   await active('Road bike').click();
-  await expect(page.getByRole('dialog')).toContainText('A primary bike stays active.');
+  await expect(page.getByRole('dialog', { name: 'Error deactivating bike' })).toContainText(
+    'A primary bike stays active.',
+  );
   await button(page, 'OK').click();
   await expect(active('Road bike')).toBeChecked();
 

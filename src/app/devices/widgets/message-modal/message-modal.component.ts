@@ -57,6 +57,10 @@ export class MessageModalComponent {
   readonly modalType = input('');
   /** Markup, sanitised. */
   readonly message = input<string>();
+  /** For an opener with a message of its own, in place of what the type gives. The two texts are markup too. */
+  readonly modalTitle = input<string>();
+  readonly btnSuccAndErrorText = input<string>();
+  readonly btnSuccAndErrorStyle = input<string>();
   /** These two only with "devices-success". */
   readonly fullDeviceData = input<AddDeviceResult>();
   readonly connectingDevice = input<DeviceVendorKey>();

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { isOn } from '#core/flags';
 import { Saving } from '#core/http/saving';
@@ -10,6 +9,7 @@ import { ViewportService } from '#core/platform/viewport.service';
 import type { Bike } from '#core/profile/profile.records';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { escapeHtml } from '#core/text';
+import { MessageModalComponent } from '#devices/widgets/message-modal/message-modal.component';
 import { LabelCheckboxComponent } from '#library/choice/label-checkbox.component';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 
@@ -125,8 +125,15 @@ export class BikeRowComponent {
     this.wanted.set(active);
     this.switching.run(() => this.profiles.toggleBikeActiveStatus(this.athleteId(), this.bike().bikeId!, active), {
       failed: (text) => {
-        const title = this.translation.instant('gearSection.errorDeactivatingBike');
-        CommonUtils.modalMessage(title, escapeHtml(text), 'error', this.dialogs, this.translation.instant('action.ok'));
+        this.dialogs.open(MessageModalComponent, {
+          inputs: {
+            modalType: 'error',
+            modalTitle: this.translation.instant('gearSection.errorDeactivatingBike'),
+            message: escapeHtml(text),
+            btnSuccAndErrorText: this.translation.instant('action.ok'),
+            btnSuccAndErrorStyle: 'btn-default',
+          },
+        });
       },
     });
   }
