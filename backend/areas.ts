@@ -2,6 +2,7 @@ import { accountArea } from './account/account.area.ts';
 import { assessmentsArea } from './assessments/assessments.area.ts';
 import { coachingArea } from './coaching/coaching.area.ts';
 import { communityArea } from './community/community.area.ts';
+import { compensationArea } from './compensation/compensation.area.ts';
 import { devicesArea } from './devices/devices.area.ts';
 import { diagnosticsArea } from './diagnostics/diagnostics.area.ts';
 import { gamificationArea } from './gamification/gamification.area.ts';
@@ -29,6 +30,7 @@ export const AREAS: Area[] = [
   scheduleArea,
   assessmentsArea,
   coachingArea,
+  compensationArea,
   workoutsArea,
   metricsArea,
   racePlansArea,

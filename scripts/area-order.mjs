@@ -39,6 +39,7 @@ export const BACKEND_AREAS = [
   'schedule',
   'assessments',
   'coaching',
+  'compensation',
   'onboarding',
   'workouts',
   'metrics',

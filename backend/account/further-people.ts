@@ -21,6 +21,9 @@ export const FURTHER_COACHES = [
 
 /** Has athletes of her own, and nothing to do with Daniel. */
 export const HELEN = FURTHER_COACHES[0]!;
+/** Daniel is the mentor of Victor, and Victor of Yuki. */
+export const VICTOR = FURTHER_COACHES[1]!;
+export const YUKI = FURTHER_COACHES[2]!;
 /** No longer takes athletes. */
 export const WALTER = FURTHER_COACHES[9]!;
 /** Has no photo, texts or handles. */

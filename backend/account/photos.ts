@@ -45,16 +45,17 @@ export function photoRoutes(router: Router, context: Context): void {
     return store.getFile(name);
   }
 
-  function setCoachPhoto(memberId: number, address: string): void {
+  function updateCoachPhoto(memberId: number): void {
+    const path = photoPathOf(store, memberId) ?? '';
     const coach = store.get(coaches, memberId);
-    if (coach) store.put(coaches, { ...coach, profilePhotoSmall: address, profilePhotoLarge: address });
+    if (coach) store.put(coaches, { ...coach, profilePhotoSmall: path, profilePhotoLarge: path });
   }
 
   function discard(memberId: number): void {
     const photo = store.get(photos, memberId);
     if (photo) store.removeFile(photo.name);
     store.remove(photos, memberId);
-    setCoachPhoto(memberId, '');
+    updateCoachPhoto(memberId);
   }
 
   function receive({ caller, file }: Call) {
@@ -65,7 +66,7 @@ export function photoRoutes(router: Router, context: Context): void {
     discard(caller.id);
     const { name } = store.put(photos, { memberId: caller.id, name: `photo-${randomUUID()}`, type });
     store.putFile(name, bytes);
-    setCoachPhoto(caller.id, `${context.siteUrl()}${photoPathOf(store, caller.id)}`);
+    updateCoachPhoto(caller.id);
     return success({ confirmationMessage: 'Your photo has been saved.' });
   }
 

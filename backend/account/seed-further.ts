@@ -7,7 +7,7 @@ import { FURTHER_ATHLETES, FURTHER_COACHES, HELEN } from './further-people.ts';
 import { type Account, accountOf, accounts, athleteOf, athletes, coaches } from './members.ts';
 import { newAthlete } from './new-athlete.ts';
 import { ADMIN, DANIEL, JONAS, LUCIA, MARTA, type Person, PRIYA, SAM, TOM } from './people.ts';
-import { IN_TRAINING } from './seed.ts';
+import { COACH_AGREEMENT, IN_TRAINING } from './seed.ts';
 
 /** The further members live where these do. */
 const NEIGHBOURS = [SAM, TOM, MARTA, PRIYA, JONAS, LUCIA];
@@ -23,7 +23,15 @@ function addAccount(store: Store, { id, email }: Person, changes?: Partial<Accou
 function addCoach(store: Store, { id, ...names }: Person, index: number): void {
   const { city, region: state, countryCode } = homeFor(store, index) ?? {};
   const korvidOnboardUrl = `${names.firstName}-${names.lastName}`.toLowerCase();
-  store.put(coaches, { coachId: id, ...names, city, state, countryCode, korvidOnboardUrl });
+  store.put(coaches, {
+    coachId: id,
+    ...names,
+    city,
+    state,
+    countryCode,
+    korvidOnboardUrl,
+    coachAgreement: COACH_AGREEMENT,
+  });
 }
 
 /** Every third woman is Marta's peer in age and years of training, and every third man Tom's. */

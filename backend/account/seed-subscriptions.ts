@@ -1,6 +1,6 @@
 import { addDays, type Day } from '#core/time/days';
 import type { Context } from '../kit/context.ts';
-import { FURTHER_ATHLETES } from './further-people.ts';
+import { FURTHER_ATHLETES, VICTOR, YUKI } from './further-people.ts';
 import { type Athlete, athletes } from './members.ts';
 import { DANIEL } from './people.ts';
 import { startTrial, type Subscription, subscriptions } from './subscriptions.ts';
@@ -21,6 +21,8 @@ function exceptionsOn(today: Day): Record<number, Partial<Subscription>> {
     33: { status: 'PAYMENT_FAILED', end: ago(4) },
     34: { status: 'CANCELLED', end: ago(3) },
     39: { broughtBy: DANIEL.id },
+    40: { broughtBy: VICTOR.id, start: '2023-03-08' },
+    41: { broughtBy: YUKI.id, start: '2023-05-21' },
   };
 }
 

@@ -7,6 +7,9 @@ import type { Home } from '../places/home.ts';
 import { JUST_SIGNED_UP, newAthlete } from './new-athlete.ts';
 import { DANIEL, INES, JONAS, LUCIA, MARTA, NORA, type Person, PRIYA, SAM, TOM, UMA } from './people.ts';
 
+/** The stand-in has no document of its own for coaches. */
+export const COACH_AGREEMENT = '/coach/pages/terms-and-conditions';
+
 interface AthleteSeed extends Partial<Omit<Athlete, 'profile' | 'preferences'>> {
   profile: Partial<AthleteProfile>;
   preferences?: Partial<Athlete['preferences']>;
@@ -59,6 +62,7 @@ export function seedMembers(context: Context): void {
       zipCode: '80302',
       countryCode: 'US',
       korvidOnboardUrl: `${names.firstName}-${names.lastName}`.toLowerCase(),
+      coachAgreement: COACH_AGREEMENT,
       coachPreferencesRes: { landingPage: 'NOTIFICATIONS', numberOfWeeksToPresent: 2 },
       ...details,
     });

@@ -1,10 +1,9 @@
 import type { CoachPreferences, CoachProfile } from '#core/profile/profile.records';
 import { accountOf, coaches } from '../account/members.ts';
-import { success } from '../kit/answers.ts';
+import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
-import { choiceIn, type Fields, optional, textIn } from '../kit/fields.ts';
+import { choiceIn, type Fields, lineIn, optional, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
-import { changeAddress } from '../account/email-address.ts';
 import { coachOf } from './coaches.ts';
 
 const PREFERENCES = '/athletesvcs/coach/coach-preferences';
@@ -12,14 +11,16 @@ const DEFAULT_PREFERENCES: CoachPreferences = { landingPage: 'NOTIFICATIONS', nu
 const FEATURES = ['SOLVANE-SUPPORT'];
 const CONTACT_FIELDS = ['mobilePhone', 'address1', 'address2', 'city', 'state', 'zipCode', 'countryCode'] as const;
 
-/** The whole profile is sent, but whom the coach works under, the photos and the preferences are not changed this way. */
+const nameIn = (body: Fields, name: string) => lineIn(body, name) || refuse(`"${name}" is missing.`);
+
+/** The whole profile is sent, but only names and contact details are changed this way: never the e-mail address. */
 function editedProfile(stored: CoachProfile, body: Fields): CoachProfile {
   const contact = CONTACT_FIELDS.filter((name) => name in body).map((name) => [name, optional(textIn, body, name)]);
   return {
     ...stored,
     ...Object.fromEntries(contact),
-    firstName: textIn(body, 'firstName'),
-    lastName: textIn(body, 'lastName'),
+    firstName: nameIn(body, 'firstName'),
+    lastName: nameIn(body, 'lastName'),
   };
 }
 
@@ -30,11 +31,9 @@ export function coachAccountRoutes(router: Router, context: Context): void {
     success({ coachProfile: coachOf(store, caller.id) }),
   );
 
-  router.coach('POST', '/athletesvcs/athlete/coach/saveprofile', ({ caller, body }) => {
-    const profile = editedProfile(coachOf(store, caller.id), body);
-    const email = changeAddress(context, caller, textIn(body, 'email'));
-    return success(store.put(coaches, { ...profile, email }));
-  });
+  router.coach('POST', '/athletesvcs/athlete/coach/saveprofile', ({ caller, body }) =>
+    success(store.put(coaches, editedProfile(coachOf(store, caller.id), body))),
+  );
 
   router.coach('GET', PREFERENCES, ({ caller }) =>
     success(coachOf(store, caller.id).coachPreferencesRes ?? DEFAULT_PREFERENCES),

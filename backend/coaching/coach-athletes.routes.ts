@@ -1,9 +1,10 @@
 import type { CoachRacePlan } from '#coaching/coach.records';
 import { athleteOf, fullNameOf } from '../account/members.ts';
+import { SUPPLEMENTAL_LEVELS, type Subscription, subscriptionOf } from '../account/subscriptions.ts';
 import { success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { wireDay } from '../kit/clock.ts';
-import { choiceIn, numberIn, optional, textIn } from '../kit/fields.ts';
+import { choiceIn, type Fields, isAbsent, numberIn, optional, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
 import { type Race, races } from '../schedule/season/races.ts';
 import { athletesOf, coachAthleteOf, upcomingRacesOf } from './coach-athletes.ts';
@@ -14,6 +15,18 @@ const PAGE_SIZE = 10;
 
 /** Each athlete has a record of their own for a race that several of them enter. */
 const isSameEvent = (one: Race, other?: Race) => one.name === other?.name && one.day === other.day;
+
+/** A list, or its entries with commas between them. An empty one lets everything pass. */
+function admits(sent: unknown, value: string | number | undefined): boolean {
+  const wanted = isAbsent(sent) ? '' : String(sent).replace('Thalor Edition', 'Solvane');
+  return !wanted || wanted.split(',').includes(String(value));
+}
+
+const fitsFilters = (body: Fields, { status, level, product, supplementalLevelId }: Subscription) =>
+  admits(body['subscriptionStatusList'], status) &&
+  admits(body['subscriptionLevel'], level) &&
+  admits(body['subscriptionType'], product) &&
+  admits(body['supplementalSubscriptionLevelId'], supplementalLevelId);
 
 export function coachAthleteRoutes(router: Router, context: Context): void {
   const { store } = context;
@@ -26,20 +39,28 @@ export function coachAthleteRoutes(router: Router, context: Context): void {
       raceId === undefined || upcomingRacesOf(context, id).some((race) => isSameEvent(race, store.get(races, raceId)));
 
     const found = athletesOf(store, caller.id).filter(
-      ({ id }) => fullNameOf(store, id).toLowerCase().includes(name) && enters(id),
+      ({ id }) =>
+        fullNameOf(store, id).toLowerCase().includes(name) &&
+        fitsFilters(body, subscriptionOf(store, id)) &&
+        enters(id),
     );
-    const shown = page === undefined ? found : found.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
+    // A page holds those before it too, because a search shows one answer alone.
+    const shown = page === undefined ? found : found.slice(0, Math.max(0, page) * PAGE_SIZE);
     return success(shown.map((athlete) => coachAthleteOf(context, athlete)));
   });
 
-  router.coach('GET', `${PATH}/:coachId/athlete-race-plans`, ({ caller }) => {
-    const entered = athletesOf(store, caller.id).flatMap(({ id }) => upcomingRacesOf(context, id));
+  router.coach('GET', `${PATH}/:coachId/athlete-race-plans`, ({ caller, query }) => {
+    const entered = athletesOf(store, caller.id)
+      .filter(({ id }) => admits(query['subscriptionCurrentStatusList'], subscriptionOf(store, id).status))
+      .flatMap(({ id }) => upcomingRacesOf(context, id));
     const plans: CoachRacePlan[] = entered
       .filter((race) => entered.find((first) => isSameEvent(first, race)) === race)
       .sort((one, other) => one.day.localeCompare(other.day))
       .map(({ id, name, day }) => ({ raceInstanceId: id, racePlanName: name, raceDate: wireDay(day) }));
     return success(plans);
   });
+
+  router.coach('GET', '/athletesvcs/supplemental-subscription-levels', () => success(SUPPLEMENTAL_LEVELS));
 
   router.coach('POST', `${PATH}/setactivityemail`, ({ body }) => {
     const { id } = athleteOf(store, numberIn(body, 'athleteId'));

@@ -1,5 +1,6 @@
 import type { CoachAthlete } from '#coaching/coach.records';
 import { addDays, ageOn, readDay } from '#core/time/days';
+import { contactRecordOf } from '../account/contact.ts';
 import {
   type Athlete,
   athleteProfileOf,
@@ -8,7 +9,9 @@ import {
   weightInKg,
   fullNameOf,
 } from '../account/members.ts';
+import { photoPathOf } from '../account/photos.ts';
 import { subscriptionOf } from '../account/subscriptions.ts';
+import { trainingDaysOf, volumeOf } from '../account/training-choices.ts';
 import type { Context } from '../kit/context.ts';
 import { wireDay } from '../kit/clock.ts';
 import type { Store } from '../kit/store.ts';
@@ -32,9 +35,14 @@ export const upcomingRacesOf = ({ store, today }: Context, athleteId: number): R
   store.ownedBy(races, athleteId).filter(({ day }) => day >= today());
 
 /** Over the days before today, by the rule of the athlete's own weekly score. */
-function averageScore({ store, today }: Context, athleteId: number, days: number): number | undefined {
-  const due = sessionsBetween(store, athleteId, addDays(today(), -days), addDays(today(), -1)).filter(isScored);
-  return due.length ? weekScoreOf(due, today()) : undefined;
+function averageScores({ store, today }: Context, athleteId: number) {
+  const scored = sessionsBetween(store, athleteId, addDays(today(), -56), addDays(today(), -1)).filter(isScored);
+  const over = (days: number) => {
+    const first = addDays(today(), -days);
+    const due = scored.filter(({ day }) => day >= first);
+    return due.length ? weekScoreOf(due, today()) : undefined;
+  };
+  return { tavrin7d: over(7), tavrin4w: over(28), tavrin8w: over(56) };
 }
 
 const dayName = (id?: string) => id && DAY_NAMES.find((name) => name.startsWith(id.toUpperCase()));
@@ -47,11 +55,14 @@ export function coachAthleteOf(context: Context, athlete: Athlete): CoachAthlete
   const { communication, activity } = interestsIn(context.store, id);
   const subscription = subscriptionOf(context.store, id);
   const birth = readDay(dob);
+  const [volume, days] = [volumeOf(athlete), trainingDaysOf(profile)];
   return {
     athleteId: id,
     firstName,
     lastName,
     email,
+    phone: contactRecordOf(context.store, id).mobilePhone,
+    photoThumbnail: photoPathOf(context.store, id),
     gender,
     dob,
     bmi,
@@ -61,9 +72,7 @@ export function coachAthleteOf(context: Context, athlete: Athlete): CoachAthlete
     subscriptionType: subscription.product,
     supplementalSubscriptionLevelId: subscription.supplementalLevelId,
     currentScoreSummary: { equalizedSwimQor, equalizedBikeQor, equalizedRunQor },
-    tavrin7d: averageScore(context, id, 7),
-    tavrin4w: averageScore(context, id, 28),
-    tavrin8w: averageScore(context, id, 56),
+    ...averageScores(context, id),
     upcomingRaces: upcomingRacesOf(context, id).map(({ name, location, day }) => ({
       raceName: name,
       city: location,
@@ -75,9 +84,12 @@ export function coachAthleteOf(context: Context, athlete: Athlete): CoachAthlete
     city: home?.city,
     state: home?.region,
     country: home?.countryCode,
-    longBikeDay: dayName(profile.bikeLongSessionDay),
-    longRunDay: dayName(profile.runLongSessionDay),
-    dayOff: dayName(profile.dayOff),
+    swimVolume: volume.swim.preference,
+    bikeVolume: volume.bike.preference,
+    runVolume: volume.run.preference,
+    longBikeDay: dayName(days.bikeLongSessionDay),
+    longRunDay: dayName(days.runLongSessionDay),
+    dayOff: dayName(days.dayOff) ?? 'NONE',
     activityEmails: communication,
     athleteActivityNotificationsToggledOn: activity,
   };

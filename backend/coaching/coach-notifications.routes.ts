@@ -11,6 +11,7 @@ import {
   type StoredCoachNotification,
 } from './coach-notifications.ts';
 import { changeInterests } from './coaches.ts';
+import { announceRaces } from './race-news.ts';
 import { conversationFor } from '../notifications/conversations.ts';
 
 const PATH = '/athletesvcs/coach/coach-notifications';
@@ -31,7 +32,8 @@ function matcherOf(query: Fields): (notification: CoachNotification) => boolean 
     `${notification.memberName} ${notification.notificationTitle}`.toLowerCase().includes(search);
 }
 
-export function coachNotificationRoutes(router: Router, { store }: Context): void {
+export function coachNotificationRoutes(router: Router, context: Context): void {
+  const { store } = context;
   const namedIn = ({ caller, params }: Call) =>
     inboxOf(store, caller.id).find(({ notificationId }) => notificationId === numberIn(params, 'notificationId')) ??
     refuse('This notification does not exist.', 404);
@@ -42,6 +44,7 @@ export function coachNotificationRoutes(router: Router, { store }: Context): voi
   }
 
   router.coach('GET', PATH, ({ caller, query }): CoachNotificationPage => {
+    announceRaces(context, caller.id);
     const matching = inboxOf(store, caller.id)
       .map((notification) => coachNotificationOnWire(store, notification))
       .filter(matcherOf(query));

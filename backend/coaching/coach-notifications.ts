@@ -5,6 +5,7 @@ import type {
 } from '#coaching/coach-notification.records';
 import { dayOf } from '#core/time/days';
 import { accountOf, athleteOf, fullNameOf } from '../account/members.ts';
+import { photoPathOf } from '../account/photos.ts';
 import type { Context } from '../kit/context.ts';
 import { minuteOf, timeOfDay } from '../kit/clock.ts';
 import type { Store, Table } from '../kit/store.ts';
@@ -89,6 +90,7 @@ export function coachNotificationOnWire(store: Store, stored: StoredCoachNotific
     notificationDateTime: dateTimeText(new Date(created)),
     memberName: fullNameOf(store, memberId),
     memberEmail: accountOf(store, memberId).email,
+    memberProfileImageUrl: photoPathOf(store, memberId),
     notificationsToggledOn: interestsIn(store, memberId).activity,
   };
 }

@@ -1,11 +1,13 @@
 import { describe, expect, it } from 'vitest';
 import type { CoachNotificationPage } from '#coaching/coach-notification.records';
 import type { CoachAthlete, CoachRacePlan } from '#coaching/coach.records';
+import { HELEN } from '../account/further-people.ts';
 import { coaches } from '../account/members.ts';
 import { DANIEL, INES, JONAS, MARTA, SAM, TOM } from '../account/people.ts';
 import { startBackend } from '../testing.ts';
 import { races } from '../schedule/season/races.ts';
 import { DEFAULT_DEMO_PASSWORD } from '../server.ts';
+import { athletesOf } from './coach-athletes.ts';
 import { notifyCoach } from './coach-notifications.ts';
 import { openConversation } from '../notifications/conversations.ts';
 
@@ -35,19 +37,55 @@ describe("a coach's athletes", () => {
       { athleteId: TOM.id },
     ]);
     expect(await find({ athleteName: 'a RIE' })).toMatchObject([{ age: 36, weight: 137, dayOff: 'MONDAY' }]);
-    expect([(await find({ pageNumber: 1 })).length, await find({ pageNumber: 5 })]).toEqual([10, []]);
+    expect((await find({ pageNumber: 2 })).slice(0, 10)).toEqual(await find({ pageNumber: 1 }));
+  });
+
+  it.each<[object, Partial<CoachAthlete>]>([
+    [{ subscriptionStatusList: ['IN_TRAIL'] }, { subscriptionCurrentStatus: 'IN_TRAIL' }],
+    [{ subscriptionLevel: 'Thalor Edition' }, { subscriptionName: 'Solvane' }],
+    [{ subscriptionType: 'RunQor', supplementalSubscriptionLevelId: [] }, { subscriptionType: 'RunQor' }],
+    [{ subscriptionLevel: null, supplementalSubscriptionLevelId: [2] }, { supplementalSubscriptionLevelId: 2 }],
+  ])('are filtered by %j', async (filter, expected) => {
+    const found = await (await startBackend()).as(DANIEL.id).payloadOf<object[]>('POST', `${COACH}/athletes`, filter);
+    expect(found).not.toEqual([]);
+    expect(found).toMatchObject(found.map(() => expected));
+  });
+
+  it('are out of reach of another coach, as their inbox and conversations are', async () => {
+    const { as, context } = await startBackend();
+    for (const [own, other] of [
+      [DANIEL, HELEN],
+      [HELEN, DANIEL],
+    ] as const) {
+      const { send, payloadOf } = as(other.id);
+      const memberId = athletesOf(context.store, own.id)[0]!.id;
+      const { notificationId } = notifyCoach(context, memberId, {
+        notificationType: 'ATHLETE_ASSIGNED',
+        notificationTitle: 'Sample',
+      })!;
+      const conversation = openConversation(context.store, memberId, own.id);
+      const answers = [
+        await send('POST', `${COACH}/proxylogin`, { body: { athleteId: memberId } }),
+        await send('PATCH', `${PORTAL}/${memberId}/toggle/false`, {}),
+        await send('PATCH', `${PORTAL}/${notificationId}/READ`, {}),
+        await send('GET', `/athletesvcs/conversation/${conversation.id}/conversation-messages`),
+      ];
+      for (const { statusCode } of answers) expect([403, 404]).toContain(statusCode);
+      const listed = await payloadOf<CoachAthlete[]>('POST', `${COACH}/athletes`, {});
+      expect(listed.map(({ athleteId }) => athleteId)).not.toContain(memberId);
+    }
   });
 });
 
 describe("a coach's account", () => {
-  it('saves contact data, but neither a promotion nor the address of another member', async () => {
+  it('saves contact data, but neither a promotion nor another e-mail address', async () => {
     const { as, context } = await startBackend();
     const stored = context.store.get(coaches, INES.id)!;
     const save = (changes: object) =>
       as(INES.id).send('POST', `${COACH}/saveprofile`, { body: { ...stored, ...changes } });
 
-    await save({ city: 'Porto', primaryCoachId: null });
-    expect((await save({ email: MARTA.email })).statusCode).toBe(409);
+    await save({ city: 'Porto', primaryCoachId: null, email: 'new@example.com' });
+    expect((await save({ firstName: ' ' })).statusCode).toBe(400);
     const { coachProfile } = await as(INES.id).payloadOf<{ coachProfile: object }>(
       'POST',
       '/athletesvcs/athlete/user/profilebyemail',
@@ -77,6 +115,21 @@ describe("a coach's account", () => {
 });
 
 describe("a coach's notifications", () => {
+  it('tell of a race once, when it is six weeks away', async () => {
+    const { as, context } = await startBackend();
+    const [race] = context.store.ownedBy(races, MARTA.id);
+    const rowsWithRaceOn = async (day: string) => {
+      context.store.put(races, { ...race!, id: 1, name: 'Canal 10K', day });
+      const answer = await as(INES.id).send('GET', `${PORTAL}?searchText=canal&pageNo=0&pageSize=50`);
+      return answer.json<CoachNotificationPage>().totalElements;
+    };
+    expect([
+      await rowsWithRaceOn('2026-06-25'),
+      await rowsWithRaceOn('2026-06-24'),
+      await rowsWithRaceOn('2026-06-24'),
+    ]).toEqual([0, 1, 1]);
+  });
+
   it('are filtered, paged, read, flagged, attached and switched off', async () => {
     const { as, context } = await startBackend();
     const { send, payloadOf } = as(DANIEL.id);

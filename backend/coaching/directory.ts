@@ -42,6 +42,6 @@ export function listingOf(store: Store, coach: CoachProfile): CoachListing {
     email,
     city,
     state,
-    profilePhoto: photo ? (URL.parse(photo)?.pathname ?? photo) : portrait,
+    profilePhoto: photo || portrait,
   };
 }

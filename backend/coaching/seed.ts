@@ -1,23 +1,15 @@
 import { addDays } from '#core/time/days';
 import { DANIEL, PRIYA, TOM } from '../account/people.ts';
 import type { Context } from '../kit/context.ts';
-import { momentOf, wireDay } from '../kit/clock.ts';
 import { FROM_COACH, markRead } from '../notifications/notifications.ts';
 import { type Session, sessions, sessionsBetween } from '../schedule/sessions.ts';
-import { upcomingRacesOf } from './coach-athletes.ts';
 import { coachNotifications, inboxOf, notifyCoach } from './coach-notifications.ts';
 import { conversationAbout, markMessagesRead, openConversation } from '../notifications/conversations.ts';
+import { announceRacesOf } from './race-news.ts';
+import { at, DAY, endOf, MINUTE } from './seed-clock.ts';
+import { fillInbox } from './seed-inbox.ts';
 import { STORIES, type Story } from './seed-stories.ts';
 import { addMessage, announceChanges } from './session-news.ts';
-
-const MINUTE = 60_000;
-const DAY = 24 * 60 * MINUTE;
-
-/** The seed takes the same road as requests do, with the clock put back. */
-const at = (context: Context, moment: number): Context => ({ ...context, now: () => new Date(moment) });
-
-const endOf = ({ day, startMinute, completion }: Session) =>
-  momentOf(day, startMinute).getTime() + (completion?.seconds ?? 0) * 1000;
 
 function sessionFor({ store, today }: Context, athleteId: number, { about, upcoming }: Story): Session | undefined {
   const [from, to] = upcoming ? [0, 7] : [-14, -1];
@@ -80,13 +72,7 @@ function fillPortal(context: Context): void {
       const finished = at(context, Math.min(endOf(session), context.now().getTime()));
       announceChanges(finished, { ...session, completion: undefined }, session);
     }
-    const [race] = upcomingRacesOf(context, id);
-    if (!race || race.day > addDays(today(), 42)) continue;
-    notifyCoach(daysAgo(1.2), id, {
-      notificationType: 'SESSION_UPCOMING_RACE',
-      notificationTitle: `Races soon: ${race.name}`,
-      notificationActivityDetails: wireDay(race.day),
-    });
+    announceRacesOf(daysAgo(1.2), id);
   }
   notifyCoach(daysAgo(3.1), TOM.id, {
     notificationType: 'ATHLETE_PREFERENCE_CHANGED',
@@ -107,4 +93,5 @@ export function seedCoaching(context: Context): void {
       if (session) tell(context, session, story);
     }
   }
+  fillInbox(context);
 }

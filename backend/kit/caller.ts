@@ -19,4 +19,5 @@ export interface Gate {
   callerOf(token: string): Caller;
   coachesAthlete(coachId: number, athleteId: number): boolean;
   coachIdOf(athleteId: number): number | undefined;
+  isAdministrator(memberId: number): boolean;
 }

@@ -39,6 +39,8 @@ interface Leave {
   anyCoach?: boolean;
   /** The body's `athleteId` may hold the caller's own token. */
   tokenAsId?: boolean;
+  /** The administrator may name any member. */
+  administrator?: boolean;
 }
 
 const ATHLETE_ID_FIELDS = ['athleteId', 'athelteId', 'memberId'];
@@ -79,8 +81,8 @@ export class Router {
   }
 
   /** A coach with the coach's own token. */
-  coach<Prepared>(method: Method, url: string, handler: Handler<Call, Prepared>): void {
-    this.#closed(method, url, handler, 'coach');
+  coach<Prepared>(method: Method, url: string, handler: Handler<Call, Prepared>, leave?: Leave): void {
+    this.#closed(method, url, handler, 'coach', leave);
   }
 
   /** Anybody who is signed in. */
@@ -120,7 +122,9 @@ export class Router {
     return store.transaction(() => handler.handle(call, prepared));
   }
 
-  #checkIds({ caller, token, params, query, body: sent, request }: Call, { anyCoach = false, tokenAsId }: Leave): void {
+  #checkIds({ caller, token, params, query, body: sent, request }: Call, leave: Leave): void {
+    const { anyCoach, tokenAsId, administrator } = leave;
+    if (administrator && this.#gate.isAdministrator(caller.id)) return;
     const body = tokenAsId && sent['athleteId'] === token ? { ...sent, athleteId: caller.id } : sent;
     const isCoach = caller.kind === 'coach';
     const mayName = (id: number) => id === caller.id || (isCoach && this.#gate.coachesAthlete(caller.id, id));

@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
-import { athletes, coaches, coachesAthlete } from '../account/members.ts';
+import { athletes, coaches, coachesAthlete, isAdministrator } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Caller, Gate } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
@@ -57,5 +57,6 @@ export function gateOf(context: Context): Gate {
     callerOf: (token) => callerOf(context, token),
     coachesAthlete: (coachId, athleteId) => coachesAthlete(context.store, coachId, athleteId),
     coachIdOf: (athleteId) => context.store.get(athletes, athleteId)?.coachId,
+    isAdministrator: (memberId) => isAdministrator(context.store, memberId),
   };
 }

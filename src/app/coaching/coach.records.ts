@@ -1,3 +1,4 @@
+import type { Id } from '#core/ids';
 import type { MeasurementSystem } from '#core/profile/profile.records';
 
 export interface UpcomingRace {
@@ -53,6 +54,23 @@ export interface CoachAthlete {
   activityEmails: boolean;
   /** The coach is told of this athlete's sessions, races and account. */
   athleteActivityNotificationsToggledOn: boolean;
+}
+
+/** Null, or an empty list, stands for all. */
+export interface CoachAthleteQuery {
+  subscriptionStatusList: string[];
+  subscriptionLevel: string | null;
+  athleteName?: string;
+  racePlanId: Id | null;
+  /** Pages hold ten athletes and count from 1. */
+  pageNumber: number | null;
+  subscriptionType: CoachAthlete['subscriptionType'] | null;
+  supplementalSubscriptionLevelId: Id[];
+}
+
+export interface SupplementalSubscriptionLevel {
+  id: Id;
+  subLevelName: string;
 }
 
 export interface CoachRacePlan {

@@ -1,11 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { type Observable, tap } from 'rxjs';
 import { ApiPaths } from '#core/constants/app-constants';
-import { ApiService } from '#core/http/api.service';
+import { ApiService, listOrEmpty } from '#core/http/api.service';
 import { sameId } from '#core/ids';
 import type { CoachPreferences, CoachProfile } from '#core/profile/profile.records';
 import { LocalstorageService } from '#core/session/localstorage.service';
-import type { CoachAthlete, CoachRacePlan } from './coach.records';
+import type { CoachAthlete, CoachAthleteQuery, CoachRacePlan, SupplementalSubscriptionLevel } from './coach.records';
 
 const AS_COACH = { signedFor: 'coach' } as const;
 const PREFERENCES = '/athletesvcs/coach/coach-preferences';
@@ -16,20 +16,22 @@ export class CoachService {
   private readonly api = inject(ApiService);
   private readonly session = inject(LocalstorageService);
 
-  /** Pages hold ten athletes and count from 1; null asks for all of them, or for all races. */
-  getCoachAthletes(
-    coachId: number,
-    pageNumber: number | null = null,
-    athleteName?: string,
-    racePlanId: number | null = null,
-  ): Observable<CoachAthlete[]> {
-    const body = { coachId, athleteName, racePlanId, pageNumber };
-    return this.api.post(`/athletesvcs/athlete/${ApiPaths.coachAthletes}`, body, AS_COACH);
+  getCoachAthletes(coachId: number, query: CoachAthleteQuery): Observable<CoachAthlete[]> {
+    return this.api.post(`/athletesvcs/athlete/${ApiPaths.coachAthletes}`, { coachId, ...query }, AS_COACH);
   }
 
-  getRacePlans(coachId: number, brief = false): Observable<CoachRacePlan[]> {
-    const query = { brief: brief || undefined };
-    return this.api.read(`/athletesvcs/athlete/coach/${coachId}/athlete-race-plans`, { ...AS_COACH, query });
+  /** The races of the athletes whose subscription has one of the statuses. */
+  getRacePlans(coachId: number, statuses: string[], brief = false): Observable<CoachRacePlan[]> {
+    const query = { subscriptionCurrentStatusList: statuses.join(), brief: brief || undefined };
+    return this.api
+      .read<CoachRacePlan[]>(`/athletesvcs/athlete/coach/${coachId}/athlete-race-plans`, { ...AS_COACH, query })
+      .pipe(listOrEmpty());
+  }
+
+  getSupplementalSubscriptionLevels(): Observable<SupplementalSubscriptionLevel[]> {
+    return this.api
+      .read<SupplementalSubscriptionLevel[]>('/athletesvcs/supplemental-subscription-levels', AS_COACH)
+      .pipe(listOrEmpty());
   }
 
   getCoachProfile(): Observable<{ coachProfile: CoachProfile }> {

@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { ATHLETE_GUARDS } from '#core/guards/guards';
+import { ATHLETE_GUARDS, coachGuard } from '#core/guards/guards';
 
 /** Pages for developers. The product builds replace this file with an empty table. */
 export const DEVELOPMENT_ROUTES: Routes = [
@@ -24,5 +24,11 @@ export const DEVELOPMENT_ROUTES: Routes = [
     canActivate: ATHLETE_GUARDS,
     loadComponent: () =>
       import('#session-data/screens/session-numbers-gallery.component').then((m) => m.SessionNumbersGalleryComponent),
+  },
+  {
+    path: 'dev/gallery/compensation',
+    canActivate: [coachGuard],
+    loadComponent: () =>
+      import('#coach/screens/compensation/compensation-gallery.component').then((m) => m.CompensationGalleryComponent),
   },
 ];

@@ -5,6 +5,10 @@ export interface DropdownItem<Value = unknown> {
   value: Value;
   text: string;
   icon?: IconName;
+  /** Follows the text in the list, in a lighter colour. */
+  detail?: string;
+  /** A line stands over it. */
+  startsGroup?: boolean;
 }
 
 export function itemsContaining<Item extends DropdownItem>(items: readonly Item[], search: string): Item[] {

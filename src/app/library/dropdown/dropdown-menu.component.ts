@@ -48,12 +48,14 @@ export class DropdownMenuComponent<Value> extends MenuFieldDirective<Value> {
   readonly dropdownMenuCustomClass = input<ClassList>('');
   /** For a filter without a label beside it: the button reads "Gender - Female". */
   readonly keepsLabel = input(false, { transform: booleanAttribute });
+  /** Where the button says something else than the chosen row. */
+  readonly buttonText = input<string | null>();
   readonly onFocus = output<FocusEvent>();
   readonly onFocusOut = output<FocusEvent>();
 
   protected readonly chosenIndex = computed(() => this.items().findIndex(({ value }) => value === this.current()));
   protected readonly getText = computed(() => {
-    const text = this.items()[this.chosenIndex()]?.text;
+    const text = this.buttonText() ?? this.items()[this.chosenIndex()]?.text;
     return text && this.keepsLabel() ? `${this.defaultLabel()} - ${text}` : text;
   });
 

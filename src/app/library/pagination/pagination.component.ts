@@ -1,4 +1,4 @@
-import { Component, computed, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { pageLinks } from './page-links';
@@ -8,7 +8,12 @@ import { pageLinks } from './page-links';
   selector: 'lib-pagination',
   imports: [IconComponent, TranslatePipe],
   template: `
-    <nav class="pager" [style.justify-content]="position()" [attr.aria-label]="'pagination.pages' | translate">
+    <nav
+      class="pager"
+      [class.arrows-only]="arrowsOnly()"
+      [style.justify-content]="position()"
+      [attr.aria-label]="'pagination.pages' | translate"
+    >
       <button
         type="button"
         class="btn btn-icon"
@@ -57,6 +62,9 @@ import { pageLinks } from './page-links';
     [aria-disabled='true'] {
       color: var(--line-strong);
     }
+    .arrows-only > [aria-disabled='true']:not(:focus-visible) {
+      visibility: hidden;
+    }
     @media (max-width: 576px) {
       .page-link:not([aria-current]) {
         display: none;
@@ -70,10 +78,12 @@ export class PaginationComponent {
   readonly totalItems = input.required<number>();
   readonly itemsPerPage = input.required<number>();
   readonly position = input<'start' | 'center' | 'end'>('end');
+  /** No page numbers, and no arrow that leads nowhere. */
+  readonly arrowsOnly = input(false, { transform: booleanAttribute });
   readonly pageChange = output<number>();
 
   protected readonly pageCount = computed(() => Math.max(1, Math.ceil(this.totalItems() / this.itemsPerPage())));
-  protected readonly links = computed(() => pageLinks(this.currentPage(), this.pageCount()));
+  protected readonly links = computed(() => (this.arrowsOnly() ? [] : pageLinks(this.currentPage(), this.pageCount())));
 
   protected askFor(page: number): void {
     if (page >= 1 && page <= this.pageCount() && page !== this.currentPage()) this.pageChange.emit(page);

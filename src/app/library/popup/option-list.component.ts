@@ -24,6 +24,8 @@ export interface OptionRow {
   image?: string;
   /** Stands over this row. */
   heading?: string;
+  /** A line stands over this row. */
+  startsGroup?: boolean;
 }
 
 /** The rows of a dropdown. The focus stays in the field, which passes its keys on to `handleKey`. */
@@ -39,6 +41,9 @@ export interface OptionRow {
   },
   template: `
     @for (row of rows(); track $index) {
+      @if (row.startsGroup) {
+        <hr aria-hidden="true" />
+      }
       @if (row.heading) {
         <p class="label" aria-hidden="true">{{ row.heading }}</p>
       }

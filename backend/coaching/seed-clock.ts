@@ -1,0 +1,12 @@
+import { momentOf } from '../kit/clock.ts';
+import type { Context } from '../kit/context.ts';
+import type { Session } from '../schedule/sessions.ts';
+
+export const MINUTE = 60_000;
+export const DAY = 24 * 60 * MINUTE;
+
+/** The seed takes the same road as requests do, with the clock put back. */
+export const at = (context: Context, moment: number): Context => ({ ...context, now: () => new Date(moment) });
+
+export const endOf = ({ day, startMinute, completion }: Session): number =>
+  momentOf(day, startMinute).getTime() + (completion?.seconds ?? 0) * 1000;

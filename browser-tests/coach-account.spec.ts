@@ -1,0 +1,126 @@
+import type { Page } from '@playwright/test';
+import { coaches } from '../backend/account/members.ts';
+import { ADMIN, DANIEL, INES, MARTA } from '../backend/account/people.ts';
+import { expect, refuseRequests, test } from './test.ts';
+
+const PIXEL = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==',
+  'base64',
+);
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const line = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
+const cents = (texts: string[]) => texts.reduce((sum, text) => sum + Number(text.replace(/[^\d-]/g, '')), 0);
+
+test('a photo is uploaded in the middle of an edit, and nothing is lost', async ({ page, signIn, backend }) => {
+  await signIn(DANIEL);
+  await page.goto('/coach/coachProfile');
+  await expect(page.getByText(`${backend.url}/onboard/sign-up/daniel-okafor`)).toBeVisible();
+  await button(page, 'Edit').click();
+  await page.getByLabel('Address 2').fill('Suite 4');
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Upload a photo').click();
+  await (await chooser).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: PIXEL });
+  await expect(page.locator('.photo img')).toHaveJSProperty('naturalWidth', 1);
+
+  await page.getByLabel('Last Name').fill(' ');
+  await button(page, 'Save').click();
+  await expect(page.getByLabel('Last Name')).toBeFocused();
+  await page.getByLabel('Last Name').fill('Okafor');
+  await page.getByRole('combobox', { name: 'Location' }).fill('Denver');
+  await page
+    .getByRole('option', { name: /Denver/ })
+    .first()
+    .click();
+  await expect(page.getByRole('combobox', { name: 'Location' })).toHaveValue(/Denver,/);
+  await button(page, 'Save').click();
+  await expect(page.locator('address')).toContainText('Suite 4');
+  expect(backend.context.store.get(coaches, DANIEL.id)).toMatchObject({ address2: 'Suite 4', city: 'Denver' });
+});
+
+test('each line of six months equals its details to the cent', async ({ page, signIn }) => {
+  await signIn(DANIEL);
+  await page.goto('/coach/coachCompensation');
+  await expect(button(page, 'Next month')).toBeHidden();
+  for (const month of ['May 2026', 'Apr 2026', 'Mar 2026', 'Feb 2026', 'Jan 2026', 'Dec 2025']) {
+    if (month !== 'May 2026') await button(page, 'Previous month').click();
+    await expect(page.getByText(month)).toBeVisible();
+    await button(page, 'Coach Pay').click();
+    const pay = line(page, 'Coach Pay');
+    await pay.getByRole('button', { name: 'Athletes' }).click();
+    await expect(pay.getByText('Payment Processing Fee')).toBeVisible();
+    const amount = cents(await pay.locator('b.push').allTextContents());
+    expect(amount).toBeGreaterThan(0);
+    expect(cents(await pay.locator('tbody td:last-child').allTextContents())).toBe(amount);
+    expect(cents(await page.locator('b.push').allTextContents())).toBe(
+      cents(await page.locator('.total').allTextContents()),
+    );
+  }
+  await expect(button(page, 'Previous month')).toBeHidden();
+
+  await refuseRequests(page, /compensationMonth/);
+  await button(page, 'Next month').click();
+  await expect(page.getByText('Fetch Coach Compensation Summary Failed')).toBeVisible();
+  await expect(page.locator('.total')).toBeHidden();
+});
+
+test('a secondary coach and an athlete are sent away', async ({ page, signIn }) => {
+  await signIn(INES);
+  for (const path of ['coachProfile', 'coachCompensation']) {
+    await page.goto(`/coach/${path}`);
+    await expect(page).toHaveURL(/\/coach(\/coachAthletes)?$/);
+  }
+  await signIn(MARTA);
+  await page.goto('/coach');
+  await expect(page).toHaveURL(/season-planner/);
+});
+
+test.describe('the administrator', () => {
+  test.use({ application: 'development' });
+
+  test("changes a rate and adds an adjustment, and the coach's total follows", async ({ page, signIn }) => {
+    await signIn(ADMIN);
+    await page.goto(`/dev/gallery/compensation?coachId=${DANIEL.id}`);
+    const total = page.locator('.total');
+    await expect(total).toBeVisible();
+    const before = cents(await total.allTextContents());
+
+    await button(page, 'Coach Pay').click();
+    await button(page, 'Athletes').click();
+    const row = line(page, 'Coach Pay').locator('tbody tr').first();
+    const former = cents(await row.locator('td').last().allTextContents());
+    await row.getByRole('checkbox').check();
+    await button(page, 'Edit Rate').click();
+    await page.getByRole('textbox', { name: 'Rate' }).fill('half');
+    await button(page, 'Save').click();
+    await expect(page.getByText('Enter a rate from 0 to 100')).toBeVisible();
+    await page.getByRole('textbox', { name: 'Rate' }).fill('0');
+    await button(page, 'Save').click();
+    await expect(row.getByRole('button', { name: 'Rate is overridden' })).toBeVisible();
+    await expect(row.getByRole('checkbox')).not.toBeChecked();
+
+    await button(page, 'Add').click();
+    await page.getByLabel('Amount').fill('$1,200.50');
+    await page.getByRole('dialog').getByRole('button', { name: 'Add' }).click();
+    await expect(line(page, 'Adjustment')).toContainText('$1,350.50');
+
+    await signIn(DANIEL);
+    await page.goto('/coach/coachCompensation');
+    await expect(total).toBeVisible();
+    expect(cents(await total.allTextContents())).toBe(before - former + 120_050);
+  });
+
+  test('overrides a line of a legacy month, which is frozen', async ({ page, signIn }) => {
+    await signIn(ADMIN);
+    await page.goto(`/dev/gallery/compensation?coachId=${DANIEL.id}&day=2023-11-30`);
+    await expect(button(page, 'Add')).toBeDisabled();
+    await expect(line(page, 'Community Fund')).toContainText('-$');
+    await page.getByLabel('Override Mentor Pay to zero').check();
+    await expect(line(page, 'Mentor Pay').locator('b.push')).toHaveText('$0.00');
+
+    await refuseRequests(page, /override$/);
+    await page.getByLabel('Override Coach Pay to zero').click();
+    await expect(page.getByText('Compensation Override Failed.')).toBeVisible();
+    await expect(page.getByLabel('Override Coach Pay to zero')).not.toBeChecked();
+  });
+});

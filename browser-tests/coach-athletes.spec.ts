@@ -1,0 +1,103 @@
+import type { Page } from '@playwright/test';
+import { DANIEL } from '../backend/account/people.ts';
+import { DEFAULT_DEMO_PASSWORD } from '../backend/server.ts';
+import { expect, PHONE, refuseRequests, test } from './test.ts';
+
+const rows = (page: Page) => page.locator('tbody > tr');
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const menu = (page: Page, name: string) => page.getByRole('combobox', { name });
+const loginAsMarta = (page: Page) =>
+  rows(page).filter({ hasText: 'Marta Rieger' }).getByRole('button', { name: 'Login as Athlete' }).click();
+
+async function choose(page: Page, name: string, option: string | RegExp): Promise<void> {
+  await menu(page, name).click();
+  await page.getByRole('option', { name: option, exact: true }).first().click();
+}
+
+async function signOutAndIn(page: Page): Promise<void> {
+  await button(page, 'Logout').first().click();
+  await page.getByLabel(/e-?mail/i).fill(DANIEL.email);
+  await page.locator('input[type=password]').fill(DEFAULT_DEMO_PASSWORD);
+  await page.keyboard.press('Enter');
+}
+
+test.beforeEach(async ({ page, signIn }) => {
+  await signIn(DANIEL);
+  await page.goto('/coach/coachAthletes');
+  await expect(rows(page)).toHaveCount(33);
+});
+
+test('sizes, search and filters narrow the list, and the filters outlast a sign-out', async ({ page }) => {
+  for (const size of [10, 30, 20]) {
+    await button(page, String(size)).click();
+    await expect(rows(page)).toHaveCount(size);
+  }
+  await page.getByRole('searchbox').fill('rieger');
+  await expect(rows(page)).toHaveText([/Marta Rieger.*Lakeside Half/]);
+  await expect(page.getByRole('searchbox')).toBeFocused();
+  await page.getByRole('searchbox').clear();
+  await expect(rows(page)).toHaveCount(20);
+
+  await choose(page, 'Race', /Lakeside Half/);
+  await expect(rows(page).filter({ hasNotText: 'Lakeside Half' })).toHaveCount(0);
+  await choose(page, 'Status', 'Trial Expired');
+  await expect(menu(page, 'Race')).toHaveText('All Races');
+  await expect(rows(page)).toHaveCount(1);
+
+  await choose(page, 'Status', 'Active');
+  await choose(page, 'Product', 'Korvid');
+  await choose(page, 'Level', 'Premium Plus');
+  await expect(rows(page)).toHaveText([/Premium Plus/, /Premium Plus/]);
+  await signOutAndIn(page);
+  await expect(page).toHaveURL(/\/coach$/);
+  await page.goto('/coach/coachAthletes');
+  await expect(page.getByRole('combobox')).toHaveText(['Korvid', 'Premium Plus', 'Active', 'All Races']);
+  await expect(rows(page)).toHaveCount(2);
+});
+
+test('the switches of the preview change only what was confirmed and saved', async ({ page }) => {
+  await button(page, 'Preview of Tom Whitaker').click();
+  const activity = page.getByRole('switch', { name: 'Athlete Activity' });
+  await activity.click();
+  await expect(button(page, 'Confirm')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(activity).toBeChecked();
+  await activity.click();
+  await button(page, 'Confirm').click();
+  await expect(activity).not.toBeChecked();
+
+  await refuseRequests(page, /setactivityemail/);
+  await page.getByRole('switch', { name: 'Athlete Communication' }).click();
+  await expect(page.getByText('Oops!')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('switch', { name: 'Athlete Communication' })).toBeChecked();
+});
+
+test('the preferences set the landing page and the weeks of an athlete', async ({ page }) => {
+  await button(page, 'Global preferences').click();
+  await button(page, 'Edit').click();
+  await button(page, 'Athletes Page').click();
+  await page.locator('lib-left-right-arrow-change-value button').last().click();
+  await button(page, 'Save').click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+
+  await signOutAndIn(page);
+  await expect(page).toHaveURL(/coachAthletes$/);
+  await loginAsMarta(page);
+  await expect(page.locator('app-week-bar')).toHaveCount(3);
+  await page.getByText('Return to Coach Dashboard').first().click();
+  await expect(page).toHaveURL(/coachAthletes$/);
+});
+
+test.describe('on a phone', () => {
+  test.use(PHONE);
+
+  test("the coach opens an athlete's day and returns", async ({ page }) => {
+    await loginAsMarta(page);
+    await expect(page).toHaveURL(/single-day/);
+    await page.locator('app-footer-menu').getByRole('button').last().click();
+    await page.getByText('Return to Coach Dashboard').last().click();
+    await expect(page).toHaveURL(/coachAthletes$/);
+    await expect(rows(page)).toHaveCount(33);
+  });
+});

@@ -1,0 +1,161 @@
+import type { Page } from '@playwright/test';
+import { athleteOf, updateProfile } from '../backend/account/members.ts';
+import { DANIEL, MARTA, type Person, TOM } from '../backend/account/people.ts';
+import { addMessage, announceChanges } from '../backend/coaching/session-news.ts';
+import type { Context } from '../backend/kit/context.ts';
+import { openConversation } from '../backend/notifications/conversations.ts';
+import { completeByHand } from '../backend/schedule/completion.ts';
+import { sessions, sessionsBetween } from '../backend/schedule/sessions.ts';
+import { expect, refuseRequests, test } from './test.ts';
+
+const rows = (page: Page) => page.locator('.inbox-rows > li');
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const actingAs = (page: Page) => page.evaluate(() => localStorage.getItem('CoachRunAs'));
+
+async function choose(page: Page, menu: string, name: string): Promise<void> {
+  await page.getByRole('combobox', { name: menu }).click();
+  await page.getByRole('option', { name, exact: true }).click();
+}
+
+function nextRunOf({ store }: Context, athleteId: number) {
+  return sessionsBetween(store, athleteId, '2026-05-13', '2026-05-30').find(
+    (each) => each.type === 'run' && !each.completion,
+  )!;
+}
+
+/** The athlete completes the next run, and may say something about it. */
+function completeRun(context: Context, { id }: Person, comment?: string) {
+  const { store } = context;
+  const planned = nextRunOf(context, id);
+  const done = store.put(
+    sessions,
+    completeByHand(athleteOf(store, id), planned, planned.plannedSeconds, { warmUp: 1, mainSet: 3 }),
+  );
+  announceChanges(context, planned, done);
+  const author = { participantId: id, participantType: 'MEMBER' } as const;
+  if (comment) addMessage(context, openConversation(store, id, DANIEL.id, done.id), author, `<p>${comment}</p>`);
+  return done;
+}
+
+test('the coach answers beside the session, and goes on to the next athlete', async ({ page, signIn, backend }) => {
+  const toms = nextRunOf(backend.context, TOM.id);
+  announceChanges(backend.context, toms, { ...toms, athleteNote: 'Hills?' });
+  const run = completeRun(backend.context, MARTA, 'Legs were heavy.');
+  await signIn(DANIEL);
+  await page.goto('/coach');
+  await choose(page, 'Order', 'Newest');
+  await expect(rows(page).nth(1)).toContainText(`Completed ${run.title}`);
+  await button(page, /^Marta Rieger Commented/)
+    .first()
+    .click();
+
+  const area = page.locator('app-session-area');
+  await expect(area).toContainText(run.title);
+  await expect(page.getByRole('log')).toContainText('Legs were heavy.');
+  await page.locator('.conversation [contenteditable=true]').fill('Rest tomorrow.');
+  await button(page, 'Add').click();
+  await expect(page.getByRole('log')).toContainText('Rest tomorrow.');
+
+  await button(page, /^Tom Whitaker Left a note/)
+    .first()
+    .click();
+  await expect.poll(() => actingAs(page)).toBe(String(TOM.id));
+  // His pace per mile; per kilometre it would be 6:30.
+  await expect(area.getByRole('img', { name: 'Z2 33m @ 10:28' })).toBeVisible();
+  await expect(page.getByRole('log')).toBeHidden();
+  await expect(rows(page)).toHaveCount(49);
+
+  await page.getByRole('link', { name: 'Korvid', exact: true }).first().click();
+  await expect.poll(() => actingAs(page)).toBeNull();
+  await expect(page).toHaveURL(/\/coach$/);
+
+  await signIn(MARTA);
+  await page.goto(`/season-planner/training-phase/weekly-summary/daily-workout?day=${run.day}&sessionId=${run.id}`);
+  await expect(page.getByText('Rest tomorrow.')).toBeVisible();
+});
+
+test('a deleted session says so, and a first message starts a conversation', async ({ page, signIn, backend }) => {
+  backend.context.store.remove(sessions, completeRun(backend.context, TOM).id);
+  await signIn(DANIEL);
+  await page.goto('/coach');
+  await choose(page, 'Order', 'Newest');
+  await button(page, /^Tom Whitaker Completed .* Today/)
+    .first()
+    .click();
+  await expect(page.getByText('Data Unavailable Due To Removal Of Session')).toBeVisible();
+
+  await button(page, 'Account').click();
+  await button(page, /^Priya Raman Is now/).click();
+  await expect(page.getByText('Congratulations! A new athlete')).toBeVisible();
+  const row = rows(page).filter({ hasText: 'Priya' });
+  await row.getByRole('button', { name: 'Start a conversation' }).click();
+  await page.locator('.conversation [contenteditable=true]').fill('Welcome!');
+  await button(page, 'Add').click();
+  await expect(page.getByRole('log')).toContainText('Welcome!');
+  await page.getByRole('heading', { name: 'Notifications' }).click();
+  await expect(page.getByRole('log')).toBeHidden();
+  await row.getByRole('button', { name: 'Conversation', exact: true }).click();
+  await expect(page.getByRole('log')).toContainText('Welcome!');
+});
+
+test('paging, search, flags and read marks work together', async ({ page, signIn }) => {
+  await signIn(DANIEL);
+  await page.goto('/coach');
+  await expect(rows(page)).toHaveCount(50);
+  await button(page, 'Next page').click();
+  await expect(button(page, 'Next page')).toBeHidden();
+  await expect(rows(page).filter({ hasText: /Marta Rieger|Tom Whitaker/ })).toHaveCount(0);
+
+  const search = page.getByRole('searchbox');
+  await search.fill('day off');
+  await expect(rows(page)).toHaveCount(1);
+  await expect(search).toBeFocused();
+  await button(page, 'Flag').click();
+  await expect(button(page, 'Flag')).toHaveAttribute('aria-pressed', 'true');
+  await expect(page.getByRole('img', { name: 'Unread' })).toBeVisible();
+  await button(page, 'Mark All As Read').click();
+  await expect(page.getByText('No Notifications Available.')).toBeVisible();
+
+  await page.reload();
+  await expect(page.getByText('No Notifications Available.')).toBeVisible();
+  await choose(page, 'Filter', 'Flagged');
+  await expect(rows(page)).toHaveText([/Changed the day off/]);
+  await expect(page.getByRole('combobox', { name: 'Order' })).toHaveText('Newest');
+});
+
+test("an athlete's activity is switched off, and messages still arrive", async ({ page, signIn, backend }) => {
+  updateProfile(backend.context.store, TOM.id, { lastName: '<b>W</b>' });
+  await signIn(DANIEL);
+  await page.goto('/coach');
+  await button(page, /^Menu for Tom/)
+    .last()
+    .click();
+  await button(page, 'Turn Off Notifications').click();
+  await expect(page.getByRole('dialog')).toContainText('This will turn off all notifications for Tom <b>W</b>.');
+  const saved = page.waitForResponse(/toggle\/false/);
+  await button(page, 'Confirm').click();
+  await saved;
+
+  completeRun(backend.context, TOM, 'Done.');
+  await choose(page, 'Order', 'Newest');
+  await expect(rows(page).first()).toContainText('Commented on');
+  await expect(rows(page).nth(1)).not.toContainText('Tom');
+});
+
+test('the coach logs in as an athlete and returns, and stays the coach when refused', async ({ page, signIn }) => {
+  await signIn(DANIEL);
+  await page.goto('/coach');
+  const login = async () => {
+    await button(page, 'Menu for Marta Rieger').first().click();
+    await button(page, 'Login as Athlete').click();
+  };
+  await login();
+  await expect(page).toHaveURL(/daily-workout/);
+  await page.getByText('Return to Coach Dashboard').first().click();
+  await expect(page).toHaveURL(/\/coach$/);
+
+  await refuseRequests(page, /proxylogin/);
+  await login();
+  await expect(page.getByRole('dialog').first()).toContainText('Oops!');
+  expect(await actingAs(page)).toBeNull();
+});

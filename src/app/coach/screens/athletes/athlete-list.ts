@@ -1,0 +1,131 @@
+import { DestroyRef, inject, Service, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { catchError, concatMap, finalize, from, map, type Observable, of, type Subscription, tap, toArray } from 'rxjs';
+import type { CoachAthlete, CoachRacePlan } from '#coaching/coach.records';
+import { CoachService } from '#coaching/coach.service';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { type Id, sameId } from '#core/ids';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { type CoachAthleteFilters, queryOf, readFilters, statusesOf, subLevelMapOf } from './athlete-filters';
+
+const PAGE_SIZE = 10;
+
+const withoutRepeats = (athletes: CoachAthlete[]) =>
+  athletes.filter(
+    (athlete, index) => athletes.findIndex(({ athleteId }) => sameId(athleteId, athlete.athleteId)) === index,
+  );
+
+/** The athletes on show, the filters that lead to them, and what the filters' menus offer. */
+@Service({ autoProvided: false })
+export class AthleteList {
+  private readonly service = inject(CoachService);
+  private readonly session = inject(LocalstorageService);
+  private readonly dialogs = inject(DialogService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly coachId = this.session.getCoachProfileIfExists().coachId!;
+  readonly filters = signal(readFilters(this.session.getItem('coachAthleteFilters')));
+  /** 1, 2 or 3 for ten, twenty or thirty rows; null for all. */
+  readonly pageNumber = signal<number | null>(null);
+  readonly athletes = signal<CoachAthlete[]>([]);
+  readonly loading = signal(true);
+  readonly raceList = signal<CoachRacePlan[]>([]);
+  readonly subLevelMap = signal(new Map<string, Id[]>());
+
+  private athleteName?: string;
+  /** The rows on show belong to earlier filters. */
+  private isOutdated = true;
+  private listRequest?: Subscription;
+  private raceRequest?: Subscription;
+
+  constructor() {
+    this.destroyRef.onDestroy(() => this.session.setItem('coachAthleteFilters', JSON.stringify(this.filters())));
+    this.getRaceList()
+      .pipe(
+        concatMap(() => this.service.getSupplementalSubscriptionLevels().pipe(catchError(() => of([])))),
+        takeUntilDestroyed(),
+      )
+      .subscribe((levels) => {
+        this.subLevelMap.set(subLevelMapOf(levels));
+        this.replace();
+      });
+  }
+
+  search(text: string): void {
+    this.athleteName = text;
+    this.replace();
+  }
+
+  filterBy(changes: Partial<CoachAthleteFilters>): void {
+    this.filters.update((filters) => ({ ...filters, ...changes }));
+    this.replace();
+    if (!changes.subscriptionStatus) return;
+    this.raceRequest?.unsubscribe();
+    this.raceRequest = this.getRaceList()
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((raceWasDropped) => raceWasDropped && this.replace());
+  }
+
+  /** Adds the page to the rows on show, and cuts them to its size. */
+  paginate(page: number | null): void {
+    const kept = this.isOutdated ? [] : this.athletes();
+    this.pageNumber.set(page);
+    this.load(page === 3 && kept.length === PAGE_SIZE ? [2, 3] : [page], (added) =>
+      withoutRepeats([...kept, ...added]).slice(0, page ? page * PAGE_SIZE : undefined),
+    );
+  }
+
+  change(athleteId: Id, changes: Partial<CoachAthlete>): void {
+    this.athletes.update((all) =>
+      all.map((each) => (sameId(each.athleteId, athleteId) ? { ...each, ...changes } : each)),
+    );
+  }
+
+  private replace(): void {
+    this.isOutdated = true;
+    this.load([this.pageNumber()], withoutRepeats);
+  }
+
+  private load(pages: (number | null)[], rowsFrom: (answered: CoachAthlete[]) => CoachAthlete[]): void {
+    this.listRequest?.unsubscribe();
+    this.loading.set(true);
+    this.listRequest = from(pages)
+      .pipe(
+        concatMap((page) => this.getCoachAthletes(page)),
+        toArray(),
+        finalize(() => this.loading.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe((answers) => {
+        this.isOutdated = false;
+        this.athletes.set(rowsFrom(answers.flat()));
+      });
+  }
+
+  private getCoachAthletes(page: number | null): Observable<CoachAthlete[]> {
+    return this.service.getCoachAthletes(this.coachId, queryOf(this.filters(), page, this.athleteName)).pipe(
+      tap((answer) => {
+        if (!Array.isArray(answer)) throw new Error('The answer is no list');
+      }),
+      catchError(() => {
+        CommonUtils.defaultErrorModalMessage(this.dialogs);
+        return of([]);
+      }),
+    );
+  }
+
+  /** A race that the menu does not offer must not go on filtering. Tells whether it has dropped one. */
+  private getRaceList(): Observable<boolean> {
+    return this.service.getRacePlans(this.coachId, statusesOf(this.filters().subscriptionStatus), true).pipe(
+      catchError(() => of(this.raceList())),
+      map((races) => {
+        this.raceList.set(races);
+        const { racePlanId } = this.filters();
+        if (racePlanId === null || races.some(({ raceInstanceId }) => sameId(raceInstanceId, racePlanId))) return false;
+        this.filters.update((filters) => ({ ...filters, racePlanId: null }));
+        return true;
+      }),
+    );
+  }
+}

@@ -1,0 +1,103 @@
+import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { debounceTime, finalize, firstValueFrom, Subject } from 'rxjs';
+import { CoachNotificationsService } from '#coaching/coach-notifications.service';
+import type { CoachAthlete } from '#coaching/coach.records';
+import { CoachService } from '#coaching/coach.service';
+import { CommonUtils } from '#core/common-utils';
+import { DEBOUNCE_MS } from '#core/constants/app-constants';
+import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { IconComponent } from '#core/icons/icon.component';
+import { FooterComponent } from '#library/footer/footer.component';
+import { FillingLogoComponent } from '#library/loaders/filling-logo.component';
+import { ListStyles } from '#library/styles/list.styles';
+import { PageStyles } from '#library/styles/page.styles';
+import { SmallPartsStyles } from '#library/styles/small-parts.styles';
+import { useStyles } from '#library/styles/use-styles';
+import { WideTableStyles } from '#library/styles/wide-table.styles';
+import { AthleteAccessService } from '../../athlete-access.service';
+import { confirmToggle, TOGGLE_FAILED } from '../../toggle-question';
+import { AthleteList } from './athlete-list';
+import { CoachAthleteRowComponent } from './coach-athlete-row.component';
+import { CoachGlobalPreferencesComponent } from './coach-global-preferences.component';
+import { FilterBarComponent } from './filter-bar.component';
+
+@Component({
+  selector: 'coach-athletes',
+  imports: [CoachAthleteRowComponent, FillingLogoComponent, FilterBarComponent, FooterComponent, IconComponent],
+  providers: [AthleteList],
+  templateUrl: './coach-athletes.component.html',
+  styles: `
+    .stack {
+      gap: var(--s4);
+    }
+    th:first-child {
+      width: 38%;
+    }
+    [aria-busy='true'] > tbody {
+      opacity: 0.5;
+      transition: opacity var(--normal) var(--fast);
+    }
+  `,
+  host: { lang: 'en' },
+})
+export class CoachAthletesComponent {
+  protected readonly list = inject(AthleteList);
+  private readonly access = inject(AthleteAccessService);
+  private readonly coachService = inject(CoachService);
+  private readonly notifications = inject(CoachNotificationsService);
+  private readonly dialogs = inject(DialogService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected readonly fireSearch = new Subject<string>();
+  protected readonly isUserDashboardLoading = signal(false);
+  protected readonly togglePostWorkoutEmailsLoading = signal(false);
+  protected readonly toggleAthleteActivityLoading = signal(false);
+
+  constructor() {
+    useStyles(PageStyles, ListStyles, SmallPartsStyles, WideTableStyles);
+    this.access.leave();
+    this.fireSearch.pipe(debounceTime(DEBOUNCE_MS), takeUntilDestroyed()).subscribe((text) => this.list.search(text));
+  }
+
+  protected openPreferencesModal(): void {
+    this.dialogs.open(CoachGlobalPreferencesComponent);
+  }
+
+  protected onNavigateToAthleteDashboard({ athleteId }: CoachAthlete): void {
+    const target = CommonUtils.isMobile() ? SINGLE_DAY_ROUTE : WEEKLY_SUMMARY_ROUTE;
+    this.isUserDashboardLoading.set(true);
+    this.access
+      .loginAsAthlete(athleteId, { target, coachLastPage: 'coach/coachAthletes' })
+      .pipe(
+        finalize(() => this.isUserDashboardLoading.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({ error: () => CommonUtils.defaultErrorModalMessage(this.dialogs) });
+  }
+
+  protected async onToggleNotificationStatus({ athleteId, firstName, lastName }: CoachAthlete, on: boolean) {
+    this.toggleAthleteActivityLoading.set(true);
+    try {
+      if (!(await confirmToggle(this.dialogs, `${firstName} ${lastName}`, on))) return;
+      await firstValueFrom(this.notifications.toggleNotificationStatus(athleteId, on));
+      this.list.change(athleteId, { athleteActivityNotificationsToggledOn: on });
+    } catch {
+      CommonUtils.defaultErrorModalMessage(this.dialogs, TOGGLE_FAILED);
+    } finally {
+      this.toggleAthleteActivityLoading.set(false);
+    }
+  }
+
+  protected onPostWorkoutEmailsToggled({ athleteId }: CoachAthlete, on: boolean): void {
+    this.togglePostWorkoutEmailsLoading.set(true);
+    this.coachService
+      .toggleActivityEmail(this.list.coachId, athleteId, on)
+      .pipe(finalize(() => this.togglePostWorkoutEmailsLoading.set(false)))
+      .subscribe({
+        next: () => this.list.change(athleteId, { activityEmails: on }),
+        error: () => CommonUtils.defaultErrorModalMessage(this.dialogs),
+      });
+  }
+}

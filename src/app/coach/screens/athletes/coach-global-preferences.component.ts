@@ -1,0 +1,119 @@
+import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { tap } from 'rxjs';
+import { CoachService } from '#coaching/coach.service';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { answerOf } from '#core/http/answer-of';
+import { Saving } from '#core/http/saving';
+import type { CoachPreferences } from '#core/profile/profile.records';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
+import type { SwitchOption } from '#library/choice/switch.directive';
+import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { LeftRightArrowChangeValueComponent } from '#library/stepper/left-right-arrow-change-value.component';
+import { HelpButtonComponent } from '../../help-button.component';
+
+const DEFAULTS: CoachPreferences = { landingPage: 'NOTIFICATIONS', numberOfWeeksToPresent: 1 };
+const LANDING_PAGES: SwitchOption<CoachPreferences['landingPage']>[] = [
+  { value: 'NOTIFICATIONS', displayValue: 'Notification Portal' },
+  { value: 'ATHLETES', displayValue: 'Athletes Page' },
+];
+const WEEKS_EXPLAINED = ['Only current week', 'Current and next week', 'Previous, current and next week'];
+const SAVE_FAILED = 'Update Global Preferences Failed';
+
+@Component({
+  selector: 'app-coach-global-preferences',
+  imports: [
+    BusyButtonComponent,
+    DialogHeadComponent,
+    HelpButtonComponent,
+    HorizontalSwitchComponent,
+    LeftRightArrowChangeValueComponent,
+    LoadErrorComponent,
+  ],
+  templateUrl: './coach-global-preferences.component.html',
+  styles: `
+    .facts > div {
+      flex-wrap: wrap;
+      min-height: 60px;
+      padding-block: var(--s2);
+    }
+    dd {
+      white-space: nowrap;
+    }
+    lib-left-right-arrow-change-value {
+      width: 136px;
+    }
+    lib-horizontal-switch {
+      width: 290px;
+    }
+  `,
+  host: { lang: 'en' },
+})
+export class CoachGlobalPreferencesComponent {
+  private readonly service = inject(CoachService);
+  private readonly session = inject(LocalstorageService);
+  private readonly dialogs = inject(DialogService);
+
+  readonly displayModal = input.required<DisplayModal>();
+
+  protected readonly stored = rxResource({ stream: () => this.service.getCoachPreferences() });
+  private readonly answer = answerOf(this.stored);
+  private readonly saved = computed(() => ({ ...DEFAULTS, ...this.answer() }));
+
+  protected readonly landingPages = LANDING_PAGES;
+  protected readonly coachPreferences = linkedSignal(this.saved);
+  protected readonly editMode = signal(false);
+  protected readonly saving = new Saving();
+  protected readonly weeks = computed(() => Number(this.coachPreferences().numberOfWeeksToPresent));
+  protected readonly weeksExplanationTooltipText = computed(() => WEEKS_EXPLAINED[this.weeks() - 1] ?? '');
+  protected readonly chosenLanding = computed(
+    () => LANDING_PAGES.find(({ value }) => value === this.coachPreferences().landingPage)?.displayValue,
+  );
+
+  constructor() {
+    effect(() => this.stored.error() && untracked(() => CommonUtils.defaultErrorModalMessage(this.dialogs)));
+  }
+
+  protected change(changes: Partial<CoachPreferences>): void {
+    this.coachPreferences.update((preferences) => ({ ...preferences, ...changes }));
+  }
+
+  /** One button is Edit and Save in turn, so that it keeps the focus. */
+  protected editOrSave(): void {
+    if (this.editMode()) this.updateCoachPreferences();
+    else this.editMode.set(true);
+  }
+
+  protected cancel(): void {
+    this.coachPreferences.set(this.saved());
+    this.editMode.set(false);
+  }
+
+  private updateCoachPreferences(): void {
+    const preferences = this.coachPreferences();
+    if (JSON.stringify(preferences) === JSON.stringify(this.saved())) return;
+
+    const { coachPreferencesRes: former } = this.session.getCoachProfileIfExists();
+    this.cache(preferences);
+    this.saving.run(
+      () => this.service.saveCoachPreferences(preferences).pipe(tap({ error: () => this.cache(former) })),
+      {
+        fallback: SAVE_FAILED,
+        done: () => this.displayModal().hide(),
+        failed: () => {
+          this.displayModal().hide();
+          CommonUtils.defaultErrorModalMessage(this.dialogs, SAVE_FAILED);
+        },
+      },
+    );
+  }
+
+  private cache(coachPreferencesRes: CoachPreferences | undefined): void {
+    if (this.session.getCoachAccessToken())
+      this.session.setCoachProfile({ ...this.session.coach(), coachPreferencesRes });
+  }
+}

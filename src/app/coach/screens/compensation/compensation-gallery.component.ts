@@ -1,0 +1,14 @@
+import { Component, input } from '@angular/core';
+import type { Day } from '#core/time/days';
+import { CoachCompensationSummaryComponent } from './coach-compensation-summary.component';
+
+/** For developers: the report as the administrator sees it. The query names it: `?coachId=501&day=2023-11-30`. */
+@Component({
+  selector: 'app-compensation-gallery',
+  imports: [CoachCompensationSummaryComponent],
+  template: '<lib-coach-compensation-summary [isAdmin]="true" [coachId]="coachId()" [compensationMonth]="day()" />',
+})
+export class CompensationGalleryComponent {
+  readonly coachId = input('501');
+  readonly day = input<Day>();
+}

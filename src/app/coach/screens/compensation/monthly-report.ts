@@ -1,0 +1,138 @@
+import { DestroyRef, inject, Service, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { finalize, type Observable, Subscription, tap } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { isOn } from '#core/flags';
+import type { Id } from '#core/ids';
+import { type Day, writeDay } from '#core/time/days';
+import { CoachCompensationService } from '../../coach-compensation.service';
+import { type AdjustmentType, NO_OVERRIDE, OVERRIDE_FLAGS } from '../../compensation-terms';
+import type {
+  CoachAdjustedPay,
+  CoachCompensationSummary,
+  CoachPayRateRequest,
+  CompensationOverride,
+} from '../../compensation.records';
+
+const RATE_RESET = 'The rate for the selected athletes has been set to default for this month and upcoming months.';
+
+export interface ReportChoice {
+  coachId: Id;
+  /** A day of the month. */
+  date: Day;
+  useNewCompensationStructure: boolean;
+}
+
+function overrideOf(summary?: CoachCompensationSummary): CompensationOverride {
+  const sent = summary?.compensationOverride;
+  const flags = Object.fromEntries(OVERRIDE_FLAGS.map((flag) => [flag, isOn(sent?.[flag])]));
+  return { ...NO_OVERRIDE, ...flags, overriddenCompensationTier: sent?.overriddenCompensationTier ?? null };
+}
+
+/** The month on show, and the administrator's changes to it. Each change is followed by a new fetch. */
+@Service({ autoProvided: false })
+export class MonthlyReport {
+  private readonly service = inject(CoachCompensationService);
+  private readonly dialogs = inject(DialogService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly summary = signal<CoachCompensationSummary | undefined>(undefined);
+  /** While one is being saved, that one. */
+  readonly override = signal(overrideOf());
+  readonly isCoachReportFrozen = signal(false);
+  readonly isFetching = signal(true);
+  readonly isUpdating = signal(false);
+
+  private choice!: ReportChoice;
+  private requests = new Subscription();
+
+  /** Figures never stay under the name of another month or coach. */
+  show(choice: ReportChoice): void {
+    if (choice.date !== this.choice?.date || choice.coachId !== this.choice.coachId) {
+      this.summary.set(undefined);
+      this.isCoachReportFrozen.set(false);
+    }
+    this.choice = choice;
+    this.fetch();
+  }
+
+  fetch(): void {
+    if (this.destroyRef.destroyed) return;
+    const { coachId, date, useNewCompensationStructure } = this.choice;
+    this.requests.unsubscribe();
+    this.isFetching.set(true);
+    const report = this.service
+      .getCoachCompensationSummary(coachId, this.month(), useNewCompensationStructure)
+      .pipe(
+        tap((summary) => {
+          if (!summary || typeof summary !== 'object') throw new Error('The answer holds no report');
+        }),
+        finalize(() => this.isFetching.set(false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({
+        next: (summary) => this.take(summary),
+        error: () => {
+          this.take(undefined);
+          CommonUtils.defaultErrorModalMessage(this.dialogs, 'Fetch Coach Compensation Summary Failed');
+        },
+      });
+    // Without this answer the buttons stay usable, and the back end refuses what is too late.
+    const frozen = this.service
+      .getCoachReportFrozenStatus(date)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe({ next: (status) => this.isCoachReportFrozen.set(isOn(status?.frozen)), error: () => undefined });
+    this.requests = new Subscription(() => [report, frozen].forEach((request) => request.unsubscribe()));
+  }
+
+  saveAdjustment(entry: CoachAdjustedPay, ended: () => void): void {
+    const request = this.service.updateAdjustedPayOrNotes(entry, this.month(), this.choice.coachId);
+    this.change(request.pipe(tap({ next: ended, error: ended })), 'Update Adjusted Pay Notes Failed');
+  }
+
+  deleteAdjustment(type: AdjustmentType): void {
+    const request = this.service.deleteAdjustedPayOrNotes(type, this.month(), this.choice.coachId);
+    this.change(request, 'Delete Adjusted Pay Notes Failed');
+  }
+
+  changeRates({ rate, selectedAthletes, setToDefault }: CoachPayRateRequest): void {
+    const { coachId, date: compensationDate } = this.choice;
+    const changes = selectedAthletes.map((memberId) => ({
+      coachId: Number(coachId),
+      memberId,
+      compensationDate,
+      rate,
+    }));
+    if (!setToDefault) return this.change(this.service.adjustCoachPayRate(changes), 'Adjust Coach Pay Rate Failed.');
+    const tellSuccess = () => CommonUtils.defaultSuccessModalMessage(this.dialogs, RATE_RESET);
+    this.change(this.service.setDefaultCoachPayRate(changes).pipe(tap(tellSuccess)), 'Delete Coach Pay Rate Failed.');
+  }
+
+  changeOverride(changes: Partial<CompensationOverride>): void {
+    this.override.update((override) => ({ ...override, ...changes }));
+    const request = this.service.compensationOverride(this.choice.coachId, this.choice.date, this.override());
+    this.change(request, 'Compensation Override Failed.');
+  }
+
+  private month(): string {
+    return writeDay(this.choice.date, 'DDMMYYYY');
+  }
+
+  private take(summary: CoachCompensationSummary | undefined): void {
+    this.summary.set(summary);
+    this.override.set(overrideOf(summary));
+    this.isUpdating.set(false);
+  }
+
+  private change(request: Observable<unknown>, failureText: string): void {
+    this.isUpdating.set(true);
+    request.subscribe({
+      next: () => this.fetch(),
+      error: () => {
+        this.take(this.summary());
+        CommonUtils.defaultErrorModalMessage(this.dialogs, failureText);
+      },
+    });
+  }
+}

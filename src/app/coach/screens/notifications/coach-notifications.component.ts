@@ -1,0 +1,240 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  type ElementRef,
+  ErrorHandler,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { debounceTime, finalize, Subject, tap } from 'rxjs';
+import type {
+  CoachNotification,
+  CoachNotificationFilter,
+  NotificationDisplayOrder,
+} from '#coaching/coach-notification.records';
+import { CoachNotificationsService } from '#coaching/coach-notifications.service';
+import { ConversationThreadComponent } from '#coaching/widgets/conversation-thread/conversation-thread.component';
+import { CommonUtils } from '#core/common-utils';
+import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { Saving } from '#core/http/saving';
+import type { IconName } from '#core/icons/icon-names';
+import { IconComponent } from '#core/icons/icon.component';
+import { sameId } from '#core/ids';
+import { prefersReducedMotion } from '#core/platform/platform';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import type { DropdownItem } from '#library/dropdown/dropdown-item';
+import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { PaginationComponent } from '#library/pagination/pagination.component';
+import { InboxStyles } from '#library/styles/inbox.styles';
+import { ListStyles } from '#library/styles/list.styles';
+import { PageStyles } from '#library/styles/page.styles';
+import { SmallPartsStyles } from '#library/styles/small-parts.styles';
+import { useStyles } from '#library/styles/use-styles';
+import { WideTableStyles } from '#library/styles/wide-table.styles';
+import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
+import { AthleteAccessService } from '../../athlete-access.service';
+import { confirmToggle, TOGGLE_FAILED } from '../../toggle-question';
+import { Inbox, type Tab } from './inbox';
+import { NotificationRowComponent } from './notification-row.component';
+import { isAboutSession } from './notification-rules';
+import { SELECTION_FAILED, SessionAreaComponent } from './session-area.component';
+
+const SEARCH_DELAY_MS = 1000;
+/** A click in one of these leaves the conversation open. A dialog may be telling that its message was not sent. */
+const AROUND_CONVERSATION = '.conversation, .inbox-rows, .cdk-overlay-container, .cdk-overlay-popover:has(.dialog)';
+
+const TABS: { value: Tab; name: string; icon: IconName }[] = [
+  { value: 'ALL', name: 'All Notifications', icon: 'inbox' },
+  { value: 'SESSION', name: 'Sessions', icon: 'stopwatch' },
+  { value: 'SUBSCRIPTION', name: 'Account', icon: 'user-circle' },
+  { value: 'ATHLETE_PREFERENCE', name: 'Preferences', icon: 'adjustments-horizontal' },
+];
+const FILTERS: DropdownItem<CoachNotificationFilter>[] = [
+  { value: 'ALL', text: 'All' },
+  { value: 'READ', text: 'Read' },
+  { value: 'UNREAD', text: 'Unread' },
+  { value: 'FLAGGED', text: 'Flagged' },
+];
+const ORDERS: DropdownItem<NotificationDisplayOrder>[] = [
+  { value: 'NEWEST_FIRST', text: 'Newest' },
+  { value: 'OLDEST_FIRST', text: 'Oldest' },
+];
+
+/** What the coach's athletes have done, with the conversation and the session of the selected row beside it. */
+@Component({
+  selector: 'app-coach-notifications',
+  imports: [
+    ConversationThreadComponent,
+    CustomTooltipDirective,
+    DropdownMenuComponent,
+    IconComponent,
+    LoadErrorComponent,
+    NotificationRowComponent,
+    PaginationComponent,
+    SessionAreaComponent,
+  ],
+  providers: [Inbox],
+  templateUrl: './coach-notifications.component.html',
+  styleUrl: './coach-notifications.component.css',
+  host: { lang: 'en', '(document:click)': 'handleOutsideClick($event)', '(window:pagehide)': 'clearSession()' },
+})
+export class CoachNotificationsComponent {
+  protected readonly inbox = inject(Inbox);
+  protected readonly profile = inject(LocalstorageService).getCoachProfileIfExists();
+  private readonly service = inject(CoachNotificationsService);
+  private readonly access = inject(AthleteAccessService);
+  private readonly dialogs = inject(DialogService);
+  private readonly errorHandler = inject(ErrorHandler);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
+
+  protected readonly tabs = TABS;
+  protected readonly filters = FILTERS;
+  protected readonly orders = ORDERS;
+  protected readonly isAboutSession = isAboutSession;
+  protected readonly typing = new Subject<string>();
+  protected readonly activeNotification = signal<CoachNotification | undefined>(undefined);
+  /** Set while the panel is open. */
+  protected readonly conversationNotification = signal<CoachNotification | undefined>(undefined);
+  protected readonly isMessageSending = signal(false);
+  protected readonly markingAll = new Saving();
+  protected readonly isLoading = computed(() => this.inbox.loading() || this.markingAll.pending());
+
+  private readonly sessionArea = viewChild(SessionAreaComponent);
+  private readonly list = viewChild<ElementRef<HTMLElement>>('list');
+  private lastReadNotification?: CoachNotification;
+  private isHandingOver = false;
+
+  constructor() {
+    useStyles(PageStyles, ListStyles, SmallPartsStyles, WideTableStyles, InboxStyles);
+    this.access.leave();
+    this.inbox.getNotifications();
+    this.inbox.loadStarted.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.clearSession();
+      this.list()?.nativeElement.scrollTo({ top: 0 });
+    });
+    this.typing.pipe(debounceTime(SEARCH_DELAY_MS), takeUntilDestroyed()).subscribe((text) => {
+      this.inbox.searchText.set(text);
+      this.resetPagedData();
+    });
+    effect((onCleanup) => {
+      this.service.conversationPanelOpened.set(!!this.conversationNotification());
+      onCleanup(() => this.service.conversationPanelOpened.set(false));
+    });
+  }
+
+  /** The route calls it before the next page's guards run: they must see the plain coach. */
+  clearSession(): void {
+    this.sessionArea()?.clearComponent();
+  }
+
+  protected resetPagedData(): void {
+    this.activeNotification.set(undefined);
+    this.lastReadNotification = undefined;
+    this.hideConversationPanel();
+    this.inbox.getNotifications(1);
+  }
+
+  protected markAllAsRead(): void {
+    this.markingAll.run(() => this.service.markAllAsRead(), {
+      done: () => this.inbox.getNotifications(),
+      failed: () => this.tell('Mark All Read Failed'),
+    });
+  }
+
+  protected isSelected({ notificationId }: CoachNotification): boolean {
+    return sameId(notificationId, this.activeNotification()?.notificationId);
+  }
+
+  protected updateNotificationStatus(row: CoachNotification): void {
+    const area = this.sessionArea()!;
+    if (this.isMessageSending() || area.isLoadingSession() || this.isHandingOver) return;
+    if (this.isSelected(row)) {
+      // Its session has gone with a load of the list.
+      if (isAboutSession(row) && row.notificationStatus === 'READ' && !area.shown()) area.showSessionDetails(row);
+      return;
+    }
+
+    this.activeNotification.set(row);
+    this.conversationNotification.set(row.conversationId ? row : undefined);
+    if (row.notificationStatus !== 'UNREAD') return this.showDetails(row);
+    this.service
+      .updateNotificationStatus(row.notificationId)
+      .pipe(tap(() => this.inbox.markAsRead(row)))
+      .subscribe({ next: () => this.showDetails(row), error: () => this.tell(SELECTION_FAILED) });
+  }
+
+  /** On a narrow window the details lie below the list. */
+  protected revealDetails(inbox: HTMLElement): void {
+    const reveal = () => {
+      const [list, details] = inbox.children;
+      if (details!.getBoundingClientRect().top < list!.getBoundingClientRect().bottom) return;
+      details!.scrollIntoView({ block: 'nearest', behavior: prefersReducedMotion() ? 'auto' : 'smooth' });
+    };
+    afterNextRender(reveal, { injector: this.injector });
+  }
+
+  protected markFlagged(row: CoachNotification, notificationFlagged: boolean): void {
+    this.service.markNotificationAsFlagged(row.notificationId, notificationFlagged).subscribe({
+      next: () => this.inbox.change(row, { notificationFlagged }),
+      error: (failure: unknown) => this.errorHandler.handleError(failure),
+    });
+  }
+
+  protected async toggleNotificationStatus(row: CoachNotification): Promise<void> {
+    const on = !row.notificationsToggledOn;
+    if (!(await confirmToggle(this.dialogs, row.memberName, on))) return;
+    this.service
+      .toggleNotificationStatus(row.memberId, on)
+      .subscribe({ next: () => this.inbox.getNotifications(), error: () => this.tell(TOGGLE_FAILED) });
+  }
+
+  protected navigateToAthleteDashboard({ memberId }: CoachNotification): void {
+    if (this.isHandingOver) return;
+    this.isHandingOver = true;
+    this.clearSession();
+    this.access
+      .loginAsAthlete(memberId, { target: DAILY_WORKOUT_ROUTE, coachLastPage: 'coach', inAppBrowser: true })
+      .pipe(
+        finalize(() => (this.isHandingOver = false)),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({ error: () => this.tell() });
+  }
+
+  protected showHideConversationPanel(row: CoachNotification): void {
+    if (!this.isMessageSending()) this.conversationNotification.update((open) => (open ? undefined : row));
+  }
+
+  protected handleOutsideClick(click: MouseEvent): void {
+    const isInside = click.composedPath().some((each) => each instanceof Element && each.matches(AROUND_CONVERSATION));
+    if ((click as PointerEvent).pointerType && !isInside && !this.isMessageSending()) this.hideConversationPanel();
+  }
+
+  /** A thread that is taken away while it sends never tells that it has finished. */
+  private hideConversationPanel(): void {
+    this.conversationNotification.set(undefined);
+    this.isMessageSending.set(false);
+  }
+
+  private showDetails(row: CoachNotification): void {
+    if (this.destroyRef.destroyed || this.isHandingOver || !this.isSelected(row)) return;
+    const last = this.lastReadNotification;
+    if (last && !this.isSelected(last)) this.inbox.removeLastRead(last);
+    this.lastReadNotification = row;
+    if (isAboutSession(row)) this.sessionArea()!.showSessionDetails(row);
+    else this.clearSession();
+  }
+
+  private tell(message?: string): void {
+    CommonUtils.defaultErrorModalMessage(this.dialogs, message);
+  }
+}

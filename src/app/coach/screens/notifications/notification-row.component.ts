@@ -1,0 +1,78 @@
+import { Component, computed, type ElementRef, input, output, signal, viewChild } from '@angular/core';
+import type { CoachNotification } from '#coaching/coach-notification.records';
+import { IconComponent } from '#core/icons/icon.component';
+import { today } from '#core/time/days';
+import { AvatarComponent } from '#library/picture/avatar.component';
+import { PopupDirective } from '#library/popup/popup.directive';
+import { HelpButtonComponent } from '../../help-button.component';
+import { buildEmail, dateTextOf } from './notification-rules';
+
+const EDGES: Partial<Record<CoachNotification['notificationType'], string>> = {
+  SUBSCRIPTION_UPGRADE: 'is-good',
+  SUBSCRIPTION_DOWNGRADE: 'is-bad',
+  SUBSCRIPTION_CANCELLED: 'is-bad',
+};
+
+/** The host takes a click anywhere in the row as its selection. What acts alone keeps its click from the host. */
+@Component({
+  selector: 'li[appNotificationRow]',
+  imports: [AvatarComponent, HelpButtonComponent, IconComponent, PopupDirective],
+  templateUrl: './notification-row.component.html',
+  styles: `
+    .main > button {
+      display: grid;
+      width: 100%;
+      padding: 0;
+      border: 0;
+      background: none;
+      cursor: pointer;
+      color: inherit;
+      font: inherit;
+      text-align: left;
+      overflow-wrap: anywhere;
+    }
+    b {
+      color: var(--text);
+    }
+    :host(:not(.is-unread, .is-active)) b {
+      font-weight: 500;
+    }
+  `,
+  host: {
+    class: 'list-item',
+    '[class]': 'edge()',
+    '[class.is-unread]': 'isUnread()',
+    '[class.is-active]': 'isSelected()',
+  },
+})
+export class NotificationRowComponent {
+  readonly row = input.required<CoachNotification>({ alias: 'appNotificationRow' });
+  readonly isSelected = input(false);
+  readonly isPanelOpen = input(false);
+  readonly login = output();
+  readonly toggleNotifications = output();
+  readonly flag = output<boolean>();
+  readonly comment = output();
+  /** The text was pressed, as opposed to one of the controls. */
+  readonly detailsWanted = output();
+
+  protected readonly isMenuOpen = signal(false);
+  protected readonly isUnread = computed(() => this.row().notificationStatus === 'UNREAD');
+  protected readonly edge = computed(() => EDGES[this.row().notificationType]);
+  protected readonly dateText = computed(() => dateTextOf(this.row(), today()));
+  protected readonly mailLink = computed(() => buildEmail(this.row()));
+  protected readonly hasComments = computed(
+    () => !!this.row().conversationId || (this.isSelected() && this.isPanelOpen()),
+  );
+  protected readonly person = computed(() => {
+    const [firstName, ...rest] = (this.row().memberName ?? '').split(' ');
+    return { firstName, lastName: rest.at(-1) };
+  });
+
+  private readonly menuButton = viewChild.required<ElementRef<HTMLElement>>('menuButton');
+
+  protected closeMenu(): void {
+    this.isMenuOpen.set(false);
+    this.menuButton().nativeElement.focus();
+  }
+}

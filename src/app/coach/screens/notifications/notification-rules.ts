@@ -1,0 +1,20 @@
+import type { CoachNotification } from '#coaching/coach-notification.records';
+import type { Day } from '#core/time/days';
+import { formatDate } from '#core/time/format-date';
+
+export const isAboutSession = ({ notificationCategory, notificationType }: CoachNotification): boolean =>
+  notificationCategory === 'SESSION' && notificationType !== 'SESSION_UPCOMING_RACE';
+
+/** "Today @ 07:05 am". A race shows its own details instead. */
+export function dateTextOf(notification: CoachNotification, today: Day): string {
+  if (notification.notificationType === 'SESSION_UPCOMING_RACE') return notification.notificationActivityDetails ?? '';
+  if (!notification.notificationDateTime) return '';
+  const [day, ...time] = notification.notificationDateTime.split(' ');
+  return `${day === today ? 'Today' : formatDate(day, 'dddd, MMM D')} @ ${time.join(' ')}`;
+}
+
+export function buildEmail({ memberEmail, memberName, notificationType }: CoachNotification): string {
+  // Encoded, so that an address cannot add recipients or a text of its own.
+  const address = encodeURIComponent(memberEmail).replace('%40', '@');
+  return `mailto:${address}?subject=${encodeURIComponent(notificationType)}&body=${encodeURIComponent(`Hey, ${memberName}!`)}`;
+}

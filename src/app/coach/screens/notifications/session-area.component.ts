@@ -1,0 +1,115 @@
+import {
+  Component,
+  type ComponentRef,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+  ViewContainerRef,
+} from '@angular/core';
+import { forkJoin, type Subscription, switchMap } from 'rxjs';
+import type { CoachNotification } from '#coaching/coach-notification.records';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { isRefusal } from '#core/http/failures';
+import { IconComponent } from '#core/icons/icon.component';
+import { sameId } from '#core/ids';
+import type { DailyWorkoutMobileComponent } from '#daily-workout/widgets/daily-workout/daily-workout-mobile.component';
+import { FillingLogoComponent } from '#library/loaders/filling-logo.component';
+import { AthleteAccessService } from '../../athlete-access.service';
+
+export const SELECTION_FAILED = 'Notification Status Update Failed';
+
+const dayScreenCode = () => import('#daily-workout/widgets/daily-workout/daily-workout-mobile.component');
+
+/** The session that a notification is about. The coach acts as its athlete for as long as it is on show. */
+@Component({
+  selector: 'app-session-area',
+  imports: [FillingLogoComponent, IconComponent],
+  template: `
+    @if (isLoadingSession()) {
+      <div class="card empty" role="status" aria-label="Loading the session"><lib-filling-logo /></div>
+    }
+    <div [hidden]="isLoadingSession() || !shown()"><ng-container #host /></div>
+    @if (!isLoadingSession() && !shown() && hasRows()) {
+      <div class="card empty">
+        <svg appIcon="file-text" />
+        <p>{{ placeholder() }}</p>
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      align-self: stretch;
+    }
+    .empty {
+      align-content: center;
+    }
+    .empty > .icon {
+      width: 40px;
+      height: 40px;
+      stroke-width: 1.25;
+      color: var(--text-muted);
+    }
+  `,
+})
+export class SessionAreaComponent {
+  private readonly access = inject(AthleteAccessService);
+  private readonly dialogs = inject(DialogService);
+
+  readonly selected = input<CoachNotification>();
+  readonly hasRows = input(false);
+  readonly isLoadingSession = signal(false);
+  readonly shown = signal<CoachNotification | undefined>(undefined);
+
+  protected readonly placeholder = computed(() =>
+    this.selected()?.notificationCategory === 'SUBSCRIPTION' && this.selected()?.notificationType === 'ATHLETE_ASSIGNED'
+      ? 'Congratulations! A new athlete has been assigned to you.'
+      : 'When session notifications are selected, session details will be displayed here.',
+  );
+
+  private readonly host = viewChild.required('host', { read: ViewContainerRef });
+  private dayScreen?: ComponentRef<DailyWorkoutMobileComponent>;
+  private preparing?: Subscription;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.clearComponent());
+  }
+
+  showSessionDetails(notification: CoachNotification): void {
+    // The day screen reads an athlete's preferences once.
+    if (!sameId(notification.memberId, this.shown()?.memberId)) this.clearComponent();
+    this.isLoadingSession.set(true);
+    this.preparing = forkJoin([dayScreenCode(), this.access.preview(notification.memberId)])
+      .pipe(
+        switchMap(async ([code]) => {
+          const existing = this.dayScreen;
+          this.dayScreen ??= this.host().createComponent(code.DailyWorkoutMobileComponent);
+          this.dayScreen.setInput('coachNotificationSessionId', notification.notificationTypeUniqueId);
+          this.dayScreen.setInput('coachNotificationDay', notification.notificationDateTime);
+          this.shown.set(notification);
+          await existing?.instance.getDay(notification.notificationDateTime, notification.notificationTypeUniqueId);
+        }),
+      )
+      .subscribe({
+        complete: () => this.isLoadingSession.set(false),
+        error: (failure: unknown) => {
+          this.clearComponent();
+          CommonUtils.defaultErrorModalMessage(this.dialogs, isRefusal(failure) ? undefined : SELECTION_FAILED);
+        },
+      });
+  }
+
+  clearComponent(): void {
+    this.preparing?.unsubscribe();
+    this.dayScreen?.destroy();
+    this.dayScreen = undefined;
+    this.shown.set(undefined);
+    this.isLoadingSession.set(false);
+    this.access.endPreview();
+  }
+}

@@ -1,0 +1,128 @@
+import { Component, computed, inject, model, signal } from '@angular/core';
+import { form, readonly } from '@angular/forms/signals';
+import { RouterLink } from '@angular/router';
+import { map, switchMap } from 'rxjs';
+import { CoachService } from '#coaching/coach.service';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { Saving } from '#core/http/saving';
+import { IconComponent } from '#core/icons/icon.component';
+import { getShortAddressComponent } from '#core/position/place-labels';
+import type { CoachProfile } from '#core/profile/profile.records';
+import { EditCardComponent } from '#library/edit-card/edit-card.component';
+import { FORM_PARTS } from '#library/field/form-parts';
+import { rule } from '#library/field/rules';
+import type { GeoPlace } from '#library/geo-autocomplete/geo-settings';
+import { GlobalGeoAutocompleteComponent } from '#library/geo-autocomplete/global-geo-autocomplete.component';
+import { AvatarComponent } from '#library/picture/avatar.component';
+import { ChoosePictureDirective } from '#library/picture/choose-picture.directive';
+import { HelpButtonComponent } from '../../help-button.component';
+
+const fieldsOf = (coach: Partial<CoachProfile>) => ({
+  firstName: coach.firstName ?? '',
+  lastName: coach.lastName ?? '',
+  email: coach.email ?? '',
+  mobilePhone: coach.mobilePhone ?? '',
+  address1: coach.address1 ?? '',
+  address2: coach.address2 ?? '',
+});
+
+const joined = (separator: string, ...parts: (string | undefined)[]) => parts.filter(Boolean).join(separator);
+
+@Component({
+  selector: 'app-coach-contact-info',
+  imports: [
+    AvatarComponent,
+    ChoosePictureDirective,
+    EditCardComponent,
+    FORM_PARTS,
+    GlobalGeoAutocompleteComponent,
+    HelpButtonComponent,
+    IconComponent,
+    RouterLink,
+  ],
+  templateUrl: './coach-contact-info.component.html',
+  styleUrl: './coach-contact-info.component.css',
+})
+export class CoachContactInfoComponent {
+  private readonly service = inject(CoachService);
+  private readonly dialogs = inject(DialogService);
+
+  /** As it is stored. What is typed stays in the form until it is saved. */
+  readonly coachProfile = model.required<CoachProfile>();
+
+  protected readonly editMode = signal(false);
+  protected readonly saving = new Saving();
+  protected readonly uploading = new Saving();
+  protected readonly form = form(signal(fieldsOf({})), (path) => {
+    for (const name of [path.firstName, path.lastName]) rule(name, (text) => !text.trim() && 'error.requiredField');
+    readonly(path.email);
+  });
+
+  protected readonly lines = computed(() => {
+    const { email, mobilePhone, address1, address2, city, state, zipCode, countryCode } = this.coachProfile();
+    return [
+      email,
+      mobilePhone,
+      address1,
+      address2,
+      joined(', ', city, joined(' ', state, zipCode)),
+      countryCode,
+    ].filter(Boolean);
+  });
+  private readonly placeText = computed(() => {
+    const { city, state, countryCode } = this.coachProfile();
+    return joined(', ', city, state || countryCode);
+  });
+  protected readonly locationSettings = computed(() => ({
+    inputPlaceholderText: 'Choose Location',
+    showSearchButton: false,
+    geoTypes: ['(regions)', '(cities)'],
+    showCurrentLocation: true,
+    showRecentSearch: true,
+    inputString: this.placeText(),
+  }));
+
+  private chosenPlace?: Partial<CoachProfile>;
+
+  protected enableEditMode(): void {
+    this.form().reset(fieldsOf(this.coachProfile()));
+    this.chosenPlace = undefined;
+  }
+
+  protected onLocationChange(place: GeoPlace | null): void {
+    if (!place?.address_components) return;
+    const part = (type: string) => getShortAddressComponent(place, type) ?? '';
+    this.chosenPlace = {
+      city: part('locality'),
+      state: part('administrative_area_level_1'),
+      zipCode: part('postal_code'),
+      countryCode: part('country'),
+    };
+  }
+
+  protected save(): void {
+    const write = (fields: Partial<CoachProfile>) => {
+      const edited = { ...this.coachProfile(), ...fields, ...this.chosenPlace };
+      return this.service.saveCoachProfile(edited).pipe(map(() => edited));
+    };
+    this.saving.submit(this.form, write, {
+      done: (saved) => {
+        this.coachProfile.set(saved);
+        this.editMode.set(false);
+      },
+    });
+  }
+
+  protected onAvatarSelected(file: File): void {
+    const write = () =>
+      this.service
+        .uploadAvatar(this.coachProfile().coachId, file)
+        .pipe(switchMap(() => this.service.getCoachProfile()));
+    this.uploading.run(write, {
+      done: ({ coachProfile: { profilePhotoSmall, profilePhotoLarge } }) =>
+        this.coachProfile.update((coach) => ({ ...coach, profilePhotoSmall, profilePhotoLarge })),
+      failed: (reason) => CommonUtils.defaultErrorModalMessage(this.dialogs, reason),
+    });
+  }
+}

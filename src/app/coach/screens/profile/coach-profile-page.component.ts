@@ -1,0 +1,95 @@
+import { Component, computed, inject } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { map, tap } from 'rxjs';
+import { CoachService } from '#coaching/coach.service';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { coachLandingPage } from '#core/guards/guards';
+import { answerOf } from '#core/http/answer-of';
+import { browserWindow } from '#core/platform/browser-window';
+import { FooterComponent } from '#library/footer/footer.component';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
+import { PageStyles } from '#library/styles/page.styles';
+import { useStyles } from '#library/styles/use-styles';
+import { CoachContactInfoComponent } from './coach-contact-info.component';
+import { CoachResourcesComponent } from './coach-resources.component';
+
+@Component({
+  selector: 'coach-profile',
+  imports: [
+    CoachContactInfoComponent,
+    CoachResourcesComponent,
+    FooterComponent,
+    LoadErrorComponent,
+    LoadingOverlayComponent,
+  ],
+  template: `
+    @if (stored.isLoading()) {
+      <app-loading-overlay />
+    } @else {
+      <header class="page-head"><h1>My Profile</h1></header>
+      @if (profile(); as coach) {
+        <div class="sides">
+          <div class="stack">
+            <app-coach-contact-info [coachProfile]="coach" (coachProfileChange)="stored.set($event)" />
+            <div class="card row">
+              <p class="small">By using Korvid, you agree to the Korvid Coach Community Agreement.</p>
+              <button type="button" class="btn btn-default push" [disabled]="!agreement()" (click)="reviewAgreement()">
+                Review Agreement
+              </button>
+            </div>
+          </div>
+          <app-coach-resources [coachProfile]="coach" />
+        </div>
+      } @else {
+        <lib-load-error (retry)="stored.reload()" />
+      }
+    }
+    <app-footer />
+  `,
+  styles: `
+    .sides {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(100%, 420px), 1fr));
+      gap: var(--gutter);
+      align-items: start;
+    }
+    .row {
+      flex-wrap: wrap;
+    }
+    .row > p {
+      flex: 1 1 200px;
+    }
+  `,
+  host: { lang: 'en' },
+})
+export class CoachProfilePageComponent {
+  private readonly service = inject(CoachService);
+  private readonly router = inject(Router);
+  private readonly dialogs = inject(DialogService);
+
+  protected readonly stored = rxResource({
+    stream: () =>
+      this.service.getCoachProfile().pipe(
+        map(({ coachProfile }) => coachProfile),
+        tap({
+          // The cached profile, which the route has asked, may be older.
+          next: (coach) => coach?.primaryCoachId && void this.router.navigateByUrl(coachLandingPage(coach)),
+          error: () => CommonUtils.defaultErrorModalMessage(this.dialogs),
+        }),
+      ),
+  });
+  protected readonly profile = answerOf(this.stored);
+  /** A web address alone: one with a script in it would run when opened. */
+  protected readonly agreement = computed(() => /^(https?:|\/).*/i.exec(this.profile()?.coachAgreement ?? '')?.[0]);
+
+  constructor() {
+    useStyles(PageStyles);
+  }
+
+  protected reviewAgreement(): void {
+    browserWindow.open(this.agreement()!);
+  }
+}
