@@ -166,6 +166,7 @@ test.describe('a coach', () => {
   test('adds a session in the wizard', async ({ page }) => {
     await openMenu(page, 'May 18', 'Add Session');
     await addBlankRun(page, 'Around the lake');
+    await button(dialog(page, 'Session Added'), 'View Session(s)').click();
     await button(dialog(page, 'SUCCESS'), 'DISMISS').click();
     await expect(page.getByRole('dialog')).toHaveCount(0);
     await expect(page.getByRole('main')).toContainText('Around the lake');

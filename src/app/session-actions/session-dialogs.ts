@@ -83,10 +83,13 @@ export class SessionDialogs {
 
   // Dialogs that send their own requests
 
-  /** The coach's wizard, which edits the session if it is given one. It tells its own result. True when it has saved. */
+  /**
+   * The coach's wizard, which edits the session if it is given one. True when it has saved.
+   * It tells its own result; the usual dialog follows only where `report` asks for it.
+   */
   async openCoachAddSessionModal(
     { date, phaseId }: DayTarget,
-    { reload }: Pick<ActionOptions, 'reload'>,
+    { reload, report }: Pick<ActionOptions, 'reload' | 'report'>,
     resources?: WorkoutResource[],
     session?: ScheduledSession,
   ): Promise<boolean> {
@@ -113,7 +116,8 @@ export class SessionDialogs {
     dialog.instance.answerLost.subscribe(() => void reloaded(reload));
     dialog.instance.sessionCreated.subscribe(async () => {
       isSaved = true;
-      if (!(await reloaded(reload))) this.toasts.show(TranslateHolder.instant('menuAction.notReloaded'), 'error');
+      if (report === 'dialog') await this.actions.reportAdded({ reload });
+      else if (!(await reloaded(reload))) this.toasts.show(TranslateHolder.instant('menuAction.notReloaded'), 'error');
     });
     await firstValueFrom(dialog.hidden);
     return isSaved;

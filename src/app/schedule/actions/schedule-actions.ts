@@ -77,6 +77,11 @@ export class ScheduleActions {
     return this.single(TEXTS.add, this.weekly.add(day.date, input, day.phaseId), options);
   }
 
+  /** Reloads and reports for a session that a dialog has added by itself. */
+  reportAdded(options?: ActionOptions): Promise<ActionOutcome> {
+    return this.single(TEXTS.add, of(null), options);
+  }
+
   /** A session with data files stays: its files are unlinked, and the result says so. */
   delete(sessions: ScheduledSession[], options?: ActionOptions): Promise<ActionOutcome> {
     const plain = sessions.filter((session) => !hasFiles(session));

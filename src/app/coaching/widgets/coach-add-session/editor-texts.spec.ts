@@ -1,4 +1,4 @@
-import { keysToTitles, noteOf, searchKeyStringMapOf, titlesToKeys } from './editor-texts';
+import { keysToTitles, lineWithKeys, lineWithTitles, noteOf, searchKeyStringMapOf, titlesToKeys } from './editor-texts';
 import { followProposal } from './proposed-texts';
 
 const MAP = searchKeyStringMapOf([
@@ -18,6 +18,11 @@ it.each([
   ['Kick &amp; Pull, Skips (A), Kick &amp; Pull', '[B] [A1]', '[A1], [B], [A2]'],
   ['<a href="/Skips (A)">Skips (A)</a>', '', '<a href="/Skips (A)">[B]</a>'],
 ])('sends %s, which was "%s", as %s', (html, former, sent) => expect(titlesToKeys(html, MAP, former)).toBe(sent));
+
+it("converts the keys that a session's title has, and gives it no new ones", () => {
+  expect(lineWithTitles('[A1] <day>', MAP)).toBe('Kick & Pull <day>');
+  expect(lineWithKeys('Kick & Pull and Skips (A)', MAP, '[A1] <day>')).toBe('[A1] and Skips (A)');
+});
 
 it.each([
   ['<p>One</p><p><em>Two</em></p>', 'One<br><em>Two</em>'],

@@ -45,6 +45,16 @@ export function titlesToKeys(html: string, map: SearchKeyStringMap, former = '')
   });
 }
 
+/** For a session's title, which is plain text. */
+export const lineWithTitles = (line: string, map: SearchKeyStringMap): string =>
+  line.replace(anyOf(map.keys()), (key) => map.get(key)!);
+
+/** Only keys that stood in the former title come back: the calendar would show a session named after a drill as its key. */
+export function lineWithKeys(line: string, map: SearchKeyStringMap, former: string): string {
+  const stood: string[] = former.match(anyOf(map.keys())) ?? [];
+  return stood.reduce((text, key) => text.replace(map.get(key)!, () => key), line);
+}
+
 /** A note's lines are joined by "<br>", unless it has headings, lists or an alignment. */
 export function noteOf(html: string): string {
   const isPlain = html.startsWith('<p>') && !/<(p |h\d|ol|ul)/.test(html);

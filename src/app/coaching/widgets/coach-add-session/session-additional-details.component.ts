@@ -11,7 +11,14 @@ import { RichTextEditorComponent } from '#library/rich-text/rich-text-editor.com
 import type { SessionDetail } from '#schedule/schedule.records';
 import { CoachAddSessionService } from '../../coach-add-session.service';
 import type { AdditionalSessionDetails, CoachPlanSession, Topic } from '../../coach-session.records';
-import { keysToTitles, linesToMarkup, searchKeyStringMapOf, titlesToKeys } from './editor-texts';
+import {
+  keysToTitles,
+  lineWithKeys,
+  lineWithTitles,
+  linesToMarkup,
+  searchKeyStringMapOf,
+  titlesToKeys,
+} from './editor-texts';
 import { followProposal, NO_PROPOSAL, type Part, PARTS } from './proposed-texts';
 import { SessionDraft } from './session-draft';
 
@@ -58,10 +65,17 @@ export class SessionAdditionalDetailsComponent {
       this.read().pipe(tap({ error: () => CommonUtils.defaultErrorModalMessage(this.dialogs, NO_PROPOSAL) })),
   });
   protected readonly start = answerOf(this.reading);
-  private readonly searchKeyStringMap = computed(() => searchKeyStringMapOf(this.start()?.topics ?? []));
+  /** Such a session has a title alone, and it names no resources. */
+  private readonly isOther = computed(() => this.draft.athleteSessionType() === 'other');
+  private readonly searchKeyStringMap = computed(() =>
+    searchKeyStringMapOf(this.isOther() ? [] : (this.start()?.topics ?? [])),
+  );
 
+  protected readonly untouchedTitle = computed(() =>
+    lineWithTitles(this.start()?.details.title ?? '', this.searchKeyStringMap()),
+  );
   protected readonly editors = computed(() => {
-    const parts = this.draft.athleteSessionType() === 'other' ? [] : PARTS;
+    const parts = this.isOther() ? [] : PARTS;
     return parts.map((part) => ({
       part,
       name: NAMES[part],
@@ -79,6 +93,7 @@ export class SessionAdditionalDetailsComponent {
 
   protected next({ details }: Start): void {
     const written = { ...this.draft.written() };
+    if (written.title) written.title = lineWithKeys(written.title, this.searchKeyStringMap(), details.title ?? '');
     for (const part of PARTS) {
       if (written[part]) written[part] = titlesToKeys(written[part], this.searchKeyStringMap(), details[part] ?? '');
     }

@@ -149,7 +149,7 @@ export class DailyMenuComponent {
   }
 
   private async add(): Promise<void> {
-    if (await this.dialogs.add(this.wholeDay(), this.options())) this.report();
+    if (await this.dialogs.add(this.wholeDay(), { ...this.options(), report: 'dialog' })) this.report();
   }
 
   private async uploadFileWithoutSession(): Promise<void> {
