@@ -36,7 +36,6 @@ test('a coach builds a run from a stack, rewrites its cool-down, and raises its 
   await expect(stepper(page, 'PLANNED TIME')).not.toHaveText('0:00');
   await raise(page, 'LEVEL', 5);
   await raise(page, 'WARMUP IMPACT', 2);
-  await raise(page, 'PLANNED TIME', 6);
   expect(await accessibilityFindings(page)).toEqual([]);
 
   await refuseRequests(page, /session-details/);
@@ -64,16 +63,15 @@ test('a coach builds a run from a stack, rewrites its cool-down, and raises its 
   expect(added()[0]!.texts).toEqual(texts);
 
   const mainSet = page.locator('app-prescription > p').nth(1);
-  const repeats = async () => (await mainSet.innerText()).slice(0, 4);
-  const before = await repeats();
+  await expect(mainSet).toContainText('1:10 min easy');
   await chooseInMenu(page, 'Edit Session');
-  await raise(page, 'LEVEL', 5);
+  await raise(page, 'LEVEL', 2);
   await press(page, 'Next');
   await expect(editor(page, 'Cooldown')).toHaveText('Walk home, then Leg Swings');
-  await expect(editor(page, 'Mainset')).not.toContainText(before);
+  await expect(editor(page, 'Mainset')).toContainText('1 min easy');
   await press(page, 'Save');
   await dismiss(page, 'Session updated successfully');
-  await expect.poll(repeats).not.toBe(before);
+  await expect(mainSet).toContainText('1 min easy');
   expect(added()[0]!.texts).toEqual(texts);
 });
 

@@ -55,6 +55,16 @@ it.each([
   expect([texts.mainSet.slice(0, 9), secondsOf(stepsOf(workout)) / 60]).toEqual([set, taken]);
 });
 
+it.each([
+  [3, '1:30 min'],
+  [5, '1:10 min'],
+  [7, '1 min'],
+])("lets a coach's level %i tell where no further repeat fits", (level, rest) => {
+  const { texts, workout } = prescribe({ stackId: 'R.Threshold', level, seconds: 2700, isByCoach: true });
+  expect(texts.mainSet).toMatch(new RegExp(`^4 × 5 min.* ${rest} easy`));
+  expect(secondsOf(stepsOf(workout))).toBe(2700);
+});
+
 it('scores a session the lower, the further it strays from its zones', () => {
   const scores = [
     [20, 0, 0, 30, 0, 0],

@@ -14,6 +14,8 @@ export interface Recipe extends Setting {
   level: number;
   /** The time to fill. */
   seconds: number;
+  /** A coach has set level and time, so the level must tell even where its repeats do not fit. */
+  isByCoach?: true;
 }
 
 export interface Prescription {
@@ -23,7 +25,7 @@ export interface Prescription {
   guidance: Stack['guidance'];
 }
 
-export type Wishes = Partial<Pick<Recipe, 'seconds' | 'warmUpMinutes' | 'warmUpImpact'>>;
+export type Wishes = Partial<Pick<Recipe, 'seconds' | 'warmUpMinutes' | 'warmUpImpact' | 'isByCoach'>>;
 
 export const sourceOf = (stackId: string): Stack | Assessment =>
   stackById(stackId) ?? assessmentById(stackId) ?? refuse('This kind of session does not exist.');
@@ -41,6 +43,7 @@ export function recipeFor(athlete: Athlete, stackId: string, level: number, wish
     stackId,
     level,
     seconds: wishes.seconds || usualSeconds(stackId, level),
+    ...(wishes.isByCoach && { isByCoach: true }),
     speed: speed && Number(speed.toFixed(3)),
     ...(discipline === 'run' && { warmUpImpact: wishes.warmUpImpact ?? 2 }),
     ...(discipline === 'swim' && {
@@ -86,7 +89,12 @@ function enduranceLines(sport: Sport, { zone, repeats, steadyCue }: Stack, recip
   const mainSet = [];
   if (repeats) {
     const fitting = Math.floor(room / secondsOfLines([writer.repeats(repeats, 1)]));
-    mainSet.push(writer.repeats(repeats, Math.max(1, Math.min(fitting, atLevel(repeats.count, recipe.level)))));
+    const wanted = atLevel(repeats.count, recipe.level);
+    const count = Math.max(1, Math.min(fitting, wanted));
+    // Shorter rests stand in for the repeats that are left out.
+    const restShare = recipe.isByCoach ? Math.max(0.5, count / wanted) : 1;
+    const restSeconds = Math.round((repeats.restSeconds * restShare) / 5) * 5;
+    mainSet.push(writer.repeats({ ...repeats, restSeconds }, count));
   }
   const steadySeconds = repeats ? room - secondsOfLines(mainSet) : Math.max(room, 300);
   // An easy session ends with its few sharp repeats; a hard one does its work first.

@@ -79,7 +79,10 @@ export function addingRoutes(router: Router, context: Context): void {
     const wishes = { seconds: optional(secondsIn, body, 'plannedTotal'), ...warmUpIn(body, place.type) };
     const level = optional(levelIn, body, 'sessionLevel') || 1;
     const athlete = athleteOf(store, caller.id);
-    const recipe = recipeFor(athlete, stackIn(body, 'sessionStackId', place.type), level, wishes);
+    const recipe = recipeFor(athlete, stackIn(body, 'sessionStackId', place.type), level, {
+      ...wishes,
+      isByCoach: true,
+    });
     const session = newSession(store, { ...place, origin: 'coach', ...fromRecipe(recipe) });
     return added(withWrittenTexts(athlete, session, fieldsOf(body['sessionDetailData'])));
   });

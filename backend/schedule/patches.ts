@@ -74,7 +74,7 @@ function withRecipe(athlete: Athlete, session: Session, patch: Fields): Session 
 
   const asked = { ...recipe, ...warmUp, stackId, level };
   if (!newStackId && isDeepStrictEqual(asked, recipe) && seconds === session.plannedSeconds) return session;
-  const prescribed = fromRecipe(recipeFor(athlete, stackId, level, { ...asked, seconds }));
+  const prescribed = fromRecipe(recipeFor(athlete, stackId, level, { ...asked, seconds, isByCoach: true }));
   return newStackId
     ? { ...session, ...prescribed, texts: undefined, warmUpMinutes: undefined }
     : { ...session, ...prescribed, title: session.title };

@@ -8,7 +8,7 @@ import { fromRecipe, type Session, textsOf } from './sessions.ts';
 
 /** What a coach is shown of a stack. It has the usual warm-up, because the request names none. */
 export function proposalFor(athlete: Athlete, stackId: string, level: number, seconds?: number) {
-  const recipe = recipeFor(athlete, stackId, level, { seconds });
+  const recipe = recipeFor(athlete, stackId, level, { seconds, isByCoach: true });
   const { title, texts } = prescribe(recipe);
   return {
     title,
