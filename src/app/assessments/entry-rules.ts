@@ -1,4 +1,4 @@
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import type { Bike } from '#core/profile/profile.records';
 import { type Id, sameId } from '#core/ids';
 import { readDay } from '#core/time/days';
@@ -8,7 +8,7 @@ import type { Assessment, Time } from './assessment.records';
 
 export const isManual = (entry: Assessment): boolean => entry.assessmentMode === 'MANUAL';
 
-export const isWaiting = (entry: Assessment): boolean => isOn(entry.updateFtpRequired);
+export const isWaiting = (entry: Assessment): boolean => isTrue(entry.updateFtpRequired);
 
 /** 0 is a value. */
 export const isEmpty = (value: unknown): value is '' | null | undefined => (value ?? '') === '';
@@ -47,7 +47,7 @@ interface WithBikes {
 }
 
 export const pickDefaultTrainingBikeId = ({ bikes }: WithBikes): Id | undefined =>
-  (bikes?.find((bike) => isOn(bike.defaultTrainingBike)) ?? bikes?.[0])?.bikeId;
+  (bikes?.find((bike) => isTrue(bike.defaultTrainingBike)) ?? bikes?.[0])?.bikeId;
 
 export const bikeNameOf = ({ bikes }: WithBikes, bikeId: Id | undefined): string =>
   bikes?.find((bike) => sameId(bike.bikeId, bikeId))?.nickName ?? '';

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { catchError, forkJoin, map, type Observable, of, type OperatorFunction, pipe } from 'rxjs';
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import { ApiService } from '#core/http/api.service';
 import type { Id } from '#core/ids';
 import type { Bike, BikeCdaMatrix } from '#core/profile/profile.records';
@@ -63,5 +63,5 @@ export class BikeEditorService {
 }
 
 function choiceOf(item: BikeLookupItem, field: EquipmentField): EquipmentChoice {
-  return { value: item.id, text: String(item[BIKE_LISTS[field].nameField] ?? ''), isDefault: isOn(item.default) };
+  return { value: item.id, text: String(item[BIKE_LISTS[field].nameField] ?? ''), isDefault: isTrue(item.default) };
 }

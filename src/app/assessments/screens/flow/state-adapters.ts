@@ -1,4 +1,4 @@
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import type { MeasurementSystem } from '#core/profile/profile.records';
 import { readDay } from '#core/time/days';
 import { TimeUtils } from '#core/time/time-utils';
@@ -14,7 +14,7 @@ function adaptBasicInformation(record: Assessment): State {
   return {
     trainAssessTime: time ?? record.trainAssessTime,
     selectedPeriod: period ? (period.toUpperCase() as 'AM' | 'PM') : record.selectedPeriod,
-    indoor: isOn(record.indoor),
+    indoor: isTrue(record.indoor),
     assessmentDate: readDay(record.assessmentDate) ?? undefined,
     ...{ city, state, country, latitude, longitude },
   };
@@ -38,7 +38,9 @@ function adaptCommon(record: Assessment): State {
 export const RunThresholdStateAdapter = {
   adapt(record: Assessment, system: MeasurementSystem): State {
     const { thresholdPace, ahr, assessmentType, runAssessmentPower, windSpeedMps, pressure } = record;
-    const isPace = isManual(record) ? isOn(record.isPace ?? true) : isOn(record.isPace) || !Number(runAssessmentPower);
+    const isPace = isManual(record)
+      ? isTrue(record.isPace ?? true)
+      : isTrue(record.isPace) || !Number(runAssessmentPower);
     const pace = system === 'standard' ? thresholdPace : TimeUtils.convertHHMMSSToMMSS(record.thresholdPaceKm);
     const test = { assessmentType, assessmentDuration: withHours(record.assessmentTime), runAssessmentPower };
     const thresholdValue = isPace ? pace : record.runThresholdPower;

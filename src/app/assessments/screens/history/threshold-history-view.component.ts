@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import type { MeasurementSystem } from '#core/profile/profile.records';
@@ -85,7 +85,7 @@ export class ThresholdHistoryViewComponent {
     return [
       [
         { icon: 'map-pin', text: placeTextOf(entry, this.accountAddress()) },
-        indoorFact(isOn(entry.indoor), minutesOf(entry.trainAssessTime)),
+        indoorFact(isTrue(entry.indoor), minutesOf(entry.trainAssessTime)),
       ],
       conditionFacts(entry, system),
       valueFacts(entry, this.selectedDiscipline(), system, bikeNameOf(this.athlete(), entry.bikeId)),

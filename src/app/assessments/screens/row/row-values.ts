@@ -1,4 +1,4 @@
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import type { Id } from '#core/ids';
 import type { AthleteProfile, MeasurementSystem } from '#core/profile/profile.records';
 import { type Day, readDay, today, writeDay } from '#core/time/days';
@@ -86,7 +86,7 @@ function storedResult(
     ...common,
     powerValue: entry.runThresholdPower,
     runTimeManualValue: system === 'standard' ? entry.thresholdPace : entry.thresholdPaceKm,
-    isRunManualPowerChanged: !isOn(entry.isPace ?? true),
+    isRunManualPowerChanged: !isTrue(entry.isPace ?? true),
   };
 }
 
@@ -95,7 +95,7 @@ export function storedValues(entry: Assessment, discipline: AssessedDiscipline, 
   return {
     dateValue: readDay(entry.assessmentDate) ?? today(),
     time: new Date(new Date().setHours(0, minuteOfDay(entry.trainAssessTime))),
-    indoorChecked: isOn(entry.indoor),
+    indoorChecked: isTrue(entry.indoor),
     place: { city, state, country, latitude, longitude },
     ...{ temperature, humidity, elevation, windSpeedMps, pressure },
     bodyWeight: entry.currentWeight,

@@ -12,7 +12,7 @@ import {
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { switchMap, tap, timer } from 'rxjs';
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import { latestOf } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
@@ -92,7 +92,7 @@ export class IdVerificationComponent {
   protected readonly statuses = IdStatus;
   protected readonly supportLink = IDENTITY_SUPPORT_LINK;
   protected readonly status = linkedSignal(() => Number(this.verification()?.status));
-  protected readonly isEnabled = computed(() => isOn(this.verification()?.enabled));
+  protected readonly isEnabled = computed(() => isTrue(this.verification()?.enabled));
   protected readonly hide = signal(true);
   protected readonly saving = new Saving();
 

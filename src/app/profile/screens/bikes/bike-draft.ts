@@ -1,4 +1,4 @@
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import { type Id, sameId } from '#core/ids';
 import type { Bike, BikeCdaMatrix, MeasurementSystem } from '#core/profile/profile.records';
 import type { EquipmentChoice, EquipmentLists } from '../../bike-editor.service';
@@ -71,8 +71,8 @@ export function draftOf(bike: Partial<Bike>, lists: EquipmentLists, system: Meas
     bikeWeight: textOf(start.bikeWeight),
     bikeRollingResistance: textOf(start.manualMatrix?.crr),
     bikeMechanicalLoss: textOf(start.manualMatrix?.mLoss),
-    defaultTrainingBike: isOn(start.defaultTrainingBike),
-    defaultRacingBike: isOn(start.defaultRacingBike),
+    defaultTrainingBike: isTrue(start.defaultTrainingBike),
+    defaultRacingBike: isTrue(start.defaultRacingBike),
     equipment,
     drag: dragTextsOf(start.manualMatrix),
   };

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '#core/dialogs/dialog.service';
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
@@ -27,11 +27,11 @@ const TAGS = [
       <button type="button" class="name" (click)="selected.emit()">
         <span class="disc" [class.bike]="isActive()"><svg appIcon="bike" /></span>
         {{ bike().bikeName }}
-        @if (isOn(bike().legacy)) {
+        @if (isTrue(bike().legacy)) {
           <span class="chip">{{ 'gearSection.legacy' | translate }}</span>
         }
       </button>
-      @if (!isOn(bike().remoteRacingBike)) {
+      @if (!isTrue(bike().remoteRacingBike)) {
         <div class="actions">
           @for (tag of tags(); track tag.flag) {
             @let label = tag.label | translate;
@@ -56,7 +56,7 @@ const TAGS = [
             type="button"
             class="btn btn-default edit on-top"
             [attr.aria-label]="('action.edit' | translate) + ' ' + bike().bikeName"
-            [disabled]="isOn(bike().legacy)"
+            [disabled]="isTrue(bike().legacy)"
             (click)="edit.emit()"
           >
             <svg class="icon-sm" appIcon="pencil" /><span>{{ 'action.edit' | translate }}</span>
@@ -116,10 +116,10 @@ export class BikeRowComponent {
   private readonly wanted = signal(false);
 
   protected readonly viewport = inject(ViewportService);
-  protected readonly isOn = isOn;
+  protected readonly isTrue = isTrue;
   protected readonly switching = new Saving();
-  protected readonly isActive = computed(() => (this.switching.pending() ? this.wanted() : isOn(this.bike().active)));
-  protected readonly tags = computed(() => TAGS.filter(({ flag }) => isOn(this.bike()[flag])));
+  protected readonly isActive = computed(() => (this.switching.pending() ? this.wanted() : isTrue(this.bike().active)));
+  protected readonly tags = computed(() => TAGS.filter(({ flag }) => isTrue(this.bike()[flag])));
 
   protected toggleBikeActiveStatus(active: boolean): void {
     this.wanted.set(active);

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import { Saving } from '#core/http/saving';
 import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
@@ -64,9 +64,9 @@ export class BikeViewComponent {
   private readonly lists = rxResource({ stream: () => this.service.getLists(SHOWN_EQUIPMENT) });
   private readonly wanted = signal(false);
 
-  protected readonly isOn = isOn;
+  protected readonly isTrue = isTrue;
   protected readonly switching = new Saving();
-  protected readonly isActive = computed(() => (this.switching.pending() ? this.wanted() : isOn(this.bike().active)));
+  protected readonly isActive = computed(() => (this.switching.pending() ? this.wanted() : isTrue(this.bike().active)));
   protected readonly drag = computed(() => dragTextsOf(this.bike().manualMatrix));
 
   /** Headings and labels are keys below "lib.gearForm". */

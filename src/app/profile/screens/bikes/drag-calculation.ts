@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import type { FieldTree } from '@angular/forms/signals';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import type { Bike, BikeCdaMatrix } from '#core/profile/profile.records';
 import { DRAG_FIELDS, type DragField } from '../../bike-tables';
 import { type DragTexts, dragTextsOf, numberOf } from './bike-draft';
@@ -25,7 +25,7 @@ export class DragCalculation {
   ) {}
 
   startFrom(bike: Partial<Bike>): void {
-    this.manuallyUpdated = isOn(bike.manuallyUpdated);
+    this.manuallyUpdated = isTrue(bike.manuallyUpdated);
     this.baseCda = bike.manualMatrix?.baseCda ?? null;
   }
 

@@ -6,7 +6,7 @@ import { CommonUtils } from '#core/common-utils';
 import { DEFAULT_ERROR_MESSAGE } from '#core/constants/app-constants';
 import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
 import { DialogService } from '#core/dialogs/dialog.service';
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import { serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { sameId } from '#core/ids';
@@ -79,7 +79,7 @@ export class MyBikesComponent {
   protected readonly editingBike = signal<Partial<Bike> | undefined>(undefined);
   protected readonly saving = new Saving();
   protected readonly deleting = new Saving();
-  protected readonly isOn = isOn;
+  protected readonly isTrue = isTrue;
   protected readonly isStored = isStored;
   protected readonly sameId = sameId;
 

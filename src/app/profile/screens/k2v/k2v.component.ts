@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { DialogService } from '#core/dialogs/dialog.service';
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
@@ -48,7 +48,7 @@ export class K2vComponent {
 
   /** The choices that are being saved, the latest last. Without any, the switch shows what is stored. */
   private readonly underWay = signal<boolean[]>([]);
-  protected readonly k2VFactor = computed(() => this.underWay().at(-1) ?? isOn(this.session.athlete().k2vFactor));
+  protected readonly k2VFactor = computed(() => this.underWay().at(-1) ?? isTrue(this.session.athlete().k2vFactor));
   protected readonly choices = computed(() => {
     const lead = this.viewport.isMobile() ? '' : 'K2V ';
     return [

@@ -1,2 +1,0 @@
-/** A flag arrives as a truth value or as its text. */
-export const isOn = (flag: unknown): boolean => String(flag) === 'true';
