@@ -47,6 +47,25 @@ test('a new bike test sets score, zones and exported files, until it is deleted'
   await expect(sidebarScore).toContainText(before);
 });
 
+test('a place that was typed over does not go on to the weather', async ({ page, signIn }) => {
+  await signIn(MARTA);
+  const { open, button, field, flow, choosePlace } = historyOn(page);
+  await open('Bike');
+  await button('Add an entry').click();
+  await flow.getByRole('button', { name: 'I Know' }).click();
+  await flow.getByRole('combobox', { name: 'Date' }).click();
+  await page.getByRole('gridcell', { name: /\b12\b/ }).click();
+  await field('Start Time').pressSequentially('730');
+  await choosePlace('Austin');
+  await expect(button('Continue')).toBeEnabled();
+
+  await flow.getByRole('combobox', { name: 'Location' }).fill('Nowhere at all');
+  await expect(button('Continue')).toBeDisabled();
+  await choosePlace('Freiburg');
+  await button('Continue').click();
+  await expect(button('Confirm and Continue')).toBeVisible();
+});
+
 const WAYS: [discipline: string, method: string, choice: [string, string] | null, values: Record<string, string>][] = [
   ['Swim', 'I Know', ['Pool Length', '25 yards'], { 'CSS Pace': '01:35' }],
   ['Swim', 'Calculate', ['Pool Length', '50 meters'], { '400 Distance': '06:40', '200 Distance': '03:10' }],

@@ -73,3 +73,10 @@ it("publishes the testimonial of a coach's own athlete after a day, as text and 
   expect(newest!.athleteName).toBe('Marta Rieger');
   expect(newest!.message).toMatch(/^&\S+;b&\S+;Good$/);
 });
+
+it("lets no athlete fill a coach's page with testimonials", async () => {
+  const marta = (await startBackend()).as();
+  const write = () => marta.send('POST', `${COACH}/updatetestimonial`, { message: 'Good', coachId: DANIEL.id });
+  for (let count = 0; count < 10; count++) await write();
+  expect((await write()).statusCode).toBe(400);
+});

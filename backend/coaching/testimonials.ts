@@ -2,6 +2,7 @@ import type { CoachTestimonial } from '#coaching/directory.records';
 import { escapeHtml } from '#core/text';
 import { fullNameOf } from '../account/members.ts';
 import { photoPathOf } from '../account/photos.ts';
+import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import type { Table } from '../kit/store.ts';
 import { coachOf } from './coaches.ts';
@@ -15,6 +16,7 @@ interface Testimonial {
 }
 
 const PUBLISHED = 10;
+const MOST_OF_ONE_ATHLETE = 10;
 /** Nobody reviews them here: a testimonial is published once this time has passed. */
 const REVIEW_MS = 24 * 3_600_000;
 
@@ -26,6 +28,8 @@ const testimonials: Table<Testimonial> = {
 };
 
 export function addTestimonial({ store, now }: Context, athleteId: number, coachId: number, text: string): void {
+  const own = store.ownedBy(testimonials, coachId).filter((one) => one.athleteId === athleteId);
+  if (own.length >= MOST_OF_ONE_ATHLETE) refuse('You cannot write more testimonials for this coach.');
   store.put(testimonials, {
     id: store.nextId(testimonials.name),
     coachId,

@@ -2,6 +2,7 @@ import { accountOf } from '../account/members.ts';
 import { success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import type { Table } from '../kit/store.ts';
+import { MAILS } from '../sign-in/allowances.ts';
 
 const PATH = '/athletesvcs/social/circle';
 
@@ -17,6 +18,7 @@ export const communityArea: Area = {
 
   routes(router, context) {
     const { store } = context;
+    const tries = router.limit(MAILS);
 
     function statusOf(memberId: number) {
       const sentAt = store.get(invitations, memberId)?.sentAt;
@@ -25,16 +27,19 @@ export const communityArea: Area = {
 
     // A member is invited once, and again only on request.
     for (const occasion of ['onboard', 'single']) {
-      router.athlete('POST', `${PATH}/invite/${occasion}`, ({ caller, body }) => {
-        if (body['resend'] === true || !store.get(invitations, caller.id)) {
-          store.put(invitations, { memberId: caller.id, sentAt: context.now().toISOString() });
-          context.sendMail({
-            to: accountOf(store, caller.id).email,
-            subject: 'Join the Korvid Community',
-            text: 'You are invited to the Korvid Community Hub.',
-          });
-        }
-        return statusOf(caller.id);
+      router.athlete('POST', `${PATH}/invite/${occasion}`, {
+        prepare: ({ caller, request }) => tries.count(request, String(caller.id)),
+        handle({ caller, body }) {
+          if (body['resend'] === true || !store.get(invitations, caller.id)) {
+            store.put(invitations, { memberId: caller.id, sentAt: context.now().toISOString() });
+            context.sendMail({
+              to: accountOf(store, caller.id).email,
+              subject: 'Join the Korvid Community',
+              text: 'You are invited to the Korvid Community Hub.',
+            });
+          }
+          return statusOf(caller.id);
+        },
       });
     }
 

@@ -17,3 +17,9 @@ it('invites a member once, again on request, and never in another’s name', asy
   expect(mails.map(({ to }) => to)).toEqual([MARTA.email, MARTA.email]);
   expect(await as(TOM.id).payloadOf('GET', `${PATH}/invitation-status/${TOM.id}`)).toEqual({ invited: false });
 });
+
+it('sends no invitations without end', async () => {
+  const { as, mails } = await startBackend();
+  for (let count = 0; count < 7; count++) await as().send('POST', `${PATH}/invite/single`, { resend: true });
+  expect(mails).toHaveLength(5);
+});

@@ -7,6 +7,8 @@ import type { Table } from '../kit/store.ts';
 import { raceOf } from '../schedule/season/races.ts';
 
 const BASE = '/athletesvcs/athlete/vantrix';
+/** In characters of JSON. An update adds to what is there, so the size of one request is no bound. */
+const LARGEST_PLAN = 200_000;
 
 interface RacePlan {
   raceId: number;
@@ -25,7 +27,10 @@ export const racePlansArea: Area = {
       const race = raceOf(store, caller.id, numberIn(body, name));
       return { race, fields: store.get(racePlans, race.id)?.fields ?? {} };
     }
-    const keep = (raceId: number, fields: Fields) => success(store.put(racePlans, { raceId, fields }).fields);
+    function keep(raceId: number, fields: Fields) {
+      if (JSON.stringify(fields).length > LARGEST_PLAN) refuse('This is too much to keep about one race.');
+      return success(store.put(racePlans, { raceId, fields }).fields);
+    }
 
     router.athlete('POST', `${BASE}/lookupdetails`, (call) => {
       const { race, fields } = planIn(call);

@@ -23,5 +23,7 @@ it("keeps a race's plan and copies its nutrition, for its own athlete only", asy
     raceName: 'First',
     goal: '1:10',
   });
+  const add = (name: string) => send('PATCH', `${BASE}/update`, { raceId: 9001, [name]: 'x'.repeat(150_000) });
+  expect([(await add('one')).statusCode, (await add('two')).statusCode]).toEqual([200, 400]);
   expect((await as(TOM.id).send('POST', `${BASE}/lookupdetails`, { body: { raceId: 9001 } })).statusCode).toBe(404);
 });

@@ -14,7 +14,7 @@ export class MemberTrainingPreferencesService {
     return this.api.request<ServiceEnvelope<MemberTrainingPreferences | null>>('GET', PATH + (memberId ?? '')).pipe(
       map(({ header, body }) => {
         if (header?.status !== 'success') throw new Error('Error in fetching other member training preferences');
-        return body.response ?? {};
+        return body?.response ?? {};
       }),
     );
   }

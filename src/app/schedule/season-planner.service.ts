@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { SEASON_WEEKS_PER_ROW } from '#core/constants/app-constants';
-import { ApiService, payload } from '#core/http/api.service';
+import { ApiService, listOrEmpty, payload } from '#core/http/api.service';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { Day } from '#core/time/days';
@@ -20,6 +20,7 @@ export class SeasonPlannerService {
   /** With a phase id, `rowData` holds the phases that follow it. */
   getPlans(phaseId?: Id | null, weeksPerRow = SEASON_WEEKS_PER_ROW): Observable<SeasonPlan[]> {
     return this.post<SeasonPlan[]>('plans', { memberId: this.session.getMemberId() }).pipe(
+      listOrEmpty(),
       map((plans) => plans.map((plan) => parsePlan(plan, phaseId, weeksPerRow))),
     );
   }

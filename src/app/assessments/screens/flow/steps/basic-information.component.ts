@@ -78,6 +78,8 @@ export class AssessmentBasicInformationComponent {
     inputPlaceholderText: `${TEXTS}.locationPlaceholder`,
     inputString: this.location().text,
   }));
+  /** A text that was changed by hand no longer names the place, and the field says so only a moment after it is left. */
+  protected readonly isLocationEdited = linkedSignal({ source: this.location, computation: () => false });
   protected readonly wasLocationLeft = linkedSignal(() => !!this.location().isLost);
 
   private readonly timeText = computed(() => this.values().startTime.textValue);
@@ -86,7 +88,9 @@ export class AssessmentBasicInformationComponent {
     const field = this.form.startTime();
     return !this.isTimeValid() && (field.touched() || (!!this.timeText() && !field.dirty()));
   });
-  protected readonly isInvalid = computed(() => this.form().invalid() || !this.isTimeValid() || !this.location().text);
+  protected readonly isInvalid = computed(
+    () => this.form().invalid() || !this.isTimeValid() || !this.location().text || this.isLocationEdited(),
+  );
   protected readonly errorLine = computed(() => {
     const fault = (name: string) => TranslateHolder.instant(`${TEXTS}.validationErrors.${name}`);
     const isTimeFaulty = !this.isTimeValid() && (this.timeText() || this.form.startTime().dirty());
