@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import type { CoachAthlete } from '#coaching/coach.records';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import { IconComponent } from '#core/icons/icon.component';
 import { formatDate } from '#core/time/format-date';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
@@ -75,14 +75,14 @@ export class CoachAthletePreviewPanelComponent {
       feature: 'communication' as const,
       label: 'Athlete Communication',
       help: 'Notifications sent when an athlete leaves a session note or conversation message',
-      isOn: isOn(this.athleteDetails().activityEmails),
+      isOn: isTrue(this.athleteDetails().activityEmails),
       isSaving: this.togglePostWorkoutEmailsLoading(),
     },
     {
       feature: 'activity' as const,
       label: 'Athlete Activity',
       help: 'Notifications sent related to session completion, races, volume preference adjustments, and account activity',
-      isOn: isOn(this.athleteDetails().athleteActivityNotificationsToggledOn),
+      isOn: isTrue(this.athleteDetails().athleteActivityNotificationsToggledOn),
       isSaving: this.toggleAthleteActivityLoading(),
     },
   ]);

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { CoachService } from '#coaching/coach.service';
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import { answerOf } from '#core/http/answer-of';
 import { sameId } from '#core/ids';
 import { formatDate } from '#core/time/format-date';
@@ -62,7 +62,7 @@ export class FilterBarComponent {
     rxResource({ stream: () => this.service.isFeatureToggledForCoach('SOLVANE-SUPPORT') }),
   );
   private readonly editionSubscriptionLabel = computed(() =>
-    isOn(this.solvaneToggle()) ? 'Solvane' : 'Thalor Edition',
+    isTrue(this.solvaneToggle()) ? 'Solvane' : 'Thalor Edition',
   );
 
   protected readonly products = ([null, 'Korvid', 'RunQor'] as const).map((value) => ({ value, text: value ?? 'All' }));

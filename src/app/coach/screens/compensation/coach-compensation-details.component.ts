@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { take } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import { formatDate } from '#core/time/format-date';
 import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
 import { CoachCompensationService } from '../../coach-compensation.service';
@@ -66,7 +66,7 @@ export class CoachCompensationDetailsComponent {
         ...athlete,
         date: formatDate(athlete.transactionDate, 'MM/DD/YYYY'),
         isPlus: !!athlete.supplementalSubscriptionLevelId && athlete.supplementalSubscriptionLevelId !== '0',
-        rateOverridden: isOn(athlete.rateOverridden),
+        rateOverridden: isTrue(athlete.rateOverridden),
       })),
   );
 

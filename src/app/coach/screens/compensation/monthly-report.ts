@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize, type Observable, Subscription, tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import type { Id } from '#core/ids';
 import { type Day, writeDay } from '#core/time/days';
 import { CoachCompensationService } from '../../coach-compensation.service';
@@ -26,7 +26,7 @@ export interface ReportChoice {
 
 function overrideOf(summary?: CoachCompensationSummary): CompensationOverride {
   const sent = summary?.compensationOverride;
-  const flags = Object.fromEntries(OVERRIDE_FLAGS.map((flag) => [flag, isOn(sent?.[flag])]));
+  const flags = Object.fromEntries(OVERRIDE_FLAGS.map((flag) => [flag, isTrue(sent?.[flag])]));
   return { ...NO_OVERRIDE, ...flags, overriddenCompensationTier: sent?.overriddenCompensationTier ?? null };
 }
 
@@ -82,7 +82,7 @@ export class MonthlyReport {
     const frozen = this.service
       .getCoachReportFrozenStatus(date)
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe({ next: (status) => this.isCoachReportFrozen.set(isOn(status?.frozen)), error: () => undefined });
+      .subscribe({ next: (status) => this.isCoachReportFrozen.set(isTrue(status?.frozen)), error: () => undefined });
     this.requests = new Subscription(() => [report, frozen].forEach((request) => request.unsubscribe()));
   }
 

@@ -10,15 +10,15 @@ import type {
 import { CoachNotificationsService } from '#coaching/coach-notifications.service';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
-import { isOn } from '#core/flags';
+import { isTrue } from '#core/flag';
 import { sameId } from '#core/ids';
 
 export type Tab = CoachNotificationCategory | 'ALL';
 
 const withPlainFlags = (row: CoachNotification): CoachNotification => ({
   ...row,
-  notificationFlagged: isOn(row.notificationFlagged),
-  notificationsToggledOn: isOn(row.notificationsToggledOn),
+  notificationFlagged: isTrue(row.notificationFlagged),
+  notificationsToggledOn: isTrue(row.notificationsToggledOn),
 });
 
 /** The page of notifications on show, and the choices that lead to it. */
