@@ -1,14 +1,4 @@
-import {
-  afterRenderEffect,
-  Component,
-  computed,
-  DestroyRef,
-  ElementRef,
-  inject,
-  input,
-  linkedSignal,
-  output,
-} from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
@@ -34,9 +24,6 @@ const GLOWS: Partial<Record<FeaturePerkType, string>> = {
   imports: [BusyButtonComponent, IconComponent, TranslatePipe],
   templateUrl: './perk-block.component.html',
   styles: `
-    :host {
-      scroll-margin-bottom: calc(var(--footer) + env(safe-area-inset-bottom));
-    }
     .main {
       overflow-wrap: break-word;
       hyphens: auto;
@@ -79,12 +66,6 @@ export class PerkBlockComponent {
     if (!this.descriptionLong()) return 'preferences.schedule.unlock';
     return this.canPay() ? 'perks.confirmUnlock' : 'perks.perksAvailable';
   });
-
-  constructor() {
-    // The control moves down as the block expands, and must not end up under the window's edge.
-    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    afterRenderEffect(() => this.descriptionLong() && host.scrollIntoView({ block: 'nearest' }));
-  }
 
   protected changeStyle(): void {
     this.descriptionLong.update((isOpen) => !isOpen);
