@@ -68,6 +68,11 @@ export function setUp(...providers: (Provider | EnvironmentProviders)[]) {
   };
 }
 
+// The simulated browser has one timer for all frames. A test that sets it under a fake clock and never runs it would
+// stop the frames of every later file, so each frame gets a timer of its own.
+globalThis.requestAnimationFrame = (draw) => Number(setTimeout(() => draw(performance.now()), 16));
+globalThis.cancelAnimationFrame = (frame) => clearTimeout(frame);
+
 /** Renders, and waits until what was put off with `afterPaint` has started. */
 export async function painted(): Promise<void> {
   TestBed.tick();
