@@ -38,6 +38,15 @@ test('a photo is uploaded in the middle of an edit, and nothing is lost', async 
   expect(backend.context.store.get(coaches, DANIEL.id)).toMatchObject({ address2: 'Suite 4', city: 'Denver' });
 });
 
+test('the notice of a copied link goes by itself', async ({ page, signIn }) => {
+  await signIn(DANIEL);
+  await page.goto('/coach/coachProfile');
+  const link = page.locator('lib-copy-to-clipboard').first();
+  await link.getByRole('button').click();
+  await expect(link.getByRole('status')).toHaveText('Copied to Clipboard');
+  await expect(page.getByText('Copied to Clipboard')).toHaveCount(0);
+});
+
 test('each line of six months equals its details to the cent', async ({ page, signIn }) => {
   await signIn(DANIEL);
   await page.goto('/coach/coachCompensation');
@@ -95,6 +104,10 @@ test.describe('the administrator', () => {
     await button(page, 'Save').click();
     await expect(page.getByText('Enter a rate from 0 to 100')).toBeVisible();
     await page.getByRole('textbox', { name: 'Rate' }).fill('0');
+    await page.route(/athlete-rates$/, (route) => route.abort(), { times: 1 });
+    await button(page, 'Save').click();
+    await expect(page.getByText('Adjust Coach Pay Rate Failed.')).toBeVisible();
+    await page.keyboard.press('Escape');
     await button(page, 'Save').click();
     await expect(row.getByRole('button', { name: 'Rate is overridden' })).toBeVisible();
     await expect(row.getByRole('checkbox')).not.toBeChecked();

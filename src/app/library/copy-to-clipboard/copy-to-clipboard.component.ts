@@ -44,11 +44,14 @@ export class CopyToClipboardComponent {
   /** Already translated. */
   readonly label = input('');
   readonly valueToCopy = input.required<string>();
+  /** The confirmation goes this long after a press, even if the pointer stays. */
+  readonly confirmationMs = input<number>();
 
   protected readonly copied = signal(false);
 
   protected copy(): void {
     this.copied.set(this.clipboard.copy(this.valueToCopy()));
     if (!this.copied()) this.toasts.show(this.texts.instant('clipboard.failed'), 'error');
+    else if (this.confirmationMs()) setTimeout(() => this.copied.set(false), this.confirmationMs());
   }
 }

@@ -1,8 +1,8 @@
-import { Component, computed, DestroyRef, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { take } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { type DialogHandle, DialogService } from '#core/dialogs/dialog.service';
 import { isTrue } from '#core/flag';
 import { formatDate } from '#core/time/format-date';
 import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
@@ -37,6 +37,8 @@ export class CoachCompensationDetailsComponent {
   readonly runQorBroughtPremiumAthletesSummary = input<Group>();
   readonly isCoachReportFrozen = input(false);
   readonly isAdmin = input(false);
+  /** The host is saving. When that ends without an answer, the rate dialog is ready for another try. */
+  readonly isUpdating = input(false);
   readonly currencyCode = input<string>();
   readonly includeProcessingFeeChanges = input(false);
   readonly adjustCoachPayRate = output<CoachPayRateRequest>();
@@ -73,6 +75,14 @@ export class CoachCompensationDetailsComponent {
   /** Rows, in the order in which they were ticked. A new report brings other rows. */
   protected readonly ticked = linkedSignal({ source: this.athletes, computation: (): number[] => [] });
   private rate = '';
+  private rateDialog?: DialogHandle<RateDialogComponent>;
+
+  constructor() {
+    effect(() => {
+      const saving = this.isUpdating();
+      this.rateDialog?.update({ saving });
+    });
+  }
 
   protected onCoachSelection(row: number, isTicked: boolean): void {
     this.ticked.update((rows) => (isTicked ? [...rows, row] : rows.filter((each) => each !== row)));
@@ -86,14 +96,15 @@ export class CoachCompensationDetailsComponent {
     }
 
     const dialog = this.dialogs.open(RateDialogComponent, {
-      inputs: { rate: this.rate },
+      inputs: { rate: this.rate, saving: this.isUpdating() },
       panelClass: 'edit-rate-wrap',
       backdrop: 'static',
       keyboard: false,
     });
+    this.rateDialog = dialog;
+    dialog.hidden.subscribe(() => (this.rateDialog = undefined));
     dialog.instance.rate.subscribe((typed) => (this.rate = typed));
     dialog.instance.decided.subscribe(({ setToDefault }) => {
-      dialog.update({ saving: true });
       this.adjustCoachPayRate.emit({ rate: this.rate, selectedAthletes, setToDefault });
       this.coachCompensationService.isCoachPayUpdated
         .pipe(take(1), takeUntilDestroyed(this.destroyRef))

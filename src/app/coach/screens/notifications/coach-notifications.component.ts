@@ -136,6 +136,11 @@ export class CoachNotificationsComponent {
     this.sessionArea()?.clearComponent();
   }
 
+  /** Tabbing into the field is no search, which would close the conversation on a half-written message. */
+  protected onSearchKey({ key }: KeyboardEvent, text: string): void {
+    if (key !== 'Tab' && key !== 'Shift') this.typing.next(text);
+  }
+
   protected resetPagedData(): void {
     this.activeNotification.set(undefined);
     this.lastReadNotification = undefined;

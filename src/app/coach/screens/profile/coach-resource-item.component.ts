@@ -32,7 +32,7 @@ function drawQrCode(canvas: HTMLCanvasElement, text: string): void {
     </div>
     <div class="well">
       <svg appLogo [class.run]="product() === 'RunQor'" />
-      <lib-copy-to-clipboard [label]="url()" [valueToCopy]="url()" />
+      <lib-copy-to-clipboard [label]="url()" [valueToCopy]="url()" [confirmationMs]="1500" />
     </div>
     <div class="accordion">
       <details>
