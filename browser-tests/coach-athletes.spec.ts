@@ -18,7 +18,7 @@ async function signOutAndIn(page: Page): Promise<void> {
   await button(page, 'Logout').first().click();
   await page.getByLabel(/e-?mail/i).fill(DANIEL.email);
   await page.locator('input[type=password]').fill(DEFAULT_DEMO_PASSWORD);
-  await page.keyboard.press('Enter');
+  await button(page, 'Login').click();
 }
 
 test.beforeEach(async ({ page, signIn }) => {
