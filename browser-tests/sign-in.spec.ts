@@ -35,7 +35,8 @@ test('an athlete mistypes, gets the page asked for, and stays signed in until th
 
   revokeTokens(backend.context.store, MARTA.id);
   await page.reload();
-  await expect(page.getByRole('alert')).toHaveText('Session Expired. Please Login Again.');
+  // The page's own reads fail first, and say so for a moment.
+  await expect(page.locator('app-login').getByRole('alert')).toHaveText('Session Expired. Please Login Again.');
 });
 
 test('each member lands on their own first page, and finds nothing of the one before', async ({ page }) => {
