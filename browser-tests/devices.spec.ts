@@ -156,7 +156,7 @@ for (const [id, name] of [
 ] as const) {
   test(`the result of connecting ${name} outlives the change of address`, async ({ page, signIn, backend }) => {
     await signIn(MARTA);
-    await page.evaluate(async (vendorId) => {
+    const consentPage = await page.evaluate(async (vendorId) => {
       const headers = { authorization: `Bearer ${localStorage.getItem('accessToken')}` };
       const start = await (await fetch(`/athletesvcs/athlete/device/requestToken/${vendorId}`, { headers })).json();
       localStorage.setItem('unauthorizedTokenSecret', start.unauthorizedTokenSecret);
@@ -164,8 +164,9 @@ for (const [id, name] of [
         oauth_callback: `${location.origin}/user/devices/${vendorId}`,
         oauth_token: start.unauthorizedToken,
       };
-      location.assign(`/athletesvcs/athlete/device/oauthConfirm?${new URLSearchParams(query)}`);
+      return `/athletesvcs/athlete/device/oauthConfirm?${new URLSearchParams(query)}`;
     }, id);
+    await page.goto(consentPage);
     await button(page, 'Allow').click();
     await button(dialog(page, 'Connect this account?'), 'Confirm').click();
     await expect(page).toHaveURL(DEVICES);
