@@ -75,16 +75,20 @@ test('the coach answers beside the session, and goes on to the next athlete', as
 });
 
 test('a deleted session says so, and a first message starts a conversation', async ({ page, signIn, backend }) => {
-  backend.context.store.remove(sessions, completeRun(backend.context, TOM).id);
+  const run = completeRun(backend.context, TOM);
+  backend.context.store.remove(sessions, run.id);
   await signIn(DANIEL);
   await page.goto('/coach');
   await choose(page, 'Order', 'Newest');
+  await expect(rows(page).first()).toContainText(`Completed ${run.title}`);
+  await expect(rows(page).first()).toContainText('Today');
   await button(page, /^Tom Whitaker Completed .* Today/)
     .first()
     .click();
   await expect(page.getByText('Data Unavailable Due To Removal Of Session')).toBeVisible();
 
   await button(page, 'Account').click();
+  await expect(rows(page).filter({ hasText: 'Completed' })).toHaveCount(0);
   await button(page, /^Priya Raman Is now/).click();
   await expect(page.getByText('Congratulations! A new athlete')).toBeVisible();
   const row = rows(page).filter({ hasText: 'Priya' });

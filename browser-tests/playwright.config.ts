@@ -7,7 +7,8 @@ export default defineConfig({
   outputDir: '../test-results',
   fullyParallel: true,
   forbidOnly: true,
-  workers: Math.min(6, Math.ceil(availableParallelism() * 0.75)),
+  // A worker is a browser and a back end, and keeps two cores busy.
+  workers: Math.min(6, Math.ceil(availableParallelism() / 2)),
   timeout: 60_000,
   expect: { timeout: 10_000 },
   reporter: 'dot',
