@@ -54,9 +54,11 @@ export class UserProfileService {
     return this.session.getMemberId() ?? '';
   }
 
-  /** Loads the profile and renews the cached copy. */
+  /** Loads the profile and renews the cached copy, unless the answer brings none. */
   profile(): Observable<AthleteProfile> {
-    return this.readProfile().pipe(this.ifStillSignedIn((profile) => this.session.setAthleteProfile(profile)));
+    return this.readProfile().pipe(
+      this.ifStillSignedIn((profile) => Object.keys(profile).length && this.session.setAthleteProfile(profile)),
+    );
   }
 
   /**

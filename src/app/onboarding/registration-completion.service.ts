@@ -1,0 +1,43 @@
+import { inject, Service } from '@angular/core';
+import { catchError, map, type Observable, of, switchMap, tap } from 'rxjs';
+import type { ServiceEnvelope } from '#core/http/envelope.records';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { AuthService } from '#core/session/auth.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { OnboardService } from '#sign-in/onboard.service';
+import { CircleCommunityService } from './circle-community.service';
+
+/** The end of onboarding in three steps, for the checklist and for the older pages. Only the first can fail. */
+@Service()
+export class RegistrationCompletionService {
+  private readonly auth = inject(AuthService);
+  private readonly session = inject(LocalstorageService);
+  private readonly profiles = inject(UserProfileService);
+  private readonly onboard = inject(OnboardService);
+  private readonly community = inject(CircleCommunityService);
+
+  /** Sends one of `OnboardService`'s two completions, and notes on this device that onboarding is over. */
+  complete(request: Observable<ServiceEnvelope>): Observable<void> {
+    const token = this.session.getAccessToken();
+    return request.pipe(
+      tap(({ header }) => {
+        // A late answer must not sign in again who has left meanwhile.
+        if (this.session.getAccessToken() !== token) throw new Error('The member is no longer signed in.');
+        if (header?.accessToken) this.auth.renewToken(header.accessToken);
+      }),
+      switchMap(() => this.profiles.profile()),
+      map(() => {
+        this.session.updateAthleteProfile({ onboardingStatus: 'complete', onboardingStep: '' });
+        this.session.setItem('onboardingComplete', 'true');
+      }),
+    );
+  }
+
+  reportCompleted(): Observable<unknown> {
+    return this.onboard.setOnboardingStatus('COMPLETED', null).pipe(catchError(() => of(null)));
+  }
+
+  inviteToCommunity(): Observable<unknown> {
+    return this.community.inviteDuringOnBoard(this.session.memberId()!, false).pipe(catchError(() => of(null)));
+  }
+}
