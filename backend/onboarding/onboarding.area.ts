@@ -10,9 +10,10 @@ import { SPORTS } from '../prescriptions/zones.ts';
 import { allRacesOf } from '../schedule/season/races.ts';
 import { REGISTRATIONS } from '../sign-in/allowances.ts';
 import { issueToken, renewToken } from '../sign-in/tokens.ts';
+import { saveBasicInfo, saveBasicProfile, savePhysicalAttributes } from './basic-profile.ts';
 import { savePerformance } from './performance.ts';
 import { finishOnboarding } from './progress.ts';
-import { passwordHashIn, register, saveBasicProfile } from './registration.ts';
+import { passwordHashIn, register } from './registration.ts';
 
 const ONBOARD = '/athletesvcs/onboard/user';
 
@@ -61,8 +62,18 @@ export const onboardingArea: Area = {
     });
 
     router.athlete('POST', `${ONBOARD}/save-basic-profile`, (call) => {
-      saveBasicProfile(store, call.caller, call.body);
+      saveBasicProfile(context, call.caller, call.body);
       return success({}, renewToken(context, call));
+    });
+
+    router.athlete('POST', `${ONBOARD}/save-basic-info`, ({ caller, body }) => {
+      saveBasicInfo(context, caller, body);
+      return success({});
+    });
+
+    router.athlete('POST', `${ONBOARD}/save-physical-attributes`, ({ caller, body }) => {
+      savePhysicalAttributes(context, caller, body);
+      return success({});
     });
 
     router.athlete('POST', `${ONBOARD}/complete-basic-profile`, ({ caller }) => {

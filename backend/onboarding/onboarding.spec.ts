@@ -17,7 +17,7 @@ it('leads a visitor from registering to an athlete with thresholds and a coach',
   const kim = as(id);
   const post = (path: string, body = {}) => kim.payloadOf('POST', `${ONBOARD}/${path}`, { body });
   const status = async () => (await kim.send('GET', `${ONBOARD}/${id}/landing-page-status`)).json();
-  await post('save-basic-profile', { firstName: 'Kim', lastName: 'Lee', paymentDetails: { country: 'NO' } });
+  await post('save-basic-info', { firstName: 'Kim', lastName: 'Lee', country: 'NO' });
   expect(await status()).toMatchObject({
     onboardingStatus: 'REGISTRATION',
     country: 'NO',
@@ -25,7 +25,7 @@ it('leads a visitor from registering to an athlete with thresholds and a coach',
     physicalInformationCompleted: false,
   });
 
-  await post('save-basic-profile', {
+  await post('save-physical-attributes', {
     height: 170,
     weight: 60,
     gender: 'F',

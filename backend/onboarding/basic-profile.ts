@@ -1,0 +1,69 @@
+import { HEIGHT_RANGES, OLDEST_AGE, WEIGHT_RANGES, YOUNGEST_AGE } from '#core/profile/body-measures';
+import { ageOn } from '#core/time/days';
+import { saveContactDetails } from '../account/contact.ts';
+import { accountOf, accounts, updateProfile } from '../account/members.ts';
+import { editedFieldsIn } from '../account/profile-fields.ts';
+import { refuse } from '../kit/answers.ts';
+import { type Caller, requireInPerson } from '../kit/caller.ts';
+import type { Context } from '../kit/context.ts';
+import { choiceIn, dayIn, type Fields, fieldsOf, isAbsent, lineIn, rangeIn, textIn } from '../kit/fields.ts';
+import type { Store } from '../kit/store.ts';
+import { isCountry, needsConsent } from '../places/countries.ts';
+import { chosenPointIn } from '../places/home.ts';
+
+const NAMES = ['firstName', 'lastName'];
+const MEASURES = ['preferredMeasurementSystem', 'gender', 'birthDate', 'height', 'weight'];
+
+/** The checklist's first step. Its address comes flat, beside the names. */
+export function saveBasicInfo({ store }: Context, caller: Caller, form: Fields): void {
+  saveNames(store, caller.id, form);
+  noteConsent(store, caller, form);
+  saveAddress(store, caller.id, form, form);
+}
+
+/** The checklist's second step. The system says what the numbers mean, and in which order the date is written. */
+export function savePhysicalAttributes({ store, today }: Context, { id }: Caller, form: Fields): void {
+  const measurementSystem = choiceIn(form, 'preferredMeasurementSystem', ['standard', 'metric']);
+  const prefDateFormat = measurementSystem === 'metric' ? 'DD/MM/YYYY' : 'MM/DD/YYYY';
+  const dob = dayIn(form, 'birthDate', prefDateFormat);
+  const age = ageOn(today(), dob);
+  if (age < YOUNGEST_AGE) refuse(`You must be ${YOUNGEST_AGE} years of age or older to use Korvid.`);
+  if (age > OLDEST_AGE) refuse('Please check your date of birth for accuracy.');
+
+  const [heights, weights] = [HEIGHT_RANGES[measurementSystem], WEIGHT_RANGES[measurementSystem]];
+  const height = rangeIn(form, 'height', heights.min, heights.max);
+  const weight = rangeIn(form, 'weight', weights.min, weights.max);
+  const gender = textIn(form, 'gender');
+  updateProfile(store, id, editedFieldsIn({ gender, dob, height, weight, measurementSystem, prefDateFormat }));
+}
+
+/** Both steps at once, as the step-by-step pages send them. A part that the form does not name stays as it is. */
+export function saveBasicProfile(context: Context, caller: Caller, form: Fields): void {
+  const { store } = context;
+  const names = (fields: string[]) => fields.some((name) => name in form);
+  if (names(NAMES)) saveNames(store, caller.id, form);
+  if (names(MEASURES)) savePhysicalAttributes(context, caller, form);
+  noteConsent(store, caller, form);
+  if (!isAbsent(form['paymentDetails'])) saveAddress(store, caller.id, fieldsOf(form['paymentDetails']), form);
+}
+
+function saveNames(store: Store, id: number, form: Fields): void {
+  const [firstName, lastName] = NAMES.map((name) => lineIn(form, name) || refuse('Please enter your full name.'));
+  updateProfile(store, id, editedFieldsIn({ firstName, lastName, defaultLanguageCode: form['defaultLanguageCode'] }));
+}
+
+function noteConsent(store: Store, caller: Caller, form: Fields): void {
+  const account = accountOf(store, caller.id);
+  if (Number(form['euConsentAgreed']) !== 1 || account.euConsentAgreed === 1) return;
+  requireInPerson(caller, 'agree to this');
+  store.put(accounts, { ...account, euConsentAgreed: 1 });
+}
+
+function saveAddress(store: Store, id: number, address: Fields, form: Fields): void {
+  const { city, state, zip } = address;
+  const countryCode = lineIn(address, 'country');
+  if (!isCountry(countryCode)) refuse('This country is not known.');
+  if (needsConsent(countryCode) && accountOf(store, id).euConsentAgreed !== 1)
+    refuse('Please consent to the transfer of your data first.');
+  saveContactDetails(store, id, { accountAddress: { city, state, zip, countryCode } }, chosenPointIn(form));
+}
