@@ -121,15 +121,15 @@ export class OnboardService {
   }
 
   saveSwim(record: PerformanceRecord<'swim'>): Observable<unknown> {
-    return this.api.postEnvelope(`${ONBOARD}/saveswim`, record, SIGNED);
+    return this.api.post(`${ONBOARD}/saveswim`, { body: record }, SIGNED);
   }
 
   saveBike(record: PerformanceRecord<'bike'>): Observable<unknown> {
-    return this.api.postEnvelope(`${ONBOARD}/savebike`, record, SIGNED);
+    return this.api.post(`${ONBOARD}/savebike`, { body: record }, SIGNED);
   }
 
   saveRun(record: PerformanceRecord<'run'>): Observable<unknown> {
-    return this.api.postEnvelope(`${ONBOARD}/saverun`, record, SIGNED);
+    return this.api.post(`${ONBOARD}/saverun`, { body: record }, SIGNED);
   }
 
   saveBasicProfile(profile: BasicProfile): Observable<TokenResponse<unknown>> {

@@ -1,0 +1,45 @@
+import { inject, Service } from '@angular/core';
+import { type Observable, Subject } from 'rxjs';
+import { OnboardService } from './onboard.service';
+
+export interface EducationTour {
+  tourSteps: readonly unknown[];
+  showOnlyOnThisPage: boolean;
+}
+
+/** Tells whoever shows a tour when to start and to end it. No channel keeps a value. */
+@Service()
+export class EducationTourService {
+  private readonly onboard = inject(OnboardService);
+  private readonly start = new Subject<EducationTour>();
+  private readonly started = new Subject<void>();
+  private readonly end = new Subject<void>();
+
+  startEducationTour(tourSteps: readonly unknown[], showOnlyOnThisPage: boolean): void {
+    this.start.next({ tourSteps, showOnlyOnThisPage });
+  }
+
+  getStartEducationTourService(): Observable<EducationTour> {
+    return this.start.asObservable();
+  }
+
+  startedEducationTour(): void {
+    this.started.next();
+  }
+
+  getStartedEducationTourService(): Observable<void> {
+    return this.started.asObservable();
+  }
+
+  endEducationTour(): void {
+    this.end.next();
+  }
+
+  getEndEducationTourService(): Observable<void> {
+    return this.end.asObservable();
+  }
+
+  dismissEducationTour(memberId: number): Observable<unknown> {
+    return this.onboard.dismissEducationTour(memberId);
+  }
+}

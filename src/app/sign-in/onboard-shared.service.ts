@@ -1,0 +1,91 @@
+import { inject, Service } from '@angular/core';
+import { map, type Observable, Subject } from 'rxjs';
+import type { AssessedDiscipline, MostRecentAssessment } from '#assessments/assessment.records';
+import { ApiService } from '#core/http/api.service';
+import type { BasicInformation, ChecklistStep, PhysicalAttributes } from './onboard-shared.records';
+import { OnboardService } from './onboard.service';
+import type { PerformanceRecord } from './onboarding.records';
+
+const ONBOARD = '/athletesvcs/onboard/user';
+
+/**
+ * The one link between the onboarding checklist, its dialogs and its panels, and the requests of those dialogs.
+ * No channel keeps a value: a listener hears only what is raised after it came.
+ */
+@Service()
+export class OnboardSharedService {
+  private readonly api = inject(ApiService);
+  private readonly onboard = inject(OnboardService);
+
+  private readonly sectionComplete = new Subject<string>();
+  private readonly onboardingStatus = new Subject<{ currentStep: ChecklistStep | null }>();
+  private readonly startFromCard = new Subject<string>();
+  private readonly registrationResult = new Subject<boolean>();
+  private readonly allModalsShown = new Subject<void>();
+
+  completeSection(key: string): void {
+    this.sectionComplete.next(key);
+  }
+
+  getSectionComplete(): Observable<string> {
+    return this.sectionComplete.asObservable();
+  }
+
+  onChangeOnboardingStatus(currentStep: ChecklistStep | null): void {
+    this.onboardingStatus.next({ currentStep });
+  }
+
+  getOnChangeOnboardingStatus(): Observable<{ currentStep: ChecklistStep | null }> {
+    return this.onboardingStatus.asObservable();
+  }
+
+  initiateStepFromOnBoardCard(key: string): void {
+    this.startFromCard.next(key);
+  }
+
+  getInitiateStepFromOnBoardCard(): Observable<string> {
+    return this.startFromCard.asObservable();
+  }
+
+  completeRegistrationAPI(hasSucceeded: boolean): void {
+    this.registrationResult.next(hasSucceeded);
+  }
+
+  getRegistrationCompleteAPI(): Observable<boolean> {
+    return this.registrationResult.asObservable();
+  }
+
+  registrationProgressAllModalsShown(): void {
+    this.allModalsShown.next();
+  }
+
+  getRegistrationProgressAllModalsShownSubject(): Observable<void> {
+    return this.allModalsShown.asObservable();
+  }
+
+  saveSwim(record: PerformanceRecord<'swim'>): Observable<unknown> {
+    return this.onboard.saveSwim(record);
+  }
+
+  saveBike(record: PerformanceRecord<'bike'>): Observable<unknown> {
+    return this.onboard.saveBike(record);
+  }
+
+  saveRun(record: PerformanceRecord<'run'>): Observable<unknown> {
+    return this.onboard.saveRun(record);
+  }
+
+  getMostRecentAssess(discipline: AssessedDiscipline): Observable<MostRecentAssessment> {
+    return this.api
+      .read<MostRecentAssessment | ''>(`/athletesvcs/athlete/assess/most-recent/${discipline}`)
+      .pipe(map((newest) => newest || null));
+  }
+
+  saveBasicInformation(record: BasicInformation): Observable<unknown> {
+    return this.api.postEnvelope(`${ONBOARD}/save-basic-info`, record, { signedFor: 'member' });
+  }
+
+  savePhysicalAttributes(record: PhysicalAttributes): Observable<unknown> {
+    return this.api.postEnvelope(`${ONBOARD}/save-physical-attributes`, record, { signedFor: 'member' });
+  }
+}
