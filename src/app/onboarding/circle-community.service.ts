@@ -1,8 +1,10 @@
 import { inject, Service } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { ApiService } from '#core/http/api.service';
+import { ApiService, type RequestOptions } from '#core/http/api.service';
 
 const PATH = '/athletesvcs/social/circle';
+/** A path with "/onboard" in it would go out without a token. */
+const SIGNED: RequestOptions = { signedFor: 'member' };
 
 /** Has the back end invite a member to the community. */
 @Service()
@@ -10,7 +12,7 @@ export class CircleCommunityService {
   private readonly api = inject(ApiService);
 
   inviteDuringOnBoard(memberId: number, resend = false): Observable<unknown> {
-    return this.api.request('POST', `${PATH}/invite/onboard`, { memberId, resend });
+    return this.api.request('POST', `${PATH}/invite/onboard`, { memberId, resend }, SIGNED);
   }
 
   invite(memberId: number, resend = false): Observable<unknown> {

@@ -12,3 +12,6 @@ export const COMBOBOX_PARTS = [
   OptionListComponent,
   PopupDirective,
 ] as const;
+
+// The compiler looks for the parts of a list in the file that the list came from.
+export { ComboboxDirective, FieldControlDirective, IconComponent, OptionListComponent, PopupDirective };

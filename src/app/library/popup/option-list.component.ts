@@ -19,6 +19,8 @@ export interface OptionRow {
   text: string;
   /** Follows the text in a lighter colour. */
   detail?: string;
+  /** Says at the row's end what a press does. */
+  pill?: string;
   icon?: IconName;
   /** The address of a picture that takes the icon's place. */
   image?: string;
@@ -67,6 +69,9 @@ export interface OptionRow {
         <span
           >{{ row.text }} <span class="muted">{{ row.detail }}</span></span
         >
+        @if (row.pill) {
+          <span class="pill push">{{ row.pill }}</span>
+        }
       </button>
     } @empty {
       <button type="button" role="option" class="menu-item" aria-selected="false" disabled>
@@ -84,6 +89,9 @@ export interface OptionRow {
     .menu-item {
       padding-block: var(--s1);
       overflow-wrap: anywhere;
+    }
+    .pill {
+      flex: none;
     }
     :host(.has-keys) .active {
       outline: 2px solid var(--text);
