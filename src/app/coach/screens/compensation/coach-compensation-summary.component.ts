@@ -7,6 +7,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import type { Id } from '#core/ids';
 import { addMonths, type Day, readDay, today } from '#core/time/days';
 import { formatDate } from '#core/time/format-date';
+import { TickedDirective } from '#library/choice/ticked.directive';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { SmallPartsStyles } from '#library/styles/small-parts.styles';
@@ -39,6 +40,7 @@ const monthOf = (day: Day) => day.slice(0, 7);
     LoadErrorComponent,
     MoneyPipe,
     PayLineComponent,
+    TickedDirective,
   ],
   providers: [MonthlyReport],
   templateUrl: './coach-compensation-summary.component.html',

@@ -1,12 +1,13 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { IconComponent } from '#core/icons/icon.component';
+import { TickedDirective } from '#library/choice/ticked.directive';
 import type { OverrideFlag } from '../../compensation-terms';
 import { MonthlyReport } from './monthly-report';
 
 /** One kind of pay. Its label opens the details that it holds. */
 @Component({
   selector: 'app-pay-line',
-  imports: [IconComponent],
+  imports: [IconComponent, TickedDirective],
   template: `
     <div class="row">
       @if (isAdmin() && flag(); as flag) {
@@ -15,7 +16,7 @@ import { MonthlyReport } from './monthly-report';
             #box
             type="checkbox"
             [attr.aria-label]="'Override ' + label() + ' to zero'"
-            [checked]="report.override()[flag]"
+            [libTicked]="report.override()[flag]"
             [disabled]="report.isUpdating()"
             (change)="setToZero(flag, box.checked)"
           />

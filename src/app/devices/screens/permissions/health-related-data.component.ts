@@ -12,6 +12,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { ViewportService } from '#core/platform/viewport.service';
 import { UserProfileService } from '#core/profile/user-profile.service';
+import { TickedDirective } from '#library/choice/ticked.directive';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { askToConfirm } from '../../ask-to-confirm';
 import { DeviceConnectionService } from '../../device-connection.service';
@@ -20,7 +21,7 @@ import { PrivacyPageComponent } from './privacy-page.component';
 /** Whether the service may use the health data of the athlete's devices. */
 @Component({
   selector: 'app-health-related-data',
-  imports: [IconComponent, LoadErrorComponent, PrivacyPageComponent, RouterLink, TranslatePipe],
+  imports: [IconComponent, LoadErrorComponent, PrivacyPageComponent, RouterLink, TickedDirective, TranslatePipe],
   template: `
     <app-privacy-page [heading]="'permissions.healthRelatedData' | translate" [hasBackButton]="!isMobile()">
       @if (profile.error()) {
@@ -33,7 +34,7 @@ import { PrivacyPageComponent } from './privacy-page.component';
             type="checkbox"
             role="switch"
             aria-describedby="health-data-use"
-            [checked]="isAllowed()"
+            [libTicked]="isAllowed()"
             [disabled]="!profile.hasValue()"
             (click)="save($event)"
           />
