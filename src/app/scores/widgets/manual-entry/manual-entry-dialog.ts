@@ -1,0 +1,131 @@
+import { computed, DestroyRef, Directive, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { outputToObservable } from '@angular/core/rxjs-interop';
+import { form, maxLength } from '@angular/forms/signals';
+import { catchError, EMPTY, merge, type Observable, take, tap } from 'rxjs';
+import type { AssessedDiscipline } from '#assessments/assessment.records';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { Saving } from '#core/http/saving';
+import { TranslationService } from '#core/language/translation.service';
+import type { MeasurementSystem } from '#core/profile/profile.records';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import type { DropdownItem } from '#library/dropdown/dropdown-item';
+import { rule } from '#library/field/rules';
+import { OnboardSharedService } from '#sign-in/onboard-shared.service';
+import { QorScoreModalComponent } from '../score-modal/qor-score-modal.component';
+import type { Entry } from './entry-records';
+import { ENTRY_TABLES, type FieldName, type RunDistance, type Unit } from './entry-tables';
+
+/** The distances of a best effort. */
+export interface DistanceList {
+  items: DropdownItem<string | number>[];
+  chosen: string | number | null;
+  choose(value: string | number): void;
+}
+
+/** Asks for a best effort or a threshold, and for the longest recent session; saves them and shows the score. */
+@Directive()
+export abstract class ManualEntryDialog {
+  protected readonly shared = inject(OnboardSharedService);
+  protected readonly translation = inject(TranslationService);
+  private readonly dialogs = inject(DialogService);
+  private readonly session = inject(LocalstorageService);
+  private readonly profiles = inject(UserProfileService);
+  private readonly screen = inject(DestroyRef);
+
+  readonly displayModal = input<DisplayModal>();
+  readonly preferredMeasurementSystem = input<MeasurementSystem | undefined>('standard');
+  /** The member went back from the best effort, and the dialog has closed. */
+  readonly onBack = output();
+
+  protected abstract readonly discipline: AssessedDiscipline;
+  protected abstract distanceList(): DistanceList | undefined;
+  protected abstract showsUnitSwitch(): boolean;
+  protected abstract send(entry: Entry): Observable<unknown>;
+
+  protected readonly table = computed(() => ENTRY_TABLES[this.discipline]);
+  protected readonly isThresholdEntry = linkedSignal(() => this.opensWithThreshold());
+  protected readonly metric = linkedSignal<Unit>(
+    () => this.table().units[(this.preferredMeasurementSystem() ?? 'standard') === 'standard' ? 0 : 1].value,
+  );
+  protected readonly selectedRunDistance = signal<RunDistance | null>(null);
+  private readonly choices = computed(() => ({ unit: this.metric(), distance: this.selectedRunDistance() }));
+
+  protected readonly unitOptions = computed(() =>
+    this.table().units.map(({ value, label }) => ({ value, displayValue: this.translation.instant(label) })),
+  );
+  protected readonly questions = computed(() => this.table().questions(this.choices()));
+  protected readonly effortName = computed<FieldName>(() => (this.isThresholdEntry() ? 'threshold' : 'best'));
+
+  protected readonly form = form(signal({ best: '', threshold: '', longest: '' }), (path) => {
+    for (const name of ['best', 'threshold', 'longest'] as const) {
+      rule(path[name], (text) => {
+        const { check, whenEmpty } = this.questions()[name];
+        if (name !== 'longest' && name !== this.effortName()) return undefined;
+        return text ? check(text) : whenEmpty;
+      });
+    }
+    maxLength(path.threshold, () => (this.questions().threshold.kind === 'power' ? 3 : undefined));
+  });
+  protected readonly saving = new Saving();
+  protected readonly canSave = computed(() => this.form().valid() && this.distanceList()?.chosen !== null);
+
+  protected opensWithThreshold(): boolean {
+    return false;
+  }
+
+  protected onMeasurementChange(unit: Unit): void {
+    this.metric.set(unit);
+  }
+
+  protected changeMode(): void {
+    this.empty(this.effortName());
+    this.isThresholdEntry.update((isThreshold) => !isThreshold);
+  }
+
+  /** A field that the member has touched goes on saying what is wrong with it. */
+  protected empty(name: FieldName): void {
+    this.form[name]().value.set('');
+  }
+
+  protected displayPreviousModal(): void {
+    if (this.isThresholdEntry()) return this.changeMode();
+    this.onBack.emit();
+    this.closeModal();
+  }
+
+  protected closeModal(): void {
+    this.displayModal()?.hide();
+  }
+
+  protected save(): void {
+    if (!this.canSave()) return;
+    const { email = '', weight } = this.session.athlete();
+    const { longest, [this.effortName()]: effort } = this.form().value();
+    const entry = { ...this.choices(), isThreshold: this.isThresholdEntry(), effort, longest, email, weight };
+    this.saving.run(() => this.send(entry).pipe(tap(() => this.afterSave())), {
+      fallback: this.table().saveFailed,
+      failed: () =>
+        CommonUtils.defaultErrorModalMessage(this.dialogs, this.translation.instant(this.table().saveFailed)),
+    });
+  }
+
+  private afterSave(): void {
+    // For the side bar's rings. Should it fail, the checklist reads the profile again in any case.
+    this.profiles
+      .profile()
+      .pipe(catchError(() => EMPTY))
+      .subscribe();
+
+    const complete = () => this.shared.completeSection(`${this.discipline}QorScore`);
+    if (this.screen.destroyed) return complete();
+
+    this.closeModal();
+    const inputs = { discipline: this.discipline };
+    const score = this.dialogs.open(QorScoreModalComponent, { inputs, panelClass: 'qor-score-modal', animated: false });
+    score.update({ modal: score });
+    // The score is saved, so Escape or a press beside the dialog completes the entry too.
+    merge(outputToObservable(score.instance.onComplete), score.hidden).pipe(take(1)).subscribe(complete);
+  }
+}
