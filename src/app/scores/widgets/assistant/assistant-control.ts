@@ -1,0 +1,66 @@
+import type { Type } from '@angular/core';
+
+export type AssistantStepId =
+  | 'QORRIE_INTRODUCTION_STEP'
+  | 'QORRIE_START_QOR_SCORE_CALCULATION_STEP'
+  | 'MEASUREMENT_STEP'
+  | 'SELECTED_MEASUREMENT_QORRIE_MESSAGE_STEP'
+  | 'TIME_RANGE_STEP'
+  | 'SELECTED_TIME_RANGE_STEP'
+  | 'LEARN_ABOUT_ENDURANCE_STEP'
+  | 'LONG_DURATION_STEP'
+  | 'SELECTED_LONG_DURATION_STEP'
+  | 'INITIATE_QOR_SCORE_GENERATION'
+  | 'QOR_SCORE_GENERATION_COMPLETED'
+  | 'GO_TO_DASH_BOARD_MESSAGE_STEP'
+  | 'GO_TO_DASH_BOARD_LINK_STEP';
+
+/** Who speaks. A bubble of a thread continues a turn, and has no avatar. */
+export type QorScoreAssistantMessageType = 'QORRIE_CHAT' | 'QORRIE_CHAT_THREAD' | 'USER_CHAT' | 'USER_CHAT_THREAD';
+
+/** The two messages show a step's `text`, all others its `component`. */
+export type QorScoreAssistantComponentType =
+  | 'MESSAGE'
+  | 'MESSAGE_WITH_HELP'
+  | 'UNIT_SELECTION'
+  | 'RANGE_SELECTION'
+  | 'SHOW_SELECTED_VALUE'
+  | 'KORVID_DETAILS_SCORE';
+
+export interface RangeSelectionItem {
+  /** What the answer's bubble repeats. */
+  displayName: string;
+  /** What the button shows: a message key, or a text that is none. */
+  translationKey: string;
+  value: string;
+  index?: number;
+}
+
+/** One step of a conversation, and one row of the chat. */
+export interface AssistantControl {
+  uniqueName: AssistantStepId;
+  componentType: QorScoreAssistantComponentType;
+  selectedValue: RangeSelectionItem | null;
+  component?: Type<unknown>;
+  /** For the `component`, or the tip of a message with help. */
+  inputs: object;
+  /** The chat scrolls this step to the top, and shows it and the later ones in bold. */
+  shouldShowOnTop: boolean;
+  speechIndicatorType: QorScoreAssistantMessageType;
+  /** Markup. */
+  text?: string;
+  waitForUserResponseOrApiResponse: boolean;
+}
+
+/** Says that a step is over, and with which answer. */
+export interface StepReport {
+  uniqueName: string | undefined;
+  selectedValue: RangeSelectionItem | null;
+}
+
+export interface AssistantAnswers {
+  selectedMetric?: RangeSelectionItem;
+  selectedTimeRange?: RangeSelectionItem;
+  selectedLongDuration?: RangeSelectionItem;
+  qorScore?: number;
+}

@@ -1,0 +1,97 @@
+import { afterRenderEffect, Component, type ElementRef, inject, input, output, viewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { prefersReducedMotion } from '#core/platform/platform';
+import { AthleteProfileService } from '#core/profile/athlete-profile.service';
+import { BouncingDotsComponent } from '#library/loaders/bouncing-dots.component';
+import { FirstStepsStyles } from '#library/styles/first-steps.styles';
+import { useStyles } from '#library/styles/use-styles';
+import type { AssistantControl, StepReport } from '../assistant-control';
+import { QorScoreAssistantMessageDataTableComponent } from './qor-score-assistant-message-data-table.component';
+import { QorScoreInteractiveControlsHeaderComponent } from './qor-score-interactive-controls-header.component';
+
+const SCROLL_DELAY_MS = 50;
+const ROOM_ABOVE_PX = 24;
+
+/** The chat, for a host with the kit's classes `dialog assistant`. */
+@Component({
+  selector: 'lib-qor-score-interactive-controls',
+  imports: [
+    BouncingDotsComponent,
+    QorScoreAssistantMessageDataTableComponent,
+    QorScoreInteractiveControlsHeaderComponent,
+    TranslatePipe,
+  ],
+  template: `
+    <lib-qor-score-interactive-controls-header (onBackButton)="onBackButton.emit()" (onClose)="onClose.emit()" />
+    <div #area class="turns" role="log" tabindex="0" [attr.aria-label]="'qorScoreAssistant.conversation' | translate">
+      <app-qor-score-assistant-message-data-table
+        [controls]="controls()"
+        [currentStepUniqueId]="currentStepUniqueId()"
+        [importantMessageUniqueId]="importantMessageUniqueId()"
+        [profileImage]="profileImage()"
+        [runQorrieAnimation]="showLoading()"
+        (valueSelected)="valueSelected.emit($event)"
+      />
+      @if (showLoading()) {
+        <div class="turn" aria-hidden="true">
+          <div class="message"><lib-bouncing-dots /></div>
+        </div>
+      }
+      <div #end class="end"></div>
+    </div>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    .turns {
+      position: relative;
+      outline-offset: -2px;
+    }
+    .end {
+      position: absolute;
+      width: 1px;
+      height: 1px;
+    }
+  `,
+})
+export class QorScoreInteractiveControlsComponent {
+  private readonly area = viewChild.required<ElementRef<HTMLElement>>('area');
+  private readonly end = viewChild.required<ElementRef<HTMLElement>>('end');
+
+  readonly controls = input<readonly AssistantControl[]>([]);
+  readonly currentStepUniqueId = input<string>();
+  readonly importantMessageUniqueId = input<string>();
+  readonly showLoading = input(false);
+  readonly valueSelected = output<StepReport>();
+  readonly onBackButton = output();
+  readonly onClose = output();
+
+  protected readonly profileImage = inject(AthleteProfileService).ownImage;
+
+  constructor() {
+    useStyles(FirstStepsStyles);
+
+    afterRenderEffect((onCleanup) => {
+      const current = this.bubbleOf(this.currentStepUniqueId());
+      const important = this.bubbleOf(this.importantMessageUniqueId());
+      // Only a question can take the focus.
+      current?.focus({ preventScroll: true });
+      const timer = setTimeout(() => this.scrollTo(important), SCROLL_DELAY_MS);
+      onCleanup(() => clearTimeout(timer));
+    });
+  }
+
+  private bubbleOf(stepId: string | undefined): HTMLElement | null {
+    return stepId ? this.area().nativeElement.querySelector(`#${stepId}`) : null;
+  }
+
+  /** Until there is an important message, only a window too low for the first question scrolls. */
+  private scrollTo(important: HTMLElement | null): void {
+    const area = this.area().nativeElement;
+    const top = important ? important.offsetTop - ROOM_ABOVE_PX : area.scrollHeight;
+    // The area reaches a whole view beyond the message, or the last rows could never stand at its top.
+    if (important) this.end().nativeElement.style.top = `${top + area.clientHeight}px`;
+    area.scrollTo({ top, behavior: prefersReducedMotion() ? 'instant' : 'smooth' });
+  }
+}

@@ -1,0 +1,26 @@
+import { Component, input, output } from '@angular/core';
+import type { StepReport } from '../assistant-control';
+import { LabelLinkComponent } from './label-link.component';
+
+/** The last word of a conversation, and the button that leaves it. */
+@Component({
+  selector: 'lib-message-with-navigation',
+  imports: [LabelLinkComponent],
+  template: `
+    <p [innerHTML]="htmlContent()"></p>
+    <lib-label-link
+      [text]="btnText()"
+      [isButton]="true"
+      [uniqueName]="uniqueName()"
+      (valueSelected)="valueSelected.emit($event)"
+    />
+  `,
+  styles: ':host { display: grid; gap: 11px; }',
+})
+export class MessageWithNavigationComponent {
+  /** Markup, sanitised. */
+  readonly htmlContent = input('');
+  readonly btnText = input('');
+  readonly uniqueName = input<string>();
+  readonly valueSelected = output<StepReport>();
+}

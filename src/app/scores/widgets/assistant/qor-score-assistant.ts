@@ -1,0 +1,61 @@
+import { computed, Directive, inject, type OnInit, output, signal } from '@angular/core';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { TranslateHolder } from '#core/language/translate-holder';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { OnboardSharedService } from '#sign-in/onboard-shared.service';
+import type { AssistantAnswers, AssistantControl, RangeSelectionItem, StepReport } from './assistant-control';
+import type { AssistantScript } from './assistant-script';
+import { getNextAssistantStep } from './step-machine';
+import { stepsOf } from './steps';
+
+/** Runs one conversation. Closing it cancels nothing: once the last answer is given, the answers are saved. */
+@Directive({ host: { style: 'display: contents' } })
+export abstract class QorScoreAssistant implements OnInit {
+  private readonly dialogs = inject(DialogService);
+  private readonly session = inject(LocalstorageService);
+  private readonly shared = inject(OnboardSharedService);
+
+  readonly back = output();
+  readonly close = output();
+  readonly navigateToDashboard = output();
+
+  protected abstract readonly script: AssistantScript;
+  private readonly answers: AssistantAnswers = {};
+
+  protected readonly controls = signal<readonly AssistantControl[]>([]);
+  protected readonly showLoading = signal(false);
+  protected readonly currentStep = computed(() => this.controls().at(-1));
+  protected readonly importantMessage = computed(() => this.controls().findLast((step) => step.shouldShowOnTop));
+
+  ngOnInit(): void {
+    this.append(stepsOf(this.script).introduction());
+  }
+
+  protected onValueSelected({ uniqueName, selectedValue }: StepReport): void {
+    const step = this.currentStep();
+    if (!step || step.uniqueName !== uniqueName || this.showLoading()) return;
+    if (uniqueName === 'GO_TO_DASH_BOARD_LINK_STEP') this.navigateToDashboard.emit();
+    else void this.goOnFrom(step, selectedValue);
+  }
+
+  private append(step: AssistantControl): void {
+    this.controls.update((steps) => [...steps, step]);
+    if (step.waitForUserResponseOrApiResponse) this.showLoading.set(false);
+    else void this.goOnFrom(step, null);
+  }
+
+  private async goOnFrom(step: AssistantControl, selectedValue: RangeSelectionItem | null): Promise<void> {
+    const reported = { ...step, selectedValue, inputs: { ...step.inputs, selectedValue } };
+    this.controls.update((steps) => steps.with(-1, reported));
+    this.showLoading.set(true);
+    try {
+      const next = await getNextAssistantStep(this.script, reported, this.answers, this.session, this.shared);
+      if (next) this.append(next);
+    } catch {
+      this.showLoading.set(false);
+      const message = TranslateHolder.instant('qorScoreAssistant.stepFailed', { step: step.uniqueName });
+      CommonUtils.defaultErrorModalMessage(this.dialogs, message);
+    }
+  }
+}
