@@ -1,4 +1,4 @@
-import { computed, Directive, inject, type OnInit, output, signal } from '@angular/core';
+import { computed, DestroyRef, Directive, inject, type OnInit, output, signal } from '@angular/core';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { TranslateHolder } from '#core/language/translate-holder';
@@ -13,6 +13,7 @@ import { stepsOf } from './steps';
 @Directive({ host: { style: 'display: contents' } })
 export abstract class QorScoreAssistant implements OnInit {
   private readonly dialogs = inject(DialogService);
+  private readonly lifetime = inject(DestroyRef);
   private readonly session = inject(LocalstorageService);
   private readonly shared = inject(OnboardSharedService);
 
@@ -41,6 +42,9 @@ export abstract class QorScoreAssistant implements OnInit {
 
   private append(step: AssistantControl): void {
     this.controls.update((steps) => [...steps, step]);
+    // The checklist has already looked when the chat was closed, perhaps before the save.
+    if (this.lifetime.destroyed && step.uniqueName === 'QOR_SCORE_GENERATION_COMPLETED')
+      this.shared.completeSection(`${this.script.discipline}QorScore`);
     if (step.waitForUserResponseOrApiResponse) this.showLoading.set(false);
     else void this.goOnFrom(step, null);
   }

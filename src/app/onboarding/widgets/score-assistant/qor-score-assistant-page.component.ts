@@ -1,0 +1,66 @@
+import { afterNextRender, Component, computed, inject, input } from '@angular/core';
+import { Router } from '@angular/router';
+import { getOnboardingRoute } from '#core/common-utils';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { SupportUtils } from '#core/outside/support-utils';
+import {
+  BikeQorScoreAssistantComponent,
+  RunQorScoreAssistantComponent,
+  SwimQorScoreAssistantComponent,
+} from '#scores/widgets/assistant/qor-score-assistants.component';
+import { OnboardSharedService } from '#sign-in/onboard-shared.service';
+
+const TYPES = ['swimqor', 'bikeqor', 'runqor'];
+
+/** Hosts one discipline's score assistant: as a page on a phone, as a dialog over the checklist in a wider window. */
+@Component({
+  selector: 'app-qor-score-assistant-page',
+  imports: [BikeQorScoreAssistantComponent, RunQorScoreAssistantComponent, SwimQorScoreAssistantComponent],
+  template: `
+    @switch (type()) {
+      @case ('swimqor') {
+        <app-swim-qor-score-assistant (back)="back()" (navigateToDashboard)="navigateToDashboard()" (close)="onClose()" />
+      }
+      @case ('bikeqor') {
+        <app-bike-qor-score-assistant (back)="back()" (navigateToDashboard)="navigateToDashboard()" (close)="onClose()" />
+      }
+      @case ('runqor') {
+        <app-run-qor-score-assistant (back)="back()" (navigateToDashboard)="navigateToDashboard()" (close)="onClose()" />
+      }
+    }
+  `,
+  styles: '@media (min-width: 576px) { :host(.is-page) { margin: 12.5dvh auto 0; } }',
+  host: { class: 'dialog assistant', '[class.is-page]': '!isModal()', '[hidden]': '!hasAssistant()' },
+})
+export class QorScoreAssistantPageComponent {
+  private readonly router = inject(Router);
+  private readonly shared = inject(OnboardSharedService);
+
+  /** As a page it comes from the address. */
+  readonly type = input<string>();
+  readonly isModal = input(false);
+  /** The checklist's entry, which the dialog reports as complete. */
+  readonly sectionKey = input('');
+  readonly displayModal = input<DisplayModal>();
+
+  protected readonly hasAssistant = computed(() => TYPES.includes(this.type() ?? ''));
+
+  constructor() {
+    const support = inject(SupportUtils);
+    afterNextRender(() => support.showOrhideSupportButton(false));
+  }
+
+  protected back(): void {
+    this.navigateToDashboard();
+  }
+
+  protected navigateToDashboard(): void {
+    if (this.isModal()) this.shared.completeSection(this.sectionKey());
+    this.onClose();
+  }
+
+  protected onClose(): void {
+    if (this.isModal()) this.displayModal()?.hide();
+    else void this.router.navigateByUrl(getOnboardingRoute());
+  }
+}
