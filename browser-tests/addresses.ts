@@ -46,6 +46,8 @@ export const ADDRESSES: Record<string, Address[]> = {
     ...entries(group('everybody', false, ['/regconfirm', '/device-redirect', '/coach-athlete-login'])),
   ],
 
+  scores: group('athlete', false, ['/qor-score-assistant', '/onboard/qor-score-assistant']),
+
   onboarding: [
     ...group('everybody', false, [
       '/onboard',
@@ -65,7 +67,6 @@ export const ADDRESSES: Record<string, Address[]> = {
       '/VALKOR',
       '/valkor',
       '/basic-info',
-      '/qor-score-assistant',
       '/getting-started',
       '/onboard/sign-up',
     ]),

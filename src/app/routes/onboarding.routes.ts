@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { loginGuard } from '#core/guards/guards';
 import { upcoming } from './upcoming';
 
 /** Mounted twice: at the root without the frame, and below "onboard" inside it. */
@@ -35,6 +36,13 @@ export const ONBOARD_ROUTES: Routes = [
   upcoming('VALKOR', 'signUp'),
   upcoming('valkor', 'signUp'),
   upcoming('basic-info', 'onboarding'),
-  upcoming('qor-score-assistant', 'onboarding'),
+  {
+    path: 'qor-score-assistant',
+    canActivate: [loginGuard],
+    loadComponent: () =>
+      import('#onboarding/widgets/score-assistant/qor-score-assistant-page.component').then(
+        (m) => m.QorScoreAssistantPageComponent,
+      ),
+  },
   upcoming('getting-started', 'onboarding'),
 ];

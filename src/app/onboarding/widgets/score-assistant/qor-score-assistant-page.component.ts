@@ -19,13 +19,25 @@ const TYPES = ['swimqor', 'bikeqor', 'runqor'];
   template: `
     @switch (type()) {
       @case ('swimqor') {
-        <app-swim-qor-score-assistant (back)="back()" (navigateToDashboard)="navigateToDashboard()" (close)="onClose()" />
+        <app-swim-qor-score-assistant
+          (back)="back()"
+          (navigateToDashboard)="navigateToDashboard()"
+          (close)="onClose()"
+        />
       }
       @case ('bikeqor') {
-        <app-bike-qor-score-assistant (back)="back()" (navigateToDashboard)="navigateToDashboard()" (close)="onClose()" />
+        <app-bike-qor-score-assistant
+          (back)="back()"
+          (navigateToDashboard)="navigateToDashboard()"
+          (close)="onClose()"
+        />
       }
       @case ('runqor') {
-        <app-run-qor-score-assistant (back)="back()" (navigateToDashboard)="navigateToDashboard()" (close)="onClose()" />
+        <app-run-qor-score-assistant
+          (back)="back()"
+          (navigateToDashboard)="navigateToDashboard()"
+          (close)="onClose()"
+        />
       }
     }
   `,

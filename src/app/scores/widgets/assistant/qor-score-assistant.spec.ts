@@ -14,7 +14,10 @@ import {
 const SCORE = { qor: 41, equalizedQor: 52, performanceLevel: 'Developing', equalizedPerformanceLevel: 'Intermediate' };
 const MEMBER = { email: 'marta@example.com', weight: 61 };
 
-function open(assistant: Type<QorScoreAssistant>, { saved = of({}) as Observable<unknown>, score = SCORE as unknown } = {}) {
+function open(
+  assistant: Type<QorScoreAssistant>,
+  { saved = of({}) as Observable<unknown>, score = SCORE as unknown } = {},
+) {
   const shared = {
     saveSwim: vi.fn(() => saved),
     saveBike: vi.fn(() => saved),
@@ -48,8 +51,13 @@ beforeEach(() => {
   vi.useFakeTimers();
   // The mascot's player needs a canvas.
   vi.stubGlobal('matchMedia', () => ({ matches: true, addListener: vi.fn(), removeListener: vi.fn() }));
-  vi.stubGlobal('ResizeObserver', class { observe = vi.fn(); disconnect = vi.fn(); });
-  Element.prototype.scrollTo ??= vi.fn();
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe = vi.fn();
+      disconnect = vi.fn();
+    },
+  );
 });
 afterEach(() => {
   vi.useRealTimers();
@@ -93,30 +101,60 @@ it('keeps its pauses, and takes one answer to each question', async () => {
 });
 
 it.each([
-  ['swim', Swim, [0, 2, 0], '100 yards', '1:45', '00:30:00', 'best 100 yard swim effort', '02:00 - 02:30 to swim 100 yards'],
-  ['swim', Swim, [1, 1, 4], '100 meters', '1:28', '03:00:00', 'best 100 meter swim effort', '02:15 - 02:45 to swim 100 meters'],
-  ['bike', Bike, [0, 2, 1], '15 miles', '01:10:00', '01:15:00', 'best 15 mile bike effort', '01:30:00 to bike 15 miles'],
+  [
+    'swim',
+    Swim,
+    [0, 2, 0],
+    '100 yards',
+    '1:45',
+    '00:30:00',
+    'best 100 yard swim effort',
+    '02:00 - 02:30 to swim 100 yards',
+  ],
+  [
+    'swim',
+    Swim,
+    [1, 1, 4],
+    '100 meters',
+    '1:28',
+    '03:00:00',
+    'best 100 meter swim effort',
+    '02:15 - 02:45 to swim 100 meters',
+  ],
+  [
+    'bike',
+    Bike,
+    [0, 2, 1],
+    '15 miles',
+    '01:10:00',
+    '01:15:00',
+    'best 15 mile bike effort',
+    '01:30:00 to bike 15 miles',
+  ],
   ['bike', Bike, [1, 4, 3], '25 kilometers', '01:40:00', '03:30:00', 'best 25 kilometer bike', 'to bike 25 kilometers'],
   ['run', Run, [0, 0, 2], '5 kilometers', '00:20:00', '01:30:00', 'fastest 5k (3.1mi) run', '00:40:00 to run a 5k'],
   ['run', Run, [1, 1, 1], '10 kilometers', '00:40:00', '00:45:00', 'fastest 10k (6.2mi) run', '01:15:00 to run a 10k'],
-] as const)('asks and saves %s (%#)', async (discipline, assistant, [metric, time, longest], distance, best, duration, question, tip) => {
-  const { fixture, shared, answer, wait, rows } = open(assistant);
-  await answer(metric, time, longest);
-  await wait(16_000);
+] as const)(
+  'asks and saves %s (%#)',
+  async (discipline, assistant, [metric, time, longest], distance, best, duration, question, tip) => {
+    const { fixture, shared, answer, wait, rows } = open(assistant);
+    await answer(metric, time, longest);
+    await wait(16_000);
 
-  expect(rows()[3]!.textContent).toContain(question);
-  expect(rows()[3]!.textContent).toContain(tip);
-  expect((fixture.nativeElement as HTMLElement).textContent).not.toMatch(/{{|qorScoreAssistant|undefined/);
-  expect({ swim: shared.saveSwim, bike: shared.saveBike, run: shared.saveRun }[discipline]).toHaveBeenCalledWith({
-    ...MEMBER,
-    [`${discipline}Distance`]: distance,
-    [discipline === 'swim' ? 'thresholdValue' : `${discipline}DistanceTime`]: best,
-    [`${discipline}DurationLongestSession`]: duration,
-    [`${discipline}HoursPerWeek`]: '',
-  });
-  expect(shared.getMostRecentAssess).toHaveBeenCalledWith(discipline);
-  expect(shared.completeSection).not.toHaveBeenCalled();
-});
+    expect(rows()[3]!.textContent).toContain(question);
+    expect(rows()[3]!.textContent).toContain(tip);
+    expect((fixture.nativeElement as HTMLElement).textContent).not.toMatch(/{{|qorScoreAssistant|undefined/);
+    expect({ swim: shared.saveSwim, bike: shared.saveBike, run: shared.saveRun }[discipline]).toHaveBeenCalledWith({
+      ...MEMBER,
+      [`${discipline}Distance`]: distance,
+      [discipline === 'swim' ? 'thresholdValue' : `${discipline}DistanceTime`]: best,
+      [`${discipline}DurationLongestSession`]: duration,
+      [`${discipline}HoursPerWeek`]: '',
+    });
+    expect(shared.getMostRecentAssess).toHaveBeenCalledWith(discipline);
+    expect(shared.completeSection).not.toHaveBeenCalled();
+  },
+);
 
 it.each([
   ['a failed save', { saved: throwError(() => new Error('refused')) }],

@@ -2,6 +2,7 @@ import { computed, DestroyRef, Directive, inject, type OnInit, output, signal } 
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { TranslateHolder } from '#core/language/translate-holder';
+import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { OnboardSharedService } from '#sign-in/onboard-shared.service';
 import type { AssistantAnswers, AssistantControl, RangeSelectionItem, StepReport } from './assistant-control';
@@ -16,6 +17,7 @@ export abstract class QorScoreAssistant implements OnInit {
   private readonly lifetime = inject(DestroyRef);
   private readonly session = inject(LocalstorageService);
   private readonly shared = inject(OnboardSharedService);
+  private readonly userProfile = inject(UserProfileService);
 
   readonly back = output();
   readonly close = output();
@@ -42,11 +44,16 @@ export abstract class QorScoreAssistant implements OnInit {
 
   private append(step: AssistantControl): void {
     this.controls.update((steps) => [...steps, step]);
-    // The checklist has already looked when the chat was closed, perhaps before the save.
-    if (this.lifetime.destroyed && step.uniqueName === 'QOR_SCORE_GENERATION_COMPLETED')
-      this.shared.completeSection(`${this.script.discipline}QorScore`);
+    if (step.uniqueName === 'QOR_SCORE_GENERATION_COMPLETED') this.spreadScore();
     if (step.waitForUserResponseOrApiResponse) this.showLoading.set(false);
     else void this.goOnFrom(step, null);
+  }
+
+  private spreadScore(): void {
+    // For the side bar's rings. Should it fail, the next reading of the profile brings the score.
+    this.userProfile.profile().subscribe({ error: () => undefined });
+    // The checklist has looked when the chat was closed, perhaps before the save.
+    if (this.lifetime.destroyed) this.shared.completeSection(`${this.script.discipline}QorScore`);
   }
 
   private async goOnFrom(step: AssistantControl, selectedValue: RangeSelectionItem | null): Promise<void> {

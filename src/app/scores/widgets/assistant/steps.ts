@@ -5,7 +5,7 @@ import type { Inputs } from '#core/dialogs/dialog.service';
 import { TranslateHolder } from '#core/language/translate-holder';
 import { TimeUtils } from '#core/time/time-utils';
 import type { AnimatedToolTipConfig } from '#library/tips/animated-tool-tip.component';
-import { QorScoreWithMessageWrapperComponent } from 'WRAPPER';
+import { QorScoreWithMessageWrapperComponent } from '../score-modal/qor-score-with-message-wrapper.component';
 import type {
   AssistantControl,
   AssistantStepId,

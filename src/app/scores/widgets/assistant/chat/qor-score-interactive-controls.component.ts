@@ -1,6 +1,5 @@
 import { afterRenderEffect, Component, type ElementRef, inject, input, output, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { prefersReducedMotion } from '#core/platform/platform';
 import { AthleteProfileService } from '#core/profile/athlete-profile.service';
 import { BouncingDotsComponent } from '#library/loaders/bouncing-dots.component';
 import { FirstStepsStyles } from '#library/styles/first-steps.styles';
@@ -48,6 +47,11 @@ const ROOM_ABOVE_PX = 24;
       position: relative;
       outline-offset: -2px;
     }
+    @media (prefers-reduced-motion: no-preference) {
+      .turns {
+        scroll-behavior: smooth;
+      }
+    }
     .end {
       position: absolute;
       width: 1px;
@@ -92,6 +96,6 @@ export class QorScoreInteractiveControlsComponent {
     const top = important ? important.offsetTop - ROOM_ABOVE_PX : area.scrollHeight;
     // The area reaches a whole view beyond the message, or the last rows could never stand at its top.
     if (important) this.end().nativeElement.style.top = `${top + area.clientHeight}px`;
-    area.scrollTo({ top, behavior: prefersReducedMotion() ? 'instant' : 'smooth' });
+    area.scrollTop = top;
   }
 }
