@@ -43,8 +43,10 @@ export interface Athlete {
   profile: AthleteProfile;
   /** Absent until onboarding is finished; without them no season is planned. */
   thresholds?: Thresholds;
-  /** The longest recent session of each discipline, as the athlete has given it. It sets the length of the sessions. */
+  /** The longest recent session of each discipline, as the athlete has given it. */
   longestSeconds?: { swim?: number; bike?: number; run?: number };
+  /** The volume that follows from it. It holds until the athlete chooses one. */
+  usualVolume?: Partial<WeeklyVolumeRecord>;
   /** The warm-up drill that suits the athlete's swim form. */
   swimDrill?: string;
   home?: Home;

@@ -15,8 +15,8 @@ export const trainingDaysOf = (profile: AthleteProfile) => ({
   runLongSessionDay: profile.runLongSessionDay ?? USUAL_LONG_RUN_DAY,
 });
 
-export const volumeOf = ({ volume }: Athlete): WeeklyVolumeRecord =>
-  volume ?? perDiscipline(() => ({ preference: 'standard' }));
+export const volumeOf = ({ volume, usualVolume }: Athlete): WeeklyVolumeRecord =>
+  volume ?? perDiscipline((discipline) => usualVolume?.[discipline] ?? { preference: 'standard' });
 
 export function trainingPreferencesOf({ profile, training }: Athlete): Required<MemberTrainingPreferences> {
   const drills = training?.scheduleKpsDrills ?? 'INACTIVE';

@@ -22,10 +22,10 @@ export const hoursAndMinutes = (seconds: number): string => clock(Math.round(sec
 export const secondsOfClock = (time: string): number =>
   time.split(':').reduce((sum, part) => sum * 60 + Number(part), 0);
 
-/** Such a time as seconds, between two others, both included. */
+/** Such a time as seconds, between two others, both included. An empty part is 0, as in the forms. */
 export function durationIn(fields: Fields, name: string, shortest: string, longest: string): number {
   const time = textIn(fields, name).trim();
-  if (!/^\d+(:\d+){0,2}$/.test(time)) refuse(`"${name}" must be a time.`);
+  if (!/^\d*(:\d*){0,2}$/.test(time)) refuse(`"${name}" must be a time.`);
   const seconds = secondsOfClock(time);
   const fits = seconds >= secondsOfClock(shortest) && seconds <= secondsOfClock(longest);
   return fits ? seconds : refuse(`"${name}" must be between ${shortest} and ${longest}.`);

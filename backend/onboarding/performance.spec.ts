@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { athleteOf } from '../account/members.ts';
 import { NORA } from '../account/people.ts';
+import { volumeOf } from '../account/training-choices.ts';
 import { assessments } from '../assessments/entries.ts';
 import { keepPlanned } from '../schedule/season/planner.ts';
 import { sessions } from '../schedule/sessions.ts';
@@ -27,6 +28,8 @@ it.each([
   ['bike', { bikeDistance: '25 kilometers', bikeDistanceTime: '00:45:00' }, 'tt_25k', { bikeFtp: 195 }],
   ['bike', { bikeDistance: '15 miles', bikeDistanceTime: '01:40:00' }, 'tt_15m', { bikeFtp: 70 }],
   ['run', { runDistance: '1 mile', thresholdValue: '8:00' }, 'MANUAL', { runSecondsPerKm: 298, runWatts: 253 }],
+  ['run', { runDistance: '1 kilometer', thresholdValue: '5:75' }, 'MANUAL', { runSecondsPerKm: 375 }],
+  ['run', { runDistance: '1 kilometer', thresholdValue: '05:' }, 'MANUAL', { runSecondsPerKm: 300 }],
   ['run', { runDistance: '10 kilometers', runDistanceTime: '00:40:00' }, 'tt_10k', { runSecondsPerKm: 246 }],
 ])('makes an assessment of the %s answers %o, and plans only after onboarding', async (sport, body, test, expected) => {
   const { nora, save, entries, planned, finish } = await start();
@@ -50,13 +53,15 @@ it('keeps the last answers of a day, and nothing of those that no form sends', a
   expect(nora().longestSeconds).toEqual({ run: 2700 });
 });
 
-it('sizes the first long run by the longest recent one', async () => {
-  const minutes = [];
+it('sets the volume, and so the first long run, by the longest recent one', async () => {
+  const [volumes, minutes] = [[] as string[], [] as number[]];
   for (const runDurationLongestSession of ['00:30:00', '01:00:00', '03:00:00']) {
-    const { save, planned, finish } = await start();
+    const { nora, save, planned, finish } = await start();
     await save('run', { runDistance: '5 kilometers', runDistanceTime: '25:00', runDurationLongestSession });
     finish();
+    volumes.push(volumeOf(nora()).run.preference);
     minutes.push(planned().find(({ recipe }) => recipe?.stackId === 'R.Long')!.plannedSeconds / 60);
   }
+  expect(volumes).toEqual(['low', 'standard', 'high']);
   expect(minutes).toEqual([55, 70, 80]);
 });

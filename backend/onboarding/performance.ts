@@ -1,4 +1,7 @@
 import { MILE_TO_KM } from '#core/constants/units';
+import type { MeasurementSystem } from '#core/profile/profile.records';
+import type { VolumeName } from '#preferences/weekly-volume.records';
+import { ANSWER_BOUNDS, type AnswerBounds } from '#scores/answer-bounds';
 import { athleteOf, athletes } from '../account/members.ts';
 import { entriesOf } from '../assessments/entries.ts';
 import { plainCircumstances, recordAssessment } from '../assessments/record.ts';
@@ -6,48 +9,64 @@ import type { BikeResult, RunResult, SwimResult } from '../assessments/threshold
 import { durationIn, minuteOf } from '../kit/clock.ts';
 import type { Context } from '../kit/context.ts';
 import { choiceIn, type Fields, isAbsent, rangeIn } from '../kit/fields.ts';
+import { stackById } from '../prescriptions/stacks.ts';
 import type { Sport } from '../prescriptions/zones.ts';
 
-// Each bound is the widest that a form or a button of the score assistant sends.
+const { swimPace, bikeTime, bikePower, runTime, runPace, longestSession } = ANSWER_BOUNDS;
+
+/** The slowest button of the score assistant lies beyond what the forms take. */
+const SLOWEST_RIDE = '1:40:00';
+const LONG_STACKS = { swim: 'S.Endurance', bike: 'B.Long', run: 'R.Long' };
+
+const secondsIn = (answers: Fields, name: string, { min, max }: Pick<AnswerBounds, 'min' | 'max'>) =>
+  durationIn(answers, name, min, max);
 
 /** The value is a pace per 100, whatever the distance. */
 function swimIn(answers: Fields): SwimResult {
   const distance = choiceIn(answers, 'swimDistance', ['100 meters', '400 meters', '100 yards', '400 yards']);
-  const pool = distance.endsWith('yards')
-    ? { course: 'scy' as const, secondsPer100: durationIn(answers, 'thresholdValue', '0:45', '3:59') }
-    : { course: 'scm' as const, secondsPer100: durationIn(answers, 'thresholdValue', '0:52', '4:21') };
-  return { sport: 'swim', test: 'MANUAL', ...pool };
+  const inYards = distance.endsWith('yards');
+  const secondsPer100 = secondsIn(answers, 'thresholdValue', inYards ? swimPace.yards : swimPace.meters);
+  return { sport: 'swim', test: 'MANUAL', course: inYards ? 'scy' : 'scm', secondsPer100 };
 }
 
 function bikeIn(answers: Fields): BikeResult {
-  const timeFrom = (fastest: string) => durationIn(answers, 'bikeDistanceTime', fastest, '1:40:00');
+  const time = ({ min }: AnswerBounds) => secondsIn(answers, 'bikeDistanceTime', { min, max: SLOWEST_RIDE });
   switch (choiceIn(answers, 'bikeDistance', ['manual', '15 miles', '25 kilometers'])) {
-    case 'manual':
-      return { sport: 'bike', test: 'MANUAL', watts: Math.round(rangeIn(answers, 'thresholdValue', 30, 700)) };
+    case 'manual': {
+      const watts = rangeIn(answers, 'thresholdValue', Number(bikePower.min), Number(bikePower.max));
+      return { sport: 'bike', test: 'MANUAL', watts: Math.round(watts) };
+    }
     case '15 miles':
-      return { sport: 'bike', test: 'tt_15m', seconds: timeFrom('28:56') };
+      return { sport: 'bike', test: 'tt_15m', seconds: time(bikeTime.miles) };
     case '25 kilometers':
-      return { sport: 'bike', test: 'tt_25k', seconds: timeFrom('29:58') };
+      return { sport: 'bike', test: 'tt_25k', seconds: time(bikeTime.kilometers) };
   }
 }
 
 function runIn(answers: Fields): RunResult {
-  const pace = (fastest: string, slowest: string) => durationIn(answers, 'thresholdValue', fastest, slowest);
-  const time = (fastest: string, slowest: string) => durationIn(answers, 'runDistanceTime', fastest, slowest);
+  // A pace does not say which race's bounds its form had.
+  const pace = (system: MeasurementSystem) =>
+    secondsIn(answers, 'thresholdValue', { min: runPace['5k'][system].min, max: runPace['10k'][system].max });
   switch (choiceIn(answers, 'runDistance', ['1 kilometer', '1 mile', '5 kilometers', '10 kilometers'])) {
     case '1 kilometer':
-      return { sport: 'run', test: 'MANUAL', secondsPerKm: pace('2:30', '13:30') };
+      return { sport: 'run', test: 'MANUAL', secondsPerKm: pace('metric') };
     case '1 mile':
-      return { sport: 'run', test: 'MANUAL', secondsPerKm: pace('4:01', '21:44') / MILE_TO_KM };
+      return { sport: 'run', test: 'MANUAL', secondsPerKm: pace('standard') / MILE_TO_KM };
     case '5 kilometers':
-      return { sport: 'run', test: 'tt_5k', seconds: time('12:30', '1:05:00') };
+      return { sport: 'run', test: 'tt_5k', seconds: secondsIn(answers, 'runDistanceTime', runTime['5k']) };
     case '10 kilometers':
-      return { sport: 'run', test: 'tt_10k', seconds: time('26:00', '2:15:00') };
+      return { sport: 'run', test: 'tt_10k', seconds: secondsIn(answers, 'runDistanceTime', runTime['10k']) };
   }
 }
 
 const READERS = { swim: swimIn, bike: bikeIn, run: runIn };
-const LONGEST_SESSIONS = { swim: '4:00:00', bike: '10:00:00', run: '7:00:00' };
+
+/** The longest recent session is measured against the long sessions that a plan holds. */
+function volumeFor(sport: Sport, longestSeconds: number): VolumeName {
+  const [shortest, longest] = stackById(LONG_STACKS[sport])!.minutes;
+  if (longestSeconds < shortest * 60) return 'low';
+  return longestSeconds > longest * 60 ? 'high' : 'standard';
+}
 
 /** Makes an assessment of a member's answers about one discipline. Answers given earlier that day are replaced. */
 export function savePerformance(context: Context, athleteId: number, sport: Sport, answers: Fields): void {
@@ -57,8 +76,12 @@ export function savePerformance(context: Context, athleteId: number, sport: Spor
 
   const longestField = `${sport}DurationLongestSession`;
   if (!isAbsent(answers[longestField])) {
-    const seconds = durationIn(answers, longestField, '15:00', LONGEST_SESSIONS[sport]);
-    store.put(athletes, { ...athlete, longestSeconds: { ...athlete.longestSeconds, [sport]: seconds } });
+    const seconds = secondsIn(answers, longestField, longestSession[sport]);
+    store.put(athletes, {
+      ...athlete,
+      longestSeconds: { ...athlete.longestSeconds, [sport]: seconds },
+      usualVolume: { ...athlete.usualVolume, [sport]: { preference: volumeFor(sport, seconds) } },
+    });
   }
 
   const earlier = entriesOf(store, athleteId, sport).find((entry) => entry.isFromOnboarding && entry.day === today());

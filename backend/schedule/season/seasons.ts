@@ -40,7 +40,6 @@ export function planningBasisOf(athlete: Athlete, season?: Season): string {
     usual,
     usesFactor && bikeToRunFactors(athlete.profile).bikeToRunFactorOverall,
     trainingPreferencesOf(athlete).scheduleKpsDrills,
-    athlete.longestSeconds,
     athlete.thresholds,
     athlete.profile.measurementSystem,
   ]);

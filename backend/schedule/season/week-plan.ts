@@ -3,7 +3,6 @@ import { bikeToRunFactors } from '../../account/bike-to-run.ts';
 import type { Athlete } from '../../account/members.ts';
 import { WEEKDAYS } from '../../kit/weekdays.ts';
 import { usualSeconds } from '../../prescriptions/prescribe.ts';
-import { stackById } from '../../prescriptions/stacks.ts';
 import { sum } from '../../prescriptions/workout.ts';
 import type { Choices } from './choices.ts';
 import { hasMarathonLeg } from './distances.ts';
@@ -20,18 +19,13 @@ export interface PlannedSession extends Slot {
 }
 
 const [SHORTER, LONGER] = [0.8, 1.2];
-const LONG_STACKS = { swim: 'S.Endurance', bike: 'B.Long', run: 'R.Long' };
 
-/** A low or high volume sets the length of the sessions too. Otherwise the athlete's longest recent one does. */
-function lengthFor({ discipline }: Slot, { longestSeconds }: Athlete, { volume }: Choices): number {
+/** A low or high volume sets the length of the sessions too. */
+function lengthFor({ discipline }: Slot, { volume }: Choices): number {
   if (discipline === 'strength') return 1;
   const { preference } = volume[discipline];
   if (preference === 'low') return SHORTER;
-  if (preference === 'high') return LONGER;
-  const [shortest, longest] = stackById(LONG_STACKS[discipline])!.minutes;
-  const minutes = (longestSeconds?.[discipline] ?? shortest * 60) / 60;
-  if (minutes < shortest) return SHORTER;
-  return minutes > longest ? LONGER : 1;
+  return preference === 'high' ? LONGER : 1;
 }
 
 /** The longest races need longer long sessions than the usual ones. */
@@ -115,7 +109,7 @@ export function planWeek(
     .map((slot) => {
       const stacks = (phase.race && slot.kind.raceStacks) ?? slot.kind.stacks;
       const stackId = stacks[(week % 4) % stacks.length]!;
-      const length = volume * lengthFor(slot, athlete, choices) * stretchFor(stackId, phase);
+      const length = volume * lengthFor(slot, choices) * stretchFor(stackId, phase);
       const day = addDays(monday, WEEKDAYS.indexOf(slot.weekday));
       return { ...slot, day, stackId, level, seconds: usualSeconds(stackId, level, length) };
     });

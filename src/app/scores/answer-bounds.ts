@@ -1,4 +1,4 @@
-// What a member may answer about their swimming, cycling and running. Every form that asks reads it here.
+// What a member may answer about their swimming, cycling and running. The forms and the back end read it here.
 
 /** Both ends are allowed. The message, a key, names them. */
 export interface AnswerBounds {
