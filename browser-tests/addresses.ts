@@ -49,15 +49,15 @@ export const ADDRESSES: Record<string, Address[]> = {
   scores: group('athlete', false, ['/qor-score-assistant', '/onboard/qor-score-assistant']),
 
   onboarding: [
+    { path: '/onboard', audience: 'everybody', framed: false, leadsTo: /^\/login$/ },
+    ...group('athlete', false, ['/basic-personal-info', '/basic-info']),
     ...group('everybody', false, [
-      '/onboard',
       '/get-started',
       '/landing-page',
       '/sign-up',
       '/sign-up/daniel-okafor',
       '/education-slider',
       '/education-slider/team',
-      '/basic-personal-info',
       '/connections',
       '/performance',
       '/performance/swim',
@@ -66,7 +66,6 @@ export const ADDRESSES: Record<string, Address[]> = {
       '/refer-coach',
       '/VALKOR',
       '/valkor',
-      '/basic-info',
       '/getting-started',
       '/onboard/sign-up',
     ]),

@@ -2,11 +2,12 @@ import { success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { requireInPerson } from '../kit/caller.ts';
 import { choiceIn, textIn } from '../kit/fields.ts';
+import { needsConsent } from '../places/countries.ts';
 import { bikeRoutes } from './bikes.ts';
 import { contactRoutes } from './contact.ts';
 import { identityRoutes, seedIdentities } from './identity.ts';
 import { longSessionRoutes } from './long-sessions.ts';
-import { accountOf, accounts } from './members.ts';
+import { accountOf, accounts, athletes } from './members.ts';
 import { photoRoutes } from './photos.ts';
 import { profileRoutes } from './profile.ts';
 import { seedBikes } from './seed-bikes.ts';
@@ -49,9 +50,12 @@ export const accountArea: Area = {
       return success(FEATURES.includes(name) && !accountOf(store, caller.id).featuresOff.includes(name));
     });
 
-    router.member('GET', '/athletesvcs/member/security', ({ caller }) =>
-      success({ euConsentAgreed: accountOf(store, caller.id).euConsentAgreed }),
-    );
+    // The application asks whoever has not agreed, so a member who lives where no consent is needed reads as agreed.
+    router.member('GET', '/athletesvcs/member/security', ({ caller }) => {
+      const country = store.get(athletes, caller.id)?.home?.countryCode;
+      const isExempt = !!country && !needsConsent(country);
+      return success({ euConsentAgreed: isExempt ? 1 : accountOf(store, caller.id).euConsentAgreed });
+    });
 
     router.member('POST', '/athletesvcs/member/security', ({ caller, body }) => {
       requireInPerson(caller, 'agree to this');

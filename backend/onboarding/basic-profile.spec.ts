@@ -18,6 +18,7 @@ async function start() {
   store.put(accounts, { ...account, euConsentAgreed: 0 });
   return {
     stored: () => ({ ...athleteOf(store, NORA.id), account: accountOf(store, NORA.id) }),
+    security: () => as(NORA.id).payloadOf('GET', '/athletesvcs/member/security'),
     save: (step: keyof typeof FORMS, changes = {}) =>
       as(NORA.id).send('POST', `/athletesvcs/onboard/user/save-${step}`, { body: { ...FORMS[step], ...changes } }),
   };
@@ -34,6 +35,14 @@ it('keeps both steps, in either order, and finds the home by its name', async ()
   });
   await save('physical-attributes');
   expect(stored().profile).toMatchObject({ dob: '07/04/1990', weight: 60.5, measurementSystem: 'metric' });
+});
+
+it('asks no consent of a member outside the EU, and records none', async () => {
+  const { save, security, stored } = await start();
+  expect(await security()).toEqual({ euConsentAgreed: 0 });
+  await save('basic-info', { country: 'US', euConsentAgreed: 0 });
+  expect(await security()).toEqual({ euConsentAgreed: 1 });
+  expect(stored().account.euConsentAgreed).toBe(0);
 });
 
 it.each([

@@ -4,7 +4,10 @@ import { upcoming } from './upcoming';
 
 /** Mounted twice: at the root without the frame, and below "onboard" inside it. */
 export const ONBOARD_ROUTES: Routes = [
-  upcoming('onboard', 'onboarding'),
+  {
+    path: 'onboard',
+    loadComponent: () => import('#onboarding/screens/welcome/onboard.component').then((m) => m.OnboardComponent),
+  },
   {
     path: 'get-started',
     loadComponent: () =>
@@ -25,17 +28,33 @@ export const ONBOARD_ROUTES: Routes = [
   },
   upcoming('education-slider', 'onboarding'),
   upcoming('education-slider/:specialLink', 'onboarding'),
-  upcoming('basic-personal-info', 'onboarding'),
+  {
+    path: 'basic-personal-info',
+    canActivate: [loginGuard],
+    loadComponent: () =>
+      import('#onboarding/screens/basic-personal-info/basic-personal-info.component').then(
+        (m) => m.BasicPersonalInfoComponent,
+      ),
+  },
   upcoming('sign-up/:coachRelativeUrl', 'signUp'),
   upcoming('connections', 'onboarding'),
   upcoming('performance', 'onboarding'),
   upcoming('performance/:performanceType', 'onboarding'),
   upcoming('performance/:performanceType/:mode', 'onboarding'),
-  upcoming('eu-consent', 'onboarding'),
+  {
+    path: 'eu-consent',
+    loadComponent: () =>
+      import('#onboarding/screens/eu-consent/eu-consent-page.component').then((m) => m.EuConsentPageComponent),
+  },
   upcoming('refer-coach', 'onboarding'),
   upcoming('VALKOR', 'signUp'),
   upcoming('valkor', 'signUp'),
-  upcoming('basic-info', 'onboarding'),
+  {
+    path: 'basic-info',
+    canActivate: [loginGuard],
+    loadComponent: () =>
+      import('#onboarding/screens/basic-info/basic-info-page.component').then((m) => m.BasicInfoPageComponent),
+  },
   {
     path: 'qor-score-assistant',
     canActivate: [loginGuard],

@@ -11,6 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { type ParseResult, transformedValue } from '@angular/forms/signals';
+import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
 import { FieldControlDirective } from '../field/field-control.directive';
 import { FormAdapterDirective } from '../field/form-adapter.directive';
@@ -28,6 +29,8 @@ export abstract class MaskedInputDirective<Value> extends FormAdapterDirective {
   readonly placeholder = input<string>();
   /** Once the field was left, a tick or a warning sign stands at its end. */
   readonly withMark = input(false, { transform: booleanAttribute });
+  /** Stands at the field's end while no mark does. */
+  readonly icon = input<IconName>();
   /** For a text that cannot be read, in place of the field's own words. */
   readonly formatError = input<string>();
   /** `[formField]` sets it. */

@@ -9,7 +9,6 @@ import {
   forwardRef,
   inject,
   input,
-  linkedSignal,
   signal,
 } from '@angular/core';
 import { FORM_FIELD } from '@angular/forms/signals';
@@ -75,16 +74,11 @@ export class FieldComponent implements FieldFrame {
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly translation = inject(TranslationService);
-  private readonly mouse = inject(MousePress);
   private readonly controls = contentChildren(FORM_FIELD, { descendants: true });
 
   protected readonly id = inject(_IdGenerator).getId('field-');
   protected readonly controlId = signal<string | null>(null);
-  /** A line that came or went during a press would move the button from under it. */
-  protected readonly shownError = linkedSignal<{ text: string; isHeld: boolean }, string>({
-    source: () => ({ text: this.errorText(), isHeld: this.mouse.isDown() }),
-    computation: ({ text, isHeld }, shown) => (isHeld && shown ? shown.value : text),
-  });
+  protected readonly shownError = inject(MousePress).steady(() => this.errorText());
 
   readonly showsError = computed(() => !!this.shownError());
   readonly labelledBy = computed(() => (this.label() ? `${this.id}-label` : null));

@@ -1,4 +1,4 @@
-import { Service } from '@angular/core';
+import { linkedSignal, Service, type Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { fromEvent, map, race, startWith, switchMap, take, timer } from 'rxjs';
 
@@ -21,4 +21,12 @@ export class MousePress {
     ),
     { initialValue: false },
   );
+
+  /** Follows `source`, but not during a press: a line that came or went then would move the button from under it. */
+  steady<Value>(source: () => Value): Signal<Value> {
+    return linkedSignal<{ value: Value; isHeld: boolean }, Value>({
+      source: () => ({ value: source(), isHeld: this.isDown() }),
+      computation: ({ value, isHeld }, shown) => (isHeld && shown ? shown.value : value),
+    });
+  }
 }

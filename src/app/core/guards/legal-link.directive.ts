@@ -1,0 +1,18 @@
+import { computed, Directive, input } from '@angular/core';
+import { environment } from '#environment';
+import { browserWindow } from '../platform/browser-window';
+
+/** Opens the terms or the privacy notice in the system's browser, so that the question on screen stays. */
+@Directive({ selector: 'a[appLegalLink]', host: { '[href]': 'url()', '(click)': 'open($event)' } })
+export class LegalLinkDirective {
+  readonly appLegalLink = input.required<'terms' | 'privacy'>();
+
+  protected readonly url = computed(() =>
+    this.appLegalLink() === 'terms' ? environment.TERMS_URL : environment.PRIVACY_URL,
+  );
+
+  protected open(event: Event): void {
+    event.preventDefault();
+    browserWindow.open(this.url(), '_system');
+  }
+}

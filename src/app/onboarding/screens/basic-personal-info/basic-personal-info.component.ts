@@ -1,0 +1,191 @@
+import { afterNextRender, Component, computed, inject, signal, viewChild } from '@angular/core';
+import { form, required, type SchemaPath } from '@angular/forms/signals';
+import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { concat, tap } from 'rxjs';
+import { DEFAULT_ERROR_MESSAGE, EU_CONSENT_AGREED, LANGUAGE_OPTIONS } from '#core/constants/app-constants';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { EuConsentModalComponent } from '#core/guards/eu-consent-modal.component';
+import { GlobalService } from '#core/http/global.service';
+import { checkForm, Saving } from '#core/http/saving';
+import { TranslationService } from '#core/language/translation.service';
+import { SupportUtils } from '#core/outside/support-utils';
+import { GeolocationService } from '#core/position/geolocation.service';
+import type { LanguageCode, MeasurementSystem } from '#core/profile/profile.records';
+import { AuthService } from '#core/session/auth.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { environment } from '#environment';
+import { NewMemberRules } from '#library/body/body-rules';
+import { DayInputComponent } from '#library/body/day-input.component';
+import { HeightInputComponent } from '#library/body/height-input.component';
+import { WeightInputComponent } from '#library/body/weight-input.component';
+import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
+import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
+import { FORM_PARTS } from '#library/field/form-parts';
+import { MousePress } from '#library/field/mouse-press';
+import { rule } from '#library/field/rules';
+import { SmallPartsStyles } from '#library/styles/small-parts.styles';
+import { useStyles } from '#library/styles/use-styles';
+import { OnboardService } from '#sign-in/onboard.service';
+import type { BasicProfile, OnboardingUser } from '#sign-in/onboarding.records';
+import { OnboardWrapperComponent } from '#sign-in/widgets/page-frame/onboard-wrapper.component';
+import { requireText } from '../../widgets/personal-details/form-faults';
+import {
+  addressAt,
+  checkHomeAddress,
+  isUnresolved,
+  type SearchedLocation,
+  townAmong,
+} from '../../widgets/personal-details/home-address';
+import { HomeAddressFieldsComponent } from '../../widgets/personal-details/home-address-fields.component';
+import { basicProfileOf, dateFormatOf, type PersonalInfo, personalInfoFrom, recordOf } from './personal-info';
+
+const EMPTY = 'error.fieldCannotBeEmpty';
+const SWIM_STEP = '/onboard/performance/swim';
+
+/** The first of the step-by-step pages: name, home and body in one form. */
+@Component({
+  selector: 'app-basic-personal-info',
+  imports: [
+    DayInputComponent,
+    DropdownMenuComponent,
+    FORM_PARTS,
+    HeightInputComponent,
+    HomeAddressFieldsComponent,
+    HorizontalSwitchComponent,
+    OnboardWrapperComponent,
+    TranslatePipe,
+    WeightInputComponent,
+  ],
+  templateUrl: './basic-personal-info.component.html',
+  styles: `
+    header p {
+      margin-top: var(--s1);
+    }
+    .btn-link {
+      justify-self: start;
+      margin-top: calc(-1 * var(--s3));
+    }
+  `,
+  host: { '(window:beforeunload)': 'confirmLeaving($event)' },
+})
+export class BasicPersonalInfoComponent {
+  private readonly onboard = inject(OnboardService);
+  private readonly auth = inject(AuthService);
+  private readonly session = inject(LocalstorageService);
+  private readonly global = inject(GlobalService);
+  private readonly geolocation = inject(GeolocationService);
+  private readonly translation = inject(TranslationService);
+  private readonly dialogs = inject(DialogService);
+  private readonly router = inject(Router);
+  private readonly home = viewChild.required(HomeAddressFieldsComponent);
+  private defaultLanguageCode: LanguageCode = 'en';
+
+  protected readonly languages = environment.isTranslationEnabled ? LANGUAGE_OPTIONS : undefined;
+  protected readonly genders = this.options({ m: 'gender.male', f: 'gender.female' });
+  protected readonly systems = this.options({ standard: 'measurement.standard', metric: 'measurement.metric' });
+  protected readonly saving = new Saving();
+  protected readonly isLeaving = signal(false);
+
+  protected readonly form = form(signal(this.formerEntries()), (path) => {
+    requireText(path.firstName, EMPTY);
+    requireText(path.lastName, EMPTY);
+    for (const field of [path.gender, path.dob, path.height, path.weight] as SchemaPath<unknown>[])
+      required(field, { message: EMPTY });
+    checkHomeAddress(path.address, { empty: EMPTY, notFound: 'basicPersonalInfo.unableToFindLocation' });
+    rule(path.dob, NewMemberRules.birthDate);
+    rule(path.height, (height, { valueOf }) => NewMemberRules.height(height, valueOf(path.units)));
+    rule(path.weight, (weight, { valueOf }) => NewMemberRules.weight(weight, valueOf(path.units)));
+  });
+  protected readonly units = computed(() => this.form.units().value());
+  protected readonly dateFormat = computed(() => dateFormatOf(this.form().value()));
+  /** What is no number is told the range too. */
+  protected readonly weightError = computed(() => NewMemberRules.weight(0, this.units()));
+  protected readonly looksWrong = inject(MousePress).steady(() => this.form().touched() && this.form().invalid());
+  /** The key of the link that leads to the other way of giving the address, where one is on offer. */
+  protected readonly addressLink = inject(MousePress).steady(() => {
+    const { isManualAddressEntry, location } = this.form.address;
+    if (isManualAddressEntry().value()) return 'basicPersonalInfo.returnToLocationSearch';
+    return location().touched() && isUnresolved(location().value()) && 'basicPersonalInfo.enterManualLocation';
+  });
+
+  constructor() {
+    useStyles(SmallPartsStyles);
+    inject(SupportUtils).showOrhideSupportButton(true);
+    afterNextRender(() => {
+      const former = this.form.address.location().value();
+      if (former.text) void this.findAgain(former);
+      else this.home().setCurrentLocation();
+    });
+  }
+
+  protected followPlace({ place }: SearchedLocation): void {
+    this.unitsChange(addressAt(place).country === 'US' ? 'standard' : 'metric');
+  }
+
+  /** Nothing is converted: what was typed in the other system is asked again. */
+  protected unitsChange(units: MeasurementSystem): void {
+    if (units === this.units()) return;
+    this.form.units().value.set(units);
+    for (const field of [this.form.dob, this.form.height, this.form.weight]) field().reset(null);
+  }
+
+  protected languageChange(code: LanguageCode): void {
+    this.defaultLanguageCode = code;
+    void this.translation.setCurrentLanguagePreLogin(code);
+  }
+
+  protected confirmLeaving(event: Event): void {
+    if (this.form().dirty()) event.preventDefault();
+  }
+
+  protected onSubmit(): void {
+    if (!checkForm(this.form)) return;
+    const info = this.form().value();
+    const profile = basicProfileOf(info, this.session.memberId()!, this.defaultLanguageCode);
+    const save = (euConsentAgreed: number) => this.saveBasicProfile({ ...profile, euConsentAgreed }, recordOf(info));
+
+    if (!this.global.isEUCountry(profile.paymentDetails.country)) return save(0);
+    const inputs = { isOnboardingStep: true };
+    const consent = this.dialogs.open(EuConsentModalComponent, { inputs, backdrop: 'static', keyboard: false });
+    consent.instance.decision.subscribe(() => save(EU_CONSENT_AGREED));
+  }
+
+  /** The device step is passed over, so its status is recorded here too. */
+  private saveBasicProfile(profile: BasicProfile, record: OnboardingUser): void {
+    const write = () =>
+      concat(
+        this.onboard.saveBasicProfile(profile).pipe(
+          tap(({ header }) => {
+            if (header?.accessToken) this.auth.renewToken(header.accessToken);
+            this.onboard.updateUser(record);
+          }),
+        ),
+        this.onboard.setOnboardingStatus('BASIC_PROFILE', '/onboard/connections'),
+        this.onboard.setOnboardingStatus('SKIP_OR_CONNECT_DEVICE', SWIM_STEP),
+      );
+    this.saving.run(write, { done: () => this.goOn(), fallback: DEFAULT_ERROR_MESSAGE });
+  }
+
+  private goOn(): void {
+    this.isLeaving.set(true);
+    void this.router.navigateByUrl(SWIM_STEP).finally(() => this.isLeaving.set(false));
+  }
+
+  /** The record keeps only the place's name. The units stay as the member chose them. */
+  private async findAgain(former: SearchedLocation): Promise<void> {
+    const found = townAmong(await this.geolocation.getLocationBySearchText(former.text).catch(() => []));
+    if (found.place) this.form.address.location().value.update((now) => (now === former ? found : now));
+  }
+
+  private formerEntries(): PersonalInfo {
+    const isFilledIn = this.onboard.userHasFields('fullName');
+    return personalInfoFrom(isFilledIn ? this.onboard.user : {}, this.session.athlete());
+  }
+
+  private options<Value extends string>(keys: Record<Value, string>) {
+    return computed(() =>
+      (Object.keys(keys) as Value[]).map((value) => ({ value, displayValue: this.translation.instant(keys[value]) })),
+    );
+  }
+}

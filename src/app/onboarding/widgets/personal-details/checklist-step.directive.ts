@@ -1,0 +1,45 @@
+import { computed, Directive, inject, input, type Signal } from '@angular/core';
+import { type Observable, tap } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { Saving } from '#core/http/saving';
+import { TranslationService } from '#core/language/translation.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import type { SpeechBubbleConfig } from '#library/speech-bubble/speech-bubble.component';
+import { OnboardSharedService } from '#sign-in/onboard-shared.service';
+
+/** What the dialogs of the checklist's two profile entries share. */
+@Directive()
+export abstract class ChecklistStepDirective {
+  readonly displayModal = input.required<DisplayModal>();
+
+  /** The checklist's name of the entry. */
+  protected abstract readonly entryKey: string;
+  /** Below this key lie the texts of the tip and of a failed save. */
+  protected abstract readonly texts: string;
+
+  protected readonly shared = inject(OnboardSharedService);
+  protected readonly session = inject(LocalstorageService);
+  protected readonly dialogs = inject(DialogService);
+  protected readonly translation = inject(TranslationService);
+  protected readonly saving = new Saving();
+
+  protected readonly speechBubbleConfig: Signal<SpeechBubbleConfig> = computed(() => ({
+    title: this.text('speechBubbleTitle'),
+    content: this.text('speechBubbleContent'),
+    showTip: true,
+  }));
+
+  /** The entry counts as finished also when the dialog was closed before the answer came. */
+  protected send(request: Observable<unknown>): void {
+    this.saving.run(() => request.pipe(tap(() => this.shared.completeSection(this.entryKey))), {
+      done: () => this.displayModal().hide(),
+      failed: () => CommonUtils.defaultErrorModalMessage(this.dialogs, this.text('unableToSave')),
+      fallback: `${this.texts}.unableToSave`,
+    });
+  }
+
+  private text(name: string): string {
+    return this.translation.instant(`${this.texts}.${name}`);
+  }
+}

@@ -1,0 +1,27 @@
+import { type FieldTree, required, type SchemaPath } from '@angular/forms/signals';
+import { rule } from '#library/field/rules';
+
+export const REQUIRED_FIELDS = 'lib.physicalAttributes.pleaseEnterRequiredFields';
+
+/** Blanks alone are no entry. */
+export function requireText(path: SchemaPath<string>, message: string): void {
+  required(path, { message });
+  rule(path, (text) => !!text && !text.trim() && message);
+}
+
+/** What is wrong with the field, other than that it is empty. */
+export function faultOf<Value>(field: FieldTree<Value>): string | undefined {
+  return field()
+    .errorSummary()
+    .find(({ message }) => message !== REQUIRED_FIELDS)?.message;
+}
+
+/** A text that cannot be read leaves the value empty, but not the field. */
+export function isEmpty<Value>(field: FieldTree<Value>): boolean {
+  const errors = field().errorSummary();
+  return errors.some(({ message }) => message === REQUIRED_FIELDS) && !errors.some(({ kind }) => kind === 'parse');
+}
+
+export const wasLeftEmpty = <Value>(field: FieldTree<Value>): boolean => field().touched() && isEmpty(field);
+
+export const wasLeftWrong = <Value>(field: FieldTree<Value>): boolean => field().touched() && field().invalid();

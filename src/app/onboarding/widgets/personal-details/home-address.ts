@@ -1,0 +1,84 @@
+import { applyWhen, type SchemaPathTree } from '@angular/forms/signals';
+import { getShortAddressComponent } from '#core/position/place-labels';
+import type { Place } from '#core/position/place.records';
+import { rule } from '#library/field/rules';
+import { requireText } from './form-faults';
+
+/** What the search field holds. It has a place only while the text is that place's. */
+export interface SearchedLocation {
+  text: string;
+  place: Place | null;
+}
+
+/** Where a new member lives, searched or written by hand. The mode that is not in use keeps what it holds. */
+export interface HomeAddressDraft {
+  isManualAddressEntry: boolean;
+  location: SearchedLocation;
+  city: string;
+  state: string;
+  country: string;
+}
+
+export interface HomeAddress {
+  city?: string;
+  state?: string;
+  zip?: string;
+  /** Its code; empty while none is known. */
+  country: string;
+}
+
+export const NO_LOCATION: SearchedLocation = { text: '', place: null };
+
+export const NO_ADDRESS: HomeAddressDraft = {
+  isManualAddressEntry: false,
+  location: NO_LOCATION,
+  city: '',
+  state: '',
+  country: '',
+};
+
+export function addressOf({ isManualAddressEntry, location, city, state, country }: HomeAddressDraft): HomeAddress {
+  return isManualAddressEntry ? { city: city.trim(), state: state.trim(), country } : addressAt(location.place);
+}
+
+export function addressAt(place: Place | null): HomeAddress {
+  const part = (type: string) => getShortAddressComponent(place, type);
+  return {
+    city: part('locality'),
+    state: part('administrative_area_level_1'),
+    zip: part('postal_code'),
+    country: part('country') ?? '',
+  };
+}
+
+/** A text that stands for no town. A whole country is too little, and so is a town without one. */
+export function isUnresolved({ text, place }: SearchedLocation): boolean {
+  const { city, zip, country } = addressAt(place);
+  return !!text && !((city || zip) && country);
+}
+
+/** The town among a geocoder's results, which begin with street addresses. */
+export function townAmong(results: readonly Place[]): SearchedLocation {
+  const place = ['locality', 'postal_code', 'country']
+    .map((type) => results.find(({ types }) => types.includes(type)))
+    .find(Boolean);
+  return place ? { text: place.formatted_address, place } : NO_LOCATION;
+}
+
+/** Only the fields of the mode in use are checked. The messages are keys. */
+export function checkHomeAddress(
+  path: SchemaPathTree<HomeAddressDraft>,
+  messages: { empty: string; notFound: string },
+): void {
+  applyWhen(
+    path,
+    ({ value }) => value().isManualAddressEntry,
+    ({ city, state, country }) => [city, state, country].forEach((part) => requireText(part, messages.empty)),
+  );
+  applyWhen(
+    path,
+    ({ value }) => !value().isManualAddressEntry,
+    ({ location }) =>
+      rule(location, (value) => (value.text ? isUnresolved(value) && messages.notFound : messages.empty)),
+  );
+}

@@ -1,0 +1,74 @@
+import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
+import { IconComponent } from '#core/icons/icon.component';
+import { TranslationService } from '#core/language/translation.service';
+import { GeolocationService } from '#core/position/geolocation.service';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
+import { TextboxControlValueAccessorDirective } from '#library/field/textbox-control-value-accessor.directive';
+import { workingSettings } from '#library/geo-autocomplete/geo-settings';
+import { PlaceSearchComponent } from '#library/geo-autocomplete/place-search.component';
+import { NO_LOCATION, type SearchedLocation, townAmong } from './home-address';
+
+/** The search for a member's town, with a pin that takes the device's position. Typing drops the chosen place. */
+@Component({
+  selector: 'app-location-input',
+  imports: [BusyButtonComponent, IconComponent, PlaceSearchComponent],
+  template: `
+    <lib-place-search
+      [widget]="this"
+      [settings]="settings()"
+      [texts]="texts()"
+      (typed)="report({ text: $event, place: null })"
+      (found)="take({ text: $event.description, place: $event })"
+    >
+      <button
+        type="button"
+        class="btn btn-icon"
+        [attr.aria-label]="texts().currentLocation"
+        [libBusy]="isLocating()"
+        (click)="setCurrentLocation()"
+      >
+        <svg appIcon="map-pin" />
+      </button>
+    </lib-place-search>
+  `,
+})
+export class LocationInputComponent extends TextboxControlValueAccessorDirective<SearchedLocation> {
+  readonly placeholder = input.required<string>();
+  /** A place was chosen, or found at the device's position. */
+  readonly placeChange = output<SearchedLocation>();
+
+  private readonly geolocation = inject(GeolocationService);
+  private readonly translation = inject(TranslationService);
+  private readonly field = inject(DestroyRef);
+
+  protected readonly isLocating = signal(false);
+  protected readonly settings = computed(() =>
+    workingSettings({ inputString: this.current()?.text, showRecentSearch: false, showCurrentLocation: false }),
+  );
+  protected readonly texts = computed(() => ({
+    placeholder: this.placeholder(),
+    currentLocation: this.translation.instant('lib.hvGeoAutoComplete.currentLocation'),
+    locations: this.translation.instant('lib.hvGeoAutoComplete.locations'),
+    recentSearches: '',
+    noPosition: '',
+  }));
+
+  /** Empties the field when no town can be found. What the member has entered in the meantime holds. */
+  async setCurrentLocation(): Promise<void> {
+    const before = this.current();
+    this.isLocating.set(true);
+    const location = await this.townOfDevice().catch(() => NO_LOCATION);
+    this.isLocating.set(false);
+    if (!this.field.destroyed && this.current() === before) this.take(location);
+  }
+
+  protected take(location: SearchedLocation): void {
+    this.report(location);
+    if (location.place) this.placeChange.emit(location);
+  }
+
+  private async townOfDevice(): Promise<SearchedLocation> {
+    const coords = (await this.geolocation.getCurrentPosition())?.coords;
+    return coords ? townAmong(await this.geolocation.geocode(coords.latitude, coords.longitude)) : NO_LOCATION;
+  }
+}
