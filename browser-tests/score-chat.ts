@@ -8,9 +8,9 @@ export const bubble = (page: Page, step: number): Locator => page.locator('[role
 export async function skipPauses(page: Page, from: number, to: number): Promise<void> {
   await expect(bubble(page, from)).toBeAttached();
   for (let step = from + 1; step <= to; step++) {
-    await page.clock.fastForward(2000);
-    if (step === 12) await page.clock.fastForward(4000);
-    await expect(bubble(page, step)).toBeAttached();
+    // Some steps follow several pauses, or a request and a pause.
+    const afterAPause = () => page.clock.fastForward(2000).then(() => bubble(page, step).count());
+    await expect.poll(afterAPause).toBe(1);
   }
 }
 
