@@ -22,6 +22,9 @@ export interface Account {
   /** Signs in as a coach, has no athletes and is never listed. */
   isAdministrator?: boolean;
   addressChanges?: { day: Day; count: number };
+  /** The campaign and the source that the sign-up link named. */
+  referralId?: number;
+  referringSourceId?: number;
 }
 
 export interface Thresholds {

@@ -15,6 +15,12 @@ export function passwordHashIn(form: Fields): Promise<string> {
   return isGoodPassword(password) ? hashPassword(password) : refuse(PASSWORD_RULE);
 }
 
+/** The visitor cannot mend the link, so an id that makes no sense is left out and not refused. */
+function linkIdIn(form: Fields, name: string): number | undefined {
+  const id = Number(form[name]);
+  return Number.isSafeInteger(id) && id > 0 ? id : undefined;
+}
+
 /** Returns the new member's id. A coach's sign-up link makes that coach the member's. */
 export function register(context: Context, form: Fields, passwordHash: string): number {
   const { store } = context;
@@ -28,6 +34,8 @@ export function register(context: Context, form: Fields, passwordHash: string): 
     maySignIn: true,
     euConsentAgreed: 0,
     featuresOff: [],
+    referralId: linkIdIn(form, 'referralId'),
+    referringSourceId: linkIdIn(form, 'referringSourceId'),
   });
   store.put(athletes, newAthlete({ id, email, firstName: '', lastName: '' }, JUST_SIGNED_UP));
   startTrial(store, id, context.today());
@@ -35,7 +43,7 @@ export function register(context: Context, form: Fields, passwordHash: string): 
   // A link whose coach is gone still signs the member up.
   const slug = String(form['coachOnBoardRelativeUrl'] ?? '').toLowerCase();
   const coach = activeCoaches(store).find(
-    (one) => one.coachId === Number(form['coachId']) || one.korvidOnboardUrl === slug,
+    (one) => one.coachId === linkIdIn(form, 'coachId') || one.korvidOnboardUrl === slug,
   );
   if (coach) giveCoach(context, { id, kind: 'athlete' }, coach.coachId, 'sign-up-link');
   sendConfirmationMail(context, account);
