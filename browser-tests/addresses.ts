@@ -50,7 +50,7 @@ export const ADDRESSES: Record<string, Address[]> = {
 
   onboarding: [
     { path: '/onboard', audience: 'everybody', framed: false, leadsTo: /^\/login$/ },
-    ...group('athlete', false, ['/basic-personal-info', '/basic-info']),
+    ...group('athlete', false, ['/basic-personal-info', '/basic-info', '/refer-coach']),
     ...group('everybody', false, [
       '/get-started',
       '/landing-page',
@@ -63,7 +63,6 @@ export const ADDRESSES: Record<string, Address[]> = {
       '/performance/swim',
       '/performance/swim/auto',
       '/eu-consent',
-      '/refer-coach',
       '/VALKOR',
       '/valkor',
       '/getting-started',

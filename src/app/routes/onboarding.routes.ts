@@ -2,6 +2,12 @@ import type { Routes } from '@angular/router';
 import { loginGuard } from '#core/guards/guards';
 import { upcoming } from './upcoming';
 
+const signUp = () => import('#onboarding/screens/sign-up/sign-up-v2.component').then((m) => m.SignUpV2Component);
+const educationSlider = () =>
+  import('#onboarding/screens/education-slider/onboard-education-slider.component').then(
+    (m) => m.OnboardEducationSliderComponent,
+  );
+
 /** Mounted twice: at the root without the frame, and below "onboard" inside it. */
 export const ONBOARD_ROUTES: Routes = [
   {
@@ -14,7 +20,7 @@ export const ONBOARD_ROUTES: Routes = [
       import('#onboarding/screens/get-started/get-started-page.component').then((m) => m.GetStartedPageComponent),
   },
   upcoming('landing-page', 'onboarding'),
-  upcoming('sign-up', 'signUp'),
+  { path: 'sign-up', loadComponent: signUp },
   {
     path: 'login',
     loadComponent: () => import('#sign-in/screens/login/login.component').then((m) => m.LoginComponent),
@@ -26,8 +32,8 @@ export const ONBOARD_ROUTES: Routes = [
         (m) => m.ForgotPasswordPageComponent,
       ),
   },
-  upcoming('education-slider', 'onboarding'),
-  upcoming('education-slider/:specialLink', 'onboarding'),
+  { path: 'education-slider', loadComponent: educationSlider },
+  { path: 'education-slider/:specialLink', loadComponent: educationSlider },
   {
     path: 'basic-personal-info',
     canActivate: [loginGuard],
@@ -36,7 +42,7 @@ export const ONBOARD_ROUTES: Routes = [
         (m) => m.BasicPersonalInfoComponent,
       ),
   },
-  upcoming('sign-up/:coachRelativeUrl', 'signUp'),
+  { path: 'sign-up/:coachRelativeUrl', loadComponent: signUp },
   upcoming('connections', 'onboarding'),
   upcoming('performance', 'onboarding'),
   upcoming('performance/:performanceType', 'onboarding'),
@@ -46,9 +52,14 @@ export const ONBOARD_ROUTES: Routes = [
     loadComponent: () =>
       import('#onboarding/screens/eu-consent/eu-consent-page.component').then((m) => m.EuConsentPageComponent),
   },
-  upcoming('refer-coach', 'onboarding'),
-  upcoming('VALKOR', 'signUp'),
-  upcoming('valkor', 'signUp'),
+  {
+    path: 'refer-coach',
+    canActivate: [loginGuard],
+    loadComponent: () =>
+      import('#onboarding/screens/refer-coach/onboard-refer-coach.component').then((m) => m.OnboardReferCoachComponent),
+  },
+  { path: 'VALKOR', loadComponent: signUp },
+  { path: 'valkor', loadComponent: signUp },
   {
     path: 'basic-info',
     canActivate: [loginGuard],

@@ -12,7 +12,8 @@ const WOBBLE_PX = 10;
   host: { '(touchstart)': 'begin($event)', '(touchmove)': 'cancel($event)' },
 })
 export class NoCoastingDirective {
-  readonly noCoasting = input.required<boolean>();
+  /** "sideways": a finger that goes up or down still scrolls. */
+  readonly noCoasting = input.required<boolean | 'sideways'>();
 
   private start = { x: 0, y: 0 };
 
@@ -23,7 +24,8 @@ export class NoCoastingDirective {
   protected cancel(event: TouchEvent): void {
     const [touch, second] = Array.from(event.touches);
     if (!this.noCoasting() || !touch || second || !event.cancelable) return;
-    const way = Math.hypot(touch.clientX - this.start.x, touch.clientY - this.start.y);
-    if (way > WOBBLE_PX) event.preventDefault();
+    const [across, down] = [touch.clientX - this.start.x, touch.clientY - this.start.y];
+    if (this.noCoasting() === 'sideways' && Math.abs(down) > Math.abs(across)) return;
+    if (Math.hypot(across, down) > WOBBLE_PX) event.preventDefault();
   }
 }

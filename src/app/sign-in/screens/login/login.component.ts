@@ -8,7 +8,6 @@ import { getOnboardingRoute } from '#core/common-utils';
 import { coachLandingPage } from '#core/guards/guards';
 import { ErrorCode, errorCodeOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
-import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { GeolocationService } from '#core/position/geolocation.service';
 import { NavigationStateService } from '#core/platform/navigation-state.service';
@@ -17,11 +16,12 @@ import { AuthService } from '#core/session/auth.service';
 import { FORM_PARTS } from '#library/field/form-parts';
 import { OnboardService } from '../../onboard.service';
 import { EntryPageComponent } from '../../widgets/page-frame/entry-page.component';
+import { PasswordEyeComponent } from '../../widgets/page-frame/password-eye.component';
 import { TeamLogoComponent } from '../../widgets/page-frame/team-logo.component';
 
 @Component({
   selector: 'app-login',
-  imports: [EntryPageComponent, FORM_PARTS, IconComponent, RouterLink, TeamLogoComponent, TranslatePipe],
+  imports: [EntryPageComponent, FORM_PARTS, PasswordEyeComponent, RouterLink, TeamLogoComponent, TranslatePipe],
   templateUrl: './login.component.html',
   styleUrls: ['../../widgets/page-frame/entry-form.css', './login.component.css'],
 })
@@ -63,10 +63,6 @@ export class LoginComponent {
       .getCurrentPosition()
       .then((position) => (this.position = position?.coords))
       .catch(() => undefined);
-  }
-
-  protected togglePasswordVisibility(): void {
-    this.showPassword.update((shown) => !shown);
   }
 
   protected signIn(): void {

@@ -1,6 +1,7 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { SupportUtils } from '#core/outside/support-utils';
 import { FooterComponent } from '#library/footer/footer.component';
+import type { SpecialCoachSettings } from '../../onboarding.records';
 import { SplashScreenComponent } from './splash-screen.component';
 
 /** The dark page on which a visitor comes in. It has no help-desk launcher. */
@@ -10,12 +11,14 @@ import { SplashScreenComponent } from './splash-screen.component';
   template: `
     <section><ng-content /></section>
     <app-footer />
-    <app-splash-screen />
+    <app-splash-screen [specialCoachSettings]="specialCoachSettings()" />
   `,
   styles: ':host { isolation: isolate; padding-top: env(safe-area-inset-top); }',
   host: { class: 'entry on-ink' },
 })
 export class EntryPageComponent {
+  readonly specialCoachSettings = input<SpecialCoachSettings>();
+
   constructor() {
     inject(SupportUtils).showOrhideSupportButton(false);
   }

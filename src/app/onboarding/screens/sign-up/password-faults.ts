@@ -1,0 +1,14 @@
+import { PASSWORD_REGEX } from '#core/constants/app-constants';
+
+const SHORTEST = 8;
+const LONGEST = 50;
+
+/** Message keys. A password that is too long is refused, not cut: the member would never learn what was stored. */
+export function passwordFaults(password: string): string[] {
+  if (!password) return ['signup.passwordRequired'];
+  return [
+    password.length < SHORTEST && 'signup.passwordLength',
+    password.length > LONGEST && 'signup.passwordTooLong',
+    !PASSWORD_REGEX.test(password) && 'signup.passwordAlpha',
+  ].filter((fault) => fault !== false);
+}
