@@ -53,7 +53,6 @@ export const ADDRESSES: Record<string, Address[]> = {
     ...group('athlete', false, ['/basic-personal-info', '/basic-info', '/refer-coach']),
     ...group('everybody', false, [
       '/get-started',
-      '/landing-page',
       '/sign-up',
       '/sign-up/daniel-okafor',
       '/education-slider',
@@ -65,10 +64,10 @@ export const ADDRESSES: Record<string, Address[]> = {
       '/eu-consent',
       '/VALKOR',
       '/valkor',
-      '/getting-started',
       '/onboard/sign-up',
     ]),
-    ...group('everybody', true, ['/onboard/getting-started']),
+    ...group('athlete', false, ['/landing-page', '/getting-started']),
+    ...group('athlete', true, ['/onboard/getting-started']),
   ],
 
   pages: [

@@ -177,8 +177,10 @@ for (const [id, name] of [
 
 test("a return of onboarding's goes there with its code", async ({ page, signIn }) => {
   await signIn(NORA);
-  await page.goto(`${DEVICES}?code=abc&state=polarAddOnboard`);
-  await expect(page).toHaveURL('/onboard/getting-started?code=abc&state=polarAddOnboard');
+  const arrival = page.waitForRequest(/\/onboard\/getting-started\?code=abc&state=polarAddOnboard$/);
+  await page.goto(`${DEVICES}?code=abc&state=polarAddOnboard`, { waitUntil: 'commit' });
+  await arrival;
+  await expect(page.locator('lib-connect-a-device')).toBeVisible();
 });
 
 test('Tom says that he has no device', async ({ page, signIn }) => {

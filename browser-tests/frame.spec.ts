@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { athleteProfileOf } from '../backend/account/members.ts';
 import { DANIEL, JONAS, MARTA, NORA, type Person, SAM, TOM } from '../backend/account/people.ts';
 import { HOME, QUIET_PAGE } from './addresses.ts';
+import { advanceNora } from './checklist.ts';
 import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
 
@@ -78,7 +79,8 @@ const LOGOUTS: [string, Person, number, string, (string | RegExp)[]][] = [
 ];
 
 for (const [menu, member, width, path, steps] of LOGOUTS) {
-  test(`logging out from ${menu} ends the session`, async ({ page, signIn }) => {
+  test(`logging out from ${menu} ends the session`, async ({ page, signIn, backend }) => {
+    if (member === NORA) await advanceNora(backend, 'save-basic-info');
     await page.setViewportSize({ width, height: 850 });
     await signIn(member);
     await page.goto(path);
@@ -105,7 +107,8 @@ for (const [width, ...steps] of [[1400], [700, 'Profile menu'], [390, /^You\b/]]
   });
 }
 
-test('unfinished onboarding locks the menus, and says why', async ({ page, signIn }) => {
+test('unfinished onboarding locks the menus, and says why', async ({ page, signIn, backend }) => {
+  await advanceNora(backend, 'save-basic-info');
   await signIn(NORA);
   await page.goto('/onboard/getting-started');
   await mainMenu(page).getByRole('button', { name: 'Vantrix', disabled: true }).click({ force: true });

@@ -117,8 +117,6 @@ test('an unverified member has the link sent again, confirms and signs in', asyn
   await page.getByRole('link', { name: 'Login' }).click();
   await logIn(page, UMA);
   await expect(page).toHaveURL('/onboard/getting-started');
-  await page.getByRole('button', { name: 'Sign in with another account' }).click();
-  await expect(page).toHaveURL('/login');
 });
 
 test('a member who forgot the password gets a new one', async ({ page, backend }) => {

@@ -8,6 +8,7 @@ import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import type { Store, Table } from '../kit/store.ts';
 import type { Home } from '../places/home.ts';
+import { PROFILE_ASKED_FOR } from './events.ts';
 
 /** What athletes and coaches have in common. They share one range of ids. */
 export interface Account {
@@ -46,6 +47,8 @@ export interface Athlete {
   profile: AthleteProfile;
   /** Absent until onboarding is finished; without them no season is planned. */
   thresholds?: Thresholds;
+  /** The day on which the registration was completed. The seed's members have none. */
+  onboardedOn?: Day;
   /** The longest recent session of each discipline, as the athlete has given it. */
   longestSeconds?: { swim?: number; bike?: number; run?: number };
   /** The volume that follows from it. It holds until the athlete chooses one. */
@@ -126,7 +129,8 @@ export function athleteProfileOf(store: Store, id: number): AthleteProfile {
 export const CALENDAR_FEED = '/athletesvcs/calendar/:athleteId/:key/training.ics';
 
 /** For the athlete's own screens: with the calendar feed, and the sport ages as of now. */
-export function profileWithFeedOf({ store, siteUrl, now }: Context, id: number): AthleteProfile {
+export function profileWithFeedOf({ store, events, siteUrl, now }: Context, id: number): AthleteProfile {
+  events.raise(PROFILE_ASKED_FOR, { athleteId: id });
   const path = CALENDAR_FEED.replace(':athleteId', String(id)).replace(':key', athleteOf(store, id).calendarKey);
   const profile = athleteProfileOf(store, id);
   return { ...profile, ...sportAgesOf(profile, now()), icalURL: new URL(siteUrl()).host + path };

@@ -1,45 +1,29 @@
-import type { LandingPageStatus } from '#sign-in/onboarding.records';
-import { contactRecordOf } from '../account/contact.ts';
-import { athleteOf, athleteProfileOf, updateProfile } from '../account/members.ts';
-import { giveCoach, mayChooseCoach } from '../coaching/give-coach.ts';
-import { refuse, success } from '../kit/answers.ts';
+import { PROFILE_ASKED_FOR } from '../account/events.ts';
+import { athleteOf, updateProfile } from '../account/members.ts';
+import { success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { choiceIn, numberIn, optional } from '../kit/fields.ts';
-import type { Store } from '../kit/store.ts';
 import { SPORTS } from '../prescriptions/zones.ts';
-import { allRacesOf } from '../schedule/season/races.ts';
 import { REGISTRATIONS } from '../sign-in/allowances.ts';
 import { issueToken, renewToken } from '../sign-in/tokens.ts';
 import { saveBasicInfo, saveBasicProfile, savePhysicalAttributes } from './basic-profile.ts';
+import {
+  completeRegistration,
+  endChecklistIfDue,
+  landingPageStatusOf,
+  requirePhysicalAttributes,
+} from './checklist.ts';
 import { savePerformance } from './performance.ts';
-import { finishOnboarding } from './progress.ts';
 import { passwordHashIn, register } from './registration.ts';
 
 const ONBOARD = '/athletesvcs/onboard/user';
 
-function landingPageStatusOf(store: Store, id: number): LandingPageStatus {
-  const profile = athleteProfileOf(store, id);
-  const reached = profile.onboardingStep === 'REGISTRATION' ? 'REGISTRATION' : 'BASIC_PROFILE';
-  return {
-    onboardingStatus: profile.onboardingStatus === 'complete' ? 'COMPLETED' : reached,
-    email: profile.email,
-    country: contactRecordOf(store, id).accountAddress.countryCode,
-    measurementSystem: profile.measurementSystem,
-    basicInformationCompleted: !!(profile.firstName && profile.lastName),
-    physicalInformationCompleted: !!(profile.height && profile.weight),
-    emailVerificationCompleted: !!profile.isEmailConfirmed,
-    deviceConnected: !!profile.deviceConnected,
-    coachAdded: !!profile.coach,
-    raceAdded: allRacesOf(store, id).length > 0,
-    canBeReferredByCoach: mayChooseCoach(store, id),
-    swimQorScore: profile.equalizedSwimQor ?? null,
-    bikeQorScore: profile.equalizedBikeQor ?? null,
-    runQorScore: profile.equalizedRunQor ?? null,
-  };
-}
-
 export const onboardingArea: Area = {
   name: 'onboarding',
+
+  listen(context) {
+    context.events.on(PROFILE_ASKED_FOR, ({ athleteId }) => endChecklistIfDue(context, athleteId));
+  },
 
   routes(router, context) {
     const { store } = context;
@@ -77,9 +61,9 @@ export const onboardingArea: Area = {
     });
 
     router.athlete('POST', `${ONBOARD}/complete-basic-profile`, ({ caller }) => {
-      const status = landingPageStatusOf(store, caller.id);
-      if (!status.physicalInformationCompleted) refuse('Please enter your height and weight first.');
-      if (status.onboardingStatus === 'REGISTRATION') reachStep(caller.id, 'BASIC_PROFILE');
+      requirePhysicalAttributes(store, caller.id);
+      if (landingPageStatusOf(store, caller.id).onboardingStatus === 'REGISTRATION')
+        reachStep(caller.id, 'BASIC_PROFILE');
       return success({ confirmationMessage: 'Your basic profile is complete.' });
     });
 
@@ -95,11 +79,7 @@ export const onboardingArea: Area = {
       'POST',
       `${ONBOARD}/complete-registration/:memberId`,
       (call) => {
-        const { caller, query } = call;
-        const coachId = optional(numberIn, query, 'coachId');
-        // Whoever has a coach for good keeps that one, and still finishes.
-        if (coachId !== undefined && mayChooseCoach(store, caller.id)) giveCoach(context, caller, coachId, 'referral');
-        finishOnboarding(store, caller.id);
+        completeRegistration(context, call.caller, optional(numberIn, call.query, 'coachId'));
         return success({}, renewToken(context, call));
       },
       { anyCoach: true },
@@ -107,7 +87,7 @@ export const onboardingArea: Area = {
 
     router.athlete('PUT', `${ONBOARD}/onboarding-status/:memberId`, ({ caller, query }) => {
       const status = choiceIn(query, 'onboardingStatus', ['BASIC_PROFILE', 'SKIP_OR_CONNECT_DEVICE', 'COMPLETED']);
-      if (status === 'COMPLETED') finishOnboarding(store, caller.id);
+      if (status === 'COMPLETED') completeRegistration(context, caller);
       else reachStep(caller.id, status);
       return success({});
     });

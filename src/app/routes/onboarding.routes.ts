@@ -1,5 +1,6 @@
 import type { Routes } from '@angular/router';
 import { loginGuard } from '#core/guards/guards';
+import { deviceOAuthCallbackGuard } from '#devices/device-oauth-callback.guard';
 import { upcoming } from './upcoming';
 
 const signUp = () => import('#onboarding/screens/sign-up/sign-up-v2.component').then((m) => m.SignUpV2Component);
@@ -19,7 +20,14 @@ export const ONBOARD_ROUTES: Routes = [
     loadComponent: () =>
       import('#onboarding/screens/get-started/get-started-page.component').then((m) => m.GetStartedPageComponent),
   },
-  upcoming('landing-page', 'onboarding'),
+  {
+    path: 'landing-page',
+    canActivate: [deviceOAuthCallbackGuard, loginGuard],
+    loadComponent: () =>
+      import('#onboarding/widgets/checklist/in-app-onboarding-landing-page.component').then(
+        (m) => m.InAppOnboardingLandingPageComponent,
+      ),
+  },
   { path: 'sign-up', loadComponent: signUp },
   {
     path: 'login',
@@ -74,5 +82,10 @@ export const ONBOARD_ROUTES: Routes = [
         (m) => m.QorScoreAssistantPageComponent,
       ),
   },
-  upcoming('getting-started', 'onboarding'),
+  {
+    path: 'getting-started',
+    canActivate: [deviceOAuthCallbackGuard, loginGuard],
+    loadComponent: () =>
+      import('#onboarding/screens/getting-started/getting-started.component').then((m) => m.GettingStartedComponent),
+  },
 ];

@@ -1,5 +1,6 @@
 /** The icons in the sprite, by their names in @tabler/icons (a filled one ends in "-filled"). Sorted. */
 export const ICON_NAMES = [
+  'activity-heartbeat',
   'adjustments-horizontal',
   'alert-circle',
   'alert-triangle',
@@ -29,6 +30,7 @@ export const ICON_NAMES = [
   'calculator',
   'calendar',
   'calendar-event',
+  'calendar-plus',
   'calendar-stats',
   'chart-bar',
   'chart-histogram',
@@ -41,6 +43,7 @@ export const ICON_NAMES = [
   'chevrons-left',
   'chevrons-right',
   'circle-check',
+  'circle-check-filled',
   'circle-x',
   'clock',
   'clock-filled',
@@ -135,6 +138,7 @@ export const ICON_NAMES = [
   'user-heart',
   'users',
   'users-group',
+  'video',
   'x',
   'zoom-in',
   'zoom-out',

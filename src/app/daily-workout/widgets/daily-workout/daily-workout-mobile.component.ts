@@ -16,10 +16,11 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CoachCreateSessionComponent } from '#coaching/widgets/coach-create-session/coach-create-session.component';
 import { CommonUtils } from '#core/common-utils';
-import { SIDEBAR_BREAKPOINT } from '#core/constants/app-constants';
+import { AddRaceStatus, SIDEBAR_BREAKPOINT } from '#core/constants/app-constants';
 import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { isTrue } from '#core/flag';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -28,6 +29,8 @@ import { NotificationsService } from '#gamification/notifications.service';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { LoadingMobileComponent } from '#library/loaders/loading-mobile.component';
 import { SwipeDirective } from '#library/swipe/swipe.directive';
+import { InAppOnboardingLandingPageComponent } from '#onboarding/widgets/checklist/in-app-onboarding-landing-page.component';
+import { RacesService } from '#schedule/races.service';
 import type { Id, ScheduledSession, TrainingDay } from '#schedule/schedule.records';
 import { disciplineOf, isCompleted } from '#schedule/session-rules';
 import { pickDayInCalendar } from '#schedule/widgets/week-calendar-mobile/calendar-dialog';
@@ -54,6 +57,7 @@ import { injectSlide } from './slide';
     DailyPlannedComponent,
     DayHeaderComponent,
     IconComponent,
+    InAppOnboardingLandingPageComponent,
     LoadErrorComponent,
     LoadingMobileComponent,
     SessionNotesComponent,
@@ -90,8 +94,13 @@ export class DailyWorkoutMobileComponent implements OnInit {
   protected readonly isCoachNotification = signal(false);
   protected readonly failedChoice = signal<DayChoice | undefined>(undefined);
   protected readonly isSessionDeleted = computed(() => this.isCoachNotification() && !!this.failedChoice());
+  protected readonly isGettingStartedAvailable = computed(
+    () =>
+      !this.isCoachNotification() && !this.viewport.isMobile() && isTrue(this.member.athlete().gettingStartedAvailable),
+  );
   protected readonly hasSideColumn = computed(
-    () => !this.isCoachNotification() && this.viewport.width() >= SIDEBAR_BREAKPOINT,
+    () =>
+      !this.isCoachNotification() && !this.isGettingStartedAvailable() && this.viewport.width() >= SIDEBAR_BREAKPOINT,
   );
   protected readonly hasEditor = computed(() => {
     const session = this.store.session();
@@ -105,6 +114,11 @@ export class DailyWorkoutMobileComponent implements OnInit {
     inject(NotificationsService)
       .cameFromNotifications.pipe(takeUntilDestroyed())
       .subscribe(() => this.leadsToComment.set(true));
+    // A race that is added from the checklist changes the plan beside it.
+    inject(RacesService)
+      .getAddRaceState()
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ status }) => status === AddRaceStatus.COMPLETED && this.refresh());
   }
 
   ngOnInit(): void {

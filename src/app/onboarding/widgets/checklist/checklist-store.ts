@@ -1,0 +1,86 @@
+import { computed, inject, Service, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { Subject, tap } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { isTrue } from '#core/flag';
+import { latestOf } from '#core/http/answer-of';
+import { serverMessageOf } from '#core/http/failures';
+import { Saving } from '#core/http/saving';
+import { AthleteProfileService } from '#core/profile/athlete-profile.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { addMonths, today } from '#core/time/days';
+import { VantrixService } from '#schedule/vantrix.service';
+import { OnboardSharedService } from '#sign-in/onboard-shared.service';
+import { OnboardService } from '#sign-in/onboard.service';
+import type { LandingPageStatus } from '#sign-in/onboarding.records';
+import { isEmailVerificationExpired, sectionsFor } from './checklist-rules';
+import type { EntryKey } from './checklist.records';
+
+/** What one checklist knows, and the cards that follow from it. */
+@Service({ autoProvided: false })
+export class ChecklistStore {
+  private readonly session = inject(LocalstorageService);
+  private readonly onboard = inject(OnboardService);
+  private readonly channels = inject(OnboardSharedService);
+  private readonly vantrix = inject(VantrixService);
+  private readonly dialogs = inject(DialogService);
+  private readonly picture = inject(AthleteProfileService).ownImage;
+  private readonly resending = new Saving();
+  private readonly isMailSent = signal(false);
+  private readonly shown = signal<LandingPageStatus | undefined>(undefined);
+
+  private readonly races = latestOf(
+    rxResource({
+      params: () => (isTrue(this.shown()?.raceAdded) ? this.shown() : undefined),
+      stream: () => this.vantrix.getMyRacesBriefByDateRange(today(), addMonths(today(), 12)),
+    }),
+  );
+
+  readonly status = this.shown.asReadonly();
+  /** Asks the checklist to load its status, with or without reading the profile first. */
+  readonly reloads = new Subject<'status' | 'profile and status'>();
+  readonly isCompletingProfile = signal(false);
+  /** The last load or the completion has failed. Loading again tries either anew. */
+  readonly hasFailed = signal(false);
+
+  readonly sections = computed(() =>
+    sectionsFor({
+      status: this.shown() ?? {},
+      profile: this.session.athlete(),
+      races: this.races(),
+      picture: this.picture(),
+      isMailSent: this.isMailSent(),
+      loading: [
+        ...(this.isCompletingProfile() ? ['physicalAttributes' as const] : []),
+        ...(this.resending.pending() ? ['verifyEmail' as const] : []),
+      ],
+    }),
+  );
+  private readonly entries = computed(() => this.sections().flatMap(({ subsections }) => subsections));
+
+  show(status: LandingPageStatus): void {
+    this.shown.set(status);
+    this.isMailSent.set(!this.mayResend());
+    this.announce(this.entries().find(({ state }) => state === 'START')?.key);
+  }
+
+  /** Tells the card beside the checklist which entry is the current one. */
+  announce(key: EntryKey | undefined): void {
+    this.channels.onChangeOnboardingStatus(this.entries().find((entry) => entry.key === key) ?? null);
+  }
+
+  resendEmail(): void {
+    const email = this.shown()?.email;
+    if (!email || !this.mayResend()) return;
+    const remember = () => this.session.setOnboardingEmailVerificationDate(new Date().toISOString());
+    this.resending.run(() => this.onboard.resendverifyemail(email).pipe(tap(remember)), {
+      done: () => this.isMailSent.set(true),
+      failed: (_text, cause) => CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(cause)),
+    });
+  }
+
+  private mayResend(): boolean {
+    return isEmailVerificationExpired(this.session.getOnboardingEmailVerificationDate());
+  }
+}

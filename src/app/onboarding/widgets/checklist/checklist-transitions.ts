@@ -1,0 +1,125 @@
+import { DestroyRef, inject, Service } from '@angular/core';
+import { catchError, firstValueFrom, of, timer } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DialogLoader } from '#core/dialogs/dialog-loader';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { isTrue } from '#core/flag';
+import { AthleteProfileService } from '#core/profile/athlete-profile.service';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { OnboardSharedService } from '#sign-in/onboard-shared.service';
+import { OnboardService } from '#sign-in/onboard.service';
+import type { LandingPageStatus } from '#sign-in/onboarding.records';
+import { RegistrationCompletionService } from '../../registration-completion.service';
+import { scoreIn } from './checklist-rules';
+import { ChecklistStore } from './checklist-store';
+import { OnboardCompletingRegistrationComponent } from './closing/onboard-completing-registration.component';
+import { StartTrainingModalComponent } from './closing/start-training-modal.component';
+
+const BEFORE_SLIDES_MS = 1000;
+
+/** Moves the member's onboarding status on when a loaded status calls for it, and opens the dialogs that follow. */
+@Service({ autoProvided: false })
+export class ChecklistTransitions {
+  private readonly store = inject(ChecklistStore);
+  private readonly session = inject(LocalstorageService);
+  private readonly profiles = inject(UserProfileService);
+  private readonly picture = inject(AthleteProfileService).ownImage;
+  private readonly onboard = inject(OnboardService);
+  private readonly channels = inject(OnboardSharedService);
+  private readonly completion = inject(RegistrationCompletionService);
+  private readonly dialogs = inject(DialogService);
+  private readonly loader = inject(DialogLoader);
+  private readonly screen = inject(DestroyRef);
+
+  /** A status that is loaded meanwhile must start neither a second time. */
+  private isLeavingProfile = false;
+  private hasStartedCompletion = false;
+
+  async checkForOnboardingStatus(status: LandingPageStatus): Promise<void> {
+    const { onboardingStatus } = status;
+    if (onboardingStatus === 'REGISTRATION' && isTrue(status.physicalInformationCompleted)) {
+      if (!this.isLeavingProfile) await this.goOnToScores();
+    } else if (onboardingStatus !== 'COMPLETED' && scoreIn(status.runQorScore)) {
+      if (this.hasStartedCompletion) return;
+      void this.completeRegistration();
+      this.showCompletingRegistrationModalWizardAsAModal(status);
+    } else if (onboardingStatus !== 'REGISTRATION' && !this.session.athlete().email) {
+      this.profiles
+        .profile()
+        .pipe(catchError(() => of(null)))
+        .subscribe();
+    }
+  }
+
+  private async goOnToScores(): Promise<void> {
+    this.isLeavingProfile = true;
+    await this.completeBasicProfile();
+    await firstValueFrom(timer(BEFORE_SLIDES_MS));
+    this.isLeavingProfile = false;
+    if (this.screen.destroyed) return;
+    const code = import('#scores/widgets/education-slides/qor-scores-education-modal.component');
+    await this.loader.open(
+      code.then((m) => m.QorScoresEducationModalComponent),
+      { inputs: { isKorvid: true }, panelClass: 'qor-score-education-modal', animated: false },
+    );
+  }
+
+  private async completeBasicProfile(): Promise<void> {
+    this.markProfileBusy(true);
+    const request = this.onboard.completeBasicProfile(Number(this.session.memberId()));
+    const answer = await firstValueFrom(request).catch(() => undefined);
+    this.markProfileBusy(false);
+    if (answer?.confirmationMessage) this.store.reloads.next('status');
+    else CommonUtils.defaultErrorModalMessage(this.dialogs);
+  }
+
+  private markProfileBusy(isBusy: boolean): void {
+    this.store.isCompletingProfile.set(isBusy);
+    this.store.announce('physicalAttributes');
+  }
+
+  private async completeRegistration(): Promise<void> {
+    this.hasStartedCompletion = true;
+    this.store.announce('runQorScore');
+    try {
+      const request = this.onboard.completeAthleteRegistration(Number(this.session.memberId()));
+      await firstValueFrom(this.completion.complete(request));
+      this.completion.reportCompleted().subscribe();
+      this.channels.completeRegistrationAPI(true);
+      await firstValueFrom(this.completion.inviteToCommunity());
+    } catch {
+      this.hasStartedCompletion = false;
+      this.store.hasFailed.set(true);
+      this.channels.completeRegistrationAPI(false);
+      CommonUtils.defaultErrorModalMessage(this.dialogs);
+    }
+    this.store.announce('runQorScore');
+  }
+
+  private showCompletingRegistrationModalWizardAsAModal(status: LandingPageStatus): void {
+    const qorScore = {
+      swim: scoreIn(status.swimQorScore),
+      bike: scoreIn(status.bikeQorScore),
+      run: scoreIn(status.runQorScore),
+    };
+    const dialog = this.dialogs.open(OnboardCompletingRegistrationComponent, {
+      inputs: { qorScore, profileIconUrl: this.picture() },
+      panelClass: 'completing-registration-modal',
+      backdrop: 'static',
+      keyboard: false,
+      dimsPage: false,
+      animated: false,
+    });
+    dialog.instance.onboardingComplete.subscribe(() => {
+      dialog.hide();
+      this.showStartTrainingModal();
+    });
+  }
+
+  private showStartTrainingModal(): void {
+    this.dialogs
+      .open(StartTrainingModalComponent, { panelClass: 'start-training-modal', animated: false })
+      .hidden.subscribe(() => this.store.reloads.next('status'));
+  }
+}

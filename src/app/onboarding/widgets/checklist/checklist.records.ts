@@ -1,0 +1,36 @@
+import type { IconName } from '#core/icons/icon-names';
+import type { ToolTipHighlighterConfig } from '#library/tips/tool-tip-highlighter.component';
+
+export type ScoreKey = 'swimQorScore' | 'bikeQorScore' | 'runQorScore';
+export type EntryKey =
+  'personalInfo' | 'physicalAttributes' | ScoreKey | 'verifyEmail' | 'connectADevice' | 'addACoach' | 'addARace';
+export type OnboardingSectionKey = 'profile' | 'training' | 'verifyEmail' | 'optional';
+
+export type OnboardingState = 'START' | 'UP_NEXT' | 'COMPLETE' | 'VERIFY_EMAIL' | 'OPTIONAL' | 'OPTIONAL_DISABLED';
+
+/** One entry of the checklist, as its card shows it. */
+export interface OnboardingSubsection {
+  key: EntryKey;
+  /** These two are message keys or ready texts. */
+  title: string;
+  description: string;
+  iconType: 'NUCLEO' | 'IMG' | 'SCORE';
+  /** An icon's name, or for "IMG" an address. */
+  iconSrc: IconName | (string & {});
+  state: OnboardingState;
+  score?: number;
+  toolTipConfig?: ToolTipHighlighterConfig;
+  buttonText?: string;
+  isLoading?: boolean;
+  /** Ends the description, such as "+2", and reveals `descriptionToolTipContent`. */
+  descriptionToolTip?: string;
+  descriptionToolTipContent?: string;
+}
+
+export interface OnboardingSection {
+  key: OnboardingSectionKey;
+  name: string;
+  percentageOfCompletion: number;
+  isEnabled: boolean;
+  subsections: OnboardingSubsection[];
+}

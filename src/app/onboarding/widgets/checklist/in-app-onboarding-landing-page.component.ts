@@ -1,0 +1,125 @@
+import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, EMPTY, merge, type Observable, of, startWith, switchMap, tap, timer } from 'rxjs';
+import { CommonUtils } from '#core/common-utils';
+import { DialogService } from '#core/dialogs/dialog.service';
+import { isTrue } from '#core/flag';
+import { IconComponent } from '#core/icons/icon.component';
+import type { IconName } from '#core/icons/icon-names';
+import { TranslationService } from '#core/language/translation.service';
+import { SupportUtils } from '#core/outside/support-utils';
+import { ViewportService } from '#core/platform/viewport.service';
+import { UserProfileService } from '#core/profile/user-profile.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
+import { FirstStepsStyles } from '#library/styles/first-steps.styles';
+import { ListStyles } from '#library/styles/list.styles';
+import { SmallPartsStyles } from '#library/styles/small-parts.styles';
+import { useStyles } from '#library/styles/use-styles';
+import { ToolTipHighlighterComponent } from '#library/tips/tool-tip-highlighter.component';
+import { OnboardSharedService } from '#sign-in/onboard-shared.service';
+import { OnboardService } from '#sign-in/onboard.service';
+import type { LandingPageStatus } from '#sign-in/onboarding.records';
+import { emailConfirmationModal } from '../email-verification/email-verification-modal.component';
+import { ChecklistActions } from './checklist-actions';
+import { ChecklistStore } from './checklist-store';
+import { ChecklistTransitions } from './checklist-transitions';
+import type { OnboardingSection, OnboardingSectionKey } from './checklist.records';
+import { OnboardingActionBlockComponent } from './onboarding-action-block.component';
+
+/** How long a finished section stays open. */
+const FOLD_AFTER_MS = 3000;
+
+/** The checklist that leads a new member to a first plan: a page on phones, and a column of wider pages. */
+@Component({
+  selector: 'app-in-app-onboarding-landing-page',
+  imports: [
+    IconComponent,
+    LoadErrorComponent,
+    OnboardingActionBlockComponent,
+    RouterLink,
+    ToolTipHighlighterComponent,
+    TranslatePipe,
+  ],
+  providers: [ChecklistStore, ChecklistActions, ChecklistTransitions],
+  templateUrl: './in-app-onboarding-landing-page.component.html',
+  styleUrl: './in-app-onboarding-landing-page.component.css',
+})
+export class InAppOnboardingLandingPageComponent {
+  protected readonly store = inject(ChecklistStore);
+  protected readonly actions = inject(ChecklistActions);
+  private readonly transitions = inject(ChecklistTransitions);
+  private readonly session = inject(LocalstorageService);
+  private readonly profiles = inject(UserProfileService);
+  private readonly onboard = inject(OnboardService);
+  private readonly dialogs = inject(DialogService);
+  private readonly translation = inject(TranslationService);
+  private readonly viewport = inject(ViewportService);
+
+  /** 2 on a page that has a heading of its own. */
+  readonly headingLevel = input<1 | 2>(1);
+
+  protected readonly folded = signal<Partial<Record<OnboardingSectionKey, boolean>>>({});
+  protected readonly isFirstLoad = computed(() => !this.store.status() && !this.store.hasFailed());
+  protected readonly leadsToTraining = computed(
+    () => this.viewport.isMobile() && this.store.status()?.onboardingStatus === 'COMPLETED',
+  );
+
+  constructor() {
+    useStyles(ListStyles, SmallPartsStyles, FirstStepsStyles);
+    document.body.classList.add('get-started');
+    inject(DestroyRef).onDestroy(() => document.body.classList.remove('get-started'));
+    void this.translation.setCurrentLanguage();
+    inject(SupportUtils).showOrhideSupportButton(false);
+
+    merge(this.store.reloads, inject(OnboardSharedService).getSectionComplete())
+      .pipe(
+        startWith('profile and status'),
+        switchMap((reason) => this.getLandingPageStatus(reason !== 'status')),
+        tap((status) => this.show(status)),
+        switchMap(() => timer(FOLD_AFTER_MS)),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.foldWhere(({ percentageOfCompletion }) => percentageOfCompletion === 100, true));
+  }
+
+  protected getSectionIcon({ key, isEnabled, percentageOfCompletion }: OnboardingSection): IconName | undefined {
+    if (!isEnabled) return 'lock';
+    if (percentageOfCompletion === 100) return 'circle-check';
+    return key === 'verifyEmail' ? 'alert-triangle' : undefined;
+  }
+
+  protected setFolded(key: OnboardingSectionKey, isFolded: boolean): void {
+    this.folded.update((folded) => ({ ...folded, [key]: isFolded }));
+  }
+
+  /** The profile comes first, since the cards of coach and device take their names from it. */
+  private getLandingPageStatus(withProfile: boolean): Observable<LandingPageStatus> {
+    const profile: Observable<unknown> = withProfile ? this.profiles.profile() : of(null);
+    return profile.pipe(
+      switchMap(() => this.onboard.getLandingPageStatus(this.session.memberId()!)),
+      tap(() => this.store.hasFailed.set(false)),
+      switchMap((status) => this.transitions.checkForOnboardingStatus(status).then(() => status)),
+      catchError(() => {
+        this.store.hasFailed.set(true);
+        const message = this.translation.instant('onboardLandingPage.unableToFetchLandingPageStatus');
+        // A session that has expired leads to the login page, which says so itself.
+        if (this.session.hasUserSignedIn()) CommonUtils.defaultErrorModalMessage(this.dialogs, message);
+        return EMPTY;
+      }),
+    );
+  }
+
+  private show(status: LandingPageStatus): void {
+    this.store.show(status);
+    this.foldWhere(({ percentageOfCompletion }) => percentageOfCompletion < 100, false);
+    if (!isTrue(status.basicInformationCompleted) && !isTrue(status.emailVerificationCompleted))
+      emailConfirmationModal(this.dialogs, status.email);
+  }
+
+  private foldWhere(applies: (section: OnboardingSection) => boolean, isFolded: boolean): void {
+    for (const { key } of this.store.sections().filter(applies)) this.setFolded(key, isFolded);
+  }
+}
