@@ -10,7 +10,15 @@ export const checklist = (page: Page) => page.locator('.checklist');
 /** Also finds a card whose section is folded. */
 export const card = (page: Page, title: string) =>
   checklist(page).locator('li', { has: page.getByText(title, { exact: true }) });
-export const press = (page: Page, title: string) => card(page, title).getByRole('button').click();
+
+/** Finished sections fold first, so that the card does not move from under the pointer. */
+export async function press(page: Page, title: string): Promise<void> {
+  const control = card(page, title).getByRole('button');
+  await expect(control).toBeEnabled();
+  await page.clock.runFor(3000);
+  await expect(checklist(page).locator('[open] > summary.is-good')).toHaveCount(0);
+  await control.click();
+}
 
 const ANSWERS = {
   'save-basic-info': { firstName: 'Nora', lastName: 'Haugen', city: 'Oslo', country: 'NO', euConsentAgreed: 1 },

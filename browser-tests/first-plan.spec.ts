@@ -1,0 +1,132 @@
+import type { Page } from '@playwright/test';
+import { accountByEmail, athleteOf } from '../backend/account/members.ts';
+import { NORA } from '../backend/account/people.ts';
+import { DAY_PAGE, START, WEEK_PAGE } from './addresses.ts';
+import { card, checklist, press, skipProgress } from './checklist.ts';
+import { button, dialog } from './day-page.ts';
+import { answerQuestions, bubble, skipPauses } from './score-chat.ts';
+import { accessibilityFindings, expect, overflowsSideways, PHONE, test } from './test.ts';
+
+const KIM = 'kim@example.com';
+
+// Each of these is a whole journey.
+test.slow();
+
+const field = (page: Page, name: string) => page.getByRole('dialog').getByRole('textbox', { name });
+
+async function fillInPersonalInfo(page: Page, town: string): Promise<void> {
+  await field(page, 'First Name').fill('Kim');
+  await field(page, 'Last Name').fill('Lee');
+  await page.getByRole('combobox', { name: 'Location' }).fill(town);
+  await page.getByRole('option', { name: town }).first().click();
+  await button(page, 'Save').click();
+}
+
+async function fillInBody(page: Page, values: Record<string, string>): Promise<void> {
+  await press(page, 'Physical Attributes');
+  await page.getByText('Female', { exact: true }).click();
+  for (const [name, value] of Object.entries(values)) await field(page, name).pressSequentially(value);
+  await button(page, 'Save').click();
+  for (const name of ['Next', 'Next', 'Let’s Get Started!']) await button(page, name).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
+
+/** Answers the assistant's questions, up to its closing message. */
+async function chat(page: Page, title: string): Promise<string> {
+  await press(page, title);
+  await button(page, /^I Need Help/).click();
+  await answerQuestions(page);
+  await skipPauses(page, 10, 13);
+  return /\d+/.exec(await bubble(page, 13).innerText())![0];
+}
+
+async function typeScore(page: Page, title: string, threshold: string): Promise<void> {
+  await press(page, title);
+  await button(page, /^Manually Enter/).click();
+  await button(page, /^Enter a recent/).click();
+  await field(page, 'Threshold').pressSequentially(threshold);
+  await field(page, 'Longest').pressSequentially('010000');
+  await button(page, 'Save').click();
+  await button(page, 'Continue').click();
+}
+
+test('a visitor signs up and ends with a plan of their own', async ({ page, backend: { context } }) => {
+  const sent: string[] = [];
+  page.on('request', (request) => sent.push(request.url()));
+  await page.goto('/sign-up');
+  await page.getByRole('textbox', { name: 'Enter Email' }).fill(KIM);
+  await page.getByRole('textbox', { name: 'Create Password' }).fill('Chosen-123');
+  await button(page, 'Register').click();
+  await button(page, 'Slide 4 of 4').click();
+  await button(page, 'Get Started').click();
+  await expect(dialog(page, 'EMAIL VERIFICATION')).toContainText(KIM);
+  await button(page, 'Got it!').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  await button(page.locator('.up-next'), 'START').click();
+  await button(page, 'ADD PROFILE IMAGE').click();
+  const chooser = page.waitForEvent('filechooser');
+  await page.locator('lib-profile-image-modal > button').click();
+  await (await chooser).setFiles('src/assets/img/qorrie-ai-2x.png');
+  await button(page, 'Save & Continue').click();
+  await expect(card(page, 'Personal Info').locator('img')).toBeAttached();
+  await fillInPersonalInfo(page, 'Austin');
+  await fillInBody(page, { 'Date of Birth': '07041990', feet: '5', inches: '7', Weight: '140' });
+
+  // The score is saved by then, so closing the chat completes the card too.
+  const swim = await chat(page, 'SwimQor Score');
+  await button(page, 'Close').click();
+  await expect(card(page, 'SwimQor Score').locator('.ring')).toHaveText(swim);
+  await expect(page.locator('.sidebar .ring-sm').first()).toContainText(swim);
+  await typeScore(page, 'BikeQor Score', '200');
+  await chat(page, 'RunQor Score');
+  await button(page, 'Continue').click();
+
+  await skipProgress(page);
+  await button(page, 'Got it!').click();
+  await expect(page).toHaveURL(new RegExp(DAY_PAGE));
+  await expect(card(page, 'Verify Email')).toContainText('RESEND');
+  expect(sent.filter((url) => /complete-registration|invite\/onboard/.test(url))).toHaveLength(2);
+  expect(athleteOf(context.store, accountByEmail(context.store, KIM)!.id)).toMatchObject({
+    home: { city: 'Austin' },
+    profile: { measurementSystem: 'standard', height: 67 },
+  });
+  await page.goto(WEEK_PAGE);
+  for (const discipline of ['swim', 'bike', 'run'])
+    await expect(page.locator(`.session.${discipline}`).first()).toBeVisible();
+});
+
+test.describe('on a phone', () => {
+  test.use(PHONE);
+
+  test('Nora gets her plan, and the menu opens only then', async ({ page, signIn }) => {
+    await signIn(NORA);
+    await page.goto('/');
+    await expect(page).toHaveURL('/onboard/landing-page');
+    await button(page, 'Got it!').click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    expect(await accessibilityFindings(page)).toEqual([]);
+    expect(await overflowsSideways(page)).toBe(false);
+
+    await press(page, 'Personal Info');
+    await fillInPersonalInfo(page, 'Freiburg');
+    await button(page, 'I agree').click();
+    await fillInBody(page, { 'Date of Birth': '04071990', Height: '170', Weight: '60' });
+    await chat(page, 'SwimQor Score');
+    await expect(page).toHaveURL('/onboard/qor-score-assistant?type=swimqor');
+    await button(page, 'Take me to my Dashboard').click();
+    await typeScore(page, 'BikeQor Score', '200');
+
+    await expect(button(card(page, 'RunQor Score'), 'START')).toBeVisible();
+    await button(page, /^Track/).click({ force: true });
+    await expect(page.getByRole('dialog')).toContainText('Please complete the required Getting Started steps');
+    await page.reload();
+    await typeScore(page, 'RunQor Score', '0530');
+
+    await skipProgress(page);
+    await button(page, 'Explore optional preferences').click();
+    await checklist(page).getByRole('link', { name: 'Take me to my training' }).click();
+    await expect(page).toHaveURL(START);
+    await expect(page.locator('.bubble.tour')).toBeVisible();
+  });
+});
