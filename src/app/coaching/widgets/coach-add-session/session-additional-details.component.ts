@@ -1,5 +1,6 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { form, FormField, readonly } from '@angular/forms/signals';
 import { forkJoin, map, type Observable, of, tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
@@ -34,7 +35,7 @@ const NAMES: Record<Part, string> = { warmUp: 'Warmup', mainSet: 'Mainset', cool
 /** The second step: the title and the three texts. One that the coach did not touch goes back exactly as it came. */
 @Component({
   selector: 'app-session-additional-details',
-  imports: [BusyButtonComponent, FieldComponent, LoadErrorComponent, RichTextEditorComponent],
+  imports: [BusyButtonComponent, FieldComponent, FormField, LoadErrorComponent, RichTextEditorComponent],
   templateUrl: './session-additional-details.component.html',
   styleUrl: './step.css',
   styles: `
@@ -71,8 +72,14 @@ export class SessionAdditionalDetailsComponent {
     searchKeyStringMapOf(this.isOther() ? [] : (this.start()?.topics ?? [])),
   );
 
-  protected readonly untouchedTitle = computed(() =>
+  private readonly untouchedTitle = computed(() =>
     lineWithTitles(this.start()?.details.title ?? '', this.searchKeyStringMap()),
+  );
+  protected readonly title = form(
+    linkedSignal(() => this.draft.written().title ?? this.untouchedTitle(), {
+      set: (title) => this.write('title', title),
+    }),
+    (path) => readonly(path, { when: () => !this.draft.isBlank() }),
   );
   protected readonly editors = computed(() => {
     const parts = this.isOther() ? [] : PARTS;

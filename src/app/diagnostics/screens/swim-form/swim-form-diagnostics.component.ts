@@ -21,10 +21,11 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { FORM_PARTS } from '#library/field/form-parts';
 import { rule } from '#library/field/rules';
-import { answersWith, draftOf, maskedStrokeRate, maySaveStrokeRate, QUESTIONS } from '../../swim-form/questions';
+import { answersWith, draftOf, maySaveStrokeRate, QUESTIONS } from '../../swim-form/questions';
 import type { SwimFormAnswers } from '../../swim-form/swim-form.records';
 import { SwimFormService } from '../../swim-form/swim-form.service';
 import { LaneLineTestHelpComponent } from './lane-line-test-help.component';
+import { StrokeRateMaskDirective } from './stroke-rate-mask.directive';
 
 /** The questionnaire. It edits a copy of the answers, so that a cancel leaves nothing behind. */
 @Component({
@@ -35,6 +36,7 @@ import { LaneLineTestHelpComponent } from './lane-line-test-help.component';
     FORM_PARTS,
     IconComponent,
     RadioButtonsComponent,
+    StrokeRateMaskDirective,
     TranslatePipe,
   ],
   templateUrl: './swim-form-diagnostics.component.html',
@@ -108,11 +110,6 @@ export class SwimFormDiagnosticsComponent {
           .pipe(tap({ next: () => this.onClose.next(true), error: () => this.onClose.next(false) })),
       { done: () => this.isSaved.set(true), fallback: 'diagnotics.swimform.errorMsg' },
     );
-  }
-
-  protected maskStrokeRate(field: HTMLInputElement): void {
-    field.value = maskedStrokeRate(field.value);
-    this.form.strokeRateActual().value.set(field.value);
   }
 
   protected closeModal(): void {

@@ -13,6 +13,7 @@ const BY_HAND = { actualTotal: '3600', wuCompletion: 1, msCompletion: 4 };
 function updateFor(stored: Partial<ScheduledSession>, edits: Partial<CompletionDraft> = {}) {
   const session = aSession({ sessionTime: '06:05PM', plannedTotal: '5400', ...stored });
   return completionUpdate(session, { ...draftOf(session, BIKES, WEATHER), ...edits }, [1], {
+    bikes: BIKES,
     measurementSystem: 'metric',
   });
 }

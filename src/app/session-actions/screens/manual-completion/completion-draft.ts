@@ -4,7 +4,7 @@ import { formatDuration } from '#core/time/format-duration';
 import { TimeUtils } from '#core/time/time-utils';
 import { UnitUtils } from '#core/units/unit-utils';
 import type { MapPoint, SessionPatch, WeatherOverrides } from '#schedule/schedule-request.records';
-import type { Id, ScheduledSession } from '#schedule/schedule.records';
+import type { ScheduledSession } from '#schedule/schedule.records';
 import { isCompleted, isSet, secondsOf } from '#schedule/session-rules';
 import type { Numeric } from '#session-data/session-data.records';
 import { readSessionTime, writeSessionTime } from '#schedule/session-time';
@@ -26,7 +26,8 @@ export interface CompletionDraft extends WeatherValues {
   wuCompletion: string;
   msCompletion: string;
   indoor: boolean;
-  bikeId: Id | undefined;
+  /** Empty while none is chosen. */
+  bikeId: string;
   place?: ChosenPlace;
 }
 
@@ -59,7 +60,7 @@ export function draftOf(session: ScheduledSession, bikes: Bike[], weather: Weath
     wuCompletion: codeText(session.wuCompletion),
     msCompletion: codeText(session.msCompletion),
     indoor: isSet(session.indoor),
-    bikeId: bike?.bikeId,
+    bikeId: String(bike?.bikeId ?? ''),
   };
 }
 
@@ -92,8 +93,9 @@ export function completionUpdate(
   session: ScheduledSession,
   draft: CompletionDraft,
   interference: number[] | undefined,
-  units: Units,
+  profile: Units & { bikes?: Bike[] | null },
 ): SessionPatch {
+  const bike = profile.bikes?.find(({ bikeId }) => sameId(bikeId, draft.bikeId));
   const byHand = kindOf(session) !== 'byFile';
   return {
     sessionTime: byHand ? writeSessionTime(draft.start) : session.sessionTime,
@@ -105,7 +107,7 @@ export function completionUpdate(
       msCompletion: codeToSend(draft.msCompletion, session.msCompletion),
     }),
     indoor: draft.indoor ? 'true' : 'false',
-    ...(draft.bikeId !== undefined && { bikeId: draft.bikeId }),
-    weatherData: byHand && hasWeather(draft) ? weatherDataOf(draft, units) : null,
+    ...(bike && { bikeId: bike.bikeId }),
+    weatherData: byHand && hasWeather(draft) ? weatherDataOf(draft, profile) : null,
   };
 }

@@ -8,7 +8,6 @@ import { answerOf } from '#core/http/answer-of';
 import { cameFromBackEnd } from '#core/http/failures';
 import { type SaveOutcome, Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
-import { sameId } from '#core/ids';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
@@ -124,10 +123,6 @@ export class ManualCompletionMobileModalComponent {
   protected edit(changes: Partial<CompletionDraft>): void {
     this.draft.update((draft) => ({ ...draft, ...changes }));
     this.form().markAsDirty();
-  }
-
-  protected chooseBike(id: string): void {
-    this.edit({ bikeId: this.bikes().find(({ bikeId }) => sameId(bikeId, id))?.bikeId });
   }
 
   protected toggle(code: number): void {

@@ -1,6 +1,16 @@
-import { Component, computed, input, output, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  input,
+  linkedSignal,
+  output,
+  type OutputEmitterRef,
+  type WritableSignal,
+} from '@angular/core';
+import { debounce, disabled, form, FormField } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { isIOS } from '#core/platform/platform';
+import { rule } from '#library/field/rules';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import type { Numeric } from '#session-data/session-data.records';
 import { faultOf, isStandard, type Units, type WeatherField } from '#schedule/weather';
@@ -16,11 +26,11 @@ let panelCount = 0;
 /** The conditions of a session in the member's units. It reports valid entries and converts nothing. */
 @Component({
   selector: 'app-weather-panel',
-  imports: [CustomTooltipDirective, TranslatePipe],
+  imports: [CustomTooltipDirective, FormField, TranslatePipe],
   host: { class: 'split' },
   template: `
     @for (box of boxes(); track box.field) {
-      @let error = errors()[box.field];
+      @let error = box.entry().errors()[0]?.message;
       <div class="field" [class.has-error]="error">
         <label [for]="id + box.field">{{ box.label | translate }}</label>
         <div class="input">
@@ -30,14 +40,12 @@ let panelCount = 0;
             tooltip-type="error"
             placement="bottom"
             [id]="id + box.field"
-            [value]="box.value"
-            [disabled]="!isWeatherEditable()"
+            [formField]="box.entry"
             [attr.inputmode]="box.keyboard"
             [attr.aria-invalid]="!!error"
             [customTooltip]="error && (error | translate)"
             (focus)="entry.select()"
             (beforeinput)="filter(box.field, entry, $event)"
-            (change)="commit(box.field, entry.value)"
           />
           <span class="suffix">{{ box.suffix }}</span>
         </div>
@@ -63,19 +71,18 @@ export class WeatherPanelComponent {
   readonly changesOverrideHumidity = output<string>();
   readonly changesOverrideElevation = output<string>();
 
-  private readonly outputs = {
-    temperature: this.changesOverrideTemp,
-    humidity: this.changesOverrideHumidity,
-    elevation: this.changesOverrideElevation,
+  private readonly entries = {
+    temperature: this.entryOf('temperature', () => this.overrideTemp() ?? '0', this.changesOverrideTemp),
+    humidity: this.entryOf('humidity', () => this.overrideHumidity() ?? '', this.changesOverrideHumidity),
+    elevation: this.entryOf('elevation', () => this.overrideElevation() ?? '', this.changesOverrideElevation),
   };
 
   protected readonly id = `weather-${++panelCount}-`;
-  protected readonly errors = signal<Partial<Record<WeatherField, string>>>({});
   protected readonly boxes = computed(() => [
     // The number pad of iOS has no minus.
-    box('temperature', 'weather.temperature', this.overrideTemp() ?? '0', '°', isIOS() ? 'text' : 'numeric'),
-    box('humidity', 'Humidity', this.overrideHumidity() ?? '', '%'),
-    box('elevation', 'weather.elevation', this.overrideElevation() ?? '', isStandard(this.profile()) ? 'ft' : 'm'),
+    this.box('temperature', 'weather.temperature', '°', isIOS() ? 'text' : 'numeric'),
+    this.box('humidity', 'Humidity', '%'),
+    this.box('elevation', 'weather.elevation', isStandard(this.profile()) ? 'ft' : 'm'),
   ]);
 
   protected filter(field: WeatherField, entry: HTMLInputElement, event: InputEvent): void {
@@ -84,13 +91,23 @@ export class WeatherPanelComponent {
     if (event.data && !TYPABLE[field].test(text)) event.preventDefault();
   }
 
-  protected commit(field: WeatherField, entry: string): void {
-    const fault = faultOf(field, entry, this.profile());
-    this.errors.update((errors) => ({ ...errors, [field]: fault }));
-    if (!fault) this.outputs[field].emit(entry);
+  private box(field: WeatherField, label: string, suffix: string, keyboard = 'numeric') {
+    return { field, label, suffix, keyboard, entry: this.entries[field] };
   }
-}
 
-function box(field: WeatherField, label: string, value: Numeric, suffix: string, keyboard = 'numeric') {
-  return { field, label, value, suffix, keyboard };
+  /** A form for each value, so that a new humidity leaves a wrong temperature standing. What was given is not judged. */
+  private entryOf(field: WeatherField, given: () => Numeric, changes: OutputEmitterRef<string>) {
+    const text: WritableSignal<string> = linkedSignal(() => String(given()), {
+      set: (entry, store) => {
+        const isNew = entry !== text();
+        store(entry);
+        if (isNew && !faultOf(field, entry, this.profile())) changes.emit(entry);
+      },
+    });
+    return form(text, (path) => {
+      debounce(path, 'blur');
+      disabled(path, { when: () => !this.isWeatherEditable() });
+      rule(path, (entry) => entry !== String(given()) && faultOf(field, entry, this.profile()));
+    });
+  }
 }

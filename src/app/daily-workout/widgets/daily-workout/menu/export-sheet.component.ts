@@ -1,5 +1,6 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { form, FormField } from '@angular/forms/signals';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, map, of, tap } from 'rxjs';
@@ -13,7 +14,7 @@ import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.com
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { AllowWholeNumbersDirective } from '#library/number-filters/allow-whole-numbers.directive';
-import { type MINUTE_FIELDS, readMinutes, stepMinutes, withFileType } from '#preferences/workout-export-preferences';
+import { MINUTE_FIELDS, readMinutes, stepMinutes, withFileType } from '#preferences/workout-export-preferences';
 import { WorkoutExportPreferencesService } from '#preferences/workout-export-preferences.service';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { disciplineOf } from '#schedule/session-rules';
@@ -36,6 +37,9 @@ const MINUTE_ROWS: { field: MinuteField; label: string }[] = [
   { field: 'defaultAppendMSTime', label: 'exportSheet.append' },
 ];
 
+const eachMinuteField = <Value>(valueOf: (field: MinuteField) => Value) =>
+  Object.fromEntries(MINUTE_FIELDS.map((field) => [field, valueOf(field)])) as Record<MinuteField, Value>;
+
 /** A planned workout as a file for a device or another program. */
 @Component({
   selector: 'app-export-sheet',
@@ -43,6 +47,7 @@ const MINUTE_ROWS: { field: MinuteField; label: string }[] = [
     AllowWholeNumbersDirective,
     BusyButtonComponent,
     DialogHeadComponent,
+    FormField,
     HorizontalSwitchComponent,
     IconComponent,
     RouterLink,
@@ -92,6 +97,12 @@ export class ExportSheetComponent {
   });
 
   protected readonly choices = computed(() => this.store.exportChoices() ?? this.preferred.value());
+  /** The choices outlast the sheet, so what is typed goes straight into them. */
+  protected readonly minutes = form(
+    linkedSignal(() => eachMinuteField((field) => String(this.choices()?.[field] || '')), {
+      set: (typed) => this.choose(eachMinuteField((field) => readMinutes(typed[field]) ?? 0)),
+    }),
+  );
   protected readonly exporting = new Saving();
   protected readonly minuteRows = MINUTE_ROWS;
   protected readonly fileTypes = FILE_TYPES.map((value) => ({ value, displayValue: `.${value.toLowerCase()}` }));
@@ -107,10 +118,6 @@ export class ExportSheetComponent {
 
   protected step(field: MinuteField, by: 1 | -1): void {
     this.choose({ [field]: stepMinutes(this.choices()![field], by) });
-  }
-
-  protected type(field: MinuteField, text: string): void {
-    this.choose({ [field]: readMinutes(text) ?? 0 });
   }
 
   protected choose(changes: Partial<WorkoutExportOptions>): void {
