@@ -49,7 +49,7 @@ it.each([
 it.each([
   ['HOME', { latitude: 1, longitude: 2 }, { latitude: 48, longitude: 8 }],
   ['CURRENT', { latitude: 1, longitude: 2 }, { latitude: 1, longitude: 2 }],
-  ['CURRENT', null, { latitude: null, longitude: null }],
+  ['CURRENT', null, { latitude: 0, longitude: 0 }],
 ])('a session at %s, with the device at %j, is sent with %j', (location, position, sent) => {
   const request = buildSendWorkoutRequest(aSession({ location, latitude: 48, longitude: 8 }), 'ZWIFT', position);
   expect(request).toEqual({ vendorName: 'ZWIFT', memberId: 12, sessionId: 4711, location, ...sent });

@@ -94,6 +94,7 @@ export function buildSendWorkoutRequest(
   position: Coordinates | null,
 ): SendWorkoutRequest {
   const { athleteId: memberId, location } = session;
-  const { latitude = null, longitude = null } = (location === 'CURRENT' ? position : session) ?? {};
+  const { latitude = null, longitude = null } =
+    location === 'CURRENT' ? (position ?? { latitude: 0, longitude: 0 }) : session;
   return { vendorName, memberId, sessionId: Number(session.sessionId), location, latitude, longitude };
 }
