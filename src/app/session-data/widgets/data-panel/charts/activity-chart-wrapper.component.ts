@@ -120,7 +120,7 @@ export class ActivityChartWrapperComponent {
     const channels = isStacked ? selectedMetrics : channelsOn(flags);
     return { curves: this.curves(), channels, mode: this.mode(), range, language: this.translation.language() };
   });
-  protected readonly option = computed(() => singleChartOption(this.view(), this.viewport.isMobile() ? 3 : 6));
+  protected readonly option = computed(() => singleChartOption(this.view(), this.viewport.isMobile() ? 310 : 630));
   protected readonly legend = computed(() => this.view().channels.map(legendEntryOf));
 
   /** Names the curves and the stretch on show, and their averages once zoomed in. */

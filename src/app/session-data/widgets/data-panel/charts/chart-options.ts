@@ -6,6 +6,7 @@ import { hoverBox } from '#library/chart/hover-box';
 import { withDecimalMark } from '../../reading.component';
 import { ActivityChartUtils, CHANNEL_COLORS, type ChartAxisMode, type ChartMetric, isRoadPace } from './channels';
 import type { Curves } from './curves';
+import { placeLabels } from './label-places';
 
 /** What a chart shows of a file. */
 export interface ChartView {
@@ -25,7 +26,6 @@ const TICK_STEPS: Record<ChartAxisMode, number[]> = {
   'Over Distance': [0.01, 0.02, 0.05, 0.1, 0.2, 0.5, 1, 2, 5, 10, 20, 50, 100],
 };
 const SHORT_NAMES: Partial<Record<ChartMetric, string>> = { 'Heart Rate': 'HR', Elevation: 'Elev' };
-const LABEL_WIDTH = 105;
 /** A canvas strokes a line of one pixel many times faster than a wider one. */
 const THIN_LINE = { width: 1 };
 /** With more points on show nobody sees the rounding, and it is slow to draw. */
@@ -37,9 +37,10 @@ export const legendEntryOf = (channel: ChartMetric): LegendEntry => ({
   color: CHANNEL_COLORS[channel],
 });
 
-/** All channels in one plot, each on a scale of its own. Zoomed in, each has its average. */
-export function singleChartOption(view: ChartView, labelsPerRow: number): ChartOption {
+/** All channels in one plot, each on a scale of its own. Zoomed in, each has its average, named within `labelRoom` pixels. */
+export function singleChartOption(view: ChartView, labelRoom: number): ChartOption {
   const { channels } = view;
+  const averageLines = averageLinesOf(view, labelRoom);
   return {
     ...sharedOption(view),
     grid: gridAt(0),
@@ -48,7 +49,7 @@ export function singleChartOption(view: ChartView, labelsPerRow: number): ChartO
     series: channels.map((channel, index) => ({
       ...seriesOf(view, channel, !index),
       yAxisIndex: index,
-      markLine: averageLineOf(view, channel, 5 + (index % labelsPerRow) * LABEL_WIDTH),
+      markLine: averageLines.get(channel),
     })),
   };
 }
@@ -157,24 +158,44 @@ export function averageLabelOf(channel: ChartMetric, average: number, { units }:
   return `${TranslateHolder.instant(SHORT_NAMES[channel] ?? channel)}:${text} ${unit}`.trim();
 }
 
-function averageLineOf(view: ChartView, channel: ChartMetric, shift: number): LineSeriesOption['markLine'] {
-  const { curves, mode, range, language } = view;
-  const average = range ? curves.calculateAverage(channel, mode, range) : NaN;
-  if (Number.isNaN(average)) return undefined;
-  const text = withDecimalMark(averageLabelOf(channel, average, curves), language);
-  return {
-    precision: 4,
-    data: [{ yAxis: average }],
-    label: {
-      formatter: () => text,
-      position: 'insideEnd',
-      distance: [shift, 0],
-      padding: [3, 4],
-      color: 'var(--on-color)',
-      backgroundColor: 'var(--chart-average-ground)',
-      borderColor: CHANNEL_COLORS[channel],
-      borderWidth: 1,
-      borderRadius: 4,
-    },
-  };
+/**
+ * Labels that fit side by side sit on their lines. More could cover each other where two lines lie close, so they
+ * stand in rows at the top, each on an unseen line.
+ */
+function averageLinesOf({ curves, channels, mode, range, language }: ChartView, room: number) {
+  const averages = channels.flatMap((channel) => {
+    const average = range ? curves.calculateAverage(channel, mode, range) : NaN;
+    if (Number.isNaN(average)) return [];
+    return { channel, average, text: withDecimalMark(averageLabelOf(channel, average, curves), language) };
+  });
+  const labels = placeLabels(averages, room);
+  const isOneRow = labels.every(({ y }) => y === labels[0]!.y);
+  return new Map(
+    labels.map(({ channel, average, text, right, y }): [ChartMetric, LineSeriesOption['markLine']] => [
+      channel,
+      {
+        precision: 4,
+        data: isOneRow
+          ? [{ yAxis: average }]
+          : [
+              { yAxis: average, label: { show: false } },
+              [
+                { x: 0, y, lineStyle: { width: 0 } },
+                { x: '100%', y },
+              ],
+            ],
+        label: {
+          formatter: () => text,
+          position: 'insideEnd',
+          distance: [right, 0],
+          padding: [3, 4],
+          color: 'var(--on-color)',
+          backgroundColor: 'var(--chart-average-ground)',
+          borderColor: CHANNEL_COLORS[channel],
+          borderWidth: 1,
+          borderRadius: 4,
+        },
+      },
+    ]),
+  );
 }

@@ -98,7 +98,7 @@ it.each<[string, (index: number) => Sample, object]>([
   const curves = curvesOf(type, recording(100, sample));
   const { yAxis } = singleChartOption(
     { curves, channels: ['Pace'], mode: 'Over Time', range: null, language: 'en' },
-    3,
+    310,
   );
   const [{ inverse, min, max }] = yAxis as [Record<string, unknown>];
   expect({ inverse, min, max }).toEqual(axis);
