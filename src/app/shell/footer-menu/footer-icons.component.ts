@@ -13,7 +13,7 @@ import { FOOTER_OPTIONS, type FooterOption } from './footer-menus';
       <button
         type="button"
         class="nav-item menu-icon"
-        [class.is-active]="menu.option === active()"
+        [class.is-active]="menu.option === active() && !rings"
         [attr.aria-current]="menu.option === active() || null"
         [attr.aria-disabled]="(locked() && menu.option !== 'user') || null"
         (click)="picked.emit(menu.option)"
