@@ -8,12 +8,13 @@ import type { AssessedDiscipline } from '../assessment.records';
   imports: [HorizontalSwitchComponent],
   template: `
     <lib-horizontal-switch
+      class="may-be-uneven"
       [options]="options()"
       [selectedOption]="selected()"
       (selectedOptionChange)="pick.emit($event)"
     />
   `,
-  styles: ':host { display: block; width: 100%; max-width: 360px; margin-inline: auto; }',
+  styles: ':host { display: block; container-type: inline-size; width: 100%; max-width: 360px; margin-inline: auto; }',
 })
 export class DisciplineSwitchComponent {
   readonly selected = input.required<AssessedDiscipline>();
