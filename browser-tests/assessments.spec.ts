@@ -47,6 +47,27 @@ test('a new bike test sets score, zones and exported files, until it is deleted'
   await expect(sidebarScore).toContainText(before);
 });
 
+test('the side bar follows a delete that ends after the history was left', async ({ page, signIn }) => {
+  await signIn(MARTA);
+  const { open, button, rows } = historyOn(page);
+  const sidebarScore = page.locator('.scores .bike');
+  await open('Bike');
+  await expect(rows).toHaveCount(8);
+  await expect(sidebarScore).toHaveText(/\d/);
+  const before = (await sidebarScore.textContent())!;
+  const left = Promise.withResolvers<void>();
+  await page.route(/delete/i, (route) => left.promise.then(() => route.continue()));
+
+  await button('Delete').first().click();
+  const sent = page.waitForRequest(/delete/i);
+  await button('Confirm').click();
+  await sent;
+  await page.getByRole('link', { name: 'Calendar' }).click();
+  await expect(page.locator('lib-threshold-history')).toHaveCount(0);
+  left.resolve();
+  await expect(sidebarScore).not.toHaveText(before);
+});
+
 test('a place that was typed over does not go on to the weather', async ({ page, signIn }) => {
   await signIn(MARTA);
   const { open, button, field, flow, choosePlace } = historyOn(page);

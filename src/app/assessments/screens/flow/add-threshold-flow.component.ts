@@ -8,6 +8,7 @@ import {
   linkedSignal,
   type OnInit,
 } from '@angular/core';
+import { tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { Saving } from '#core/http/saving';
@@ -17,6 +18,7 @@ import { WizardStepHeaderComponent } from '#library/wizard/wizard-step-header.co
 import type { AssessedDiscipline, Assessment } from '../../assessment.records';
 import { systemOf } from '../../environment';
 import { ThresholdHistoryService } from '../../threshold-history.service';
+import { injectRenewalIfLeft } from '../profile-renewal';
 import { branchOf, FLOWS, methodCardsOf, resultFormOf, type StepName, stepNamed } from './flows';
 import { ResultStepComponent } from './results/result-step.component';
 import { AssessmentBasicInformationComponent } from './steps/basic-information.component';
@@ -77,6 +79,7 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   readonly startStepIndex = input<number>();
   readonly saving = new Saving();
 
+  private readonly renewIfLeft = injectRenewalIfLeft();
   private readonly thresholdHistoryService = inject(ThresholdHistoryService);
   private readonly dialogs = inject(DialogService);
   private readonly flow = computed(() => FLOWS[this.discipline()]);
@@ -132,7 +135,9 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   protected save(state: State): void {
     const athlete = this.localstorageService.athlete();
     const body = this.flow().toPayload(state, athlete);
-    this.saving.run(() => this.thresholdHistoryService.save(this.discipline(), athlete.athleteId!, body), {
+    const write = () =>
+      this.thresholdHistoryService.save(this.discipline(), athlete.athleteId!, body).pipe(tap(this.renewIfLeft));
+    this.saving.run(write, {
       done: () => this.onSuccess(),
       failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
       fallback: 'lib.confirmationModalV2.defaultTechnicalIssueTitle',

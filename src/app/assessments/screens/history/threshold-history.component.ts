@@ -21,6 +21,7 @@ import { ThresholdHistoryService } from '../../threshold-history.service';
 import { KorvidDetailsScoreComponent } from '../../widgets/score-gauge/korvid-details-score.component';
 import { DisciplineSwitchComponent } from '../discipline-switch.component';
 import { PageTitleComponent } from '../page-title.component';
+import { injectRenewalIfLeft } from '../profile-renewal';
 import { AssessmentRowComponent } from '../row/assessment-row.component';
 import { SCORE_NAMES } from './columns';
 import { ThresholdTableComponent } from './threshold-table.component';
@@ -57,6 +58,7 @@ export class ThresholdHistoryComponent {
   private readonly thresholdHistoryService = inject(ThresholdHistoryService);
   private readonly dialogs = inject(DialogLoader);
   private readonly memberId = inject(LocalstorageService).memberId;
+  private readonly renewIfLeft = injectRenewalIfLeft();
   private readonly deleting = new Saving();
 
   protected readonly itemsPerPage = ITEMS_PER_PAGE;
@@ -153,7 +155,8 @@ export class ThresholdHistoryComponent {
     const inputs = { message: TranslateHolder.instant(`lib.thresholdHistory.${question}`) };
     if (!(await this.dialogs.ask(ConfirmationModalComponent, { inputs }, ({ confirmation }) => confirmation))) return;
 
-    this.deleting.run(() => service[isWaiting(entry) ? 'deleteFtpAssessment' : 'deleteAssessment'](discipline, entry), {
+    const request = isWaiting(entry) ? 'deleteFtpAssessment' : 'deleteAssessment';
+    this.deleting.run(() => service[request](discipline, entry).pipe(tap(this.renewIfLeft)), {
       done: () => this.afterChange(),
       failed: (_text, cause) => this.onError.emit(cause),
     });
