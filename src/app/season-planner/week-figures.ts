@@ -2,6 +2,7 @@ import { computed, inject, type Signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { map, type Observable } from 'rxjs';
 import { latestOf } from '#core/http/answer-of';
+import { afterPaint } from '#core/platform/after-paint';
 import { readDay } from '#core/time/days';
 import { XpService } from '#gamification/xp.service';
 import type { TrainingWeek } from '#schedule/schedule.records';
@@ -13,7 +14,7 @@ function figureOf<Figure>(week: Signal<TrainingWeek | undefined>, read: (weekSta
   const latest = latestOf(
     rxResource({
       params: () => (readDay(week()?.weekStart) ? week() : undefined),
-      stream: ({ params: { weekStart } }) => read(weekStart).pipe(map((figure) => ({ weekStart, figure }))),
+      stream: ({ params: { weekStart } }) => afterPaint(read(weekStart)).pipe(map((figure) => ({ weekStart, figure }))),
     }),
   );
   return computed(() => (latest()?.weekStart === week()?.weekStart ? latest()?.figure : undefined));

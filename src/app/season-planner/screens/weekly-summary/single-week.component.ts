@@ -1,6 +1,6 @@
 import { CdkDrag, type CdkDragDrop, CdkDropList } from '@angular/cdk/drag-drop';
 import { Component, computed, inject, input, model } from '@angular/core';
-import { Router, RouterLink, type UrlTree } from '@angular/router';
+import { Router, RouterLink, UrlTree } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
@@ -75,6 +75,10 @@ export class SingleWeekComponent {
   protected readonly figures = injectWeekFigures(this.week);
   protected readonly points = computed(() => this.figures.xpScore()?.week?.[0]?.days);
 
+  private readonly dayPage = computed(() =>
+    this.router.createUrlTree([DAILY_WORKOUT_ROUTE], { queryParams: this.weeklyQuery() }),
+  );
+
   protected readonly days = computed(() =>
     this.week().days.map((day) => ({
       day,
@@ -112,8 +116,9 @@ export class SingleWeekComponent {
     if ((event as PointerEvent).pointerType === 'touch' && !this.isMobile()) event.preventDefault();
   }
 
+  /** `createUrlTree` writes and parses each parameter anew, which is slow for a page full of links. */
   private linkTo({ date }: TrainingDay, sessionId?: string): UrlTree {
-    const queryParams = { day: date, sessionId, ...this.weeklyQuery() };
-    return this.router.createUrlTree([DAILY_WORKOUT_ROUTE], { queryParams });
+    const { root, queryParams } = this.dayPage();
+    return new UrlTree(root, { day: date, ...(sessionId && { sessionId }), ...queryParams });
   }
 }
