@@ -3,6 +3,7 @@ import type { Day } from '#core/time/days';
 import { type Athlete, athleteOf, athletes, type Thresholds } from '../account/members.ts';
 import type { Context } from '../kit/context.ts';
 import type { Store } from '../kit/store.ts';
+import { yieldIn } from '../places/weather.ts';
 import { kilogramsOf, type Sport } from '../prescriptions/zones.ts';
 import { keepPlanned } from '../schedule/season/planner.ts';
 import { assessments, confirmedEntriesOf, type Entry, entryOf, type Facts } from './entries.ts';
@@ -43,8 +44,10 @@ export function recordWithoutPlanning(store: Store, facts: Facts & { id?: number
 
 /** For a result of which nothing else is known: at home, at the profile's weight, in weather that needs no correction. */
 export function plainCircumstances(athlete: Athlete, day: Day, startMinute: number): Omit<Facts, 'result'> {
-  const weather = { celsius: 15, humidity: 50, elevationMeters: 0 };
   const { id: athleteId, home: place } = athlete;
+  const atHome = { celsius: 15, humidity: 50, elevationMeters: place?.elevationMeters ?? 0 };
+  // The result may stem from anywhere, so a home in thin air must not raise it.
+  const weather = yieldIn(atHome) < 1 ? { ...atHome, elevationMeters: 0 } : atHome;
   return { athleteId, day, startMinute, indoor: false, place, weather, kilograms: kilogramsOf(athlete) };
 }
 

@@ -8,15 +8,17 @@ import { seasons } from '../schedule/season/seasons.ts';
 import { plannedStressOf, type Session, sessionsBetween } from '../schedule/sessions.ts';
 
 const FITNESS_DAYS = 42;
+/** What a day keeps of the day before. With it, seven hours of training a week are "Moderate" on the chart's scale. */
+const KEPT_SHARE = 0.75;
 /** How far before a range the reckoning starts. Of anything earlier, less than a millionth is left. */
-const RUN_UP_DAYS = FITNESS_DAYS + 21;
+const RUN_UP_DAYS = FITNESS_DAYS + 49;
 
 const toTenth = (value: number) => Math.round(value * 10) / 10;
 
-/** Each day keeps half of the day before. In the first weeks of a season, a mean is over the days that there are. */
+/** In the first weeks of a season, a mean is over the days that there are. */
 function loadsOf(kind: LoadKind, dailyStress: number[]) {
   let left = 0;
-  const residual = dailyStress.map((stress) => (left = stress + left / 2));
+  const residual = dailyStress.map((stress) => (left = stress + left * KEPT_SHARE));
   return residual.map((rts, index) => {
     const meanOver = (days: number) => {
       const values = residual.slice(Math.max(0, index + 1 - days), index + 1);

@@ -65,7 +65,7 @@ describe('training', () => {
     }
     const before = await rows();
     const past = Object.values(before).flatMap(({ actualRts }) => actualRts ?? []);
-    expect(before[TODAY]!.actualRts).toBeCloseTo(before['2026-05-12']!.actualRts! / 2, 0);
+    expect(before[TODAY]!.actualRts).toBeCloseTo(before['2026-05-12']!.actualRts! * 0.75, 0);
     expect(before[TODAY]!.actualRtsSeven).toBeCloseTo(sum(past.slice(-7)) / 7, 0);
     expect(before[TODAY]!.actualDrv).toBeCloseTo(sum(past.slice(-42)) / 42, 0);
     expect(before['2026-05-14']!.actualRts).toBeNull();

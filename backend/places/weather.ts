@@ -56,6 +56,12 @@ export function outdoorWeather(
   };
 }
 
+/** The sky that goes with the air: the damper, the greyer. */
+export function skyOf({ celsius, humidity }: Weather): string {
+  if (humidity >= 80) return celsius > 1 ? 'Light rain' : 'Light snow';
+  return humidity >= 66 ? 'Cloudy' : 'Clear';
+}
+
 export function indoorWeather({ preferences }: { preferences: Partial<MemberPreferences> }): Weather {
   return {
     celsius: toCelsius(Number(preferences.indoorTemperature ?? 68)),

@@ -13,7 +13,7 @@ import { races } from './season/races.ts';
 import { filesOf, measuresFor } from './completion.ts';
 import { executionScore } from './scores.ts';
 import { isScored, type Measure, plannedStressOf, type Session, textsOf, weatherOf } from './sessions.ts';
-import { toFahrenheit, type Weather } from '../places/weather.ts';
+import { skyOf, toFahrenheit, type Weather } from '../places/weather.ts';
 import { zonesToWire } from './zones-wire.ts';
 
 export const dayNameOf = (day: Day): string => DAY_NAMES[weekdayOf(day)]!;
@@ -28,13 +28,15 @@ const stressToWire = (intensityType: Measure, ulv: number) => ({
   ulv,
 });
 
-export function weatherToWire({ celsius, humidity, elevationMeters }: Weather): SessionWeather {
+export function weatherToWire(weather: Weather): SessionWeather {
+  const { celsius, humidity, elevationMeters } = weather;
   return {
     tempC: Math.round(celsius),
     tempF: Math.round(toFahrenheit(celsius)),
     humidity,
     elevationMeters: Math.round(elevationMeters),
     elevationFt: Math.round(elevationMeters * METER_TO_FEET),
+    desc: skyOf(weather),
   };
 }
 
