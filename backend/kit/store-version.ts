@@ -4,7 +4,7 @@ import { DatabaseSync } from 'node:sqlite';
 import type { Day } from '#core/time/days';
 
 /** Raise it when the seed changes, or when the records of an older store would no longer do. */
-export const STORE_VERSION = 11;
+export const STORE_VERSION = 12;
 
 /** SQLite keeps its latest writes beside the file until the last reader has closed it. */
 const FILE_ENDINGS = ['', '-wal', '-shm'];
