@@ -62,7 +62,7 @@ test('the side bar follows a delete that ends after the history was left', async
   const sent = page.waitForRequest(/delete/i);
   await button('Confirm').click();
   await sent;
-  await page.getByRole('link', { name: 'Calendar' }).click();
+  await page.getByRole('link', { name: 'Korvid' }).click();
   await expect(page.locator('lib-threshold-history')).toHaveCount(0);
   left.resolve();
   await expect(sidebarScore).not.toHaveText(before);

@@ -137,6 +137,7 @@ test('the inline editor saves a typed time at once, and keeps a draft to its own
     await stepper(page, 'PLANNED')
       .getByText(/\d:\d\d/)
       .click();
+    await expect(stepper(page, 'PLANNED').getByRole('textbox')).toBeFocused();
     await page.keyboard.type(digits);
   };
   const planned = run().plannedSeconds;
