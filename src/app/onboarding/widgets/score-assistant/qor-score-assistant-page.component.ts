@@ -41,7 +41,7 @@ const TYPES = ['swimqor', 'bikeqor', 'runqor'];
       }
     }
   `,
-  styles: '@media (min-width: 576px) { :host(.is-page) { margin: 12.5dvh auto 0; } }',
+  styles: '@media (min-width: 576px) { :host(.is-page) { margin: var(--s4) auto; } }',
   host: { class: 'dialog assistant', '[class.is-page]': '!isModal()', '[hidden]': '!hasAssistant()' },
 })
 export class QorScoreAssistantPageComponent {
