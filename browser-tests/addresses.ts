@@ -57,10 +57,6 @@ export const ADDRESSES: Record<string, Address[]> = {
       '/sign-up/daniel-okafor',
       '/education-slider',
       '/education-slider/team',
-      '/connections',
-      '/performance',
-      '/performance/swim',
-      '/performance/swim/auto',
       '/eu-consent',
       '/VALKOR',
       '/valkor',
@@ -69,6 +65,15 @@ export const ADDRESSES: Record<string, Address[]> = {
     ...group('athlete', false, ['/landing-page', '/getting-started']),
     ...group('athlete', true, ['/onboard/getting-started']),
   ],
+
+  'onboarding steps': group('athlete', false, [
+    '/connections',
+    '/performance',
+    '/performance/swim',
+    '/performance/swim/auto',
+    '/onboard/performance/bike/manual',
+    '/onboard/performance/review',
+  ]),
 
   pages: [
     ...group('everybody', false, [

@@ -51,10 +51,20 @@ export const ONBOARD_ROUTES: Routes = [
       ),
   },
   { path: 'sign-up/:coachRelativeUrl', loadComponent: signUp },
-  upcoming('connections', 'onboarding'),
-  upcoming('performance', 'onboarding'),
-  upcoming('performance/:performanceType', 'onboarding'),
-  upcoming('performance/:performanceType/:mode', 'onboarding'),
+  {
+    path: 'connections',
+    canActivate: [deviceOAuthCallbackGuard, loginGuard],
+    loadComponent: () =>
+      import('#onboarding/screens/connections/connections.component').then((m) => m.ConnectionsComponent),
+  },
+  ...['performance', 'performance/:performanceType', 'performance/:performanceType/:mode'].map((path) => ({
+    path,
+    canActivate: [loginGuard],
+    loadComponent: () =>
+      import('#onboarding/screens/performance/onboard-performance.component').then(
+        (m) => m.OnboardPerformanceComponent,
+      ),
+  })),
   {
     path: 'eu-consent',
     loadComponent: () =>
