@@ -37,6 +37,11 @@ const DISCIPLINES = [
       width: min(100% - 2 * var(--gutter), 544px);
       margin-block: var(--gutter);
     }
+    /* For content that grows and shrinks while the member types in it. */
+    :host(.keeps-top) > .card {
+      align-self: start;
+      margin-top: max(var(--gutter), 50vh - 340px);
+    }
     .banner {
       grid-area: 1 / 1;
       display: grid;
