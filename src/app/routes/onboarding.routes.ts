@@ -1,7 +1,6 @@
 import type { Routes } from '@angular/router';
 import { loginGuard } from '#core/guards/guards';
 import { deviceOAuthCallbackGuard } from '#devices/device-oauth-callback.guard';
-import { upcoming } from './upcoming';
 
 const signUp = () => import('#onboarding/screens/sign-up/sign-up-v2.component').then((m) => m.SignUpV2Component);
 const educationSlider = () =>
