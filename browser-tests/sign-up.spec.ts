@@ -46,15 +46,16 @@ test('a visitor signs up by the partner’s link, and keeps its branding through
   await expect(page).toHaveURL('/onboard/getting-started');
 });
 
-test('a coach’s link makes him the coach, and the start page leads to the checklist', async ({ page, backend }) => {
+test('a coach’s link makes him the coach, and the start page leads to the checklist', async ({ page, signIn }) => {
   await page.goto('/onboard/sign-up/daniel-okafor');
   await page.route('**/user/profile', (route) => route.abort(), { times: 1 });
   await register(page);
   await page.goto('/');
   await expect(page).toHaveURL('/onboard/getting-started');
 
-  const { store } = backend.context;
-  expect(athleteOf(store, accountByEmail(store, KIM)!.id).coachId).toBe(DANIEL.id);
+  await signIn(DANIEL);
+  await page.goto('/coach/coachAthletes');
+  await expect(page.getByText(KIM, { exact: true })).toBeVisible();
 });
 
 test('the form says what is wrong, and a lost connection is not a taken address', async ({ page }) => {

@@ -88,7 +88,7 @@ export function coachNotificationOnWire(store: Store, stored: StoredCoachNotific
     conversationId: stored.conversationId ?? (sessionId && conversationAbout(store, memberId, sessionId)?.id),
     notificationCategory: CATEGORIES[notificationType],
     notificationDateTime: dateTimeText(new Date(created)),
-    memberName: fullNameOf(store, memberId),
+    memberName: fullNameOf(store, memberId).trim() || accountOf(store, memberId).email,
     memberEmail: accountOf(store, memberId).email,
     memberProfileImageUrl: photoPathOf(store, memberId),
     notificationsToggledOn: interestsIn(store, memberId).activity,
