@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { saveContactDetails } from '../backend/account/contact.ts';
 import { accountOf, athleteOf } from '../backend/account/members.ts';
 import { NORA } from '../backend/account/people.ts';
 import { accessibilityFindings, expect, refuseRequests, test } from './test.ts';
@@ -146,7 +147,7 @@ test.describe('the step-by-step page', () => {
     const body = { firstName: 'Nora', gender: 'F', birthDate: '04/07/1990', height: '170', weight: '60.5' };
     expect(sent).toMatchObject(Array(2).fill({ ...body, paymentDetails: { country: 'DE', zip: '' } }));
 
-    await page.goBack();
+    await page.goto('/onboard/basic-personal-info');
     await expect(field(page, 'Location')).toHaveValue(/^Freiburg/);
     await expect(field(page, 'Date of Birth')).toHaveValue('04/07/1990');
     await expect(field(page, 'Weight')).toHaveValue('60.5');
@@ -165,4 +166,55 @@ test('the welcome page passes its query on', async ({ page }) => {
   await expect(page.locator('.onboard-welcome_special')).toBeVisible();
   await page.getByRole('link', { name: 'Get Started' }).click();
   await expect(page).toHaveURL('/onboard/sign-up?prevPath=sign-up&type=30&redirect=true');
+});
+
+test('physical attributes are judged in the chosen system, and sent in it', async ({ page, backend }) => {
+  const sent = sentTo(page, 'save-physical-attributes');
+  saveContactDetails(backend.context.store, NORA.id, { accountAddress: { city: 'Austin', countryCode: 'US' } });
+  await page.goto('/onboard/getting-started');
+  await page.getByRole('listitem').filter({ hasText: 'Physical Attributes' }).getByRole('button').last().click();
+  const dialog = page.getByRole('dialog', { name: 'PHYSICAL ATTRIBUTES' });
+  const messages = dialog.locator('.messages');
+
+  await dialog.getByRole('radio', { name: 'Female' }).check();
+  await field(page, 'Date of Birth').pressSequentially('02301990');
+  await field(page, 'Height, inches').fill('6');
+  await expect(dialog.getByText('Date of birth is incorrect MM/DD/YYYY')).toBeVisible();
+  await expect(messages).toHaveText('Please enter a height between 4 feet and 7 feet 4 inches.');
+  await field(page, 'Height, feet').fill('5');
+  await field(page, 'Weight').fill('0');
+  await expect(messages).toHaveText('Please enter a weight between 75 lbs and 450 lbs');
+  expect(await accessibilityFindings(page)).toEqual([]);
+
+  await button(page, 'Metric').click();
+  await expect(field(page, 'Date of Birth')).toHaveValue('');
+  await expect(field(page, 'Weight')).toHaveValue('');
+  await expect(dialog.getByText(/incorrect|Please enter/)).toHaveCount(0);
+  await field(page, 'Date of Birth').focus();
+  await field(page, 'Height').fill('170');
+  await field(page, 'Weight').fill('60,5');
+  await expect(messages).toHaveText('Please enter required fields.');
+  await expect(button(page, 'Save')).toBeDisabled();
+  await field(page, 'Date of Birth').pressSequentially('04071990');
+  await button(page, 'Metric').click();
+
+  await refuseRequests(page, '**/save-physical-attributes');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Unable to save physical attributes.')).toBeVisible();
+  await page.unrouteAll();
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Unable to save physical attributes.')).toBeHidden();
+  await button(page, 'Standard').click();
+  await field(page, 'Date of Birth').pressSequentially('07041990');
+  await field(page, 'Height, feet').fill('5');
+  await field(page, 'Height, inches').fill('10');
+  await field(page, 'Weight').fill('150');
+  await button(page, 'Save').click();
+  await expect(dialog).toBeHidden();
+
+  const same = { memberId: NORA.id, gender: 'f' };
+  expect(sent).toEqual([
+    { ...same, preferredMeasurementSystem: 'metric', birthDate: '04/07/1990', height: 170, weight: 60.5 },
+    { ...same, preferredMeasurementSystem: 'standard', birthDate: '07/04/1990', height: 70, weight: 150 },
+  ]);
 });

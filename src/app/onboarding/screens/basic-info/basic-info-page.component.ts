@@ -8,7 +8,7 @@ import { BasicInformationComponent } from '../../widgets/personal-details/basic-
   selector: 'app-basic-info-page',
   imports: [BasicInformationComponent],
   template: '<app-basic-information class="card" [displayModal]="asDialog" />',
-  styles: '.card { display: block; max-width: 480px; margin-inline: auto; }',
+  styles: '.card { display: block; max-width: 480px; margin: var(--s4) auto; }',
   host: { class: 'page', style: 'display: block' },
 })
 export class BasicInfoPageComponent {
