@@ -144,7 +144,7 @@ test.describe('the week list', () => {
   async function choose(row: Locator, entry: string, direction: 'left' | 'right' = 'left'): Promise<void> {
     await row.evaluate((element) => element.scrollIntoView({ block: 'center' }));
     await swipe(row, direction);
-    await button(row.page().locator('.slide-menu'), entry).click();
+    await button(row.page().locator('.slide-menu'), entry).tap();
   }
 
   async function pick(page: Page, date: string): Promise<void> {

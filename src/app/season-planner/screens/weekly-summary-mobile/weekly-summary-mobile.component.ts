@@ -13,6 +13,7 @@ import type { DaySessionAction } from '#day-view/widgets/day-sessions-mobile/sli
 import { XpProgressMobileComponent } from '#gamification/widgets/xp-progress-mobile/xp-progress-mobile.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { LoadingMobileComponent } from '#library/loaders/loading-mobile.component';
+import { NoCoastingDirective } from '#library/swipe/no-coasting.directive';
 import { SwipeDirective } from '#library/swipe/swipe.directive';
 import type { TrainingDay, TrainingWeek } from '#schedule/schedule.records';
 import { calendarDayOf, isRaceSessionCompleted } from '#schedule/session-rules';
@@ -34,6 +35,7 @@ import { getEndDateString, getStartDateString } from './week-span';
     IconComponent,
     LoadErrorComponent,
     LoadingMobileComponent,
+    NoCoastingDirective,
     RouterLink,
     SwipeDirective,
     TimeTransformPipe,
