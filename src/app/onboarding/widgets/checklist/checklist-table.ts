@@ -18,8 +18,8 @@ export interface SectionRow {
   entries: EntryRow[];
 }
 
-/** The same in every language. */
-export const VERIFY_EMAIL_TITLE = 'Verify Email';
+/** The same in every language, although the header has a message of this name. */
+const VERIFY_EMAIL_TITLE = 'Verify Email';
 
 export const OnboardingChecklistTable: SectionRow[] = [
   {

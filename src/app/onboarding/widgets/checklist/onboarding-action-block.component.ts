@@ -28,6 +28,11 @@ let cardCount = 0;
       object-fit: cover;
     }
     .more {
+      padding: 0;
+      border: 0;
+      background: none;
+      color: var(--text);
+      font: inherit;
       font-weight: 650;
     }
   `,
