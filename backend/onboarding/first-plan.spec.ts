@@ -1,0 +1,65 @@
+import { expect, it } from 'vitest';
+import { addDays } from '#core/time/days';
+import type { TrainingDay } from '#schedule/schedule.records';
+import { NORA } from '../account/people.ts';
+import { listedRaces } from '../schedule/season/listed-races.ts';
+import { sessionsBetween } from '../schedule/sessions.ts';
+import { startBackend } from '../testing.ts';
+
+const BODY = { gender: 'f', birthDate: '07/04/1990', preferredMeasurementSystem: 'standard', height: 67, weight: 140 };
+const AUSTIN = { city: 'Austin', state: 'TX', country: 'US' };
+const OSLO = { city: 'Oslo', country: 'NO' };
+
+const thresholdZone = (targets: object): unknown => expect.objectContaining({ zoneType: 'z4', ...targets });
+
+async function onboardNora(town: object) {
+  const { as, context } = await startBackend();
+  const nora = as(NORA.id);
+  const post = (path: string, body = {}) => nora.payloadOf('POST', `/athletesvcs/onboard/user/${path}`, { body });
+  await post('save-basic-info', { firstName: 'Nora', lastName: 'Haugen', ...town });
+  await post('save-physical-attributes', BODY);
+  await post('saveswim', { swimDistance: '100 yards', thresholdValue: '2:05' });
+  await post('savebike', { bikeDistance: 'manual', thresholdValue: 150 });
+  await post('saverun', { runDistance: '1 mile', thresholdValue: '10:00' });
+  await post(`complete-registration/${NORA.id}`);
+
+  const planned = (from: string, to: string) => sessionsBetween(context.store, NORA.id, from, to);
+  async function firstOf(sport: string) {
+    const { day } = planned('2026-05-13', '2026-05-17').find(({ type }) => type === sport)!;
+    const { sessions } = await nora.payloadOf<TrainingDay>(
+      'GET',
+      `/athletesvcs/athlete/schedule/dayDetails?date=${day}`,
+    );
+    return sessions.find(({ sessionType }) => sessionType === sport)!;
+  }
+  return { nora, planned, firstOf };
+}
+
+it('makes the answers the targets of the threshold zone', async () => {
+  const { firstOf } = await onboardNora(OSLO);
+  expect((await firstOf('swim')).zones).toContainEqual(thresholdZone({ yardsThenPace: '00:02:05' }));
+  expect((await firstOf('bike')).zones).toContainEqual(thresholdZone({ thenPower: '150' }));
+  expect((await firstOf('run')).zones).toContainEqual(thresholdZone({ paceThen: '00:10:00' }));
+});
+
+it('gives outdoor sessions the weather of the town, and eases the targets in its heat', async () => {
+  const cool = await (await onboardNora(OSLO)).firstOf('bike');
+  const hot = await (await onboardNora(AUSTIN)).firstOf('bike');
+  expect(cool.weatherData).toMatchObject({ tempC: 9, elevationMeters: 23 });
+  expect(hot.weatherData).toMatchObject({ tempC: 27, elevationMeters: 149 });
+  expect(hot.zones).toContainEqual(thresholdZone({ thenPower: '147' }));
+});
+
+it('tapers the first plan for an added race', async () => {
+  const { nora, planned } = await onboardNora(OSLO);
+  const { id, day } = listedRaces('2026-05-13').find((race) => race.distance.id === 2 && race.day > '2026-08-01')!;
+  const secondsBeforeRace = () =>
+    planned(addDays(day, -6), addDays(day, -1)).reduce((sum, { plannedSeconds }) => sum + plannedSeconds, 0);
+  const usual = secondsBeforeRace();
+
+  const race = { instanceId: id, scheduleType: 'SCHEDULED', racePriority: 'A' };
+  await nora.payloadOf('POST', `/vantrix/race-plan/add/${NORA.id}`, race);
+  expect(planned(day, day)).toMatchObject([{ type: 'race' }]);
+  expect(secondsBeforeRace()).toBeGreaterThan(0);
+  expect(secondsBeforeRace()).toBeLessThan(usual / 2);
+});
