@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
+import type { AthleteProfile } from '#core/profile/profile.records';
+import { AuthService } from '#core/session/auth.service';
 import { answer, ATHLETE, setUp } from '#core/testing';
 import { OnboardService } from './onboard.service';
 
@@ -59,4 +61,13 @@ it.each([
   const status = firstValueFrom(service.getLandingPageStatus(12));
   http.expectOne(`${ONBOARD}/12/landing-page-status`).flush({ measurementSystem: sent });
   expect((await status).measurementSystem).toBe(read);
+});
+
+it('does not carry one athlete’s performance answers over to the next that a coach acts as', () => {
+  setUp();
+  const [auth, service] = [TestBed.inject(AuthService), TestBed.inject(OnboardService)];
+  auth.enterCoachRunAs({ athleteId: 1 } as AthleteProfile, 'first');
+  service.setPerformanceStatus({ type: 'bike', value: '333' });
+  auth.enterCoachRunAs({ athleteId: 2 } as AthleteProfile, 'second');
+  expect(service.getPerformanceStatus()).toBeNull();
 });

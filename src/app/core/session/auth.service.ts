@@ -69,6 +69,8 @@ export class AuthService {
       isCoachAccess: 'true',
       userType,
       CoachRunAs: String(profile.athleteId),
+      // Answers that were typed for another athlete must not be saved for this one.
+      performanceStatus: null,
     });
   }
 
