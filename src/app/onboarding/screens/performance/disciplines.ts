@@ -2,8 +2,8 @@ import type { Observable } from 'rxjs';
 import { TranslateHolder } from '#core/language/translate-holder';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { trimTrailingSpacesAndPeriod } from '#core/text';
-import { formatDuration } from '#core/time/format-duration';
 import type { OnboardService } from '#sign-in/onboard.service';
+import { PerformanceTimeUtils } from './performance-time-utils';
 import type { Discipline, Metric, PerformanceEditStatus } from './performance.records';
 
 export type Member = Pick<Partial<AthleteProfile>, 'email' | 'weight' | 'measurementSystem'>;
@@ -28,7 +28,7 @@ interface DisciplineStep {
 }
 
 const text = (key: string) => TranslateHolder.instant(key);
-const durationOf = (minutes: number) => formatDuration(60 * minutes, 'HH:mm:ss');
+const durationOf = (minutes: number) => PerformanceTimeUtils.formatTime(60 * minutes);
 const valueIn = ({ value }: PerformanceEditStatus) => trimTrailingSpacesAndPeriod(value ?? '');
 
 const swim: DisciplineStep = {

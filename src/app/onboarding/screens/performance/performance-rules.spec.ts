@@ -4,9 +4,9 @@ import { setUp } from '#core/testing';
 import { OnboardService } from '#sign-in/onboard.service';
 import { DISCIPLINE_STEPS, type Member } from './disciplines';
 import { statusOnOpening } from './edit-status';
+import { valueFault } from './performance-validators';
 import type { Discipline, Metric, PerformanceEditStatus } from './performance.records';
 import { scoreRangesFor } from './score-ranges';
-import { valueFault } from './value-fault';
 
 const MEMBER: Member = { email: 'nora@example.com', weight: 140, measurementSystem: 'standard' };
 

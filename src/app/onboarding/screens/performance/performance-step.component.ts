@@ -31,13 +31,11 @@ import { TimeFormatMaskDirective } from '#library/time-format-mask/time-format-m
 import { OnboardService } from '#sign-in/onboard.service';
 import { DISCIPLINE_STEPS, DISCIPLINES, performanceRoute } from './disciplines';
 import { firstStageOf, statusOnOpening } from './edit-status';
+import { PerformanceTimeUtils, QUARTER_HOUR } from './performance-time-utils';
+import { valueFault } from './performance-validators';
 import type { Discipline, Metric, PerformanceEditStatus, PerformanceScoreRange } from './performance.records';
 import { SCORE_PAUSE_MS, ScorePanelComponent } from './score-panel.component';
 import { scoreRangesFor } from './score-ranges';
-import { valueFault } from './value-fault';
-
-/** What the longest session changes by, and the least that it can be, in minutes. */
-const QUARTER_HOUR = 15;
 
 const ONWARD = {
   swim: 'swimPerformance.continueToBike',
@@ -174,8 +172,8 @@ export class PerformanceStepComponent {
   }
 
   protected updateLongestTime(increase: boolean): void {
-    const change = increase ? QUARTER_HOUR : -QUARTER_HOUR;
-    this.editStatus.update((status) => ({ ...status, longestTime: status.longestTime + change }));
+    const change = increase ? PerformanceTimeUtils.incrementLongestTime : PerformanceTimeUtils.decrementLongestTime;
+    this.editStatus.update((status) => ({ ...status, longestTime: change(status.longestTime) }));
   }
 
   protected save(): void {
