@@ -56,6 +56,8 @@ test('a coach’s link makes him the coach, and the start page leads to the chec
   await signIn(DANIEL);
   await page.goto('/coach/coachAthletes');
   await expect(page.getByText(KIM, { exact: true })).toBeVisible();
+  await button(page, `Preview of ${KIM}`).click();
+  await expect(page.getByRole('dialog').getByRole('heading', { name: KIM })).toBeVisible();
 });
 
 test('the form says what is wrong, and a lost connection is not a taken address', async ({ page }) => {

@@ -8,6 +8,7 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
 import { AvatarComponent } from '#library/picture/avatar.component';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import { HelpButtonComponent } from '../../help-button.component';
+import { nameOrAddressOf } from './athlete-name';
 
 const titleCase = (text?: string | null) =>
   (text ?? '').toLowerCase().replace(/(^|\s)\S/g, (start) => start.toUpperCase());
@@ -32,6 +33,7 @@ const titleCase = (text?: string | null) =>
     }
     h2 {
       color: var(--text);
+      overflow-wrap: anywhere;
     }
     .well {
       overflow-wrap: anywhere;
@@ -51,6 +53,7 @@ export class CoachAthletePreviewPanelComponent {
   readonly displayModal = input.required<DisplayModal>();
   readonly memberNotificationsSetting = output<{ feature: 'communication' | 'activity'; state: boolean }>();
 
+  protected readonly name = computed(() => nameOrAddressOf(this.athleteDetails()));
   protected readonly birthday = computed(() => formatDate(this.athleteDetails().dob, 'MM/DD/YYYY'));
   protected readonly place = computed(() => {
     const { city, state, country } = this.athleteDetails();

@@ -8,6 +8,7 @@ import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { AvatarComponent } from '#library/picture/avatar.component';
 import { scoreClassOf } from '#season-planner/week-rules';
 import type { CoachAthleteStatus } from './athlete-filters';
+import { nameOrAddressOf } from './athlete-name';
 import { CoachAthletePreviewPanelComponent } from './coach-athlete-preview-panel.component';
 
 @Component({
@@ -31,6 +32,7 @@ export class CoachAthleteRowComponent {
   readonly postWorkoutEmailsToggled = output<boolean>();
   readonly toggleNotificationStatus = output<boolean>();
 
+  protected readonly name = computed(() => nameOrAddressOf(this.athleteDetails()));
   protected readonly scores = computed(() => {
     const summary = this.athleteDetails().currentScoreSummary;
     return [
