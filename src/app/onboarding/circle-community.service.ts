@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { type Observable, tap } from 'rxjs';
 import { ApiService, type RequestOptions } from '#core/http/api.service';
 
 const PATH = '/athletesvcs/social/circle';
@@ -20,6 +20,8 @@ export class CircleCommunityService {
   }
 
   checkInvitationStatus(memberId: number): Observable<unknown> {
-    return this.api.read(`${PATH}/invitation-status/${memberId}`);
+    return this.api
+      .read(`${PATH}/invitation-status/${memberId}`)
+      .pipe(tap({ error: (failure: unknown) => console.error('Error checking invitation status:', failure) }));
   }
 }
