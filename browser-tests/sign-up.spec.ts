@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { accountByEmail, athleteOf } from '../backend/account/members.ts';
 import { DANIEL, MARTA, NORA } from '../backend/account/people.ts';
 import { DAY_PAGE } from './addresses.ts';
+import { card } from './checklist.ts';
 import { accessibilityFindings, expect, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
 
@@ -121,6 +122,17 @@ test('the coach question completes the registration once, after a failure too', 
   await expect(page).toHaveURL(({ pathname }) => pathname === DAY_PAGE, { timeout: 15_000 });
   expect(athleteOf(backend.context.store, NORA.id).coachId).toBe(DANIEL.id);
   expect(backend.mails.filter(({ subject }) => /community/i.test(subject))).toHaveLength(1);
+});
+
+test('a platform with a fixed return address leads from the device step to the checklist', async ({ page, signIn }) => {
+  await signIn(NORA);
+  await page.goto('/onboard/connections');
+  await button(page, 'Polar').click();
+  await button(page, 'Allow').click();
+  await expect(page).toHaveURL('/onboard/getting-started');
+  await expect(card(page, 'Connected a Device')).toContainText('Polar Connected');
+  // By now the status has loaded a second time.
+  await expect(page.getByText(`We sent an email to ${NORA.email}.`)).toHaveCount(1);
 });
 
 test.describe('on a phone', () => {

@@ -57,6 +57,7 @@ export class InAppOnboardingLandingPageComponent {
   private readonly dialogs = inject(DialogService);
   private readonly translation = inject(TranslationService);
   private readonly viewport = inject(ViewportService);
+  private showsEmailNotice = false;
 
   /** 2 on a page that has a heading of its own. */
   readonly headingLevel = input<1 | 2>(1);
@@ -116,7 +117,14 @@ export class InAppOnboardingLandingPageComponent {
     this.store.show(status);
     this.foldWhere(({ percentageOfCompletion }) => percentageOfCompletion < 100, false);
     if (!isTrue(status.basicInformationCompleted) && !isTrue(status.emailVerificationCompleted))
-      emailConfirmationModal(this.dialogs, status.email);
+      this.showEmailNotice(status.email);
+  }
+
+  /** The status may load again while the notice is open, as after the return from a device platform. */
+  private showEmailNotice(email: string): void {
+    if (this.showsEmailNotice) return;
+    this.showsEmailNotice = true;
+    emailConfirmationModal(this.dialogs, email).hidden.subscribe(() => (this.showsEmailNotice = false));
   }
 
   private foldWhere(applies: (section: OnboardingSection) => boolean, isFolded: boolean): void {
