@@ -87,7 +87,7 @@ export class BasicPersonalInfoComponent {
   protected readonly saving = new Saving();
   protected readonly isLeaving = signal(false);
 
-  protected readonly form = form(signal(this.formerEntries()), (path) => {
+  protected readonly personalInfoForm = form(signal(this.formerEntries()), (path) => {
     requireText(path.firstName, EMPTY);
     requireText(path.lastName, EMPTY);
     for (const field of [path.gender, path.dob, path.height, path.weight] as SchemaPath<unknown>[])
@@ -97,14 +97,16 @@ export class BasicPersonalInfoComponent {
     rule(path.height, (height, { valueOf }) => NewMemberRules.height(height, valueOf(path.units)));
     rule(path.weight, (weight, { valueOf }) => NewMemberRules.weight(weight, valueOf(path.units)));
   });
-  protected readonly units = computed(() => this.form.units().value());
-  protected readonly dateFormat = computed(() => dateFormatOf(this.form().value()));
+  protected readonly units = computed(() => this.personalInfoForm.units().value());
+  protected readonly dateFormat = computed(() => dateFormatOf(this.personalInfoForm().value()));
   /** What is no number is told the range too. */
   protected readonly weightError = computed(() => NewMemberRules.weight(0, this.units()));
-  protected readonly looksWrong = inject(MousePress).steady(() => this.form().touched() && this.form().invalid());
+  protected readonly looksWrong = inject(MousePress).steady(
+    () => this.personalInfoForm().touched() && this.personalInfoForm().invalid(),
+  );
   /** The key of the link that leads to the other way of giving the address, where one is on offer. */
   protected readonly addressLink = inject(MousePress).steady(() => {
-    const { isManualAddressEntry, location } = this.form.address;
+    const { isManualAddressEntry, location } = this.personalInfoForm.address;
     if (isManualAddressEntry().value()) return 'basicPersonalInfo.returnToLocationSearch';
     return location().touched() && isUnresolved(location().value()) && 'basicPersonalInfo.enterManualLocation';
   });
@@ -113,7 +115,7 @@ export class BasicPersonalInfoComponent {
     useStyles(SmallPartsStyles);
     inject(SupportUtils).showOrhideSupportButton(true);
     afterNextRender(() => {
-      const former = this.form.address.location().value();
+      const former = this.personalInfoForm.address.location().value();
       if (former.text) void this.findAgain(former);
       else this.home().setCurrentLocation();
     });
@@ -126,8 +128,9 @@ export class BasicPersonalInfoComponent {
   /** Nothing is converted: what was typed in the other system is asked again. */
   protected unitsChange(units: MeasurementSystem): void {
     if (units === this.units()) return;
-    this.form.units().value.set(units);
-    for (const field of [this.form.dob, this.form.height, this.form.weight]) field().reset(null);
+    this.personalInfoForm.units().value.set(units);
+    for (const field of [this.personalInfoForm.dob, this.personalInfoForm.height, this.personalInfoForm.weight])
+      field().reset(null);
   }
 
   protected languageChange(code: LanguageCode): void {
@@ -136,12 +139,12 @@ export class BasicPersonalInfoComponent {
   }
 
   protected confirmLeaving(event: Event): void {
-    if (this.form().dirty()) event.preventDefault();
+    if (this.personalInfoForm().dirty()) event.preventDefault();
   }
 
   protected onSubmit(): void {
-    if (!checkForm(this.form)) return;
-    const info = this.form().value();
+    if (!checkForm(this.personalInfoForm)) return;
+    const info = this.personalInfoForm().value();
     const profile = basicProfileOf(info, this.session.memberId()!, this.defaultLanguageCode);
     const save = (euConsentAgreed: number) => this.saveBasicProfile({ ...profile, euConsentAgreed }, recordOf(info));
 
@@ -175,7 +178,7 @@ export class BasicPersonalInfoComponent {
   /** The record keeps only the place's name. The units stay as the member chose them. */
   private async findAgain(former: SearchedLocation): Promise<void> {
     const found = townAmong(await this.geolocation.getLocationBySearchText(former.text).catch(() => []));
-    if (found.place) this.form.address.location().value.update((now) => (now === former ? found : now));
+    if (found.place) this.personalInfoForm.address.location().value.update((now) => (now === former ? found : now));
   }
 
   private formerEntries(): PersonalInfo {

@@ -47,7 +47,7 @@ export class BasicInformationComponent extends ChecklistStepDirective {
   protected readonly texts = 'basicInfo';
   protected readonly wasLeftEmpty = wasLeftEmpty;
 
-  protected readonly form = form(
+  protected readonly basicProfileForm = form(
     signal({ firstName: '', lastName: '', address: NO_ADDRESS, defaultLanguageCode: 'en' as LanguageCode }),
     (path) => {
       requireText(path.firstName, REQUIRED_FIELDS);
@@ -63,7 +63,7 @@ export class BasicInformationComponent extends ChecklistStepDirective {
     { initialValue: [] },
   );
   protected readonly errors = inject(MousePress).steady(() => {
-    const { firstName, lastName, address } = this.form;
+    const { firstName, lastName, address } = this.basicProfileForm;
     const isMissing = wasLeftEmpty(firstName) || wasLeftEmpty(lastName) || wasLeftEmpty(address.location);
     return { missing: isMissing && REQUIRED_FIELDS, location: faultOf(address.location) };
   });
@@ -80,8 +80,8 @@ export class BasicInformationComponent extends ChecklistStepDirective {
   }
 
   protected save(): void {
-    if (this.form().invalid() || this.saving.pending()) return;
-    const { address, ...names } = this.form().value();
+    if (this.basicProfileForm().invalid() || this.saving.pending()) return;
+    const { address, ...names } = this.basicProfileForm().value();
     const home = addressOf(address);
     const place = address.isManualAddressEntry ? null : address.location.place;
     const geocodeResults = place ? [geocodeResultOf(place)] : [];

@@ -68,7 +68,7 @@ export class PhysicalAttributesComponent extends ChecklistStepDirective {
   protected readonly isMetric = computed(() => this.system() === 'metric');
   protected readonly dateFormat = computed(() => (this.isMetric() ? 'DD/MM/YYYY' : 'MM/DD/YYYY'));
 
-  protected readonly form = form(signal<Attributes>({ gender: null, ...NO_MEASURES }), (path) => {
+  protected readonly physicalAttributesForm = form(signal<Attributes>({ gender: null, ...NO_MEASURES }), (path) => {
     const { gender, dob, heightInFt, heightInInches, heightInCM, weight } = path;
     for (const field of [gender, dob, heightInFt, heightInInches, heightInCM, weight] as SchemaPath<unknown>[])
       required(field, { message: REQUIRED_FIELDS });
@@ -82,9 +82,11 @@ export class PhysicalAttributesComponent extends ChecklistStepDirective {
     rule(weight, (value) => NewMemberRules.weight(value, this.system()));
   });
 
-  protected readonly dobError = computed(() => this.form.dob().touched() && faultOf(this.form.dob));
+  protected readonly dobError = computed(
+    () => this.physicalAttributesForm.dob().touched() && faultOf(this.physicalAttributesForm.dob),
+  );
   protected readonly errors = inject(MousePress).steady(() => {
-    const { gender, dob, heightInFt, heightInInches, heightInCM, weight } = this.form;
+    const { gender, dob, heightInFt, heightInInches, heightInCM, weight } = this.physicalAttributesForm;
     const heights = this.isMetric() ? [heightInCM] : [heightInFt, heightInInches];
     const lacksHeight = heights.some(wasLeftWrong) && heights.some(isEmpty);
     const isMissing = lacksHeight || wasLeftEmpty(gender) || wasLeftEmpty(dob) || wasLeftEmpty(weight);
@@ -96,12 +98,12 @@ export class PhysicalAttributesComponent extends ChecklistStepDirective {
   protected onMeasurementChange(system: MeasurementSystem): void {
     if (system === this.system()) return;
     this.system.set(system);
-    this.form().reset({ ...this.form().value(), ...NO_MEASURES });
+    this.physicalAttributesForm().reset({ ...this.physicalAttributesForm().value(), ...NO_MEASURES });
   }
 
   protected onSubmit(): void {
-    const { gender, dob, heightInFt, heightInInches, heightInCM, weight } = this.form().value();
-    if (this.form().invalid()) return;
+    const { gender, dob, heightInFt, heightInInches, heightInCM, weight } = this.physicalAttributesForm().value();
+    if (this.physicalAttributesForm().invalid()) return;
     this.send(
       this.shared.savePhysicalAttributes({
         memberId: this.session.memberId(),

@@ -33,7 +33,7 @@ import { PictureButtonComponent } from './picture-button.component';
       [attr.aria-label]="'profileImage.choose' | translate"
       (libChoosePicture)="createPreview($event)"
     ></button>
-    @if (!shown()) {
+    @if (!hasImage()) {
       <h3>{{ 'profileImage.privacyTitle' | translate }}</h3>
       <p>{{ 'profileImage.privacyText1' | translate }}</p>
       <p>{{ 'profileImage.privacyText2' | translate }}</p>
@@ -42,7 +42,7 @@ import { PictureButtonComponent } from './picture-button.component';
       <button
         type="button"
         class="btn btn-primary"
-        [disabled]="!picked()"
+        [disabled]="!canSave()"
         [libBusy]="saving.pending()"
         (click)="save()"
       >
@@ -86,6 +86,8 @@ export class ProfileImageModalComponent {
   protected readonly saving = new Saving();
   protected readonly picked = signal<{ file: File; address: string } | undefined>(undefined);
   protected readonly shown = computed(() => this.picked()?.address ?? (this.imageSrc() || this.stored()));
+  protected readonly hasImage = computed(() => !!this.shown());
+  protected readonly canSave = computed(() => !!this.picked());
 
   protected createPreview(file: File): void {
     this.picked.set({ file, address: URL.createObjectURL(file) });
