@@ -4,6 +4,7 @@ import { ApiService } from '#core/http/api.service';
 import type { RequestHeader, ServiceEnvelope } from '#core/http/envelope.records';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { ClosestWeather, Id } from '#schedule/schedule.records';
+import { OnboardSharedService } from '#sign-in/onboard-shared.service';
 import type { AssessedDiscipline, Assessment, AssessmentSaveBody, MostRecentAssessment } from './assessment.records';
 
 const ATHLETE = '/athletesvcs/athlete';
@@ -16,6 +17,7 @@ const swimHistoryOf = (athleteId: Id) => `/athletesvcs/member/${encodeURICompone
 export class ThresholdHistoryService {
   private readonly api = inject(ApiService);
   private readonly session = inject(LocalstorageService);
+  private readonly onboardShared = inject(OnboardSharedService);
 
   /** In no particular order. */
   getAssessments(discipline: AssessedDiscipline, athleteId: Id): Observable<Assessment[]> {
@@ -27,9 +29,7 @@ export class ThresholdHistoryService {
   }
 
   getMostRecentAssess(discipline: AssessedDiscipline): Observable<MostRecentAssessment> {
-    return this.api
-      .read<MostRecentAssessment | ''>(`${ASSESS}/most-recent/${discipline}`)
-      .pipe(map((newest) => newest || null));
+    return this.onboardShared.getMostRecentAssess(discipline);
   }
 
   getWeather(
