@@ -53,6 +53,10 @@ it.each<[Result, Assessment]>([
     { thresholdPower: 192, bike25kTime: '00:45:00', bike15miTime: '00:43:27' },
   ],
   [
+    { sport: 'bike', test: 'tt_15m', seconds: 5400 },
+    { bike15miTime: '01:30:00', bike15miTimeCvent: '01:30:00' },
+  ],
+  [
     { sport: 'run', test: 'tt_10k', seconds: 2400 },
     { thresholdPaceKm: '04:06', thresholdPace: '06:36', runThresholdPower: 272, run5kTime: '00:19:11' },
   ],

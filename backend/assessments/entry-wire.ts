@@ -4,7 +4,7 @@ import type { Athlete } from '../account/members.ts';
 import { clock, minutesAndSeconds, timeOfDay, wireDay } from '../kit/clock.ts';
 import { toFahrenheit } from '../places/weather.ts';
 import type { Entry } from './entries.ts';
-import { POOL_FACTORS, raceSeconds, roadSeconds, TEST_KILOMETERS } from './formulas.ts';
+import { POOL_FACTORS, raceSeconds, roadSeconds, roadWatts, TEST_KILOMETERS } from './formulas.ts';
 import type { BikeResult, RunResult, SwimResult, Threshold } from './thresholds.ts';
 
 type Of<Sport> = Extract<Threshold, { sport: Sport }>;
@@ -26,9 +26,16 @@ function swimToWire(result: SwimResult, { secondsPer100m }: Of<'swim'>): Assessm
   };
 }
 
+/** A slow ride's threshold is raised to a least value. Its times must stay those that were ridden. */
+function riddenWatts(result: BikeResult, local: Of<'bike'>, kilograms: number): number {
+  const isTimeAlone = (result.test === 'tt_15m' || result.test === 'tt_25k') && !result.watts;
+  return isTimeAlone ? roadWatts(TEST_KILOMETERS[result.test], result.seconds, kilograms) : local.watts;
+}
+
 function bikeToWire(result: BikeResult, local: Of<'bike'>, normalised: Of<'bike'>, kilograms: number): Assessment {
+  const share = riddenWatts(result, local, kilograms) / local.watts;
   const timeOver = (test: 'tt_15m' | 'tt_25k', { watts }: Of<'bike'>) =>
-    clock(roadSeconds(TEST_KILOMETERS[test], watts, kilograms));
+    clock(roadSeconds(TEST_KILOMETERS[test], share * watts, kilograms));
   return {
     assessmentType: result.test,
     ...(result.test === 'MANUAL'
