@@ -22,8 +22,10 @@ export class QorScoresEducationModalComponent {
 
   private readonly mainButton = viewChild.required<ElementRef<HTMLElement>>('mainButton');
 
-  protected readonly config = computed(() => (this.isKorvid() ? KorvidEducationSlides : RunQorEducationSlides));
-  protected readonly content = computed(() => this.config().content);
+  protected readonly qorScoreEducationModalConfig = computed(() =>
+    this.isKorvid() ? KorvidEducationSlides : RunQorEducationSlides,
+  );
+  protected readonly content = computed(() => this.qorScoreEducationModalConfig().content);
   protected readonly currentIdx = signal(0);
   protected readonly isLastSlide = computed(() => this.currentIdx() === this.content().length - 1);
   protected readonly progressDashes = computed(() => {
@@ -32,7 +34,7 @@ export class QorScoresEducationModalComponent {
   });
 
   protected onNextInfo(): void {
-    if (this.isLastSlide()) this.leaveFor(this.config().buttonUrl);
+    if (this.isLastSlide()) this.leaveFor(this.qorScoreEducationModalConfig().buttonUrl);
     else this.currentIdx.update((index) => index + 1);
   }
 
@@ -43,7 +45,7 @@ export class QorScoresEducationModalComponent {
   }
 
   protected onLinkNavigation(): void {
-    this.leaveFor(this.config().linkUrl);
+    this.leaveFor(this.qorScoreEducationModalConfig().linkUrl);
   }
 
   protected closeModal(): void {

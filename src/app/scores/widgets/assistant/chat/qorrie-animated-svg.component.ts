@@ -6,7 +6,6 @@ import {
   type ElementRef,
   inject,
   input,
-  signal,
   viewChild,
 } from '@angular/core';
 import type { AnimationItem } from 'lottie-web';
@@ -53,21 +52,21 @@ export class QorrieAnimatedSvgComponent {
   readonly runAnimation = input(true);
   readonly path = input('assets/animations/qorrie-animation.json');
 
-  private readonly player = signal<AnimationItem | undefined>(undefined);
+  private player?: AnimationItem;
 
   constructor() {
     afterNextRender(() => {
       if (!prefersReducedMotion()) this.load().catch((failure) => console.warn(String(failure)));
     });
-    effect(() => (this.runAnimation() ? this.player()?.play() : this.player()?.pause()));
+    // It starts by itself once loaded, and follows the input from its next change on.
+    effect(() => (this.runAnimation() ? this.player?.play() : this.player?.pause()));
   }
 
   private async load(): Promise<void> {
     const { default: lottie } = await import('lottie-web/build/player/lottie_light');
     if (this.lifetime.destroyed) return;
     const container = this.stage().nativeElement;
-    const player = lottie.loadAnimation({ container, path: this.path(), loop: true, autoplay: true });
-    player.addEventListener('DOMLoaded', () => this.player.set(player));
-    this.lifetime.onDestroy(() => player.destroy());
+    this.player = lottie.loadAnimation({ container, path: this.path(), loop: true, autoplay: true });
+    this.lifetime.onDestroy(() => this.player?.destroy());
   }
 }
