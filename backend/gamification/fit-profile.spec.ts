@@ -12,7 +12,7 @@ it('keeps a user name that is well formed and free', async () => {
     statuses.push((await marta.send('PUT', `${PATH}/${name}`, { header: {} })).statusCode);
   }
   expect(statuses).toEqual([400, 400, 409, 200]);
-  const profile = await marta.payloadOf<FitProfile>('GET', PATH);
+  const profile = (await marta.send('GET', PATH)).json<FitProfile>();
   expect(profile.userName).toBe('fast_marta');
   expect(profile.xpTotal).toBeGreaterThan(profile.xpSeason!);
 });

@@ -62,7 +62,7 @@ export const gamificationArea: Area = {
       }),
     );
 
-    router.athlete('GET', FIT_PROFILE_PATH, ({ caller }) => success(fitProfileOf(context, caller.id)));
+    router.athlete('GET', FIT_PROFILE_PATH, ({ caller }) => fitProfileOf(context, caller.id));
 
     router.athlete('PUT', `${FIT_PROFILE_PATH}/:userName`, ({ caller, params }) => {
       chooseUserName(context.store, caller.id, textIn(params, 'userName'));

@@ -95,7 +95,7 @@ describe('the XP board', () => {
     }
     const [allTime, season] = [await xpBoard('season=false'), await xpBoard('season=true')];
     expect([allTime.leaderboard.length, allTime.member.rank]).toEqual([100, 103]);
-    expect(await as().payloadOf<FitProfile>('GET', `/athletesvcs/athlete/fit-profile/${MARTA.id}`)).toMatchObject({
+    expect((await as().send('GET', `/athletesvcs/athlete/fit-profile/${MARTA.id}`)).json<FitProfile>()).toMatchObject({
       xpTotal: allTime.member.points,
       xpAllTimePercentile: allTime.member.percentile,
       xpSeason: season.member.points,

@@ -1,3 +1,4 @@
+import { isTrue } from '#core/flag';
 import { type Day, dayOf } from '#core/time/days';
 import { athleteOf } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
@@ -51,7 +52,7 @@ export function textsIn(fields: Fields, name: string): WorkoutTexts {
   };
 }
 
-export const flagIn = (fields: Fields, name: string): boolean => String(fields[name]) === 'true';
+export const flagIn = (fields: Fields, name: string): boolean => isTrue(fields[name]);
 
 export const secondsIn = (fields: Fields, name: string): number => Math.round(within(0, 86_400)(fields, name));
 

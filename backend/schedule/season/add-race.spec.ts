@@ -182,6 +182,21 @@ it('changes no training for a C race or a simulated one, and eases the week of a
   expect(week()[0]!.plannedSeconds).toBeLessThan(before[0]!.plannedSeconds);
 });
 
+it('lists a simulated race without a priority, and knows its plan until it is deleted', async () => {
+  const marta = await start();
+  const id = await marta.add('2026-05-23', { scheduleType: 'SIMULATION_ONLY', racePriority: null });
+  const may = `/vantrix/race-plan/my-plan/brief/${MARTA.id}/by-date-range?startDate=2026-05-01&endDate=2026-05-31`;
+  const lookUp = () => marta.send('POST', '/athletesvcs/athlete/vantrix/lookupdetails', { raceId: id });
+
+  expect(await marta.payloadOf('GET', may)).toEqual([
+    { id, racePlanName: 'Club Race', raceDate: '2026-05-23' },
+    expect.objectContaining({ racePriority: 'B' }),
+  ]);
+  expect((await lookUp()).statusCode).toBe(200);
+  await marta.payloadOf('DELETE', `/vantrix/races/${id}`);
+  expect((await lookUp()).statusCode).toBe(404);
+});
+
 it('plans development in the place of a deleted A race, and leaves past weeks in their phases', async () => {
   const marta = await start();
   const past = await marta.phases('2025-11-01', '2026-04-05');

@@ -1,3 +1,4 @@
+import { isTrue } from '#core/flag';
 import type { WeekdayId } from '#core/profile/profile.records';
 import { levelNamed, perDiscipline } from '#preferences/weekly-volume';
 import type { VolumeDiscipline, WeeklyVolumeRecord } from '#preferences/weekly-volume.records';
@@ -35,7 +36,7 @@ export function usualChoices(athlete: Athlete): Choices {
   return {
     sports: profile.phaseTrainingPreferences ?? 'sbr',
     hasStrength: !!profile.trainingDaysPerWeek,
-    k2v: profile.k2vFactor === 'true',
+    k2v: isTrue(profile.k2vFactor),
     ...trainingDaysOf(profile),
     volume: volumeOf(athlete),
     wishes: athlete.slotWishes ?? {},
@@ -77,7 +78,7 @@ export function phaseChoicesIn(body: Fields, { race }: Phase): PhaseChoices {
   return {
     sports: choiceIn(body, 'phaseTrainingPreferences', ['sbr', 'br', 'r']),
     hasStrength: numberIn(body, 'trainingDaysPerWeek') > 0,
-    k2v: String(body['k2vFactor']) === 'true',
+    k2v: isTrue(body['k2vFactor']),
     dayOff: choiceIn(body, 'dayOff', ['none', ...WEEKDAYS]),
     bikeLongSessionDay: choiceIn(body, 'bikeLongSessionDay', WEEKDAYS),
     runLongSessionDay: choiceIn(body, 'runLongSessionDay', WEEKDAYS),

@@ -37,11 +37,14 @@ export const simulatedRaces: Table<SimulatedRace> = {
   owner: (race) => race.athleteId,
 };
 
-export function allRacesOf(store: Store, athleteId: number): SimulatedRace[] {
+/** A simulated race has no priority. */
+export type AnyRace = SimulatedRace & Partial<Race>;
+
+export function allRacesOf(store: Store, athleteId: number): AnyRace[] {
   return [...store.ownedBy(races, athleteId), ...store.ownedBy(simulatedRaces, athleteId)];
 }
 
-export function raceOf(store: Store, athleteId: number, raceId: number): Race {
-  const race = store.get(races, raceId);
+export function raceOf(store: Store, athleteId: number, raceId: number): AnyRace {
+  const race = store.get(races, raceId) ?? store.get(simulatedRaces, raceId);
   return race?.athleteId === athleteId ? race : refuse('This race does not exist.', 404);
 }

@@ -9,7 +9,7 @@ import { plannedSecondsOf } from '../workload.ts';
 import { distanceOf } from './distances.ts';
 import { mondaysBetween, type Phase } from './phases.ts';
 import { entryOf } from './race-entries.ts';
-import { type Race, races } from './races.ts';
+import { type AnyRace, type Race, races } from './races.ts';
 import type { Season } from './seasons.ts';
 
 /** A phase without an A race is led by a placeholder, whose id no race has. */
@@ -83,7 +83,7 @@ export function calendarPhaseToWire({ type, start, end, weeks }: Phase): Calenda
   return { phaseType: type, raceStartDate: start, raceEndDate: end, duration: weeks };
 }
 
-export function raceToBrief({ id, name, day, priority }: Race): RaceBrief {
+export function raceToBrief({ id, name, day, priority }: AnyRace): RaceBrief {
   return { id, racePlanName: name, raceDate: day, racePriority: priority };
 }
 

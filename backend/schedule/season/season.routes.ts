@@ -11,7 +11,7 @@ import { choicesIn, choicesToWire, phaseChoicesIn } from './choices.ts';
 import { patternRoutes } from './pattern.routes.ts';
 import { keepPlanned, replan } from './planner.ts';
 import { removeRace } from './race-calendar.ts';
-import { type Race, raceOf, races, simulatedRaces } from './races.ts';
+import { allRacesOf, type Race, raceOf, races, simulatedRaces } from './races.ts';
 import { calendarPhaseToWire, leadingRaceId, raceToBrief, raceToWire, seasonToWire } from './season-wire.ts';
 import { seasons } from './seasons.ts';
 
@@ -94,11 +94,17 @@ function planRoutes(router: Router, context: Context): void {
 function raceRoutes(router: Router, context: Context): void {
   const { store, today } = context;
   const toWire = (race: Race) => raceToWire(store, race);
-  const inRange = ({ params, query }: Call) =>
-    store.between(races, numberIn(params, 'memberId'), dayIn(query, 'startDate'), dayIn(query, 'endDate'));
 
-  router.member('GET', `${MY_PLAN}/brief/:memberId/by-date-range`, (call) => success(inRange(call).map(raceToBrief)));
-  router.member('GET', `${MY_PLAN}/:memberId/by-date-range`, (call) => success(inRange(call).map(toWire)));
+  // Simulated races are listed too. They have no priority, so no calendar marks them.
+  router.member('GET', `${MY_PLAN}/brief/:memberId/by-date-range`, ({ params, query }) => {
+    const [from, to] = [dayIn(query, 'startDate'), dayIn(query, 'endDate')];
+    const listed = allRacesOf(store, numberIn(params, 'memberId')).filter(({ day }) => from <= day && day <= to);
+    return success(listed.sort((one, other) => one.day.localeCompare(other.day)).map(raceToBrief));
+  });
+  router.member('GET', `${MY_PLAN}/:memberId/by-date-range`, ({ params, query }) => {
+    const [from, to] = [dayIn(query, 'startDate'), dayIn(query, 'endDate')];
+    return success(store.between(races, numberIn(params, 'memberId'), from, to).map(toWire));
+  });
 
   router.member('GET', `${MY_PLAN}/:memberId`, ({ params, query }) => {
     const wanted = query['pastOrFuture'];
@@ -112,12 +118,12 @@ function raceRoutes(router: Router, context: Context): void {
 
   for (const path of ['/vantrix/races/:raceId', '/vantrix/race-plan/:raceId']) {
     router.athlete('DELETE', path, ({ caller, params }) => {
-      const raceId = numberIn(params, 'raceId');
-      if (store.get(simulatedRaces, raceId)?.athleteId === caller.id) {
-        store.remove(simulatedRaces, raceId);
+      const { id } = raceOf(store, caller.id, numberIn(params, 'raceId'));
+      const race = store.get(races, id);
+      if (!race) {
+        store.remove(simulatedRaces, id);
         return success({ confirmationMessage: 'The race was deleted.' });
       }
-      const race = raceOf(store, caller.id, raceId);
       if (race.day < today()) refuse('A race that has taken place cannot be deleted.');
       removeRace(context, race);
       return success({ confirmationMessage: 'The race was deleted and your training was planned anew.' });

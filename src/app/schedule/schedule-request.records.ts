@@ -13,22 +13,15 @@ import type {
 export type ScheduleScope = 'session' | 'day';
 
 /** The id that the scope does not use is the empty text. */
-export interface ScopedRequest {
+export interface MoveCopyRequest {
   athleteId: Id;
   /** Month first, with or without leading zeros. */
   fromDate: string;
   fromSessionId: Id;
   phaseId: Id;
-}
-
-export interface MoveCopyRequest extends ScopedRequest {
   toDate: string;
   moveType?: ScheduleScope;
   copyType?: ScheduleScope;
-}
-
-export interface RestoreRequest extends ScopedRequest {
-  restoreType: ScheduleScope;
 }
 
 export interface ScheduleDeleteItem {

@@ -42,7 +42,9 @@ export class SeasonPlannerService {
 
   getPhasesByRange(startDate: Day, endDate: Day): Observable<CalendarPhase[]> {
     const query = { memberId: this.session.getMemberId(), startDate, endDate };
-    return this.api.request('GET', '/athletesvcs/training-phase/phases-for-date-range', null, { query });
+    return this.api
+      .request<CalendarPhase[]>('GET', '/athletesvcs/training-phase/phases-for-date-range', null, { query })
+      .pipe(listOrEmpty());
   }
 
   deleteRace(race: RaceToDelete): Observable<RaceDeleted> {

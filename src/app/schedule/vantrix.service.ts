@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { ApiService } from '#core/http/api.service';
+import { ApiService, listOrEmpty } from '#core/http/api.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { Day } from '#core/time/days';
 import type { RaceBrief } from './race.records';
@@ -16,7 +16,9 @@ export class VantrixService {
   private readonly memberId = inject(LocalstorageService).memberId;
 
   getMyRacesBriefByDateRange(startDate: Day, endDate: Day): Observable<RaceBrief[]> {
-    return this.api.read(`${MY_PLAN}/brief/${this.memberId()}/by-date-range`, { query: { startDate, endDate } });
+    return this.api
+      .read<RaceBrief[]>(`${MY_PLAN}/brief/${this.memberId()}/by-date-range`, { query: { startDate, endDate } })
+      .pipe(listOrEmpty());
   }
 
   getMyRacesByDateRange(startDate: Day, endDate: Day): Observable<unknown> {

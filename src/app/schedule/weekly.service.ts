@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { HttpResponse } from '@angular/common/http';
 import { catchError, defer, forkJoin, map, type Observable, of, switchMap, timeout } from 'rxjs';
-import { ApiService, listOrEmpty, payload } from '#core/http/api.service';
+import { ApiService, listOrEmpty } from '#core/http/api.service';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
 import { GlobalService } from '#core/http/global.service';
 import { type Coordinates, GeolocationService } from '#core/position/geolocation.service';
@@ -312,13 +312,14 @@ export class WeeklyService {
     return this.api.post(`${ATHLETE}/weather/closestWeather`, this.api.envelope(body, coordinatesOrNull(position)));
   }
 
+  /** The record comes bare, without an envelope. */
   getFitProfile(athleteId: Id): Observable<FitProfile> {
-    return this.api.read(`${ATHLETE}/fit-profile/${segments(athleteId)}`);
+    return this.api.confirmed('GET', `${ATHLETE}/fit-profile/${segments(athleteId)}`);
   }
 
   updateFitUserName(athleteId: Id, userName: string): Observable<unknown> {
     const path = `${ATHLETE}/fit-profile/${segments(athleteId, userName)}`;
-    return this.api.request<ServiceEnvelope>('PUT', path, this.api.envelope(undefined)).pipe(payload());
+    return this.api.request('PUT', path, this.api.envelope(undefined));
   }
 
   private get memberId(): Id {

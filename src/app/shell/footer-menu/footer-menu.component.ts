@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { SINGLE_DAY_ROUTE } from '#core/constants/routes';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { isTrue } from '#core/flag';
 import { TranslationService } from '#core/language/translation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { NavigationService } from '../navigation/navigation.service';
@@ -63,7 +64,7 @@ export class FooterMenuComponent {
     () =>
       this.isTourPage() &&
       !this.tourCompleted() &&
-      !this.session.athlete().educationalTourCompleted &&
+      !isTrue(this.session.athlete().educationalTourCompleted) &&
       !this.session.actsAsAthlete(),
   );
 

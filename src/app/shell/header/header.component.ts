@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { CommonUtils } from '#core/common-utils';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { isTrue } from '#core/flag';
 import { serverMessageOf } from '#core/http/failures';
 import { IconComponent } from '#core/icons/icon.component';
 import { LogoComponent } from '#core/icons/logo.component';
@@ -36,6 +37,7 @@ export class HeaderComponent {
   protected readonly viewer = this.navigation.viewer;
   protected readonly getsNotes = inject(CoachNotesService).reader;
   protected readonly profile = this.session.athlete;
+  protected readonly isEmailConfirmed = computed(() => isTrue(this.profile().isEmailConfirmed));
 
   /** The other interface gets the member's token, so it must be on a host that the settings name. */
   protected readonly nextVersion = computed(() => {

@@ -6,6 +6,7 @@ import { CommonUtils, openCoachConnect } from '#core/common-utils';
 import { COACH_CONNECT_URL, SIDEBAR_BREAKPOINT } from '#core/constants/app-constants';
 import { UserSettingsMenuId } from '#core/constants/menus';
 import { MOBILE_SETTINGS_ROUTE, STORE_PAGE } from '#core/constants/routes';
+import { isTrue } from '#core/flag';
 import { TranslationService } from '#core/language/translation.service';
 import { ownPath } from '#core/outside/addresses';
 import { SisterAppService } from '#core/outside/sister-app.service';
@@ -46,7 +47,7 @@ export class NavigationService {
       isSecondaryCoach: this.session.isSecondaryCoachLogin(),
       isOnboardIncomplete: !onboardingStatus?.toLowerCase().startsWith('complete'),
       hasCoach: !!this.session.getCoachId(),
-      gettingStartedAvailable: !!gettingStartedAvailable,
+      gettingStartedAvailable: isTrue(gettingStartedAvailable),
     };
   });
 

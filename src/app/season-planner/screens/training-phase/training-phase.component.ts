@@ -5,6 +5,7 @@ import { map } from 'rxjs';
 import { SEASON_WEEKS_PER_ROW, SEASON_WEEKS_PER_ROW_MOBILE } from '#core/constants/app-constants';
 import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
+import { isTrue } from '#core/flag';
 import { latestOf } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
@@ -71,7 +72,7 @@ export class TrainingPhaseComponent {
     stream: () =>
       this.planner
         .getPlans()
-        .pipe(map((plans) => plans.find(({ isThisPrimarySeason }) => String(isThisPrimarySeason) === 'true') ?? null)),
+        .pipe(map((plans) => plans.find(({ isThisPrimarySeason }) => isTrue(isThisPrimarySeason)) ?? null)),
   });
   private readonly latestPlan = latestOf(this.plan);
 
