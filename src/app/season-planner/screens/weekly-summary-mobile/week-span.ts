@@ -9,7 +9,9 @@ export const getStartDateString = (day: Day, language: string): string =>
 /** The month is named only where it is another than the Monday's. */
 export function getEndDateString(day: Day, language: string): string {
   const isSameMonth = mondayOf(day).slice(0, 7) === sundayOf(day).slice(0, 7);
-  return write(sundayOf(day), language, isSameMonth ? {} : { month: 'short' });
+  if (!isSameMonth) return write(sundayOf(day), language, { month: 'short' });
+  // German counts its days with a full stop, which browsers leave off a day that stands alone.
+  return `${toDate(sundayOf(day)).getDate()}${language === 'de' ? '.' : ''}`;
 }
 
 export const getDayString = (day: Day, language: string): string =>

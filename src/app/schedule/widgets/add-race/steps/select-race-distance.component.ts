@@ -62,6 +62,6 @@ export class SelectRaceDistanceComponent extends AddRaceStepBase {
 
   private describe(leg: RaceDistanceSegment): string {
     const name = this.translate.instant(`sessionType.${leg.segmentType.toLowerCase()}`);
-    return `${name}: ${legLengthOf(leg, this.isStandard())}`;
+    return `${name}:\u00a0${legLengthOf(leg, this.isStandard())}`;
   }
 }
