@@ -51,6 +51,31 @@ test('a damaged profile signs the member out', async ({ page, signIn }) => {
   expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBeNull();
 });
 
+for (const [width, read] of [
+  [1400, 'dayDetails'],
+  [390, 'multi-week-schedule'],
+] as const) {
+  test(`at ${width} pixels, today’s workout is read once, before its page is built`, async ({ page, signIn }) => {
+    await page.setViewportSize({ width, height: 850 });
+    await signIn(MARTA);
+    const requests: string[] = [];
+    page.on('request', (request) => request.url().includes('/athletesvcs/') && requests.push(request.url()));
+    await page.goto('/');
+    await page.getByText('Threshold Swim').first().waitFor();
+    expect(requests.filter((url) => url.includes(read))).toEqual([requests[0]]);
+  });
+}
+
+test('English stands in for a language whose texts cannot be fetched', async ({ page, signIn }) => {
+  await signIn(MARTA);
+  await page.evaluate(() => localStorage.setItem('language', '"de"'));
+  await page.route('**/de-*.js', (route) => route.abort());
+  const asked = page.waitForRequest('**/de-*.js');
+  await page.goto('/');
+  await asked;
+  await expect(page.getByRole('button', { name: 'Next day' })).toBeVisible();
+});
+
 test.describe('the web application', () => {
   test.use({ serviceWorkers: 'allow' });
 

@@ -2,11 +2,12 @@ import { createHash } from 'node:crypto';
 import { existsSync, globSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
-import { brotliCompress, constants, gzip, gzipSync } from 'node:zlib';
+import { brotliCompress, constants, gzip } from 'node:zlib';
 import { runStep } from './install.mjs';
+import { regroup } from './regroup.ts';
 import { settingsFromVariables } from './settings.ts';
+import { checkStartSize } from './start-size.ts';
 
-const START_BUDGET_BYTES = 200_000;
 const SOURCES = ['src/**/*', 'scripts/*', '*.json'];
 
 const configuration = process.argv[2] ?? 'pwa';
@@ -20,19 +21,6 @@ function stampOf(settings: string): string {
   return createHash('sha256')
     .update([settings, ...files].join('\n'))
     .digest('hex');
-}
-
-function checkStartBudget(): void {
-  const page = readFileSync(join(output, 'index.html'), 'utf8');
-  const files = new Set(['index.html', ...(page.match(/(?<=")[\w-]+\.(js|css)(?=")/g) ?? [])]);
-  // The page names only some of its modules: follow the static imports to the rest.
-  for (const file of files) {
-    const imports = readFileSync(join(output, file), 'utf8').match(/(?<=(?:from|import)"\.\/)[\w-]+\.js/g);
-    for (const imported of imports ?? []) files.add(imported);
-  }
-  const bytes = [...files].reduce((sum, file) => sum + gzipSync(readFileSync(join(output, file))).length, 0);
-  console.log(`Start bundle: ${Math.round(bytes / 1000)} of ${START_BUDGET_BYTES / 1000} kB compressed`);
-  if (bytes > START_BUDGET_BYTES) process.exit(1);
 }
 
 async function compress(file: string): Promise<void> {
@@ -59,7 +47,9 @@ if (!(upToDate && process.argv.includes('--if-changed'))) {
   if (runStep('Building the application', 'ng', build)) process.exit(1);
   if (configuration === 'mobile') addShellScript();
   if (configuration === 'pwa') {
-    checkStartBudget();
+    await regroup(output);
+    if (runStep("Listing the service worker's files", 'ngsw-config', [output, 'ngsw-config.json'])) process.exit(1);
+    if (!checkStartSize(output)) process.exit(1);
     await Promise.all(globSync(`${output}/**/*.{js,css,json,svg,html}`).map(compress));
   }
   writeFileSync(stampFile, stamp);

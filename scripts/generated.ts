@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 
-/** Writes a file that the build serves under "assets". Leaves it alone when equal: builds run side by side. */
+/** Writes a file that the build takes in. Leaves it alone when equal: builds run side by side. */
 export function writeGenerated(name: string, content: string): void {
   const file = join('.generated', name);
   if (existsSync(file) && readFileSync(file, 'utf8') === content) return;

@@ -1,5 +1,6 @@
 import { globSync, readFileSync } from 'node:fs';
 import { writeGenerated } from './generated.ts';
+import { readSources, ScreenTexts } from './screen-texts.ts';
 
 interface Texts {
   [key: string]: string | Texts;
@@ -26,16 +27,44 @@ function mergeInto(target: Texts, source: Texts, onClash: (key: string) => void,
   }
 }
 
+const readTexts = (file: string) => JSON.parse(readFileSync(file, 'utf8')) as Texts;
+
+function without(keys: Set<string>, texts: Texts, prefix = ''): Texts {
+  const kept = Object.entries(texts).flatMap(([key, text]): [string, string | Texts][] => {
+    if (typeof text === 'string') return keys.has(prefix + key) ? [] : [[key, text]];
+    const inner = without(keys, text, `${prefix}${key}.`);
+    return Object.keys(inner).length ? [[key, inner]] : [];
+  });
+  return Object.fromEntries(kept);
+}
+
+/** The keys whose texts arrive with a screen's code. */
+function keysOfScreens(sources: Map<string, string>, problems: Set<string>): Set<string> {
+  return new Set(
+    ScreenTexts.all(sources).flatMap((screen) => {
+      const keys = screen.ownKeys(flatten(readTexts(`${screen.folder}/i18n/en.json`)).map(([key]) => key));
+      const lacking = screen.entriesWithoutTexts(keys);
+      for (const file of lacking) problems.add(`${file}: must import the i18n/texts of ${screen.folder}`);
+      // Until that is mended, the start brings them: a slower page is better than one of keys.
+      return lacking.length ? [] : keys;
+    }),
+  );
+}
+
 /** Merges the areas' message files into one per language, and returns what is wrong with them. */
 export function mergeTexts(): string[] {
   const problems = new Set<string>();
+  const sources = readSources();
+  const screenKeys = keysOfScreens(sources, problems);
   const merged = LANGUAGES.map((language) => {
     const texts: Texts = {};
     for (const file of globSync(`src/app/**/i18n/${language}.json`).sort()) {
-      const own = JSON.parse(readFileSync(file, 'utf8')) as Texts;
-      mergeInto(texts, own, (key) => problems.add(`${file}: ${key} is defined elsewhere too`));
+      mergeInto(texts, readTexts(file), (key) => problems.add(`${file}: ${key} is defined elsewhere too`));
     }
-    writeGenerated(`i18n/${language}.json`, JSON.stringify(texts));
+    const startTexts = JSON.stringify(without(screenKeys, texts));
+    writeGenerated(`texts/${language}.ts`, `export default ${JSON.stringify(startTexts)} as string;`);
+    // For the unit tests.
+    if (language === 'en') writeGenerated('texts/all-en.json', JSON.stringify(texts));
     return { language, texts: new Map(flatten(texts)) };
   });
 
@@ -47,8 +76,8 @@ export function mergeTexts(): string[] {
     }
   }
 
-  for (const file of globSync('src/app/**/*.{ts,html}', { exclude: ['**/*.spec.ts'] })) {
-    for (const [, piped, asked] of readFileSync(file, 'utf8').matchAll(USED_KEY)) {
+  for (const [file, code] of sources) {
+    for (const [, piped, asked] of code.matchAll(USED_KEY)) {
       const key = (piped ?? asked)!;
       if (!key.endsWith('.') && !merged[0]!.texts.has(key)) problems.add(`${file}: ${key} has no text`);
     }

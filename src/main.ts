@@ -5,6 +5,8 @@ import { helpDesk } from '#core/outside/help-desk';
 import { phoneShell } from '#core/outside/phone-shell';
 import { monitoring } from '#core/outside/telemetry';
 
+// The wire is free while the application starts: time to fetch the typeface, before the first text needs it.
+document.fonts.load('1em "Archivo Variable"').catch(() => undefined);
 monitoring.start();
 helpDesk.start();
 phoneShell.launch(() => {

@@ -79,12 +79,12 @@ export default async function measure(bench: Bench): Promise<Figures> {
   const phone = await measureVisits(bench, 390);
   const { total, beyondRequest, memory } = await measureSwitches(bench);
   return {
-    'First visit, wide': { measured: seconds(wide[0]), aim: '3.5 s' },
-    'Later visit, wide': { measured: seconds(wide[1]), aim: '1.5 s' },
-    'First visit, phone': { measured: seconds(phone[0]), aim: '3.5 s' },
-    'Later visit, phone': { measured: seconds(phone[1]), aim: '1.5 s' },
+    'First visit, wide': { measured: seconds(wide[0]), aim: '2.4 s' },
+    'Later visit, wide': { measured: seconds(wide[1]), aim: '0.8 s' },
+    'First visit, phone': { measured: seconds(phone[0]), aim: '2.4 s' },
+    'Later visit, phone': { measured: seconds(phone[1]), aim: '0.8 s' },
     'Day switch': { measured: milliseconds(total), aim: '' },
-    'Day switch, beyond the request': { measured: milliseconds(beyondRequest), aim: '100 ms' },
+    'Day switch, beyond the request': { measured: milliseconds(beyondRequest), aim: '60 ms' },
     'Memory at first': { measured: memory[0], aim: '' },
     [`Memory after ${SWITCHES} switches`]: { measured: memory[1], aim: 'no growth' },
     [`Memory after ${2 * SWITCHES} switches`]: { measured: memory[2], aim: 'no growth' },

@@ -1,4 +1,4 @@
-import type { Browser, CDPSession } from '@playwright/test';
+import type { Browser, CDPSession, Page, Request } from '@playwright/test';
 import { MARTA, type Person } from '../../backend/account/people.ts';
 import type { Backend } from '../../backend/server.ts';
 import { issueToken } from '../../backend/sign-in/tokens.ts';
@@ -73,9 +73,37 @@ export async function slowVisitor({ backend, origin, browser }: Bench, width: nu
   const page = await context.newPage();
   const device = await context.newCDPSession(page);
   await device.send('Network.enable');
+  await slowDown(device);
+  watchRequests(page);
+  return { page, device };
+}
+
+export async function slowDown(device: CDPSession): Promise<void> {
   await device.send('Network.emulateNetworkConditions', PHONE_NETWORK);
   await device.send('Emulation.setCPUThrottlingRate', { rate: PROCESSOR_SLOWDOWN });
-  return { page, device };
+}
+
+const traffic = new WeakMap<Page, { pending: Set<Request>; count: number }>();
+
+function watchRequests(page: Page): void {
+  const own = { pending: new Set<Request>(), count: 0 };
+  traffic.set(page, own);
+  page.on('request', (request) => {
+    own.pending.add(request);
+    own.count++;
+  });
+  page.on('requestfinished', (request) => own.pending.delete(request));
+  page.on('requestfailed', (request) => own.pending.delete(request));
+}
+
+/** Waits until a slow visitor's page has had no request under way for so many milliseconds. */
+export async function comeToRest(page: Page, calm = 200): Promise<void> {
+  const own = traffic.get(page)!;
+  let before;
+  do {
+    before = own.pending.size ? undefined : own.count;
+    await page.evaluate((time) => new Promise((done) => setTimeout(done, time)), calm);
+  } while (before !== own.count);
 }
 
 /** Takes the brakes off, for what has to be repeated many times. */

@@ -3,6 +3,7 @@ import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { provideRouter, withComponentInputBinding, withInMemoryScrolling } from '@angular/router';
 import { ROOT_ROUTES } from '#routes/app.routes';
 import { provideCore } from '#core/core.providers';
+import { headStartInterceptor } from '#core/http/head-start';
 import { authInterceptor, languageInterceptor, onboardErrorInterceptor } from '#core/http/interceptors';
 import { notificationPopupInterceptor } from '#gamification/notification-popup.interceptor';
 import { preloadHome } from '#routes/preload-home';
@@ -17,7 +18,13 @@ export const appConfig: ApplicationConfig = {
     ),
     // Outermost first.
     provideHttpClient(
-      withInterceptors([onboardErrorInterceptor, authInterceptor, notificationPopupInterceptor, languageInterceptor]),
+      withInterceptors([
+        headStartInterceptor,
+        onboardErrorInterceptor,
+        authInterceptor,
+        notificationPopupInterceptor,
+        languageInterceptor,
+      ]),
     ),
     provideAppInitializer(preloadHome),
     provideCore(),

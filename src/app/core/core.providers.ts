@@ -7,11 +7,10 @@ import {
   provideAppInitializer,
 } from '@angular/core';
 import { provideServiceWorker } from '@angular/service-worker';
-import { provideTranslateService } from '@ngx-translate/core';
-import { provideTranslateHttpLoader } from '@ngx-translate/http-loader';
 import { environment } from '#environment';
 import { GlobalErrorHandler } from './global-error-handler';
 import { loadIconSprite } from './icons/icon-sprite';
+import { provideTexts } from './language/texts';
 import { TranslateHolder } from './language/translate-holder';
 import { TranslationService } from './language/translation.service';
 import { NavigationStateService } from './platform/navigation-state.service';
@@ -22,10 +21,7 @@ export function provideCore(): EnvironmentProviders {
     { provide: ErrorHandler, useClass: GlobalErrorHandler },
     // In the browser's top layer a dialog would cover toasts and suggestions, whatever their z-index.
     { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } },
-    provideTranslateService({
-      fallbackLang: 'en',
-      loader: provideTranslateHttpLoader({ prefix: './assets/i18n/', suffix: '.json', useHttpBackend: true }),
-    }),
+    provideTexts(),
     provideServiceWorker('ngsw-worker.js', {
       // A worker on localhost would go on serving an old build after the next `npm start`.
       enabled: environment.production && environment.platform === 'pwa' && location.hostname !== 'localhost',

@@ -5,7 +5,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, of } from 'rxjs';
-import en from '../../../.generated/i18n/en.json';
+import en from '../../../.generated/texts/all-en.json';
 import type { ServiceEnvelope, ServiceError } from './http/envelope.records';
 import { authInterceptor, languageInterceptor, onboardErrorInterceptor } from './http/interceptors';
 import { TranslateHolder } from './language/translate-holder';

@@ -24,6 +24,7 @@ import { ResultStepComponent } from './results/result-step.component';
 import { AssessmentBasicInformationComponent } from './steps/basic-information.component';
 import { EnvironmentDetailsComponent } from './steps/environment-details.component';
 import type { AssessmentMethod, TrainingThresholdWizardState as State } from './wizard-state';
+import './i18n/texts';
 
 /** The dialog that adds or edits an assessment of any discipline. */
 @Component({
@@ -91,7 +92,7 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
     return form ? [form] : [];
   });
   protected readonly headerTitleKey = computed(
-    () => `lib.${this.isEdit() ? 'edit' : 'add'}Threshold.headerTitle.${this.discipline()}Title`,
+    () => `${this.isEdit() ? 'lib.editThreshold' : 'lib.addThreshold'}.headerTitle.${this.discipline()}Title`,
   );
   protected readonly stepTitleKey = computed(() =>
     this.resultForms()[0]?.hasModes && !this.isPace()

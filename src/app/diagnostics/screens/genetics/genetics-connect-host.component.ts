@@ -7,6 +7,7 @@ import { injectPerk } from '../perk-lock/perk';
 import { PerkLockComponent } from '../perk-lock/perk-lock.component';
 import { GaugeChartSvgComponent } from './gauge-chart-svg.component';
 import { GeneticsConnectPageComponent } from './genetics-connect-page.component';
+import './i18n/texts';
 
 @Component({
   selector: 'genetics-connect-host',

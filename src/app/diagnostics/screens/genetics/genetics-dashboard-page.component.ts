@@ -16,6 +16,7 @@ import { DiagnosticsTitleComponent } from '../diagnostics-title.component';
 import { GaugeChartSvgComponent } from './gauge-chart-svg.component';
 import { GenomeUploadComponent } from './genome-upload.component';
 import { GlossaryDialogComponent } from './glossary-dialog.component';
+import './i18n/texts';
 
 /** A card for each category. A member without results is sent on to the upload. */
 @Component({

@@ -14,6 +14,7 @@ import { GeneticsGlossaryComponent } from './genetics-glossary.component';
 import { GeneticsHeaderComponent } from './genetics-header.component';
 import { GeneticsListComponent } from './genetics-list.component';
 import { GlossaryDialogComponent } from './glossary-dialog.component';
+import './i18n/texts';
 
 const HAS_READ_GLOSSARY = 'gene-navigator-not-first-view';
 

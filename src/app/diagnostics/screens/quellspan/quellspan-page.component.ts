@@ -9,6 +9,7 @@ import { SmallPartsStyles } from '#library/styles/small-parts.styles';
 import { useStyles } from '#library/styles/use-styles';
 import { QuellspanModalComponent } from './quellspan-modal.component';
 import { type ChangesStatus, QuellspanComponent } from './quellspan.component';
+import './i18n/texts';
 
 @Component({
   selector: 'app-quellspan',

@@ -13,6 +13,7 @@ import { DISCIPLINES, performanceRoute } from './disciplines';
 import { PerformanceReviewComponent } from './performance-review.component';
 import { PerformanceStepComponent } from './performance-step.component';
 import type { Discipline, PerformanceEditStatus } from './performance.records';
+import './i18n/texts';
 
 /** The page behind every performance address: a discipline's intro, its step, or the review of all three. */
 @Component({

@@ -28,6 +28,7 @@ import { ChecklistStore } from './checklist-store';
 import { ChecklistTransitions } from './checklist-transitions';
 import type { OnboardingSection, OnboardingSectionKey } from './checklist.records';
 import { OnboardingActionBlockComponent } from './onboarding-action-block.component';
+import './i18n/texts';
 
 /** How long a finished section stays open. */
 const FOLD_AFTER_MS = 3000;

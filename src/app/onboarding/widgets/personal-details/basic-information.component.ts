@@ -23,6 +23,7 @@ import { addressOf, checkHomeAddress, NO_ADDRESS } from './home-address';
 import { HomeAddressFieldsComponent } from './home-address-fields.component';
 import { PictureButtonComponent } from './picture-button.component';
 import { ProfileImageModalComponent } from './profile-image-modal.component';
+import './i18n/texts';
 
 /** The checklist's first step: name, home, language and picture. */
 @Component({

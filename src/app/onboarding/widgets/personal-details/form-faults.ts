@@ -1,5 +1,6 @@
 import { type FieldTree, required, type SchemaPath } from '@angular/forms/signals';
 import { rule } from '#library/field/rules';
+import './i18n/texts';
 
 export const REQUIRED_FIELDS = 'lib.physicalAttributes.pleaseEnterRequiredFields';
 

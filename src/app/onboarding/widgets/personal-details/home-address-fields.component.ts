@@ -6,6 +6,7 @@ import { FieldComponent } from '#library/field/field.component';
 import { wasLeftWrong } from './form-faults';
 import type { HomeAddressDraft, SearchedLocation } from './home-address';
 import { LocationInputComponent } from './location-input.component';
+import './i18n/texts';
 
 /** A dialog labels its fields and lists the errors itself; a page names them in placeholders, with errors beneath. */
 const LOOKS = {

@@ -3,6 +3,7 @@ import { getShortAddressComponent } from '#core/position/place-labels';
 import type { Place } from '#core/position/place.records';
 import { rule } from '#library/field/rules';
 import { requireText } from './form-faults';
+import './i18n/texts';
 
 /** What the search field holds. It has a place only while the text is that place's. */
 export interface SearchedLocation {

@@ -17,6 +17,7 @@ import { rule } from '#library/field/rules';
 import { SpeechBubbleComponent } from '#library/speech-bubble/speech-bubble.component';
 import { ChecklistStepDirective } from './checklist-step.directive';
 import { faultOf, isEmpty, REQUIRED_FIELDS, wasLeftEmpty, wasLeftWrong } from './form-faults';
+import './i18n/texts';
 
 interface Attributes {
   gender: 'm' | 'f' | null;

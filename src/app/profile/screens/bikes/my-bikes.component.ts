@@ -24,6 +24,7 @@ import { BikeEditorComponent } from './bike-editor.component';
 import { BikeRowComponent } from './bike-row.component';
 import { BikeViewComponent } from './bike-view.component';
 import { MyBikesLearnMoreModalComponent } from './my-bikes-learn-more-modal.component';
+import './i18n/texts';
 
 const withFourDecimals = (value: Bike['cda']) =>
   value == null || value === '' || Number.isNaN(Number(value)) ? value : Number(value).toFixed(4);

@@ -1,4 +1,5 @@
 import type { DialogLoader } from '#core/dialogs/dialog-loader';
+import './i18n/texts';
 
 /** Opens the wizard, and ends when that has closed. `RacesService.getAddRaceState` tells whether a race was added. */
 export async function showAddARaceModal(loader: DialogLoader, { animated = true } = {}): Promise<void> {

@@ -4,6 +4,7 @@ import { BIKE_SCRIPT } from './disciplines/bike';
 import { RUN_SCRIPT } from './disciplines/run';
 import { SWIM_SCRIPT } from './disciplines/swim';
 import { QorScoreAssistant } from './qor-score-assistant';
+import './i18n/texts';
 
 @Component({
   selector: 'app-swim-qor-score-assistant',

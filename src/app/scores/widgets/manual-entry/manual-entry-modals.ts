@@ -9,6 +9,7 @@ import { EntryQuestionComponent } from './entry-question.component';
 import { bikeRecord, type Entry, runRecord, swimRecord } from './entry-records';
 import { type FieldName, type RunDistance, runDistanceName, type Unit } from './entry-tables';
 import { type DistanceList, ManualEntryDialog } from './manual-entry-dialog';
+import './i18n/texts';
 
 const PARTS = [
   BackArrowButtonComponent,

@@ -53,8 +53,8 @@ export class ConfirmRaceDetailsComponent extends AddRaceStepBase {
     const ownPlace = [race.city, race.state, race.country].filter(Boolean).join(', ');
     const letter = scheduledPriorityOf(race);
     const priority = letter
-      ? `${this.text('addRace.confirmRace.schedulePriority')} ${letter}`
-      : this.text('addRace.priority.simOnly');
+      ? `${this.translate.instant('lib.addRace.confirmRace.schedulePriority')} ${letter}`
+      : this.translate.instant('lib.addRace.priority.simOnly');
     return Object.entries({
       'lib.raceForm.raceType': this.member.isKorvid() && race.raceType ? RaceTypeNames[race.raceType] : undefined,
       'lib.raceForm.raceDistance': race.raceDistanceName,
@@ -67,13 +67,16 @@ export class ConfirmRaceDetailsComponent extends AddRaceStepBase {
 
   protected addRace(): void {
     if (isOwnBRaceOnMonday(this.state())) {
-      CommonUtils.defaultErrorModalMessage(this.dialogs, this.text('raceForm.bRacesCannotBeaddedOnMonday'));
+      CommonUtils.defaultErrorModalMessage(
+        this.dialogs,
+        this.translate.instant('lib.raceForm.bRacesCannotBeaddedOnMonday'),
+      );
       return;
     }
     this.saving.run(() => this.send(), {
       failed: () => {
-        const title = this.text('confirmationModalV2.defaultTechnicalIssueTitle');
-        CommonUtils.defaultErrorModalMessage(this.dialogs, this.text('addRace.genericError'), title);
+        const title = this.translate.instant('lib.confirmationModalV2.defaultTechnicalIssueTitle');
+        CommonUtils.defaultErrorModalMessage(this.dialogs, this.translate.instant('lib.addRace.genericError'), title);
         this.startOver.emit();
       },
     });
@@ -88,9 +91,5 @@ export class ConfirmRaceDetailsComponent extends AddRaceStepBase {
         error: () => races.setAddRaceState({ status: AddRaceStatus.CLOSE }),
       }),
     );
-  }
-
-  private text(key: string): string {
-    return this.translate.instant(`lib.${key}`);
   }
 }

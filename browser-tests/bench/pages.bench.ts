@@ -1,0 +1,71 @@
+import type { Page } from '@playwright/test';
+import { SETTINGS_PAGES } from '#core/constants/menus';
+import { DANIEL, MARTA, type Person } from '../../backend/account/people.ts';
+import { WEEK_PAGE } from '../addresses.ts';
+import { type Bench, comeToRest, type Figures, fullSpeed, seconds, slowDown, slowVisitor } from './tools.ts';
+
+const { profile, account, preferences, healthData, bikes, devices } = SETTINGS_PAGES;
+const MENU_PAGES: [Person, string[]][] = [
+  [MARTA, [WEEK_PAGE, '/training-intensities', '/threshold-history', '/coaches/coach-profile']],
+  [MARTA, ['/my-metrics/fsr', '/my-metrics/weekly', '/my-metrics/qvx', '/genetics', '/swimform']],
+  [MARTA, [profile, account, preferences, healthData, bikes, devices]],
+  [DANIEL, ['/coach/coachAthletes', '/coach/coachProfile', '/coach/coachCompensation']],
+];
+
+/** Opens one menu of the frame after the other, until the link is there. */
+async function findLink(page: Page, path: string) {
+  const link = page.locator(`a[href="${path}"]:not(main a)`).first();
+  const openers = page.locator('app-header, .sidebar').locator('[aria-expanded]');
+  for (const opener of (await openers.all()).toReversed()) {
+    if (await link.count()) break;
+    await page.keyboard.press('Escape');
+    await opener.dispatchEvent('click');
+    await comeToRest(page);
+  }
+  return link;
+}
+
+/** A page counts as readable with the frame that brings the last of its texts, or its chart. */
+async function timeClick(bench: Bench, member: Person, path: string): Promise<Figures[string]> {
+  const { page, device } = await slowVisitor(bench, 1400, member);
+  await fullSpeed(device);
+  await page.goto(bench.origin, { waitUntil: 'networkidle' });
+  const link = await findLink(page, path);
+  await slowDown(device);
+
+  const watch = await link.evaluateHandle((entry: HTMLElement) => {
+    const main = document.querySelector('main')!;
+    const contents = () => `${main.textContent} ${main.querySelectorAll('canvas').length}`;
+    const times = { clicked: performance.now(), shown: 0 };
+    let before = contents();
+    new MutationObserver(() => {
+      if (before !== (before = contents())) requestAnimationFrame(() => (times.shown = performance.now()));
+    }).observe(main, { subtree: true, childList: true, characterData: true });
+    performance.clearResourceTimings();
+    entry.click();
+    return times;
+  });
+  await page.waitForURL(({ pathname }) => pathname === path);
+  await comeToRest(page, 1000);
+
+  const { clicked, shown } = await watch.jsonValue();
+  const sizes = await page.evaluate(() =>
+    (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).map((entry) => entry.encodedBodySize),
+  );
+  const hasChart = (await page.locator('main lib-chart').count()) > 0;
+  await page.context().close();
+  const kilobytes = Math.round(sizes.reduce((sum, size) => sum + size, 0) / 1000);
+  return {
+    measured: `${seconds(shown - clicked)} (${sizes.length} requests, ${kilobytes} kB)`,
+    aim: hasChart ? '2 s' : '1 s',
+  };
+}
+
+/** Each page in a browser that has seen nothing but the start page. */
+export default async function measure(bench: Bench): Promise<Figures> {
+  const figures: Figures = {};
+  for (const [member, paths] of MENU_PAGES) {
+    for (const path of paths) figures[`Menu click to ${path.split('/').at(-1)}`] = await timeClick(bench, member, path);
+  }
+  return figures;
+}

@@ -1,0 +1,28 @@
+import { globSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { gzipSync } from 'node:zlib';
+import { Chunks } from './chunks.ts';
+
+const START_BUDGET_BYTES = 200_000;
+
+const kilobytes = (bytes: number) => Math.round(bytes / 1000);
+
+/** Prints what a first visit waits for. False when the start bundle is over its budget. */
+export function checkStartSize(folder: string): boolean {
+  const chunks = new Chunks(folder);
+  const size = (files: Iterable<string>) =>
+    [...files].reduce((sum, file) => sum + gzipSync(readFileSync(join(folder, file))).length, 0);
+  const scripts = chunks.withImports(chunks.named('main'));
+  const home = (name: string) => kilobytes(size(chunks.withImports(chunks.named(name)).difference(scripts)));
+
+  const styles = size(globSync('styles-*.css', { cwd: folder }));
+  const [texts, icons] = [size(chunks.named('en')), size(['assets/icons.svg'])];
+  const bundle = size(['index.html', ...scripts]) + styles;
+  console.log(`Start bundle: ${kilobytes(bundle)} of ${kilobytes(START_BUDGET_BYTES)} kB compressed`);
+  console.log(
+    `Message file ${kilobytes(texts)}, icon sprite ${kilobytes(icons)} and style sheet ${kilobytes(styles)}: ` +
+      `${kilobytes(texts + icons + styles)} kB (the style sheet counts in the bundle too)`,
+  );
+  console.log(`The home page's code: ${home('home-phone')} kB on a phone, ${home('home-wide')} kB in a wider window`);
+  return bundle <= START_BUDGET_BYTES;
+}

@@ -1,0 +1,37 @@
+import type { HttpEvent, HttpHandlerFn, HttpInterceptorFn, HttpRequest } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { asapScheduler, type Observable, observeOn, shareReplay } from 'rxjs';
+import { LocalstorageService } from '../session/localstorage.service';
+
+const KEPT_MS = 5000;
+
+/** Sends a page's reads before the page is built, so that the network and the processor work at the same time. */
+@Service()
+export class HeadStart {
+  private readonly session = inject(LocalstorageService);
+  private readonly answers = new Map<string, Observable<HttpEvent<unknown>>>();
+  private isSending = false;
+
+  /** The first who asks for the same gets the answer, or the failure. Any write drops what nobody has asked for. */
+  send(reads: Observable<unknown>[]): void {
+    this.isSending = true;
+    for (const read of reads) read.subscribe({ error: () => undefined });
+    this.isSending = false;
+    setTimeout(() => this.answers.clear(), KEPT_MS);
+  }
+
+  pass(request: HttpRequest<unknown>, next: HttpHandlerFn): Observable<HttpEvent<unknown>> {
+    if (request.method !== 'GET') this.answers.clear();
+    if (!this.isSending && !this.answers.size) return next(request);
+    const key = `${this.session.memberId()} ${request.urlWithParams}`;
+    const answer = this.answers.get(key);
+    this.answers.delete(key);
+    // No reader expects an answer while it is still subscribing.
+    if (!this.isSending) return answer?.pipe(observeOn(asapScheduler)) ?? next(request);
+    const sent = next(request).pipe(shareReplay());
+    this.answers.set(key, sent);
+    return sent;
+  }
+}
+
+export const headStartInterceptor: HttpInterceptorFn = (request, next) => inject(HeadStart).pass(request, next);
