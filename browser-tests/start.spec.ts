@@ -68,7 +68,7 @@ for (const [width, read] of [
 
 test('English stands in for a language whose texts cannot be fetched', async ({ page, signIn }) => {
   await signIn(MARTA);
-  await page.evaluate(() => localStorage.setItem('language', '"de"'));
+  await page.evaluate(() => localStorage.setItem('korvid.language', '"de"'));
   await page.route('**/de-*.js', (route) => route.abort());
   const asked = page.waitForRequest('**/de-*.js');
   await page.goto('/');
