@@ -1,14 +1,19 @@
 import type { Page } from '@playwright/test';
-import { SETTINGS_PAGES } from '#core/constants/menus';
 import { DANIEL, MARTA, type Person } from '../../backend/account/people.ts';
 import { WEEK_PAGE } from '../addresses.ts';
 import { type Bench, comeToRest, type Figures, fullSpeed, seconds, slowDown, slowVisitor } from './tools.ts';
 
-const { profile, account, preferences, healthData, bikes, devices } = SETTINGS_PAGES;
+const SETTINGS = [
+  'athlete-profile-settings',
+  'account-settings',
+  'preferences',
+  'permissions/health-related-data',
+  'my-bikes',
+];
 const MENU_PAGES: [Person, string[]][] = [
   [MARTA, [WEEK_PAGE, '/training-intensities', '/threshold-history', '/coaches/coach-profile']],
   [MARTA, ['/my-metrics/fsr', '/my-metrics/weekly', '/my-metrics/qvx', '/genetics', '/swimform']],
-  [MARTA, [profile, account, preferences, healthData, bikes, devices]],
+  [MARTA, [...SETTINGS.map((page) => `/user/user-profile/${page}`), '/user/devices']],
   [DANIEL, ['/coach/coachAthletes', '/coach/coachProfile', '/coach/coachCompensation']],
 ];
 
