@@ -17,7 +17,7 @@ import { rule } from '#library/field/rules';
 import { OnboardService } from '#sign-in/onboard.service';
 import type { RegisterResponse, SpecialCoachSettings } from '#sign-in/onboarding.records';
 import { EntryPageComponent } from '#sign-in/widgets/page-frame/entry-page.component';
-import { PasswordEyeComponent } from '#sign-in/widgets/page-frame/password-eye.component';
+import { PasswordFieldComponent } from '#sign-in/widgets/page-frame/password-field.component';
 import { TeamLogoComponent } from '#sign-in/widgets/page-frame/team-logo.component';
 import { passwordFaults } from './password-faults';
 import { editionOf } from './sign-up-link';
@@ -30,7 +30,7 @@ interface AddressCheck {
 
 @Component({
   selector: 'lib-sign-up-form',
-  imports: [EntryPageComponent, FORM_PARTS, PasswordEyeComponent, RouterLink, TeamLogoComponent, TranslatePipe],
+  imports: [EntryPageComponent, FORM_PARTS, PasswordFieldComponent, RouterLink, TeamLogoComponent, TranslatePipe],
   templateUrl: './sign-up-form.component.html',
   styleUrls: ['../../../sign-in/widgets/page-frame/entry-form.css', './sign-up-form.component.css'],
 })
@@ -60,7 +60,6 @@ export class SignUpFormComponent {
   /** From a keystroke in the address until its check has ended. */
   protected readonly busy = signal(false);
   protected readonly registering = new Saving();
-  protected readonly showPassword = signal(false);
   protected readonly logoEditionType = editionOf(inject(ActivatedRoute).snapshot);
   protected readonly showSplashAnimation = toSignal(inject(NavigationStateService).isInitialLoad, {
     requireSync: true,

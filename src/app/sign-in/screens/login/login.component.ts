@@ -16,12 +16,12 @@ import { AuthService } from '#core/session/auth.service';
 import { FORM_PARTS } from '#library/field/form-parts';
 import { OnboardService } from '../../onboard.service';
 import { EntryPageComponent } from '../../widgets/page-frame/entry-page.component';
-import { PasswordEyeComponent } from '../../widgets/page-frame/password-eye.component';
+import { PasswordFieldComponent } from '../../widgets/page-frame/password-field.component';
 import { TeamLogoComponent } from '../../widgets/page-frame/team-logo.component';
 
 @Component({
   selector: 'app-login',
-  imports: [EntryPageComponent, FORM_PARTS, PasswordEyeComponent, RouterLink, TeamLogoComponent, TranslatePipe],
+  imports: [EntryPageComponent, FORM_PARTS, PasswordFieldComponent, RouterLink, TeamLogoComponent, TranslatePipe],
   templateUrl: './login.component.html',
   styleUrls: ['../../widgets/page-frame/entry-form.css', './login.component.css'],
 })
@@ -50,7 +50,6 @@ export class LoginComponent {
     () => this.resending.failure() ?? this.signingIn.failure() ?? (this.hasExpired ? 'login.sessionExpired' : ''),
   );
   protected readonly resendSuccess = signal(false);
-  protected readonly showPassword = signal(false);
   protected readonly showSplashAnimation = toSignal(inject(NavigationStateService).isInitialLoad, {
     requireSync: true,
   });

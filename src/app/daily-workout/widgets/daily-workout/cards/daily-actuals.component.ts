@@ -2,13 +2,9 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
-import { LocalstorageService } from '#core/session/localstorage.service';
-import { SwipeDirective } from '#library/swipe/swipe.directive';
 import { disciplineOf, isSet } from '#schedule/session-rules';
 import { convertToHHMMSS } from '#schedule/session-display';
-import { SessionTitleComponent } from '../../session-title/session-title.component';
-import { DayStore } from '../day-store';
-import { SessionNotesMobileComponent } from './notes/session-notes-mobile.component';
+import { CardFrameComponent } from './card-frame.component';
 import { hasPrescription, PrescriptionComponent } from './prescription/prescription.component';
 import { hasGuidance } from './prescription/resource-rules';
 import { SessionGuidanceComponent } from './prescription/session-guidance.component';
@@ -24,15 +20,13 @@ const WIDE_FROM = 754;
 @Component({
   selector: 'app-daily-actuals',
   imports: [
+    CardFrameComponent,
     IconComponent,
     PrescriptionComponent,
     RecordedDataComponent,
     SessionGuidanceComponent,
-    SessionNotesMobileComponent,
     SessionProfileComponent,
-    SessionTitleComponent,
     SessionZonesMobileComponent,
-    SwipeDirective,
     TranslatePipe,
   ],
   templateUrl: './daily-actuals.component.html',
@@ -50,12 +44,8 @@ const WIDE_FROM = 754;
   `,
 })
 export class DailyActualsComponent extends SessionCardDirective {
-  protected readonly store = inject(DayStore);
-
   private readonly viewport = inject(ViewportService);
-  private readonly member = inject(LocalstorageService);
 
-  protected readonly isCoachAccess = computed(() => this.member.actsAsAthlete());
   protected readonly sessionCompleteExpanded = signal(false);
   protected readonly isWide = computed(() => this.viewport.width() >= WIDE_FROM);
   /** Only a session that was planned has a workout to compare with. */

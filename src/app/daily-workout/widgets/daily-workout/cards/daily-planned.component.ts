@@ -2,12 +2,9 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CoachNotificationsService } from '#coaching/coach-notifications.service';
 import { SpeechBubbleComponent } from '#library/speech-bubble/speech-bubble.component';
-import { SwipeDirective } from '#library/swipe/swipe.directive';
 import type { WorkoutResource } from '#schedule/schedule.records';
 import { disciplineOf, zoneShares } from '#schedule/session-rules';
-import { SessionTitleComponent } from '../../session-title/session-title.component';
-import { DayStore } from '../day-store';
-import { SessionNotesMobileComponent } from './notes/session-notes-mobile.component';
+import { CardFrameComponent } from './card-frame.component';
 import { hasPrescription, PrescriptionComponent } from './prescription/prescription.component';
 import { hasGuidance } from './prescription/resource-rules';
 import { SessionGuidanceComponent } from './prescription/session-guidance.component';
@@ -21,27 +18,22 @@ const SAMPLE_STACK = /^[sbr]\.sample$/;
 @Component({
   selector: 'app-daily-planned',
   imports: [
+    CardFrameComponent,
     PrescriptionComponent,
     SessionGuidanceComponent,
-    SessionNotesMobileComponent,
     SessionProfileComponent,
-    SessionTitleComponent,
     SessionZonesMobileComponent,
     SpeechBubbleComponent,
-    SwipeDirective,
     TranslatePipe,
   ],
   templateUrl: './daily-planned.component.html',
   styleUrl: './session-card.css',
 })
 export class DailyPlannedComponent extends SessionCardDirective {
-  protected readonly store = inject(DayStore);
-
   private readonly isConversationPanelOpened = inject(CoachNotificationsService).conversationPanelOpened;
 
   /** "SESSION" or "EXPANDED". Until it is known, the texts are left out. */
   readonly defaultSessionView = input<string>();
-  readonly isCoachAccess = input(false);
   readonly workoutResources = input<readonly WorkoutResource[] | null>();
   /** The session has changed in the back end, and needs to be read again. */
   readonly sessionChanged = output();

@@ -7,7 +7,7 @@ import type { XpDayScore } from '#gamification/xp.records';
 import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
 
 /** What the planned and the completed card both take from the screen, and report to it. */
-@Directive({ host: { class: 'stack' } })
+@Directive()
 export abstract class SessionCardDirective {
   readonly day = input<TrainingDay>();
   readonly session = input.required<ScheduledSession>();
@@ -22,5 +22,5 @@ export abstract class SessionCardDirective {
   readonly explainStress = output();
 
   /** What lies far down a card is built once its top has been painted. */
-  protected readonly isPainted = toSignal(afterPaint(of(true)));
+  readonly isPainted = toSignal(afterPaint(of(true)));
 }
