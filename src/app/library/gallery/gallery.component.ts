@@ -1,6 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { SUPPORTED_LANGUAGE_CODES } from '#core/constants/app-constants';
 import { TranslationService } from '#core/language/translation.service';
 import { SECTIONS } from './sections';
@@ -8,11 +7,10 @@ import { SECTIONS } from './sections';
 /** Every widget in each of its states. For developers: the sample texts are not translated. */
 @Component({
   selector: 'lib-gallery',
-  imports: [NgComponentOutlet, RouterLink],
+  imports: [NgComponentOutlet],
   template: `
     <header class="row">
       <h1>Widget gallery</h1>
-      <a class="btn btn-default" routerLink="day-menu">Day menu</a>
       <div class="segmented push" role="radiogroup" aria-label="Language">
         @for (language of languages; track language) {
           <label>
