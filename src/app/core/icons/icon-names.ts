@@ -15,7 +15,6 @@ export const ICON_NAMES = [
   'arrows-minimize',
   'arrows-move',
   'barbell',
-  'barrier-block',
   'bell',
   'bike',
   'bold',

@@ -1,6 +1,6 @@
 import { Component, ViewEncapsulation } from '@angular/core';
 
-/** For `useStyles`: the frame, legend and colours of a chart. */
+/** For `useStyles`: the hover box, legend and colours of a chart. */
 @Component({
   selector: 'lib-chart-styles',
   template: '',
