@@ -3,12 +3,14 @@ import { AppComponent } from './app/app.component';
 import { appConfig } from './app/app.config';
 import { helpDesk } from '#core/outside/help-desk';
 import { phoneShell } from '#core/outside/phone-shell';
-import { monitoring } from '#core/outside/telemetry';
+import { monitoring, tagManager, trackingPixel } from '#core/outside/telemetry';
 
 // The wire is free while the application starts: time to fetch the typeface, before the first text needs it.
 document.fonts.load('1em "Archivo Variable"').catch(() => undefined);
 monitoring.start();
 helpDesk.start();
+trackingPixel.start();
+tagManager.start();
 phoneShell.launch(() => {
   bootstrapApplication(AppComponent, appConfig).catch((failure) => console.error(failure));
 });

@@ -82,6 +82,10 @@ export const DEFAULT_SETTINGS = {
   MONITORING_SCRIPT: '',
   RECORDING_SCRIPT: '',
   RECORDING_ORGANISATION: '',
+  /** The address of a tag manager's container, with its id. */
+  TAG_MANAGER_SCRIPT: '',
+  /** The picture, with the account's id, whose request reports a page view to a social network. */
+  TRACKING_PIXEL_URL: '',
   MAPS_KEY: '',
   /** The domain whose videos play in the host's own frame. */
   VIDEO_HOST: '',

@@ -19,3 +19,12 @@ export const monitoring = watcher(environment.MONITORING_SCRIPT);
 export const sessionRecording = watcher(environment.RECORDING_SCRIPT, {
   'data-org': environment.RECORDING_ORGANISATION,
 });
+export const tagManager = watcher(environment.TAG_MANAGER_SCRIPT);
+
+/** It learns of a visit and of our origin, but not of the page: addresses can hold a token. */
+export const trackingPixel: Watcher = {
+  start() {
+    const src = environment.TRACKING_PIXEL_URL;
+    if (src) Object.assign(new Image(), { referrerPolicy: 'strict-origin', src });
+  },
+};
