@@ -1,5 +1,6 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import { Subject } from 'rxjs';
+import { ScrollMetrics } from './scroll-metrics';
 
 export interface ScrollPosition {
   top: number;
@@ -7,27 +8,28 @@ export interface ScrollPosition {
 }
 
 const EVENTS = ['scroll', 'touchmove'];
-const LISTENING = { capture: true, passive: true };
 
 /** Reports the scrolling of the page and of every element in it, between `attach` and `detach`. */
 @Service()
 export class ScrollService {
+  private readonly metrics = inject(ScrollMetrics);
+  private readonly listening = this.metrics.passiveSupported ? { capture: true, passive: true } : true;
   private readonly positions = new Subject<ScrollPosition>();
 
   readonly scroll = this.positions.asObservable();
 
   attach(): void {
-    for (const name of EVENTS) window.addEventListener(name, this.report, LISTENING);
+    for (const name of EVENTS) window.addEventListener(name, this.report, this.listening);
   }
 
   detach(): void {
-    for (const name of EVENTS) window.removeEventListener(name, this.report, LISTENING);
+    for (const name of EVENTS) window.removeEventListener(name, this.report, this.listening);
   }
 
   isScrolledToBottom(element: HTMLElement): boolean {
-    const inView = element === document.documentElement ? window.innerHeight : element.offsetHeight;
+    const inView = element === document.documentElement ? this.metrics.windowHeight() : element.offsetHeight;
     // Zoomed pages scroll by fractions of a pixel, while heights are whole.
-    return Math.ceil(element.scrollTop) + inView >= element.scrollHeight;
+    return Math.ceil(element.scrollTop) + inView >= this.metrics.scrollHeightOf(element);
   }
 
   /** A finger's target is whatever it touches, so its moves count for the page, even one too short to scroll. */

@@ -1,0 +1,24 @@
+import { Service } from '@angular/core';
+
+/** A browser that knows the option reads it; an older one takes the whole record for the capture flag. */
+function honoursPassive(): boolean {
+  let wasRead = false;
+  new EventTarget().addEventListener('probe', () => undefined, {
+    get passive() {
+      return (wasRead = true);
+    },
+  });
+  return wasRead;
+}
+
+/** Heights and offsets in pixels. The frame's content area scrolls with the window, so both have one offset. */
+@Service()
+export class ScrollMetrics {
+  readonly passiveSupported = honoursPassive();
+
+  readonly documentHeight = (): number => this.scrollHeightOf(document.documentElement);
+  readonly windowHeight = (): number => window.innerHeight;
+  readonly scrollOffset = (): number => window.scrollY;
+  readonly scrollHeightOf = (element: Element): number => element.scrollHeight;
+  readonly scrollBy = (offset: number): void => window.scrollBy(0, offset);
+}
