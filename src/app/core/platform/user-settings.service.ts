@@ -1,5 +1,6 @@
 import { Service, signal } from '@angular/core';
 import { USER_SETTINGS_MENU, UserSettingsMenuId } from '../constants/menus';
+import { pathOf } from '../path-of';
 
 /** The way back through the settings pages of a phone. */
 @Service()
@@ -12,7 +13,7 @@ export class UserSettingsService {
 
   /** Takes the address, with its query, only if it is that of a settings page. */
   tryAddUrlToTravelingPath(address: string): boolean {
-    const isSettingsPage = USER_SETTINGS_MENU.some(({ url }) => url === address.split('?')[0]);
+    const isSettingsPage = USER_SETTINGS_MENU.some(({ url }) => url === pathOf(address));
     if (isSettingsPage) this.travelingPath.push(address);
     return isSettingsPage;
   }

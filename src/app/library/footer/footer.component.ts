@@ -1,21 +1,19 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '#environment';
-import { browserWindow } from '#core/platform/browser-window';
+import { LegalLinkDirective } from '#core/guards/legal-link.directive';
 import { InstallPopupComponent } from './install-popup.component';
 
 @Component({
   selector: 'app-footer',
-  imports: [InstallPopupComponent, TranslatePipe],
+  imports: [InstallPopupComponent, LegalLinkDirective, TranslatePipe],
   template: `
     <p>
-      © {{ year }} {{ site.COMPANY_NAME }} {{ 'appFooter.allRightsReserved' | translate }}.
+      © {{ year }} {{ company }} {{ 'appFooter.allRightsReserved' | translate }}.
       {{ 'appFooter.readOur' | translate }}
       <span>
-        <a [href]="site.PRIVACY_URL" (click)="open($event, site.PRIVACY_URL)">{{ 'Privacy Notice' | translate }}</a>
-        &amp;&nbsp;<a [href]="site.TERMS_URL" (click)="open($event, site.TERMS_URL)">{{
-          'appFooter.termsOfUse' | translate
-        }}</a>
+        <a appLegalLink="privacy">{{ 'Privacy Notice' | translate }}</a>
+        &amp;&nbsp;<a appLegalLink="terms">{{ 'appFooter.termsOfUse' | translate }}</a>
       </span>
     </p>
     <app-install-popup />
@@ -44,10 +42,5 @@ import { InstallPopupComponent } from './install-popup.component';
 })
 export class FooterComponent {
   protected readonly year = new Date().getFullYear();
-  protected readonly site = environment;
-
-  protected open(event: Event, address: string): void {
-    event.preventDefault();
-    browserWindow.open(address, '_system');
-  }
+  protected readonly company = environment.COMPANY_NAME;
 }
