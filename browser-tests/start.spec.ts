@@ -1,7 +1,7 @@
-import { accounts } from '../backend/account/members.ts';
-import { DANIEL, MARTA, NORA, PRIYA } from '../backend/account/people.ts';
+import { accounts, athleteOf } from '../backend/account/members.ts';
+import { DANIEL, LUCIA, MARTA, NORA, PRIYA } from '../backend/account/people.ts';
 import { QUIET_PAGE } from './addresses.ts';
-import { expect, refuseRequests, test } from './test.ts';
+import { expect, PHONE, refuseRequests, test } from './test.ts';
 
 test('a member who has not consented can only agree, and may try again after a failure', async ({
   page,
@@ -32,6 +32,18 @@ test('a coach is not asked to consent in an athlete’s name', async ({ page, si
   await page.goto(QUIET_PAGE, { waitUntil: 'networkidle' });
   await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('a member who is new on a phone is told how to install the application', async ({ page, signIn, backend }) => {
+  await page.setViewportSize(PHONE.viewport);
+  await signIn(LUCIA);
+  await page.goto('/user/devices');
+  const hint = page.locator('app-install-popup .notice');
+  await expect(hint).toBeInViewport({ ratio: 1 });
+
+  await hint.getByRole('button').click();
+  await expect(hint).toBeHidden();
+  expect(athleteOf(backend.context.store, LUCIA.id).profile.downloadMessageDismissed).toBe(true);
 });
 
 test('unfinished onboarding leads to the checklist of the screen’s width', async ({ page, signIn }) => {

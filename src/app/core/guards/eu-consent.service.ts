@@ -1,8 +1,8 @@
 import { effect, inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, filter, map, Subject, switchMap } from 'rxjs';
-import { EU_CONSENT_AGREED } from '../constants/app-constants';
 import { DialogService, type DisplayModal } from '../dialogs/dialog.service';
+import { isTrue } from '../flag';
 import { UserProfileService } from '../profile/user-profile.service';
 import { LocalstorageService } from '../session/localstorage.service';
 import { EuConsentModalComponent } from './eu-consent-modal.component';
@@ -21,9 +21,7 @@ export class EuConsentService {
       .pipe(
         switchMap((token) =>
           this.profiles.getMemberSecurity().pipe(
-            filter(
-              (security) => security?.euConsentAgreed !== EU_CONSENT_AGREED && token === this.session.getAccessToken(),
-            ),
+            filter((security) => !isTrue(security?.euConsentAgreed) && token === this.session.getAccessToken()),
             map(() => token),
             // The next guarded page asks again.
             catchError(() => EMPTY),

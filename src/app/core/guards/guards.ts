@@ -8,7 +8,8 @@ import { LocalstorageService } from '../session/localstorage.service';
 import { EuConsentService } from './eu-consent.service';
 
 export function coachLandingPage(coach: Partial<CoachProfile>): string {
-  return CoachLandingPageRoute[coach.coachPreferencesRes?.landingPage ?? 'NOTIFICATIONS'];
+  const wish = coach.coachPreferencesRes?.landingPage;
+  return (wish && CoachLandingPageRoute[wish]) || CoachLandingPageRoute.NOTIFICATIONS;
 }
 
 export function isOnboarding({ onboardingStatus, onboardingStep }: Partial<AthleteProfile>): boolean {

@@ -2,6 +2,7 @@ import { computed, Service, type Signal, signal, untracked } from '@angular/core
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, merge, Subject } from 'rxjs';
 import { COACH_PAGES } from '../constants/routes';
+import { sameId } from '../ids';
 import type { AthleteProfile, CoachProfile } from '../profile/profile.records';
 
 /** The sign-in state. Only `AuthService` changes these. */
@@ -70,7 +71,7 @@ export class LocalstorageService {
       .subscribe(() => {
         const before = this.knownIds;
         this.touch();
-        if (before.some((id, index) => id && id !== this.knownIds[index])) this.memberLeftElsewhere.next();
+        if (before.some((id, index) => id && !sameId(id, this.knownIds[index]))) this.memberLeftElsewhere.next();
       });
   }
 

@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import type { AthleteProfile } from '#core/profile/profile.records';
 import { answer, refusal, setUp } from '#core/testing';
 import { ToastService } from '#core/toast/toast.service';
 import { InstallPopupComponent } from './install-popup.component';
@@ -15,11 +14,13 @@ function visit(): () => HTMLButtonElement | null {
 describe('the install hint', () => {
   afterEach(() => vi.unstubAllGlobals());
 
-  it.each<[number, Partial<AthleteProfile>, boolean]>([
+  it.each<[number, object, boolean]>([
     [575, { mobileFirstLogin: true }, true],
     [576, { mobileFirstLogin: true }, false],
     [390, { mobileFirstLogin: true, downloadMessageDismissed: true }, false],
     [390, {}, false],
+    [390, { mobileFirstLogin: 'false' }, false],
+    [390, { mobileFirstLogin: 'true', downloadMessageDismissed: 'false' }, true],
   ])('at %d pixels, for %j, shows: %s', (width, profile, shows) => {
     vi.stubGlobal('innerWidth', width);
     setUp().signInAthlete(profile);

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonUtils } from '#core/common-utils';
+import { isTrue } from '#core/flag';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
@@ -81,6 +82,6 @@ export class InstallPopupComponent {
     const { mobileFirstLogin, downloadMessageDismissed } = this.session.athlete();
     const inPhoneBrowser = CommonUtils.isMobile() && !phoneShell.isPresent;
     const isCoach = this.session.isCoachLogin() || this.session.actsAsAthlete();
-    return inPhoneBrowser && !isCoach && !!mobileFirstLogin && !downloadMessageDismissed;
+    return inPhoneBrowser && !isCoach && isTrue(mobileFirstLogin) && !isTrue(downloadMessageDismissed);
   }
 }
