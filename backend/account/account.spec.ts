@@ -76,6 +76,20 @@ it('lets the primary coach save contact data but no new address, and a secondary
   expect(await save(INES.id, { mobilePhone: '2' })).toBe(403);
 });
 
+it.each([
+  ['onboard/user/save-basic-info', { firstName: 'Mia', lastName: 'Rieger', country: 'DE' }, 403],
+  ['onboard/user/save-basic-profile', { firstName: 'Mia', lastName: 'Rieger' }, 403],
+  ['onboard/user/save-basic-profile', { paymentDetails: { city: 'Leipzig', country: 'DE' } }, 403],
+  ['athlete/user/saveprofile', { lastName: 'Roth' }, 403],
+  ['athlete/user/saveprofile', { defaultLanguageCode: 'es' }, 403],
+  ['athlete/user/saveprofile', { firstName: 'Marta', lastName: 'Rieger', defaultLanguageCode: 'en', weight: 63 }, 200],
+])('keeps a secondary coach from the contact data in %s with %j', async (path, body, status) => {
+  const { as } = await startBackend();
+  const save = async (coachId: number) =>
+    (await as(MARTA.id, coachId).send('POST', `/athletesvcs/${path}`, { body })).statusCode;
+  expect([await save(INES.id), await save(DANIEL.id)]).toEqual([status, 200]);
+});
+
 it('keeps the long-session details for each athlete', async () => {
   const { as } = await startBackend();
   const path = `${ATHLETE}/profile/long-session-details`;

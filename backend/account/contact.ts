@@ -1,6 +1,7 @@
 import type { LatLng } from '#core/position/place.records';
 import type { AccountContactRecord, NationalGoverningBody } from '#core/profile/account.records';
 import { refuse, success } from '../kit/answers.ts';
+import type { Caller } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
 import { type Fields, fieldsOf, numberIn, optional, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
@@ -62,6 +63,12 @@ export function contactRecordOf(store: Store, athleteId: number): AccountContact
   };
 }
 
+/** For every request that changes name, language or address. The primary coach may do that for the athlete. */
+export function requireContactAccess(store: Store, { actingCoachId }: Caller): void {
+  if (actingCoachId && store.get(coaches, actingCoachId)?.primaryCoachId)
+    refuse('A secondary coach cannot change the contact information.', 403);
+}
+
 /** Details that are not named stay. The home follows the address; `chosen` is where a place search has put it. */
 export function saveContactDetails(store: Store, athleteId: number, changes: Fields, chosen?: LatLng): void {
   const fields = { ...detailsOf(store, athleteId), ...changes };
@@ -88,8 +95,7 @@ export function contactRoutes(router: Router, context: Context): void {
   router.athlete('POST', '/athletesvcs/athlete/sub/get', ({ caller }) => success(contactRecordOf(store, caller.id)));
 
   router.athlete('POST', '/athletesvcs/athlete/sub/updatecontactinfo', ({ caller, body }) => {
-    if (caller.actingCoachId && store.get(coaches, caller.actingCoachId)?.primaryCoachId)
-      refuse('A secondary coach cannot change the contact information.', 403);
+    requireContactAccess(store, caller);
     const { firstName, lastName, defaultLanguageCode } = body;
     updateProfile(store, caller.id, editedFieldsIn({ firstName, lastName, defaultLanguageCode }));
     saveContactDetails(store, caller.id, body);

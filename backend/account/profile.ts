@@ -5,6 +5,7 @@ import type { Context } from '../kit/context.ts';
 import type { Router } from '../kit/router.ts';
 import type { Store } from '../kit/store.ts';
 import { bikeToRunFactors } from './bike-to-run.ts';
+import { requireContactAccess } from './contact.ts';
 import { athleteOf, profileWithFeedOf, updateProfile } from './members.ts';
 import { requirePerk } from './perks.ts';
 import { editedFieldsIn } from './profile-fields.ts';
@@ -12,6 +13,8 @@ import { requireWithinLimits } from './profile-limits.ts';
 import { saveChoices, trainingDaysOf } from './training-choices.ts';
 
 const ATHLETE = '/athletesvcs/athlete';
+/** These belong to the contact record too. Every save of the profile brings them along. */
+const CONTACT_FIELDS = ['firstName', 'lastName', 'defaultLanguageCode'] as const;
 
 function requirePlannable(store: Store, before: AthleteProfile, after: AthleteProfile): void {
   const broken = brokenDayRule(trainingDaysOf(after));
@@ -30,6 +33,7 @@ export function profileRoutes(router: Router, context: Context): void {
   router.athlete('POST', `${ATHLETE}/user/saveprofile`, ({ caller, body }) => {
     const athlete = athleteOf(store, caller.id);
     const profile = { ...athlete.profile, ...editedFieldsIn(body) };
+    if (CONTACT_FIELDS.some((name) => profile[name] !== athlete.profile[name])) requireContactAccess(store, caller);
     requireWithinLimits(athlete.profile, profile, context.today());
     requirePlannable(store, athlete.profile, profile);
     saveChoices(context, athlete, { profile });

@@ -1,6 +1,6 @@
 import { HEIGHT_RANGES, OLDEST_AGE, WEIGHT_RANGES, YOUNGEST_AGE } from '#core/profile/body-measures';
 import { ageOn } from '#core/time/days';
-import { saveContactDetails } from '../account/contact.ts';
+import { requireContactAccess, saveContactDetails } from '../account/contact.ts';
 import { accountOf, accounts, updateProfile } from '../account/members.ts';
 import { editedFieldsIn } from '../account/profile-fields.ts';
 import { refuse } from '../kit/answers.ts';
@@ -16,9 +16,9 @@ const MEASURES = ['preferredMeasurementSystem', 'gender', 'birthDate', 'height',
 
 /** The checklist's first step. Its address comes flat, beside the names. */
 export function saveBasicInfo({ store }: Context, caller: Caller, form: Fields): void {
-  saveNames(store, caller.id, form);
+  saveNames(store, caller, form);
   noteConsent(store, caller, form);
-  saveAddress(store, caller.id, form, form);
+  saveAddress(store, caller, form, form);
 }
 
 /** The checklist's second step. The system says what the numbers mean, and in which order the date is written. */
@@ -41,15 +41,17 @@ export function savePhysicalAttributes({ store, today }: Context, { id }: Caller
 export function saveBasicProfile(context: Context, caller: Caller, form: Fields): void {
   const { store } = context;
   const names = (fields: string[]) => fields.some((name) => name in form);
-  if (names(NAMES)) saveNames(store, caller.id, form);
+  if (names(NAMES)) saveNames(store, caller, form);
   if (names(MEASURES)) savePhysicalAttributes(context, caller, form);
   noteConsent(store, caller, form);
-  if (!isAbsent(form['paymentDetails'])) saveAddress(store, caller.id, fieldsOf(form['paymentDetails']), form);
+  if (!isAbsent(form['paymentDetails'])) saveAddress(store, caller, fieldsOf(form['paymentDetails']), form);
 }
 
-function saveNames(store: Store, id: number, form: Fields): void {
+function saveNames(store: Store, caller: Caller, form: Fields): void {
+  requireContactAccess(store, caller);
   const [firstName, lastName] = NAMES.map((name) => lineIn(form, name) || refuse('Please enter your full name.'));
-  updateProfile(store, id, editedFieldsIn({ firstName, lastName, defaultLanguageCode: form['defaultLanguageCode'] }));
+  const { defaultLanguageCode } = form;
+  updateProfile(store, caller.id, editedFieldsIn({ firstName, lastName, defaultLanguageCode }));
 }
 
 function noteConsent(store: Store, caller: Caller, form: Fields): void {
@@ -59,11 +61,12 @@ function noteConsent(store: Store, caller: Caller, form: Fields): void {
   store.put(accounts, { ...account, euConsentAgreed: 1 });
 }
 
-function saveAddress(store: Store, id: number, address: Fields, form: Fields): void {
+function saveAddress(store: Store, caller: Caller, address: Fields, form: Fields): void {
+  requireContactAccess(store, caller);
   const { city, state, zip } = address;
   const countryCode = lineIn(address, 'country');
   if (!isCountry(countryCode)) refuse('This country is not known.');
-  if (needsConsent(countryCode) && accountOf(store, id).euConsentAgreed !== 1)
+  if (needsConsent(countryCode) && accountOf(store, caller.id).euConsentAgreed !== 1)
     refuse('Please consent to the transfer of your data first.');
-  saveContactDetails(store, id, { accountAddress: { city, state, zip, countryCode } }, chosenPointIn(form));
+  saveContactDetails(store, caller.id, { accountAddress: { city, state, zip, countryCode } }, chosenPointIn(form));
 }
