@@ -1,3 +1,4 @@
+import { isTrue } from '#core/flag';
 import type { Bike, BikeCdaMatrix, BikeEquipment, MeasurementSystem } from '#core/profile/profile.records';
 import type { Day } from '#core/time/days';
 import {
@@ -40,7 +41,6 @@ function matrixIn(fields: Fields): BikeCdaMatrix {
 
 /** What the editor sets. Ids, the owner and the marks "legacy" and "remote" are the service's own. */
 export function editedBikeIn(fields: Fields, system: MeasurementSystem, today: Day): Bike {
-  const isOn = (name: string) => String(fields[name]) === 'true';
   const bikeName = textIn(fields, 'bikeName');
   const manualMatrix = matrixIn(fieldsOf(fields['manualMatrix']));
   return {
@@ -50,9 +50,9 @@ export function editedBikeIn(fields: Fields, system: MeasurementSystem, today: D
     bikeModel: lineIn(fields, 'bikeModel'),
     bikeYear: optional(within(bikeYearRange(Number(today.slice(0, 4)))), fields, 'bikeYear'),
     bikeWeight: within(BIKE_WEIGHT_RANGES[system])(fields, 'bikeWeight'),
-    defaultRacingBike: isOn('defaultRacingBike'),
-    defaultTrainingBike: isOn('defaultTrainingBike'),
-    manuallyUpdated: isOn('manuallyUpdated'),
+    defaultRacingBike: isTrue(fields['defaultRacingBike']),
+    defaultTrainingBike: isTrue(fields['defaultTrainingBike']),
+    manuallyUpdated: isTrue(fields['manuallyUpdated']),
     manualMatrix,
     cda: manualMatrix.baseCda,
     crr: manualMatrix.crr,

@@ -1,3 +1,4 @@
+import { isTrue } from '#core/flag';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { writeDay } from '#core/time/days';
 import { choiceIn, dayIn, type Fields, isAbsent, rangeIn, textIn, writingIn } from '../kit/fields.ts';
@@ -40,7 +41,7 @@ const EDITABLE: { [Name in keyof AthleteProfile]?: Reader<AthleteProfile[Name]> 
   runLongSessionDay: oneOf(...WEEKDAYS),
   phaseTrainingPreferences: oneOf('sbr', 'br', 'r'),
   emailPrefId: range(-1, 23),
-  k2vFactor: (fields, name) => (String(fields[name]) === 'true' ? 'true' : 'false'),
+  k2vFactor: (fields, name) => (isTrue(fields[name]) ? 'true' : 'false'),
   raceDivision: oneOf('pc', 'ag', 'pro'),
   assessmentChecked: range(0, 1),
   triathlonGoals: writingIn,

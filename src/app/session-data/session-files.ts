@@ -1,6 +1,7 @@
 import { computed, inject, linkedSignal, type Signal, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { forkJoin, map, type Observable, of, tap } from 'rxjs';
+import { isTrue } from '#core/flag';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { answerOf } from '#core/http/answer-of';
@@ -20,8 +21,7 @@ export interface LoadedFile extends LinkedSessionData {
 
 const matchingFilesOf = (session: ScheduledSession): LinkedDataFile[] =>
   (session.linkedFiles ?? []).filter(
-    (file) =>
-      file.isLinkedSession && String(file.isLinkedSession) !== 'false' && disciplineOf(file) === disciplineOf(session),
+    (file) => isTrue(file.isLinkedSession) && disciplineOf(file) === disciplineOf(session),
   );
 
 /** Reads the files of the session on show. What was read is kept as long as `day` stays the same. */

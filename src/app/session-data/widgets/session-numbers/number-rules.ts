@@ -1,3 +1,4 @@
+import { isTrue } from '#core/flag';
 import type { IconName } from '#core/icons/icon-names';
 import { sameId } from '#core/ids';
 import type { AccountContactRecord } from '#core/profile/account.records';
@@ -36,7 +37,9 @@ export function getLocationText(location?: string, address?: Partial<AccountCont
 
 export function currentBikeOf(session: ScheduledSession, bikes: Bike[] | undefined): Bike | undefined {
   if (disciplineOf(session) !== 'bike') return undefined;
-  return bikes?.find(({ bikeId }) => sameId(bikeId, session.bikeId)) ?? bikes?.find(({ bikeActive }) => bikeActive);
+  return (
+    bikes?.find(({ bikeId }) => sameId(bikeId, session.bikeId)) ?? bikes?.find(({ bikeActive }) => isTrue(bikeActive))
+  );
 }
 
 /** The distance, and the averages that suit the discipline. */

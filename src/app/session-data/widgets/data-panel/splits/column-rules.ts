@@ -1,3 +1,4 @@
+import { isTrue } from '#core/flag';
 import type { SplitColumn, SplitColumnSelection } from '#core/profile/account.records';
 import type { ActivitySplit } from '../../../session-data.records';
 import { isSplitsDataPresent } from './split-values';
@@ -11,7 +12,7 @@ export function arranged(answer: SplitColumn[]): SplitColumn[] {
   const columns = inCatalogueOrder(
     answer.map((column) => ({
       ...column,
-      displayStatus: /^(true|1)$/.test(String(column.displayStatus)),
+      displayStatus: isTrue(column.displayStatus),
       selectionOrder: Number(column.selectionOrder),
       displayOrder: Number(column.displayOrder),
     })),
