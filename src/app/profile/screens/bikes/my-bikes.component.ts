@@ -62,8 +62,8 @@ export class MyBikesComponent {
   private readonly injector = inject(Injector);
   private readonly page = inject(DestroyRef);
   private readonly session = inject(LocalstorageService);
-  private readonly hasLoaded = signal(false);
 
+  protected readonly hasLoaded = signal(false);
   protected readonly athleteId = this.session.memberId;
   protected readonly measurementSystem = computed(() => this.session.athlete().measurementSystem!);
   /** Those of the cached profile, which every load and every switch renews. */
