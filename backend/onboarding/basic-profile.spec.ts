@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { accountOf, accounts, athleteOf } from '../account/members.ts';
-import { NORA } from '../account/people.ts';
+import { NORA, TOM } from '../account/people.ts';
 import { startBackend } from '../testing.ts';
 
 const INFO = { firstName: ' Kim', lastName: 'Lee', city: 'Freiburg', country: 'DE', euConsentAgreed: 1 };
@@ -35,6 +35,12 @@ it('keeps both steps, in either order, and finds the home by its name', async ()
   });
   await save('physical-attributes');
   expect(stored().profile).toMatchObject({ dob: '07/04/1990', weight: 60.5, measurementSystem: 'metric' });
+});
+
+it('converts what the form does not ask for when the units change', async () => {
+  const { as, context } = await startBackend();
+  await as(TOM.id).payloadOf('POST', '/athletesvcs/onboard/user/save-physical-attributes', { body: BODY });
+  expect(athleteOf(context.store, TOM.id).profile).toMatchObject({ weight: 60.5, bikes: [{ bikeWeight: 9.8 }] });
 });
 
 it('asks no consent of a member outside the EU, and records none', async () => {

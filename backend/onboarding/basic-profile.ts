@@ -1,7 +1,7 @@
 import { HEIGHT_RANGES, OLDEST_AGE, WEIGHT_RANGES, YOUNGEST_AGE } from '#core/profile/body-measures';
 import { ageOn } from '#core/time/days';
 import { requireContactAccess, saveContactDetails } from '../account/contact.ts';
-import { accountOf, accounts, updateProfile } from '../account/members.ts';
+import { accountOf, accounts, athleteOf, updateProfile } from '../account/members.ts';
 import { editedFieldsIn } from '../account/profile-fields.ts';
 import { refuse } from '../kit/answers.ts';
 import { type Caller, requireInPerson } from '../kit/caller.ts';
@@ -10,6 +10,7 @@ import { choiceIn, dayIn, type Fields, fieldsOf, isAbsent, lineIn, rangeIn, text
 import type { Store } from '../kit/store.ts';
 import { isCountry, needsConsent } from '../places/countries.ts';
 import { chosenPointIn } from '../places/home.ts';
+import { measuredIn } from '../preferences/member-preferences.ts';
 
 const NAMES = ['firstName', 'lastName'];
 const MEASURES = ['preferredMeasurementSystem', 'gender', 'birthDate', 'height', 'weight'];
@@ -34,7 +35,10 @@ export function savePhysicalAttributes({ store, today }: Context, { id }: Caller
   const height = rangeIn(form, 'height', heights.min, heights.max);
   const weight = rangeIn(form, 'weight', weights.min, weights.max);
   const gender = textIn(form, 'gender');
-  updateProfile(store, id, editedFieldsIn({ gender, dob, height, weight, measurementSystem, prefDateFormat }));
+  updateProfile(store, id, {
+    ...measuredIn(measurementSystem, athleteOf(store, id).profile),
+    ...editedFieldsIn({ gender, dob, height, weight, prefDateFormat }),
+  });
 }
 
 /** Both steps at once, as the step-by-step pages send them. A part that the form does not name stays as it is. */

@@ -37,7 +37,7 @@ export function withPreferences(athlete: Athlete, sent: Fields): Athlete {
 }
 
 /** A profile keeps its lengths and weights in its own system, so they change with it. */
-function measuredIn(measurementSystem: MeasurementSystem, profile: AthleteProfile): AthleteProfile {
+export function measuredIn(measurementSystem: MeasurementSystem, profile: AthleteProfile): AthleteProfile {
   if (measurementSystem === profile.measurementSystem) return profile;
   const toMetric = measurementSystem === 'metric';
   const converting = (factor: number, decimals: number) => (value: unknown) =>
