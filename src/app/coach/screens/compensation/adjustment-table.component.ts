@@ -10,7 +10,7 @@ import { MoneyPipe } from './amounts';
   imports: [CustomTooltipDirective, IconComponent, MoneyPipe],
   template: `
     @let action = isAdmin() ? 'Edit' : 'View';
-    <table class="table">
+    <table class="table is-short">
       <thead>
         <tr>
           <th>Adjustment Type</th>

@@ -51,6 +51,7 @@ const LEGEND_SHAPES: Partial<Record<DailySeries['shape'], LegendEntry['shape']>>
   ],
   templateUrl: './fitness-stress-readiness-chart.component.html',
   styleUrl: '../chart-page/chart-card.css',
+  styles: '.controls > lib-label-checkbox ::ng-deep .btn { padding-inline: 0 var(--s1); background: none; }',
   host: { class: 'card' },
 })
 export class FitnessStressReadinessChartComponent {

@@ -35,7 +35,8 @@ function lookOf({ shape, isContinuation }: DailySeries): LineSeriesOption {
         lineStyle: { type },
       };
     case 'score':
-      return { ...SCORE_LINE, z: 3, showSymbol: true, connectNulls: true };
+      // On top, so that no curve strikes through its numbers.
+      return { ...SCORE_LINE, z: 6, showSymbol: true, connectNulls: true };
   }
 }
 
