@@ -21,7 +21,7 @@ const REGIONS = ['Africa', 'Asia', 'Europe', 'North America', 'Oceania', 'South 
   name,
 }));
 const countryNames = new Intl.DisplayNames('en', { type: 'region' });
-const countryNameOf = (code: string) => (/^[A-Z]{2}$/.test(code) && countryNames.of(code)) || '';
+export const countryNameOf = (code: string) => (/^[A-Z]{2}$/.test(code) && countryNames.of(code)) || '';
 const GOVERNING_BODIES: NationalGoverningBody[] = ['AU', 'CA', 'DE', 'IE', 'ES', 'GB', 'US'].map((code, index) => ({
   id: index + 1,
   name: `Triathlon federation (${countryNameOf(code)})`,

@@ -1,6 +1,6 @@
 import type { CoachAthlete } from '#coaching/coach.records';
 import { addDays, ageOn, readDay } from '#core/time/days';
-import { contactRecordOf } from '../account/contact.ts';
+import { contactRecordOf, countryNameOf } from '../account/contact.ts';
 import {
   type Athlete,
   athleteProfileOf,
@@ -75,7 +75,7 @@ export function coachAthleteOf(context: Context, athlete: Athlete): CoachAthlete
     ...averageScores(context, id),
     upcomingRaces: upcomingRacesOf(context, id).map(({ name, location, day }) => ({
       raceName: name,
-      city: location,
+      city: location.split(',')[0]!,
       raceDate: wireDay(day),
     })),
     age: birth ? ageOn(context.today(), birth) : undefined,
@@ -83,7 +83,7 @@ export function coachAthleteOf(context: Context, athlete: Athlete): CoachAthlete
     weight: Math.round(weightInKg(athlete) * POUNDS_PER_KG) || undefined,
     city: home?.city,
     state: home?.region,
-    country: home?.countryCode,
+    country: home && countryNameOf(home.countryCode),
     swimVolume: volume.swim.preference,
     bikeVolume: volume.bike.preference,
     runVolume: volume.run.preference,

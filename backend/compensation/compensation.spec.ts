@@ -83,6 +83,17 @@ it('keeps a rate from its month on, and one adjustment of each type', async () =
   expect(await report('13052026')).toMatchObject({ premiumTotalIncome: 120.74 });
 });
 
+it('marks one month as paid, and takes that back', async () => {
+  const { report, change } = await withPayers({});
+  const mark = (isPaid: boolean) =>
+    change(`payment-processed/${DANIEL.id}?compensationDate=2026-04-13&paymentProcessed=${isPaid}`, {});
+  await mark(true);
+  expect(await report('01042026')).toMatchObject({ paymentProcessed: true });
+  expect(await report('13052026')).toMatchObject({ paymentProcessed: false });
+  await mark(false);
+  expect(await report('01042026')).toMatchObject({ paymentProcessed: false });
+});
+
 it('freezes a month on the tenth of the next', () => {
   expect(['2026-01-09', '2026-01-10'].map((today) => isFrozen('2025-12-01', today))).toEqual([false, true]);
 });

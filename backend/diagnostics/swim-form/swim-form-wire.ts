@@ -1,3 +1,4 @@
+import type { LanguageCode } from '#core/profile/profile.records';
 import { ageOn, readDay } from '#core/time/days';
 import { FORM_TYPE_IDS, resultFieldOf } from '#diagnostics/swim-form/form-types';
 import type { SwimFormAssessment, SwimFormRecord } from '#diagnostics/swim-form/swim-form.records';
@@ -9,9 +10,16 @@ import type { Context } from '../../kit/context.ts';
 import { matchOf } from './classify.ts';
 import { buildOf, swimForms, swimmerOf } from './swim-forms.ts';
 
-function apeIndexNameOf(apeIndex: number): string {
-  if (Math.abs(apeIndex) < 1) return 'Neutral';
-  return apeIndex > 0 ? 'Positive' : 'Negative';
+const APE_INDEX_NAMES = {
+  en: { negative: 'Negative', neutral: 'Neutral', positive: 'Positive' },
+  es: { negative: 'Negativo', neutral: 'Neutro', positive: 'Positivo' },
+  de: { negative: 'Negativ', neutral: 'Neutral', positive: 'Positiv' },
+};
+
+function apeIndexNameOf(apeIndex: number, language: LanguageCode): string {
+  const { negative, neutral, positive } = APE_INDEX_NAMES[language];
+  if (Math.abs(apeIndex) < 1) return neutral;
+  return apeIndex > 0 ? positive : negative;
 }
 
 /** Nothing for a threshold that was only typed in. The page names the athlete's own unit, so times of the other are converted. */
@@ -31,7 +39,7 @@ function testToWire({ result, day, startMinute }: Entry, inYards: boolean): Swim
   };
 }
 
-export function swimFormToWire({ store, today }: Context, athlete: Athlete): SwimFormRecord {
+export function swimFormToWire({ store, today }: Context, athlete: Athlete, language: LanguageCode): SwimFormRecord {
   const { measurementSystem, swimAge, swimStartDate, equalizedSwimQor } = athlete.profile;
   const { height, armSpan, apeIndex } = buildOf(athlete);
   const firstSwim = readDay(swimStartDate);
@@ -44,7 +52,7 @@ export function swimFormToWire({ store, today }: Context, athlete: Athlete): Swi
       measurementSystem,
       height,
       armSpan,
-      apeIndexName: apeIndex === undefined ? undefined : apeIndexNameOf(apeIndex),
+      apeIndexName: apeIndex === undefined ? undefined : apeIndexNameOf(apeIndex, language),
       swimAge: swimAge ?? (firstSwim ? ageOn(today(), firstSwim) : undefined),
       equalizedSwimQor,
       swimqor: equalizedSwimQor,

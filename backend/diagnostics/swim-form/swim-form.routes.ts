@@ -41,8 +41,8 @@ function answersIn(body: Fields, language: LanguageCode): Answers {
 export function swimFormRoutes(router: Router, context: Context): void {
   const { store } = context;
 
-  router.athlete('POST', `${SWIM_FORM}/get`, ({ caller }) =>
-    success(swimFormToWire(context, athleteOf(store, caller.id))),
+  router.athlete('POST', `${SWIM_FORM}/get`, ({ caller, request }) =>
+    success(swimFormToWire(context, athleteOf(store, caller.id), languageOf(request))),
   );
 
   router.athlete('POST', `${SWIM_FORM}/save`, ({ caller, body, request }) => {
