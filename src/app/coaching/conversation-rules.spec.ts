@@ -1,5 +1,6 @@
+import type { TranslationService } from '#core/language/translation.service';
 import type { ConversationMessage } from './conversation.records';
-import { isUnreadBy } from './conversation-rules';
+import { bubblesOf, isUnreadBy } from './conversation-rules';
 
 it.each([
   [[{ conversationParticipantId: '77', conversationMessageState: 'ACTIVE' }], true],
@@ -7,4 +8,13 @@ it.each([
   [null, false],
 ])('with the states %j, a message is unread by member 77: %j', (conversationMessageStateResponses, isUnread) => {
   expect(isUnreadBy({ conversationMessageStateResponses } as ConversationMessage, 77)).toBe(isUnread);
+});
+
+it('shows a message whose author has no name and whose moment comes as a text', () => {
+  const texts = { instant: (key: string) => (key.endsWith('time') ? 'h:mm a' : 'MMM D'), language: () => 'en' };
+  const messageCreatedDate = String(new Date(2026, 2, 5, 15, 5).getTime());
+  const message = { participantId: 7, participantType: 'MEMBER', participantFullName: null, messageCreatedDate };
+  expect(bubblesOf([message as unknown as ConversationMessage], {}, texts as TranslationService)).toMatchObject([
+    { dayText: 'Mar 5', signature: '3:05 pm' },
+  ]);
 });

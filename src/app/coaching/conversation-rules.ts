@@ -30,13 +30,14 @@ export function bubblesOf(
   texts: TranslationService,
 ): Bubble[] {
   const write = (moment: number, form: 'today' | 'day' | 'time') =>
-    formatDate(moment, texts.instant(`conversation.format.${form}`), texts.language());
-  const days = messages.map(({ messageCreatedDate }) => dayOf(new Date(messageCreatedDate)));
+    formatDate(Number(moment), texts.instant(`conversation.format.${form}`), texts.language());
+  const days = messages.map(({ messageCreatedDate }) => dayOf(new Date(Number(messageCreatedDate))));
   return messages.map((message, index) => {
-    const { participantId, participantType, participantFullName, messageCreatedDate } = message;
+    const { participantId, participantType, messageCreatedDate } = message;
+    const fullName = message.participantFullName ?? '';
     const isOwn = sameId(participantId, reader.participantId) && participantType === reader.participantType;
-    const [name] = participantFullName.split(' ');
-    const author = participantType === 'COACH' ? texts.instant('conversation.byCoach', { name }) : participantFullName;
+    const [name] = fullName.split(' ');
+    const author = participantType === 'COACH' ? texts.instant('conversation.byCoach', { name }) : fullName;
     const time = write(messageCreatedDate, 'time');
     const dayForm = days[index] === today() ? 'today' : 'day';
     return {
@@ -44,7 +45,7 @@ export function bubblesOf(
       dayText: days[index] === days[index - 1] ? undefined : write(messageCreatedDate, dayForm),
       html: message.message,
       isOwn,
-      signature: isOwn ? time : `${author} ${time}`,
+      signature: isOwn ? time : `${author} ${time}`.trim(),
     };
   });
 }

@@ -10,7 +10,7 @@ export interface ConversationParticipant {
 /** Its participant is the author. */
 export interface ConversationMessage extends ConversationParticipant {
   conversationMessageId: number;
-  participantFullName: string;
+  participantFullName?: string | null;
   /** Markup, as the other side wrote it. */
   message: string;
   /** Milliseconds since 1970. */

@@ -28,4 +28,7 @@ export function escapeHtml(text: string): string {
   return text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);
 }
 
+/** Encoded, so that an address cannot add recipients or a text of its own. */
+export const mailLinkTo = (address: string): string => `mailto:${encodeURIComponent(address).replace('%40', '@')}`;
+
 export const trimTrailingSpacesAndPeriod = (text: string): string => text.trim().replace(/\.$/, '');

@@ -1,3 +1,4 @@
+import { isTrue } from '#core/flag';
 import type { IconName } from '#core/icons/icon-names';
 import { cleanNullText, TextEncodeDecode } from '#core/text';
 import type { Settings } from '../../../environments/settings';
@@ -27,7 +28,7 @@ export const NO_FILTERS: CoachFilters = {
   disciplineFocus: '',
 };
 
-const has = (coach: CoachListing, flag: string) => String(coach[flag as CoachFocusFlag]) === 'true';
+const has = (coach: CoachListing, flag: string) => isTrue(coach[flag as CoachFocusFlag]);
 
 export const fullNameOf = ({ firstName, lastName }: CoachListing): string => `${firstName ?? ''} ${lastName ?? ''}`;
 

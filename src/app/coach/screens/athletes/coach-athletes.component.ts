@@ -19,6 +19,7 @@ import { WideTableStyles } from '#library/styles/wide-table.styles';
 import { AthleteAccessService } from '../../athlete-access.service';
 import { confirmToggle, TOGGLE_FAILED } from '../../toggle-question';
 import { AthleteList } from './athlete-list';
+import { nameOrAddressOf } from './athlete-name';
 import { CoachAthleteRowComponent } from './coach-athlete-row.component';
 import { CoachGlobalPreferencesComponent } from './coach-global-preferences.component';
 import { FilterBarComponent } from './filter-bar.component';
@@ -77,10 +78,11 @@ export class CoachAthletesComponent {
       .subscribe({ error: () => CommonUtils.defaultErrorModalMessage(this.dialogs) });
   }
 
-  protected async onToggleNotificationStatus({ athleteId, firstName, lastName }: CoachAthlete, on: boolean) {
+  protected async onToggleNotificationStatus(athlete: CoachAthlete, on: boolean) {
+    const { athleteId } = athlete;
     this.toggleAthleteActivityLoading.set(true);
     try {
-      if (!(await confirmToggle(this.dialogs, `${firstName} ${lastName}`, on))) return;
+      if (!(await confirmToggle(this.dialogs, nameOrAddressOf(athlete), on))) return;
       await firstValueFrom(this.notifications.toggleNotificationStatus(athleteId, on));
       this.list.change(athleteId, { athleteActivityNotificationsToggledOn: on });
     } catch {

@@ -1,4 +1,5 @@
 import type { CoachNotification } from '#coaching/coach-notification.records';
+import { mailLinkTo } from '#core/text';
 import type { Day } from '#core/time/days';
 import { formatDate } from '#core/time/format-date';
 
@@ -14,7 +15,5 @@ export function dateTextOf(notification: CoachNotification, today: Day): string 
 }
 
 export function buildEmail({ memberEmail, memberName, notificationType }: CoachNotification): string {
-  // Encoded, so that an address cannot add recipients or a text of its own.
-  const address = encodeURIComponent(memberEmail).replace('%40', '@');
-  return `mailto:${address}?subject=${encodeURIComponent(notificationType)}&body=${encodeURIComponent(`Hey, ${memberName}!`)}`;
+  return `${mailLinkTo(memberEmail)}?subject=${encodeURIComponent(notificationType)}&body=${encodeURIComponent(`Hey, ${memberName}!`)}`;
 }

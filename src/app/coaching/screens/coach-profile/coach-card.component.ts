@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '#environment';
 import { IconComponent } from '#core/icons/icon.component';
-import { cleanNullText } from '#core/text';
+import { cleanNullText, mailLinkTo } from '#core/text';
 import { AvatarComponent } from '#library/picture/avatar.component';
 import { RichTextComponent } from '#library/rich-text/rich-text.component';
 import type { CoachListing } from '../../directory.records';
@@ -104,6 +104,6 @@ export class CoachCardComponent {
   protected readonly links = computed(() => socialLinksOf(this.coach(), environment));
   protected readonly mail = computed(() => {
     const email = cleanNullText(this.coach().email);
-    return email && `mailto:${encodeURIComponent(email).replace('%40', '@')}`;
+    return email && mailLinkTo(email);
   });
 }
