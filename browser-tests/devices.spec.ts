@@ -228,3 +228,17 @@ test.describe('in the phone application', () => {
     });
   }
 });
+
+test('the rows come together, without one whose feature could not be asked for', async ({ page, signIn }) => {
+  let answer!: () => void;
+  const mayAnswer = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/feature-toggle/FULGAZ-CONNECTION', (route) => mayAnswer.then(() => route.abort()));
+  await signIn(MARTA);
+  await page.goto(DEVICES);
+  await expect(page.locator('app-devices .skeleton')).toBeVisible();
+  await expect(page.locator('app-devices li')).toHaveCount(0);
+
+  answer();
+  await expect(page.locator('app-devices li')).toHaveCount(14);
+  await expect(row(page, 'FulGaz')).toHaveCount(0);
+});

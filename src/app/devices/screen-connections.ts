@@ -15,6 +15,7 @@ import {
   take,
   tap,
 } from 'rxjs';
+import { isTrue } from '#core/flag';
 import { phoneShell } from '#core/outside/phone-shell';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { type DeviceConnectionMap, DeviceConnectionService, type ReturnOptions } from './device-connection.service';
@@ -33,12 +34,15 @@ export class ScreenConnections {
   private readonly reads = new Subject<void>();
   private readonly answer = signal<DeviceConnectionMap | undefined>(undefined);
   private readonly failed = signal(false);
+  private readonly hasEverFailed = signal(false);
   private inApp = phoneShell.isPresent;
 
   /** Empty until they are read. A read that fails leaves them as they were. */
   readonly devices = computed(() => this.answer() ?? {});
   readonly hasAny = computed(() => Object.keys(this.devices()).length > 0);
   readonly isRead = computed(() => !!this.answer());
+  /** The first read has ended, for good or ill. */
+  readonly isAnswered = computed(() => this.isRead() || this.hasEverFailed());
   /** They have never been read, and the last try has failed. */
   readonly isUnreadable = computed(() => this.failed() && !this.isRead());
   /** A return was answered, or a read has found that a connection was made or ended elsewhere. */
@@ -95,6 +99,7 @@ export class ScreenConnections {
     return this.service.getDevices().pipe(
       catchError(() => {
         this.failed.set(true);
+        this.hasEverFailed.set(true);
         return EMPTY;
       }),
     );
@@ -112,8 +117,7 @@ export class ScreenConnections {
     const state = query.get('state') ?? '';
     // These two need not bring the marker back, so the hand-over page has left a flag.
     const goesByFlag = query.has('oauth_verifier') || state.startsWith('wahooAdd');
-    this.inApp ||=
-      state.includes(PHONE_APP_MARKER) || (goesByFlag && this.session.getItem('isFromAppShell') === 'true');
+    this.inApp ||= state.includes(PHONE_APP_MARKER) || (goesByFlag && isTrue(this.session.getItem('isFromAppShell')));
     void this.service.readReturn(query, options);
   }
 }

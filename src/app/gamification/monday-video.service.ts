@@ -38,11 +38,7 @@ export class MondayVideoService {
     this.added.update((videos) => withVideo(videos, video));
   }
 
-  setMondayVideos(videos: MondayMotivationVideo[]): void {
-    this.listed.set(videos);
-  }
-
   getNewMondayVideos(mondayDates: Day[]): void {
-    this.getSeveralMondayMotivationVideo(mondayDates).subscribe((videos) => this.setMondayVideos(videos));
+    this.getSeveralMondayMotivationVideo(mondayDates).subscribe((videos) => this.listed.set(videos));
   }
 }

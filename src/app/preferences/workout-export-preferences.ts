@@ -1,3 +1,4 @@
+import { isTrue } from '#core/flag';
 import type { WorkoutExportOptions, WorkoutFileType } from '#schedule/workout-export.records';
 import type { ExportDiscipline, WorkoutExportPreferences } from './workout-export-preferences.records.ts';
 
@@ -31,7 +32,7 @@ export function withDefaults(
   const defaults = defaultExportPreferences(discipline);
   const record: Record<string, unknown> = { ...defaults, ...answer };
   for (const [field, usual] of Object.entries(defaults)) {
-    if (typeof usual === 'boolean') record[field] = ['true', '1'].includes(String(record[field]));
+    if (typeof usual === 'boolean') record[field] = isTrue(record[field]);
   }
   for (const field of MINUTE_FIELDS) record[field] = Number(record[field]) || 0;
   for (const field of ['prefExportFileType', 'prefIntensityMetric'] as const) record[field] ||= defaults[field];

@@ -36,6 +36,7 @@ describe('the level-up pop-up', () => {
     [2, 3, 'View My .Lumo Profile', undefined],
     [3, 0, 'View My .Lumo Profile', undefined],
     [3, 1, 'Unlock Perk', 'Perks empower you to take your training in a direction that works best for you!'],
+    ['3', 1, 'Unlock Perk', 'Perks empower you to take your training in a direction that works best for you!'],
     [4, 1, 'Unlock Perk', 'You have a perk available to unlock!'],
     [5, 2, 'Unlock Perks 2', 'You have perks available to unlock!'],
   ])('at level %i with %i unlocks offers "%s"', async (xpLeveledUp, featurePerkUnlocksAvailable, button, message) => {

@@ -1,9 +1,8 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, tap } from 'rxjs';
+import { firstValueFrom, forkJoin, map, of, tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { SETTINGS_PAGES } from '#core/constants/menus';
 import { DialogService } from '#core/dialogs/dialog.service';
@@ -11,10 +10,10 @@ import { isTrue } from '#core/flag';
 import { serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
+import { FeatureToggleService } from '#core/profile/feature-toggle.service';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { WebStorageService } from '#core/session/web-storage.service';
-import { IsFeatureToggledDirective } from '#library/feature-toggle/is-feature-toggled.directive';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { FooterComponent } from '#library/footer/footer.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
@@ -49,9 +48,7 @@ const RELOAD_DELAY_MS = 1000;
     FooterComponent,
     GarminChipsComponent,
     IconComponent,
-    IsFeatureToggledDirective,
     LoadErrorComponent,
-    NgTemplateOutlet,
     RouterLink,
     TranslatePipe,
     VendorEmblemComponent,
@@ -70,6 +67,18 @@ const RELOAD_DELAY_MS = 1000;
     .btn-done > .icon {
       pointer-events: none;
     }
+    /* The chips keep their one line; the time beside them wraps instead. */
+    .list-item > .main:has(+ .last-sync) {
+      flex-basis: auto;
+    }
+    .last-sync {
+      flex: 1;
+      text-align: right;
+    }
+    .skeleton {
+      height: 960px;
+      margin-block: var(--s2);
+    }
     span.btn {
       cursor: default;
     }
@@ -81,8 +90,17 @@ export class DevicesComponent {
   private readonly session = inject(LocalstorageService);
   private readonly dialogs = inject(DialogService);
   private readonly router = inject(Router);
-  private readonly isSuuntoActive = toSignal(this.service.getSuuntoConnectionStatus());
-  private readonly isCorosActive = toSignal(this.service.getCorosConnectionStatus());
+  private readonly toggles = inject(FeatureToggleService);
+  /** All answers together, since a row that came late would push another's button under the finger. */
+  private readonly features = toSignal(
+    forkJoin({
+      vendors: forkJoin(
+        LISTED_VENDORS.map(({ rowToggle }) => (rowToggle ? this.toggles.isFeatureToggled(rowToggle) : of(true))),
+      ).pipe(map((isOn) => LISTED_VENDORS.filter((_, index) => isOn[index]))),
+      isSuuntoActive: this.service.getSuuntoConnectionStatus(),
+      isCorosActive: this.service.getCorosConnectionStatus(),
+    }),
+  );
   /** The keys whose disconnection is on its way. */
   private readonly ending = new Set<string>();
 
@@ -95,19 +113,19 @@ export class DevicesComponent {
     return !isTrue(deviceConnected) && !isTrue(athleteDoNotHaveDevice) && !this.connections.hasAny();
   });
 
-  protected readonly rows = computed(() =>
-    LISTED_VENDORS.map((vendor) => {
+  protected readonly rows = computed(() => {
+    const { vendors = [], isCorosActive, isSuuntoActive } = this.features() ?? {};
+    return vendors.map((vendor) => {
       const connection = this.connections.devices()[vendor.key];
       return {
         ...vendor,
         isConnected: !!connection,
-        isHeldBack:
-          (vendor.key === 'coros' && !this.isCorosActive()) || (vendor.key === 'suunto' && !this.isSuuntoActive()),
+        isHeldBack: (vendor.key === 'coros' && !isCorosActive) || (vendor.key === 'suunto' && !isSuuntoActive),
         lastSync: connection && lastSyncOf(connection, this.session.athlete().prefDateFormat),
         hint: connection ? undefined : HINTS[vendor.key],
       };
-    }),
-  );
+    });
+  });
 
   constructor() {
     useStyles(ListStyles, SettingsStyles);

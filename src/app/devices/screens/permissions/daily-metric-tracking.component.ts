@@ -55,6 +55,8 @@ export class DailyMetricTrackingComponent {
       isGarminMetric: isAmong(idsWith('tracked', this.measured()), metric.metricId),
     })),
   );
+  /** The list waits for this, or the Garmin box above it would come and go. */
+  protected readonly knowsGarmin = this.connections.isAnswered;
   protected readonly offersGarmin = computed(() => {
     const { garmin } = this.connections.devices();
     return !garmin || !garminAllows([garmin], 'HEALTH_EXPORT');

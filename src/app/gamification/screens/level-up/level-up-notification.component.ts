@@ -42,7 +42,7 @@ export class LevelUpNotificationComponent {
   private readonly perkList = rxResource({ stream: () => this.perksService.getPerks() });
   private readonly memberFeaturePerks = answerOf(this.perkList);
 
-  protected readonly xpLeveledUp = computed(() => this.notification()?.notificationData?.xpLeveledUp ?? 0);
+  protected readonly xpLeveledUp = computed(() => Number(this.notification()?.notificationData?.xpLeveledUp ?? 0));
   protected readonly total = computed(() => formatPoints(this.xpScore()?.tillDateAttainedXp));
   protected readonly unlocks = computed(() => this.memberFeaturePerks()?.featurePerkUnlocksAvailable ?? 0);
   protected readonly offersPerks = computed(() => this.unlocks() > 0 && this.xpLeveledUp() >= FIRST_PERK_LEVEL);

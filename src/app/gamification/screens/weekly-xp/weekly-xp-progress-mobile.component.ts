@@ -50,7 +50,7 @@ import { bonusLineOf, sessionLinesOf } from './week-lines';
     .list-item > :last-child {
       white-space: nowrap;
     }
-    header + :is(.list, lib-load-error) {
+    header + :is(.list, p, lib-load-error) {
       margin-top: var(--s2);
     }
   `,

@@ -19,6 +19,15 @@ import { InfoModalComponent } from './info-modal.component';
       <svg appIcon="info-circle" />
     </button>
   `,
+  // The word joiner keeps the mark from standing alone on a line.
+  styles: `
+    :host {
+      white-space: nowrap;
+    }
+    :host::before {
+      content: '\\2060' / '';
+    }
+  `,
 })
 export class InfoButtonComponent {
   private readonly dialogs = inject(DialogService);

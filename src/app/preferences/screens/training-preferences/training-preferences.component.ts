@@ -1,4 +1,13 @@
-import { afterRenderEffect, Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { Saving } from '#core/http/saving';
@@ -59,8 +68,13 @@ import { TrainingChoices } from './training-choices';
       height: 56px;
     }
     form > .skeleton {
-      height: 540px;
+      height: 519px;
       margin-block: var(--s4);
+    }
+    @media (max-width: 575px) {
+      form > .skeleton {
+        height: 700px;
+      }
     }
   `,
 })
@@ -75,6 +89,15 @@ export class TrainingPreferencesComponent {
   /** A new object for each press of Save, so that the same message comes into view again. */
   protected readonly error = signal<{ messageKey: string } | undefined>(undefined);
   private readonly errorLine = viewChild<ElementRef<HTMLElement>>('errorLine');
+
+  /** The rows come at once, so that none pushes another down. A later read keeps them on show. */
+  protected readonly isReady = linkedSignal<boolean, boolean>({
+    source: () => {
+      const { profileRead, volumeRead, recordRead } = this.choices;
+      return profileRead.hasValue() && !volumeRead.isLoading() && !recordRead.isLoading();
+    },
+    computation: (isRead, before) => isRead || !!before?.value,
+  });
 
   protected readonly disciplines = VOLUME_DISCIPLINES;
   protected readonly sportNames = { swim: 'Swim', bike: 'Bike', run: 'Run' };
