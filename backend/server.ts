@@ -61,6 +61,7 @@ export async function build(options: BackendOptions = {}): Promise<Backend> {
     today: () => dayOf(now()),
     demoPassword: options.demoPassword ?? DEFAULT_DEMO_PASSWORD,
     siteUrl: () => options.siteUrl ?? (server.server.listening ? server.listeningOrigin : 'http://localhost'),
+    backendUrl: () => options.settings?.API_ENDPOINT || context.siteUrl(),
     sendMail: options.sendMail ?? ((mail) => mails.push(mail)),
   };
 

@@ -129,11 +129,11 @@ export function athleteProfileOf(store: Store, id: number): AthleteProfile {
 export const CALENDAR_FEED = '/athletesvcs/calendar/:athleteId/:key/training.ics';
 
 /** For the athlete's own screens: with the calendar feed, and the sport ages as of now. */
-export function profileWithFeedOf({ store, events, siteUrl, now }: Context, id: number): AthleteProfile {
+export function profileWithFeedOf({ store, events, backendUrl, now }: Context, id: number): AthleteProfile {
   events.raise(PROFILE_ASKED_FOR, { athleteId: id });
   const path = CALENDAR_FEED.replace(':athleteId', String(id)).replace(':key', athleteOf(store, id).calendarKey);
   const profile = athleteProfileOf(store, id);
-  return { ...profile, ...sportAgesOf(profile, now()), icalURL: new URL(siteUrl()).host + path };
+  return { ...profile, ...sportAgesOf(profile, now()), icalURL: new URL(backendUrl()).host + path };
 }
 
 export function fullNameOf(store: Store, memberId: number): string {

@@ -53,9 +53,9 @@ const STARTS: Partial<Record<DeviceVendorKey, Start>> = {
 
 export const platformWithId = (id: number): Vendor => vendorWithId(id) ?? refuse('This platform is not known.', 404);
 
-export function beginExchange({ store, now, siteUrl }: Context, athleteId: number, vendorId: number) {
+export function beginExchange({ store, now, backendUrl }: Context, athleteId: number, vendorId: number) {
   const ticket = randomUUID();
-  const start = STARTS[platformWithId(vendorId).key]!(siteUrl() + CONSENT_PAGE, ticket);
+  const start = STARTS[platformWithId(vendorId).key]!(backendUrl() + CONSENT_PAGE, ticket);
   for (const old of store.ownedBy(exchanges, athleteId).slice(0, 1 - MOST_AT_ONCE)) dropExchange(store, old);
   const proof = start.unauthorizedTokenSecret ?? start.codeVerifier;
   store.put(exchanges, { ticket, athleteId, vendorId, proof, expires: now().getTime() + LIFETIME_MS });

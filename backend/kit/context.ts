@@ -12,6 +12,8 @@ export interface Context {
   demoPassword: string;
   /** Where members open the application. Links are built from this, never from what a request claims. */
   siteUrl(): string;
+  /** Where the back end's own pages and feeds are: the same, unless a file server has the application. */
+  backendUrl(): string;
   /** Stands in for the service's mail server. */
   sendMail(mail: Mail): void;
 }

@@ -52,7 +52,7 @@ export function passwordRoutes(router: Router, context: Context): void {
     handle({ body }) {
       const account = accountByEmail(store, textIn(body, 'email'));
       if (account) {
-        const link = `${context.siteUrl()}${PAGE}?token=${issueLinkToken(context, account, 'new-password')}`;
+        const link = `${context.backendUrl()}${PAGE}?token=${issueLinkToken(context, account, 'new-password')}`;
         context.sendMail({
           to: account.email,
           subject: 'Reset your password',

@@ -32,7 +32,8 @@ export class ExchangeStarter {
         callback: environment.DEVICES_CALLBACK_URL,
         own: location.origin,
         vantrix: this.addresses.vantrixURL,
-        garminPage: environment.GARMIN_CONFIRM_URL || this.addresses.korvidUrl + CONSENT_PAGE,
+        garminPage:
+          environment.GARMIN_CONFIRM_URL || (this.addresses.baseApiUrl || this.addresses.korvidUrl) + CONSENT_PAGE,
       },
     );
     if (!url) throw new Error(`The back end gave no authorisation address for ${vendor.name}.`);

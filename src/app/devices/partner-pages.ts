@@ -11,5 +11,6 @@ export function partnerAppNamed(name: string): PartnerApp {
 }
 
 export function openPartnerPage({ key, partner }: PartnerApp): void {
-  browserWindow.open(environment[partner.setting] || `${environment.KORVID_URL}${PARTNER_PAGE}/${key}`);
+  const standIn = `${environment.API_ENDPOINT || environment.KORVID_URL}${PARTNER_PAGE}/${key}`;
+  browserWindow.open(environment[partner.setting] || standIn);
 }

@@ -2,8 +2,9 @@ import { environment } from '#environment';
 
 /** Hosts that a link from outside may lead to: the product's own, and those in the settings. */
 function trustedHosts(): string[] {
-  const { KORVID_URL, RUNQOR_URL, VANTRIX_URL, DEVICES_CALLBACK_URL, GARMIN_CONFIRM_URL, TRUSTED_HOSTS } = environment;
-  const own = [KORVID_URL, RUNQOR_URL, VANTRIX_URL, DEVICES_CALLBACK_URL, GARMIN_CONFIRM_URL]
+  const { KORVID_URL, API_ENDPOINT, RUNQOR_URL, VANTRIX_URL } = environment;
+  const { DEVICES_CALLBACK_URL, GARMIN_CONFIRM_URL, TRUSTED_HOSTS } = environment;
+  const own = [KORVID_URL, API_ENDPOINT, RUNQOR_URL, VANTRIX_URL, DEVICES_CALLBACK_URL, GARMIN_CONFIRM_URL]
     .filter(Boolean)
     .map((url) => new URL(url).host);
   return [...own, ...TRUSTED_HOSTS.split(',').map((host) => host.trim().toLowerCase())].filter(Boolean);
