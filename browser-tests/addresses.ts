@@ -30,7 +30,10 @@ function group(audience: Audience, framed: boolean, paths: string[]): Address[] 
 
 const entries = (addresses: Address[]): Address[] => addresses.map((address) => ({ ...address, isEntry: true }));
 
-/** By area. One area alone: `npm run test:browser -- addresses -g "of profile"`. */
+/**
+ * Every route of the web build, by area. Of a table that is mounted twice, the second place has only a sample.
+ * One area alone: `npm run test:browser -- addresses -g "of profile"`.
+ */
 export const ADDRESSES: Record<string, Address[]> = {
   'day-view': [
     { path: '/', audience: 'athlete', framed: true, leadsTo: START, isEntry: true },
@@ -50,6 +53,7 @@ export const ADDRESSES: Record<string, Address[]> = {
 
   onboarding: [
     { path: '/onboard', audience: 'everybody', framed: false, leadsTo: /^\/login$/ },
+    { path: '/onboard/onboard', audience: 'everybody', framed: false, leadsTo: /^\/login$/ },
     ...group('athlete', false, ['/basic-personal-info', '/basic-info', '/refer-coach']),
     ...group('everybody', false, [
       '/get-started',
@@ -62,7 +66,7 @@ export const ADDRESSES: Record<string, Address[]> = {
       '/valkor',
       '/onboard/sign-up',
     ]),
-    ...group('athlete', false, ['/landing-page', '/getting-started']),
+    ...group('athlete', false, ['/landing-page', '/onboard/landing-page', '/getting-started']),
     ...group('athlete', true, ['/onboard/getting-started']),
   ],
 
@@ -96,7 +100,8 @@ export const ADDRESSES: Record<string, Address[]> = {
   ],
 
   'season-planner': [
-    ...group('athlete', true, [PLANNER, WEEK_PAGE, WEEK_LIST, '/coach/training-phase/weekly-summary']),
+    ...group('athlete', true, [PLANNER, WEEK_PAGE, WEEK_LIST]),
+    ...group('athlete', true, ['/coach/training-phase/weekly-summary', '/perks/training-phase']),
     { path: `${WEEK_PAGE}/weekly-progress-mobile`, audience: 'athlete', framed: true, leadsTo: /\/weekly-summary$/ },
   ],
 
