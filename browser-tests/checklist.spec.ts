@@ -1,7 +1,6 @@
 import { DANIEL, MARTA, NORA, TOM } from '../backend/account/people.ts';
-import { listedRaces } from '../backend/schedule/season/listed-races.ts';
 import { DAY_PAGE } from './addresses.ts';
-import { advanceNora, card, CHECKLIST, checklist, press, skipProgress } from './checklist.ts';
+import { addOlympicRace, advanceNora, card, CHECKLIST, checklist, press, skipProgress } from './checklist.ts';
 import { button, dialog } from './day-page.ts';
 import { accessibilityFindings, expect, refuseRequests, test } from './test.ts';
 
@@ -71,20 +70,7 @@ test('Nora connects Polar, names her coach and adds a race', async ({ page, sign
   await expect(card(page, 'My Coach')).toContainText('Coach Daniel Okafor');
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
-  const race = listedRaces('2026-05-13').find(({ day, distance }) => distance.id === 2 && day > '2026-08-30')!;
-  const choose = async (title: RegExp) => {
-    await button(dialog(page, 'ADD A RACE'), title).click();
-    await button(page, 'Continue').click();
-  };
-  await press(page, 'Add a Race');
-  await choose(/^Triathlon\b/);
-  await choose(/^Olympic\b/);
-  await page.getByRole('combobox', { name: 'Select Race' }).click();
-  await page.getByRole('option', { name: race.name }).click();
-  await button(page, 'Continue').click();
-  await choose(/^Schedule Priority A\b/);
-  await button(page, 'Add Race').click();
-  await expect(card(page, 'Added a Race')).toContainText(`${race.name} on `);
+  await addOlympicRace(page);
 });
 
 test('RESEND writes one mail, whose link completes the card', async ({ page, signIn, backend }) => {

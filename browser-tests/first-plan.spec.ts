@@ -2,8 +2,17 @@ import type { Page } from '@playwright/test';
 import { accountByEmail, athleteOf } from '../backend/account/members.ts';
 import { NORA } from '../backend/account/people.ts';
 import { DAY_PAGE, START, WEEK_PAGE } from './addresses.ts';
-import { card, checklist, press, skipProgress } from './checklist.ts';
-import { button, dialog } from './day-page.ts';
+import {
+  card,
+  checklist,
+  fillInBody,
+  fillInPersonalInfo,
+  press,
+  signUp,
+  skipProgress,
+  typeScore,
+} from './checklist.ts';
+import { button } from './day-page.ts';
 import { answerQuestions, bubble, skipPauses } from './score-chat.ts';
 import { accessibilityFindings, expect, overflowsSideways, PHONE, test } from './test.ts';
 
@@ -11,25 +20,6 @@ const KIM = 'kim@example.com';
 
 // Each of these is a whole journey.
 test.slow();
-
-const field = (page: Page, name: string) => page.getByRole('dialog').getByRole('textbox', { name });
-
-async function fillInPersonalInfo(page: Page, town: string): Promise<void> {
-  await field(page, 'First Name').fill('Kim');
-  await field(page, 'Last Name').fill('Lee');
-  await page.getByRole('combobox', { name: 'Location' }).fill(town);
-  await page.getByRole('option', { name: town }).first().click();
-  await button(page, 'Save').click();
-}
-
-async function fillInBody(page: Page, values: Record<string, string>): Promise<void> {
-  await press(page, 'Physical Attributes');
-  await page.getByText('Female', { exact: true }).click();
-  for (const [name, value] of Object.entries(values)) await field(page, name).pressSequentially(value);
-  await button(page, 'Save').click();
-  for (const name of ['Next', 'Next', 'Let’s Get Started!']) await button(page, name).click();
-  await expect(page.getByRole('dialog')).toHaveCount(0);
-}
 
 /** Answers the assistant's questions, up to its closing message. */
 async function chat(page: Page, title: string): Promise<string> {
@@ -40,28 +30,10 @@ async function chat(page: Page, title: string): Promise<string> {
   return /\d+/.exec(await bubble(page, 13).innerText())![0];
 }
 
-async function typeScore(page: Page, title: string, threshold: string): Promise<void> {
-  await press(page, title);
-  await button(page, /^Manually Enter/).click();
-  await button(page, /^Enter a recent/).click();
-  await field(page, 'Threshold').pressSequentially(threshold);
-  await field(page, 'Longest').pressSequentially('010000');
-  await button(page, 'Save').click();
-  await button(page, 'Continue').click();
-}
-
 test('a visitor signs up and ends with a plan of their own', async ({ page, backend: { context } }) => {
   const sent: string[] = [];
   page.on('request', (request) => sent.push(request.url()));
-  await page.goto('/sign-up');
-  await page.getByRole('textbox', { name: 'Enter Email' }).fill(KIM);
-  await page.getByRole('textbox', { name: 'Create Password' }).fill('Chosen-123');
-  await button(page, 'Register').click();
-  await button(page, 'Slide 4 of 4').click();
-  await button(page, 'Get Started').click();
-  await expect(dialog(page, 'EMAIL VERIFICATION')).toContainText(KIM);
-  await button(page, 'Got it!').click();
-  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await signUp(page, KIM);
 
   await button(page.locator('.up-next'), 'START').click();
   await button(page, 'ADD PROFILE IMAGE').click();

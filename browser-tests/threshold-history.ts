@@ -25,13 +25,13 @@ export function historyOn(page: Page) {
       await button(discipline).click();
     },
 
-    /** Up to the step with the weather, for yesterday morning. */
-    async begin(method: string, city = 'Freiburg'): Promise<void> {
+    /** Up to the step with the weather, for yesterday morning unless told otherwise. */
+    async begin(method: string, city = 'Freiburg', { date, time } = { date: 12, time: '730' }): Promise<void> {
       await button('Add an entry').click();
       await flow.getByRole('button', { name: method }).click();
       await flow.getByRole('combobox', { name: 'Date' }).click();
-      await page.getByRole('gridcell', { name: /\b12\b/ }).click();
-      await field('Start Time').pressSequentially('730');
+      await page.getByRole('gridcell', { name: `May ${date},` }).click();
+      await field('Start Time').pressSequentially(time);
       await choosePlace(city);
       await button('Continue').click();
     },

@@ -1,0 +1,40 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { createServer, type Server } from 'node:http';
+import { extname, join, resolve } from 'node:path';
+
+const ROOT = resolve(import.meta.dirname, '..');
+const FILES = join(ROOT, 'dist/pwa');
+const EXAMPLE_ENDPOINT = 'https://api.example.com';
+
+const TYPES: Record<string, string> = {
+  '.html': 'text/html',
+  '.js': 'text/javascript',
+  '.css': 'text/css',
+  '.json': 'application/json',
+  '.svg': 'image/svg+xml',
+};
+
+/** Read from the README, so that what it tells an operator is what is tested. */
+function advisedHeaders(endpoint: string): Record<string, string> {
+  const block = /```http\n(.+?)\n```/s.exec(readFileSync(join(ROOT, 'README.md'), 'utf8'))![1]!;
+  const lines = block.replaceAll(EXAMPLE_ENDPOINT, endpoint).replaceAll(/\n +/g, ' ').split('\n');
+  return Object.fromEntries(lines.map((line) => line.split(/: (.+)/, 2)));
+}
+
+/** The build writes this setting into the code. A test learns its port too late for that, and fills it in here. */
+const withEndpoint = (code: string, endpoint: string) =>
+  code.replace(/\bAPI_ENDPOINT:(``|"")/, `API_ENDPOINT:"${endpoint}"`);
+
+/** Serves the web build as the README says, and knows nothing of the back end but its address. */
+export function fileServer(endpoint: () => string): Server {
+  return createServer((request, answer) => {
+    const { pathname } = new URL(request.url!, 'http://files');
+    const file = join(FILES, extname(pathname) ? pathname : 'index.html');
+    if (request.method !== 'GET' || !existsSync(file)) return void answer.writeHead(404).end();
+
+    const type = TYPES[extname(file)] ?? 'application/octet-stream';
+    const content = readFileSync(file);
+    answer.writeHead(200, { 'Content-Type': type, ...advisedHeaders(endpoint()) });
+    answer.end(file.endsWith('.js') ? withEndpoint(content.toString(), endpoint()) : content);
+  });
+}
