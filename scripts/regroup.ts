@@ -1,6 +1,6 @@
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
-import { rolldown } from 'rolldown';
+import { type Plugin, rolldown } from 'rolldown';
 import { Chunks, nameOf } from './chunks.ts';
 
 /** What today's workout is made of, by the names of the source files that are imported on demand. */
@@ -43,6 +43,19 @@ function groupsOf(chunks: Chunks): Record<string, Set<string>> {
   };
 }
 
+/** A browser learns what a script imports only once it has the script. Named beside it, all come in one round. */
+const importInOneRound: Plugin = {
+  name: 'import-in-one-round',
+  renderChunk(code, importer, _options, { chunks }) {
+    const isThere = (file: string) =>
+      file === importer.fileName || importer.imports.includes(file) || chunks[file]!.isEntry;
+    return code.replace(/import\(["`]\.\/([^"`]+)["`]\)/g, (call, file: string) => {
+      const others = chunks[file]!.imports.filter((other) => !isThere(other)).map((other) => `import("./${other}")`);
+      return others.length ? `Promise.all([${call},${others.join()}]).then(([script])=>script)` : call;
+    });
+  },
+};
+
 function preloadLinks(chunks: Chunks): string {
   const known = chunks.withImports(chunks.named('main'));
   return Object.entries(PRELOADS)
@@ -67,6 +80,7 @@ export async function regroup(folder: string): Promise<void> {
     input: join(folder, main),
     preserveEntrySignatures: 'allow-extension',
     treeshake: false,
+    plugins: [importInOneRound],
   });
   const { output } = await bundle.generate({
     entryFileNames: 'main-[hash].js',

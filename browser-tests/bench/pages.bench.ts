@@ -17,15 +17,17 @@ const MENU_PAGES: [Person, string[]][] = [
   [DANIEL, ['/coach/coachAthletes', '/coach/coachProfile', '/coach/coachCompensation']],
 ];
 
-/** Opens one menu of the frame after the other, until the link is there. */
+/** Opens one menu of the side bar after the other, until the link is there. */
 async function findLink(page: Page, path: string) {
   const link = page.locator(`a[href="${path}"]:not(main a)`).first();
-  const openers = page.locator('app-header, .sidebar').locator('[aria-expanded]');
+  const openers = page.locator('.sidebar [aria-expanded]');
+  await openers.first().waitFor();
+  await comeToRest(page, 500);
   for (const opener of (await openers.all()).toReversed()) {
     if (await link.count()) break;
     await page.keyboard.press('Escape');
     await opener.dispatchEvent('click');
-    await comeToRest(page);
+    await comeToRest(page, 500);
   }
   return link;
 }
@@ -34,7 +36,7 @@ async function findLink(page: Page, path: string) {
 async function timeClick(bench: Bench, member: Person, path: string): Promise<Figures[string]> {
   const { page, device } = await slowVisitor(bench, 1400, member);
   await fullSpeed(device);
-  await page.goto(bench.origin, { waitUntil: 'networkidle' });
+  await page.goto(bench.origin);
   const link = await findLink(page, path);
   await slowDown(device);
 

@@ -10,6 +10,9 @@ import {
   signal,
   TemplateRef,
 } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { of } from 'rxjs';
+import { afterPaint } from '#core/platform/after-paint';
 import { addDays, type Day, daysBetween, mondayOf } from '#core/time/days';
 
 /** Up to here, a finger or a mouse may still mean a press. */
@@ -29,7 +32,9 @@ const FLICK_MS = 1000;
       @for (day of days(); track day) {
         @let isAside = day !== activeDay();
         <div [inert]="isAside" [attr.aria-hidden]="isAside || null" [style.--at]="daysBetween(activeDay(), day)">
-          <ng-container *ngTemplateOutlet="slide(); context: { $implicit: day }" />
+          @if (!isAside || drawsAside()) {
+            <ng-container *ngTemplateOutlet="slide(); context: { $implicit: day }" />
+          }
         </div>
       }
     </div>
@@ -75,12 +80,19 @@ export class DayPagerComponent {
   private start?: PointerEvent;
 
   readonly activeDay = input.required<Day>();
+  /** The day on show is painted first: the others are drawn a frame after its data has come. */
+  readonly isLoading = input(false);
   /** 1 for the next day, -1 for the one before. */
   readonly turned = output<number>();
 
   protected readonly slide = contentChild.required(TemplateRef);
   protected readonly daysBetween = daysBetween;
   protected readonly drag = signal<number | null>(null);
+  private readonly painted = rxResource({
+    params: () => !this.isLoading() || undefined,
+    stream: () => afterPaint(of(true)),
+  });
+  protected readonly drawsAside = computed(() => this.painted.hasValue() || this.drag() !== null);
   private readonly monday = computed(() => mondayOf(this.activeDay()));
   protected readonly days = computed(() => Array.from({ length: 9 }, (_, index) => addDays(this.monday(), index - 1)));
 
