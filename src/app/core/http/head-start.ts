@@ -1,6 +1,6 @@
 import type { HttpEvent, HttpHandlerFn, HttpInterceptorFn, HttpRequest } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { asapScheduler, type Observable, observeOn, shareReplay } from 'rxjs';
+import { asapScheduler, type Observable, observeOn, ReplaySubject, share } from 'rxjs';
 import { LocalstorageService } from '../session/localstorage.service';
 
 const KEPT_MS = 5000;
@@ -28,7 +28,9 @@ export class HeadStart {
     this.answers.delete(key);
     // No reader expects an answer while it is still subscribing.
     if (!this.isSending) return answer?.pipe(observeOn(asapScheduler)) ?? next(request);
-    const sent = next(request).pipe(shareReplay());
+    const sent = next(request).pipe(
+      share({ connector: () => new ReplaySubject(), resetOnError: false, resetOnComplete: false }),
+    );
     this.answers.set(key, sent);
     return sent;
   }
