@@ -3,8 +3,11 @@ import { basename, join } from 'node:path';
 import { type Plugin, rolldown } from 'rolldown';
 import { Chunks, nameOf } from './chunks.ts';
 
-/** What today's workout is made of, by the names of the source files that are imported on demand. */
-const HOME = ['season-planner.routes', 'home-reads'];
+/**
+ * What today's workout is made of, by the names of the source files that are imported on demand.
+ * The settings' small route table comes along: it would cost each of their pages a round of its own.
+ */
+const HOME = ['season-planner.routes', 'home-reads', 'profile.routes'];
 const PHONE_HOME = [...HOME, 'weekly-single-day.component'];
 const WIDE_HOME = [...HOME, 'daily-workout-wrapper.component', 'header.component', 'sidebar.component'];
 /** The widths are those of `MOBILE_BREAKPOINT`. */
