@@ -1,7 +1,9 @@
 import { SAM } from '../backend/account/people.ts';
 import { standingOf } from '../backend/gamification/standing.ts';
 import { unreadOf } from '../backend/notifications/notifications.ts';
-import { accessibilityFindings, expect, test } from './test.ts';
+import { HOME } from './addresses.ts';
+import { button } from './day-page.ts';
+import { accessibilityFindings, expect, PHONE, test } from './test.ts';
 
 test('a perfect session brings a bonus and a level, each once', async ({ page, backend: { context }, signIn }) => {
   const before = standingOf(context, SAM.id);
@@ -47,4 +49,18 @@ test("the partner athlete's card stays until it is sent away", async ({ page, si
   await page.getByRole('button', { name: 'Don’t show this again' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();
   await expect(card).toBeHidden();
+});
+
+test.describe('on a phone', () => {
+  test.use(PHONE);
+
+  test("the partner athlete's card stands under the day", async ({ page, signIn }) => {
+    await signIn(SAM);
+    await page.goto(`${HOME}?minDate=05/14/2026`);
+    // News is looked for after a change.
+    await expect(button(page, 'Day actions')).toBeEnabled();
+    for (const name of ['Day actions', 'Restore', 'Confirm']) await button(page, name).tap();
+    await page.getByRole('button', { name: 'Get to know Korvid with Thalor' }).tap();
+    await expect(page.getByRole('dialog', { name: 'THALOR' })).toBeVisible();
+  });
 });

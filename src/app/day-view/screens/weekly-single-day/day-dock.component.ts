@@ -7,17 +7,19 @@ import { SisterAppService } from '#core/outside/sister-app.service';
 import { type Day, weekdayOf } from '#core/time/days';
 import { getSessionTime } from '#schedule/session-display';
 import { MondayVideoService } from '#gamification/monday-video.service';
+import { NotificationsService } from '#gamification/notifications.service';
 import { isUnlockable } from '#gamification/perk-rules';
 import { PerksService } from '#gamification/perks.service';
 import { MondayVideoDialog } from '#gamification/widgets/monday-video-view/monday-video-dialog';
+import { ThalorNotificationComponent } from '#gamification/widgets/thalor-notification/thalor-notification.component';
 import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
 import { isCompleted } from '#schedule/session-rules';
 import { racePageOf } from '#schedule/vantrix-auth-redirect';
 
-/** What a day offers besides its sessions: Monday's video, perks to unlock, and a race of priority C. */
+/** What a day offers besides its sessions: Monday's video, Thalor's card, perks to unlock, and a race of priority C. */
 @Component({
   selector: 'app-day-dock',
-  imports: [IconComponent, RouterLink, TranslatePipe],
+  imports: [IconComponent, RouterLink, ThalorNotificationComponent, TranslatePipe],
   template: `
     @if (mondayMotivationVideo.hasValue()) {
       <button
@@ -29,6 +31,9 @@ import { racePageOf } from '#schedule/vantrix-auth-redirect';
         <svg appIcon="player-play" />
         <b>{{ 'weekly.watchThalorsVideo' | translate }}</b>
       </button>
+    }
+    @if (thalorNotification(); as notification) {
+      <app-thalor-notification animate.enter="ngIfFadeIn" [notification]="notification" />
     }
     @if (unlocksToSpend(); as count) {
       <a class="notice" routerLink="/perks" animate.enter="ngIfFadeIn">
@@ -69,6 +74,10 @@ import { racePageOf } from '#schedule/vantrix-auth-redirect';
       border: 0;
       text-align: left;
     }
+    app-thalor-notification {
+      padding: 0;
+      border-radius: var(--r3);
+    }
     .badge {
       flex: none;
       min-width: 24px;
@@ -93,6 +102,7 @@ export class DayDockComponent {
   /** None while it is being read. */
   readonly day = input<TrainingDay>();
 
+  protected readonly thalorNotification = inject(NotificationsService).showThalorNotification;
   protected readonly getSessionTime = getSessionTime;
   protected readonly isCompleted = isCompleted;
   protected readonly cRaceForDay = computed(() =>
