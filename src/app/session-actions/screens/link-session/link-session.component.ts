@@ -30,6 +30,24 @@ import { disciplineIconOf, disciplineOf, secondsOf } from '#schedule/session-rul
       outline-offset: -2px;
       cursor: pointer;
     }
+    /* The ring tells that a row has to be chosen, even when there is only one. */
+    .date {
+      display: flex;
+      align-items: center;
+      gap: var(--s2);
+    }
+    .date::before {
+      content: '';
+      flex: none;
+      box-sizing: border-box;
+      width: 18px;
+      height: 18px;
+      border: 1.5px solid var(--text-muted);
+      border-radius: var(--round);
+    }
+    .is-active .date::before {
+      border: 6px solid currentColor;
+    }
     .table td {
       padding-block: var(--s1);
       white-space: normal;
