@@ -54,12 +54,14 @@ it.each<[Partial<AddRaceWizardState>, boolean]>([
 });
 
 it.each([
-  [750, false, '750m'],
-  [1500, false, '1.5km'],
-  [40000, false, '40km'],
-  [1500, true, '0.9mi'],
-])('writes a leg of %i metres (standard: %s) as %s', (segmentMeters, isStandard, text) => {
-  expect(legLengthOf({ segmentType: 'swim', segmentMeters, segmentMiles: 0.9 }, isStandard)).toBe(text);
+  [750, false, 'en', '750m'],
+  [1500, false, 'en', '1.5km'],
+  [1500, false, 'de', '1,5km'],
+  [40000, false, 'en', '40km'],
+  [1500, true, 'en', '0.9mi'],
+  [1500, true, 'es', '0,9mi'],
+])('writes a leg of %i metres (standard: %s) in %s as %s', (segmentMeters, isStandard, language, text) => {
+  expect(legLengthOf({ segmentType: 'swim', segmentMeters, segmentMiles: 0.9 }, isStandard, language)).toBe(text);
 });
 
 describe('the progress dialog', () => {

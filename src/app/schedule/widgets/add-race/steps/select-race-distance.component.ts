@@ -3,14 +3,19 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RaceDistanceId } from '#core/constants/races';
 import { answerOf } from '#core/http/answer-of';
+import { formatNumber } from '#core/language/localized-number.pipe';
 import { CardButtonComponent } from '#library/cards/card-button.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import type { RaceDistanceSegment } from '../../../add-race.records';
 import { AddRaceStepBase } from './add-race-step';
 
-export function legLengthOf({ segmentMiles, segmentMeters }: RaceDistanceSegment, isStandard: boolean): string {
-  if (isStandard) return `${segmentMiles}mi`;
-  return segmentMeters >= 1000 ? `${Number((segmentMeters / 1000).toFixed(1))}km` : `${segmentMeters}m`;
+export function legLengthOf(
+  { segmentMiles, segmentMeters }: RaceDistanceSegment,
+  isStandard: boolean,
+  language: string,
+): string {
+  if (isStandard) return `${formatNumber(segmentMiles, language, 3, 0)}mi`;
+  return segmentMeters >= 1000 ? `${formatNumber(segmentMeters / 1000, language, 1, 0)}km` : `${segmentMeters}m`;
 }
 
 /** The distances of a triathlon, with their legs, or those of a run. */
@@ -62,6 +67,6 @@ export class SelectRaceDistanceComponent extends AddRaceStepBase {
 
   private describe(leg: RaceDistanceSegment): string {
     const name = this.translate.instant(`sessionType.${leg.segmentType.toLowerCase()}`);
-    return `${name}:\u00a0${legLengthOf(leg, this.isStandard())}`;
+    return `${name}:\u00a0${legLengthOf(leg, this.isStandard(), this.translate.language())}`;
   }
 }
