@@ -16,6 +16,14 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
+it.each([
+  [refusal('Not <b>today</b>.'), /^Not &[^<]+$/],
+  [{ body: { response: [{ msg: 'One' }, {}, { msg: 'Two' }] } }, /^One<br\/>Two$/],
+  [null, /^Error$/],
+])('writes the messages of %j as safe markup', (failure, markup) => {
+  expect(CommonUtils.getErrorMessage(failure)).toMatch(markup);
+});
+
 it.each<[ModalType, string | undefined, boolean, string[]]>([
   ['warning', undefined, true, ['Cancel', 'Confirm']],
   ['error', 'Try Again', true, ['Dismiss', 'Try Again']],

@@ -3,13 +3,14 @@ import { ONBOARD_GETTING_STARTED_ROUTE, ONBOARD_LANDING_ROUTE } from './constant
 import { ConfirmationModalV2Component } from './dialogs/confirmation-modal-v2.component';
 import { ConfirmationModalComponent, type ModalType } from './dialogs/confirmation-modal.component';
 import type { DialogHandle, DialogService } from './dialogs/dialog.service';
+import { serverMessageOf } from './http/failures';
 import { TranslateHolder } from './language/translate-holder';
 import { helpDesk } from './outside/help-desk';
 import { browserWindow } from './platform/browser-window';
 import { getWindowWidth } from './platform/platform';
 import { isWeightInRange, WEIGHT_RANGES, YOUNGEST_AGE } from './profile/body-measures';
 import type { AthleteProfile } from './profile/profile.records';
-import { trimTrailingSpacesAndPeriod } from './text';
+import { escapeHtml, trimTrailingSpacesAndPeriod } from './text';
 import { ageOn, dayOf, toDate, today, weekOf } from './time/days';
 
 export interface ModalMessageHandle {
@@ -66,6 +67,10 @@ export const CommonUtils = {
     const button = TranslateHolder.instant('action.dismiss').toUpperCase();
     return CommonUtils.modalMessage(title, message, 'success', modalService, button).modalRef;
   },
+
+  /** The server's messages as markup, one a line. */
+  getErrorMessage: (failure: unknown): string =>
+    escapeHtml(serverMessageOf(failure) ?? 'Error').replaceAll('\n', '<br/>'),
 
   /** Measured at the call; templates take `ViewportService`. */
   isMobile: (): boolean => getWindowWidth() < MOBILE_BREAKPOINT,

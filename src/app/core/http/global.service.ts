@@ -1,6 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import type { Observable } from 'rxjs';
+import type { GeneticsData } from '#diagnostics/genetics/genetics.records';
 import { EU_COUNTRIES } from '../constants/eu-countries';
 import type { Country, NationalGoverningBody } from '../profile/account.records';
 import { LocalstorageService } from '../session/localstorage.service';
@@ -24,6 +25,11 @@ export class GlobalService {
 
   getCountries(): Observable<Country[]> {
     return this.readJSON('assets/data/countries-with-states.json');
+  }
+
+  /** The results of a made-up person, in English. */
+  getGenetics(): Observable<GeneticsData> {
+    return this.readJSON('assets/data/genetics-sample.json');
   }
 
   getNGBs(): Observable<NationalGoverningBody[]> {
