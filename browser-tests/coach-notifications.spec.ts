@@ -149,17 +149,20 @@ test("an athlete's activity is switched off, and messages still arrive", async (
 test('the coach logs in as an athlete and returns, and stays the coach when refused', async ({ page, signIn }) => {
   await signIn(DANIEL);
   await page.goto('/coach');
-  const login = async () => {
-    await button(page, 'Menu for Marta Rieger').first().click();
-    await button(page, 'Login as Athlete').click();
-  };
-  await login();
+  const menu = button(page, 'Menu for Marta Rieger').first();
+  await menu.click();
+  await button(page, 'Login as Athlete').click();
   await expect(page).toHaveURL(/daily-workout/);
   await page.getByText('Return to Coach Dashboard').first().click();
   await expect(page).toHaveURL(/\/coach$/);
 
   await refuseRequests(page, /proxylogin/);
-  await login();
-  await expect(page.getByRole('dialog').first()).toContainText('Oops!');
+  // The dots also choose their row, and its preview is refused first.
+  await menu.click();
+  await expect(page.getByRole('dialog')).toContainText('Notification Status Update Failed');
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await button(page, 'Login as Athlete').click();
+  await expect(page.getByRole('dialog')).toContainText('Oops!');
   expect(await actingAs(page)).toBeNull();
 });
