@@ -1,8 +1,9 @@
-import { DestroyRef, effect, inject, Injector, Service, untracked } from '@angular/core';
+import { DestroyRef, effect, inject, Injector, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { filter, map, type Observable } from 'rxjs';
+import { filter, map, type Observable, of } from 'rxjs';
 import { sameId } from '#core/ids';
+import { afterPaint } from '#core/platform/after-paint';
 import { readDay, today, writeDay } from '#core/time/days';
 import { type DayChoice, DayStore } from './day-store';
 
@@ -22,7 +23,15 @@ export class DayAddress {
 
   /** What the address asks for, at once and whenever somebody else changes it. */
   connect(): Observable<{ choice: DayChoice; direction?: DayDirection }> {
-    effect(() => this.write(), { injector: this.injector });
+    effect(
+      (onCleanup) => {
+        if (!this.wantedQuery()) return;
+        // The day is drawn first: a navigation takes time that its frame need not wait for.
+        const writing = afterPaint(of(null)).subscribe(() => this.write());
+        onCleanup(() => writing.unsubscribe());
+      },
+      { injector: this.injector },
+    );
     return this.route.queryParamMap.pipe(
       filter(() => this.router.currentNavigation()?.extras.info !== this),
       map((query) => {
@@ -42,10 +51,11 @@ export class DayAddress {
     this.followsAddress = false;
   }
 
-  private write(): void {
+  /** Nothing while the address is right, or must be left alone. */
+  private wantedQuery() {
     const [day, date, sessionId] = [this.store.day(), this.store.date(), this.store.sessionId()];
     // Navigating now would cancel the member's way to another page.
-    if (!day || !date || this.store.loading() || this.router.currentNavigation()) return;
+    if (!day || !date || this.store.loading() || this.router.currentNavigation()) return undefined;
 
     const query = this.route.snapshot.queryParamMap;
     const goesWithoutSaying = sessionId === day.sessions[0]?.sessionId && !sameId(query.get('sessionId'), sessionId);
@@ -54,18 +64,20 @@ export class DayAddress {
       sessionId: goesWithoutSaying ? null : String(sessionId),
       animate: null,
     };
-    if (Object.entries(queryParams).every(([name, value]) => query.get(name) === value)) return;
+    return Object.entries(queryParams).every(([name, value]) => query.get(name) === value) ? undefined : queryParams;
+  }
 
-    const replaceUrl = this.followsAddress || query.get('day') === queryParams.day;
-    untracked(() => {
-      void this.router.navigate([], {
-        relativeTo: this.route,
-        queryParams,
-        queryParamsHandling: 'merge',
-        replaceUrl,
-        scroll: 'manual',
-        info: this,
-      });
+  private write(): void {
+    const queryParams = this.wantedQuery();
+    if (!queryParams) return;
+    const replaceUrl = this.followsAddress || this.route.snapshot.queryParamMap.get('day') === queryParams.day;
+    void this.router.navigate([], {
+      relativeTo: this.route,
+      queryParams,
+      queryParamsHandling: 'merge',
+      replaceUrl,
+      scroll: 'manual',
+      info: this,
     });
   }
 }
