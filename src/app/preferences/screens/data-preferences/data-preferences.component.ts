@@ -11,7 +11,7 @@ import { sourcesFor, ZWIFT_TOGGLE } from '#devices/vendors';
 import { EditCardComponent } from '#library/edit-card/edit-card.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { PopUpComponent } from '../pop-up/pop-up.component';
-import { EXPORT_CARDS, type ExportCard } from './export-cards';
+import { AUTO_SEND_TOGGLES, EXPORT_CARDS, type ExportCard } from './export-cards';
 import { ExportDraft } from './export-draft';
 import { WorkoutExportPreferencesComponent } from './workout-export-preferences.component';
 
@@ -45,6 +45,7 @@ const ADDED_TIME_WARNING = {
         <app-workout-export-preferences
           [draft]="draft"
           [editMode]="editMode()"
+          [togglesOn]="togglesOn()"
           (workoutChanged)="onWorkoutPrefUpdate(draft.card.sport, $event)"
         />
       }
@@ -60,6 +61,13 @@ export class DataPreferencesComponent {
     stream: () => forkJoin({ list: this.profiles.getDevices(), hasZwift: this.toggles.isFeatureToggled(ZWIFT_TOGGLE) }),
   });
   private readonly connections = answerOf(this.connectionsRead);
+  /** Asked once for all three disciplines, and beside their records. */
+  private readonly toggleReads = AUTO_SEND_TOGGLES.map((name) =>
+    rxResource({ stream: () => this.toggles.isFeatureToggled(name) }),
+  );
+  protected readonly togglesOn = computed(() =>
+    AUTO_SEND_TOGGLES.filter((_, index) => this.toggleReads[index]!.value()),
+  );
 
   protected readonly drafts = EXPORT_CARDS.map((card) => {
     const sources = computed(() => sourcesFor(card.segment, this.connections()?.list, !!this.connections()?.hasZwift));

@@ -32,6 +32,7 @@ const GARMIN: AutoSend = { field: 'autoPushToGarmin', label: `${DATA}autoSendToG
 const ZWIFT: AutoSend = { field: 'autoPushToZwift', label: `${DATA}autoSendToZwift` };
 const COROS: AutoSend = { field: 'autoPushToCoros', label: `${DATA}autoSendToCoros`, toggle: 'COROS-AUTO-PUSH' };
 const WAHOO: AutoSend = { field: 'autoPushToWahoo', label: `${DATA}autoSendToWahoo`, toggle: 'WAHOO-PUSH-SESSIONS' };
+export const AUTO_SEND_TOGGLES = [COROS, WAHOO].flatMap(({ toggle }) => toggle ?? []);
 
 export const EXPORT_CARDS: readonly ExportCard[] = [
   {

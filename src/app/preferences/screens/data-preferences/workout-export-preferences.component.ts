@@ -1,14 +1,13 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { IconName } from '#core/icons/icon-names';
 import { TranslationService } from '#core/language/translation.service';
 import { ViewportService } from '#core/platform/viewport.service';
+import type { FeatureToggle } from '#core/profile/feature-toggle.service';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
 import type { SwitchOption } from '#library/choice/switch.directive';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { SettingComponent } from '#library/edit-card/setting.component';
-import { IsFeatureToggledDirective } from '#library/feature-toggle/is-feature-toggled.directive';
 import { FieldComponent } from '#library/field/field.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { LeftRightArrowChangeValueComponent } from '#library/stepper/left-right-arrow-change-value.component';
@@ -44,10 +43,8 @@ type Pool = (typeof POOLS)[number];
     FieldComponent,
     HorizontalSwitchComponent,
     InfoButtonComponent,
-    IsFeatureToggledDirective,
     LeftRightArrowChangeValueComponent,
     LoadErrorComponent,
-    NgTemplateOutlet,
     SettingComponent,
     TranslatePipe,
     YesNoSettingComponent,
@@ -62,11 +59,15 @@ export class WorkoutExportPreferencesComponent {
 
   readonly draft = input.required<ExportDraft>();
   readonly editMode = input.required<boolean>();
+  readonly togglesOn = input.required<FeatureToggle[]>();
   /** A step button has changed an added time; false when it is now 0. */
   readonly workoutChanged = output<boolean>();
 
   protected readonly card = computed(() => this.draft().card);
   protected readonly title = computed(() => this.texts.instant(this.card().title));
+  protected readonly autoSends = computed(() =>
+    this.card().autoSends.filter(({ toggle }) => !toggle || this.togglesOn().includes(toggle)),
+  );
   /** For what the template shows only once the record is there. */
   private readonly record = computed(() => this.draft().record()!);
   protected readonly summary = computed(() => exportSummary(this.card(), this.record()));
