@@ -11,10 +11,16 @@ import { lastDayOf, rangeOf } from './week-rules';
 
 /** Read anew whenever the week is. The former answer stays meanwhile, but never stands under another week. */
 function figureOf<Figure>(week: Signal<TrainingWeek | undefined>, read: (weekStart: string) => Observable<Figure>) {
+  let isFirst = true;
   const latest = latestOf(
     rxResource({
       params: () => (readDay(week()?.weekStart) ? week() : undefined),
-      stream: ({ params: { weekStart } }) => afterPaint(read(weekStart)).pipe(map((figure) => ({ weekStart, figure }))),
+      stream: ({ params: { weekStart } }) => {
+        // Building a grid takes as long as the request, so the two overlap. Filling it anew is quick, and goes first.
+        const request = isFirst ? read(weekStart) : afterPaint(read(weekStart));
+        isFirst = false;
+        return request.pipe(map((figure) => ({ weekStart, figure })));
+      },
     }),
   );
   return computed(() => (latest()?.weekStart === week()?.weekStart ? latest()?.figure : undefined));
