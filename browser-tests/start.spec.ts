@@ -81,8 +81,8 @@ for (const [width, read] of [
 test('English stands in for a language whose texts cannot be fetched', async ({ page, signIn }) => {
   await signIn(MARTA);
   await page.evaluate(() => localStorage.setItem('korvid.language', '"de"'));
-  await page.route('**/de-*.js', (route) => route.abort());
-  const asked = page.waitForRequest('**/de-*.js');
+  await page.route('**/i18n/de.json', (route) => route.abort());
+  const asked = page.waitForRequest('**/i18n/de.json');
   await page.goto('/');
   await asked;
   await expect(page.getByRole('button', { name: 'Next day' })).toBeVisible();

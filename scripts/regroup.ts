@@ -11,7 +11,7 @@ const HOME = ['season-planner.routes', 'home-reads', 'profile.routes'];
 const PHONE_HOME = [...HOME, 'weekly-single-day.component'];
 const WIDE_HOME = [...HOME, 'daily-workout-wrapper.component', 'header.component', 'sidebar.component'];
 /** The widths are those of `MOBILE_BREAKPOINT`. */
-const PRELOADS = { en: 'all', home: 'all', 'home-phone': '(max-width: 575px)', 'home-wide': '(min-width: 576px)' };
+const PRELOADS = { home: 'all', 'home-phone': '(max-width: 575px)', 'home-wide': '(min-width: 576px)' };
 
 /** Below this, asking for a file takes longer than sending it. */
 const SMALL_BYTES = 4000;

@@ -16,7 +16,7 @@ export function checkStartSize(folder: string): boolean {
   const home = (name: string) => kilobytes(size(chunks.withImports(chunks.named(name)).difference(scripts)));
 
   const styles = size(globSync('styles-*.css', { cwd: folder }));
-  const [texts, icons] = [size(chunks.named('en')), size(['assets/icons.svg'])];
+  const [texts, icons] = [size(['assets/i18n/en.json']), size(['assets/icons.svg'])];
   const bundle = size(['index.html', ...scripts]) + styles;
   console.log(`Start bundle: ${kilobytes(bundle)} of ${kilobytes(START_BUDGET_BYTES)} kB compressed`);
   console.log(

@@ -61,8 +61,7 @@ export function mergeTexts(): string[] {
     for (const file of globSync(`src/app/**/i18n/${language}.json`).sort()) {
       mergeInto(texts, readTexts(file), (key) => problems.add(`${file}: ${key} is defined elsewhere too`));
     }
-    const startTexts = JSON.stringify(without(screenKeys, texts));
-    writeGenerated(`texts/${language}.ts`, `export default ${JSON.stringify(startTexts)} as string;`);
+    writeGenerated(`i18n/${language}.json`, JSON.stringify(without(screenKeys, texts)));
     // For the unit tests.
     if (language === 'en') writeGenerated('texts/all-en.json', JSON.stringify(texts));
     return { language, texts: new Map(flatten(texts)) };

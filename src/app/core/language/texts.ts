@@ -1,3 +1,4 @@
+import { HttpBackend, HttpClient } from '@angular/common/http';
 import { inject, type Provider } from '@angular/core';
 import {
   getValue,
@@ -9,15 +10,8 @@ import {
   TranslateParser,
   type TranslationObject,
 } from '@ngx-translate/core';
-import { from } from 'rxjs';
+import { catchError } from 'rxjs';
 import type { LanguageCode } from '../profile/profile.records';
-
-/** The merged message files are modules: so their names change with their content, and the browser may keep them. */
-const START_TEXTS = {
-  en: () => import('../../../../.generated/texts/en'),
-  es: () => import('../../../../.generated/texts/es'),
-  de: () => import('../../../../.generated/texts/de'),
-};
 
 const screenTexts: Record<LanguageCode, object>[] = [];
 
@@ -27,13 +21,11 @@ export function addScreenTexts(texts: Record<LanguageCode, object>): void {
 }
 
 /** English stands in for a language that cannot be fetched. Without English the application does not start. */
-async function fetchStartTexts(language: LanguageCode): Promise<TranslationObject> {
-  const texts = await START_TEXTS[language]().catch(START_TEXTS.en);
-  return JSON.parse(texts.default) as TranslationObject;
-}
-
 function startTextLoader(): TranslateLoader {
-  return { getTranslation: (language) => from(fetchStartTexts(language as LanguageCode)) };
+  // Past the interceptors, which add headers: with those the browser would not use the file that the page has preloaded.
+  const http = new HttpClient(inject(HttpBackend));
+  const read = (language: string) => http.get<TranslationObject>(`./assets/i18n/${language}.json`);
+  return { getTranslation: (language) => read(language).pipe(catchError(() => read('en'))) };
 }
 
 function screenTextFinder(): MissingTranslationHandler {
