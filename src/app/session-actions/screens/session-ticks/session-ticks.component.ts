@@ -1,17 +1,18 @@
 import { Component, input, model } from '@angular/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
+import { TickedDirective } from '#library/choice/ticked.directive';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { disciplineIconOf, disciplineOf } from '#schedule/session-rules';
 
 /** Sessions to tick for an action. */
 @Component({
   selector: 'app-session-ticks',
-  imports: [IconComponent],
+  imports: [IconComponent, TickedDirective],
   template: `
     @for (session of sessions(); track session.sessionId) {
       <label class="check">
-        <input type="checkbox" [checked]="isSessionSelected(session)" (change)="checkSession(session)" />
+        <input type="checkbox" [libTicked]="isSessionSelected(session)" (change)="checkSession(session)" />
         <b>{{ session.sessionZoneLabel }}</b>
         <span class="disc push" [class]="disciplineOf(session)"><svg [appIcon]="disciplineIconOf(session)" /></span>
       </label>
