@@ -108,7 +108,10 @@ for (const [discipline, method, choice, values] of WAYS) {
     await begin(method, 'Austin');
     await button('Confirm and Continue').click();
     if (choice) await choose(...choice);
-    if (values['FTP'] === '301') await button('Enter Functional Threshold Power').click();
+    if (values['FTP'] === '301') {
+      await button('Enter Functional Threshold Power').click();
+      await expect(button('Enter Functional Threshold Power')).toBeHidden();
+    }
     await fill(values);
     await button('Confirm & Add Assessment').click();
     await expect(rows).toHaveCount(2);
@@ -221,6 +224,7 @@ test('heat lowers the plain columns only, until it is reset', async ({ page, sig
   expect(await accessibilityFindings(page)).toEqual([]);
 
   await page.getByRole('button', { name: 'Temp' }).click();
+  await expect(page.locator('input:focus')).toBeVisible();
   await page.keyboard.type('35');
   await page.keyboard.press('Tab');
   await button('Save').click();

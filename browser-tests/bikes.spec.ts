@@ -40,7 +40,7 @@ test('a new bike has less drag in a lower position, and takes the primary tag', 
   await expect.poll(async () => Number(await headOn.innerText())).toBeLessThan(onTheHoods);
 
   await field(page, 'Rolling Resistance').fill('.0031');
-  await page.getByRole('checkbox', { name: 'Primary Training' }).check();
+  await page.getByRole('checkbox', { name: 'Primary Training' }).click();
   await button(page, 'Save').click();
   await expect(rowOf(page, 'Racer')).toContainText('Primary Training');
   await expect(rowOf(page, 'Road bike')).not.toContainText('Primary Training');

@@ -16,6 +16,8 @@ export const card = (page: Page, title: string) =>
 /** Finished sections fold first, so that the card does not move from under the pointer. */
 export async function press(page: Page, title: string): Promise<void> {
   const control = card(page, title).getByRole('button');
+  // A tip that is just closing still has a button in the card.
+  await expect(control).toHaveCount(1);
   await expect(control).toBeEnabled();
   await page.clock.runFor(3000);
   await expect(checklist(page).locator('[open] > summary.is-good')).toHaveCount(0);

@@ -19,6 +19,7 @@ test('an athlete without a coach filters, pages through the profiles and adds on
   expect(await accessibilityFindings(page)).toEqual([]);
 
   await button(page, 'Get Connected, Risk Free').click();
+  await expect(page.locator('input:focus')).toBeVisible();
   await page.keyboard.type('el oka');
   await expect(profiles).toHaveCount(1);
   await page.getByRole('combobox', { name: 'Gender' }).click();

@@ -89,6 +89,7 @@ test.describe('on a phone', () => {
     await startSession(page, 'Swim Session', 'Blank Session');
     await raise(page, 'WARMUP TIME', 3);
     await stepper(page, 'PLANNED TIME').getByText('0:00').click();
+    await expect(stepper(page, 'PLANNED TIME').getByRole('textbox')).toBeFocused();
     await page.keyboard.type('45');
     await press(page, 'Next');
     await page.getByPlaceholder('Session Title').fill('Lake swim');

@@ -210,7 +210,8 @@ test.describe('in the phone application', () => {
       await signIn(TOM);
       await page.goto(DEVICES);
       await button(row(page, name), 'Connect').click();
-      const handOver = String(await (await page.waitForFunction('inApp.url')).jsonValue());
+      await expect.poll(() => page.evaluate('inApp.url')).toBeTruthy();
+      const handOver = await page.evaluate<string>('inApp.url');
 
       // It has a storage of its own, and no shell.
       const inApp = await browser.newPage();

@@ -113,7 +113,7 @@ test('the XP board shows the latest choice, however slow an earlier answer is', 
   const cancelled = page.waitForEvent('requestfailed', (request) => request.url().includes('ageGroup'));
   await button(page, 'All Time').click();
   await button(page, 'Filter by').click();
-  await button(page, 'Age Group').click();
+  await Promise.all([page.waitForRequest(/ageGroup=true/), button(page, 'Age Group').click()]);
   await button(page, 'Like Me').click();
   await cancelled;
   await expect(page.getByRole('dialog')).toBeHidden();

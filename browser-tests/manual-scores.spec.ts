@@ -34,6 +34,7 @@ test('a swim within the bounds gives one score in gauge, side bar and card', asy
   await page.keyboard.press('ArrowLeft');
   await page.keyboard.press('.');
   await expect(field(page, 'Current Swim Performance')).toHaveValue('01:58');
+  await expect(button(page, 'Save')).toBeEnabled();
   await page.keyboard.press('Enter');
   const gauge = dialog(page, 'Your SwimQor score has been calculated!').locator('.is-gauge b');
   await expect(gauge).toHaveText(/^\d+$/);

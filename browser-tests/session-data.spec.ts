@@ -102,6 +102,7 @@ test('columns are dragged in, moved and removed, and outlast a failed save and a
   await calories.dragTo(headsOf(page).first(), { sourcePosition: { x: 20, y: 18 }, targetPosition: { x: 2, y: 40 } });
   await expect(headsOf(page).nth(1)).toHaveText('Time');
   await calories.dragTo(headsOf(page).nth(1), { sourcePosition: { x: 20, y: 18 }, targetPosition: { x: 4, y: 40 } });
+  await expect(headsOf(page).nth(1)).toHaveText(/Calories/);
   await press(page, 'Move Distance left', 'Remove Time');
   const chosen = [/#/, /Calories/, /Distance/, /Moving Time/, /Elev Gain/];
   const firstHeads = panelOf(page).locator('th:nth-child(-n + 5)');

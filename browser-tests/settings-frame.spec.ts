@@ -46,10 +46,9 @@ test.describe('on a phone', () => {
     await menuOn(page).getByRole('link', { name: 'Connections' }).tap();
     await expect(page).toHaveURL('/user/devices');
     await expect(menuOn(page)).toBeHidden();
-    const heading = await pageOnShow.getByRole('heading').first().innerText();
 
     await page.getByRole('banner').getByRole('button', { name: 'Back' }).tap();
     await expect(currentOn(page)).toHaveText('Connections');
-    await expect(pageOnShow.getByRole('heading').first()).toHaveText(heading);
+    await expect(pageOnShow.getByRole('heading').first()).toHaveText('Connections');
   });
 });
