@@ -32,7 +32,7 @@ const textOrEmpty = (fields: Fields, name: string) => optional(textIn, fields, n
 function addressIn(fields: Fields): ContactDetails['accountAddress'] {
   const countryCode = textOrEmpty(fields, 'countryCode');
   return {
-    address: textOrEmpty(fields, 'address'),
+    address: textOrEmpty(fields, 'address') || textOrEmpty(fields, 'address1'),
     city: textOrEmpty(fields, 'city'),
     state: textOrEmpty(fields, 'state'),
     zip: textOrEmpty(fields, 'zip'),

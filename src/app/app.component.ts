@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { applyBrandingColors } from '#core/constants/branding';
 import { sessionRecording } from '#core/outside/telemetry';
+import { drawBeforePresses } from '#core/platform/draw-before-presses';
 import { PwaUpdateService } from '#core/update/pwa-update.service';
 
 const ONBOARDING_STEP = /\/onboard\/step-|\/regconfirm/;
@@ -17,6 +18,7 @@ export class AppComponent {
   constructor() {
     inject(PwaUpdateService);
     sessionRecording.start();
+    drawBeforePresses();
     afterNextRender(applyBrandingColors);
 
     inject(Router)

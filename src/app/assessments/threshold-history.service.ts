@@ -1,7 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { map, type Observable } from 'rxjs';
-import { ApiService } from '#core/http/api.service';
+import { ApiService, ONLY_READS } from '#core/http/api.service';
 import type { RequestHeader, ServiceEnvelope } from '#core/http/envelope.records';
+import { sameId } from '#core/ids';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { ClosestWeather, Id } from '#schedule/schedule.records';
 import { OnboardSharedService } from '#sign-in/onboard-shared.service';
@@ -24,8 +25,14 @@ export class ThresholdHistoryService {
     const list =
       discipline === 'swim'
         ? this.api.read<Assessment[] | null>(swimHistoryOf(athleteId))
-        : this.api.postEnvelope<Assessment[] | null>(`${ASSESS}/past`, this.ownHistory(discipline));
+        : this.api.postEnvelope<Assessment[] | null>(`${ASSESS}/past`, this.ownHistory(discipline), ONLY_READS);
     return list.pipe(map((entries) => entries ?? []));
+  }
+
+  /** True once an entry has come to those of `before`, else undefined: for a save whose answer was lost. */
+  hasNewEntry(discipline: AssessedDiscipline, athleteId: Id, before: Assessment[]): Observable<true | undefined> {
+    const isNew = ({ id }: Assessment) => id != null && !before.some((former) => sameId(former.id, id));
+    return this.getAssessments(discipline, athleteId).pipe(map((entries) => entries.some(isNew) || undefined));
   }
 
   getMostRecentAssess(discipline: AssessedDiscipline): Observable<MostRecentAssessment> {
@@ -42,7 +49,7 @@ export class ThresholdHistoryService {
   ): Observable<ServiceEnvelope<ClosestWeather>> {
     const body = { assessmentDate, athleteId, lookupType, assessmentTime, sessionid };
     const place = coordinates ? { latitude: coordinates.latitude, longitude: coordinates.longitude } : {};
-    return this.api.request('POST', `${ATHLETE}/weather/closestWeather`, this.api.envelope(body, place));
+    return this.api.request('POST', `${ATHLETE}/weather/closestWeather`, this.api.envelope(body, place), ONLY_READS);
   }
 
   saveSwimAssessment(_discipline: 'swim', athleteId: Id, body: AssessmentSaveBody): Observable<unknown> {
@@ -62,12 +69,18 @@ export class ThresholdHistoryService {
 
   /** Watts. */
   paceToPower(body: AssessmentSaveBody, useDeviceWeight = false): Observable<number> {
-    return this.api.postEnvelope(`${ASSESS}/convert/pace-to-power`, body, { query: { useDeviceWeight } });
+    return this.api.postEnvelope(`${ASSESS}/convert/pace-to-power`, body, {
+      ...ONLY_READS,
+      query: { useDeviceWeight },
+    });
   }
 
   /** A time whose last five characters are "mm:ss". */
   powerToPace(body: AssessmentSaveBody, useDeviceWeight = false): Observable<string> {
-    return this.api.postEnvelope(`${ASSESS}/convert/power-to-pace`, body, { query: { useDeviceWeight } });
+    return this.api.postEnvelope(`${ASSESS}/convert/power-to-pace`, body, {
+      ...ONLY_READS,
+      query: { useDeviceWeight },
+    });
   }
 
   saveAssessmentNotes(discipline: AssessedDiscipline, id: Id, comments: string): Observable<unknown> {
@@ -98,6 +111,6 @@ export class ThresholdHistoryService {
   }
 
   private send(path: string, body: object): Observable<unknown> {
-    return this.api.request('POST', path, this.api.envelope(body));
+    return this.api.sendEnvelope(path, body);
   }
 }

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
-import type { Observable } from 'rxjs';
-import { ApiService } from '#core/http/api.service';
+import { map, type Observable } from 'rxjs';
+import { ApiService, ONLY_READS } from '#core/http/api.service';
 import type { RequestHeader } from '#core/http/envelope.records';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { HomeWeather, PaceUnits, TrainingIntensities } from './intensity.records';
@@ -21,7 +21,7 @@ export class TrainingIntenseService {
     runUnits: PaceUnits['runUnits'],
   ): Observable<TrainingIntensities> {
     const body = { athleteId: this.session.memberId(), swimUnits, runUnits, temperature, humidity, elevation };
-    return this.api.postEnvelope(`${ATHLETE}/ti/get`, body);
+    return this.api.postEnvelope(`${ATHLETE}/ti/get`, body, ONLY_READS);
   }
 
   getWeather(
@@ -29,6 +29,13 @@ export class TrainingIntenseService {
     position: Pick<RequestHeader, 'latitude' | 'longitude'> | null,
   ): Observable<HomeWeather> {
     const body = { athleteId: this.session.memberId(), lookupType };
-    return this.api.post(`${ATHLETE}/weather/lookup`, this.api.envelope(body, position ?? {}));
+    return this.api
+      .post<HomeWeather | null>(`${ATHLETE}/weather/lookup`, this.api.envelope(body, position ?? {}), ONLY_READS)
+      .pipe(
+        map((weather) => {
+          if (!weather) throw new Error('The answer holds no weather');
+          return weather;
+        }),
+      );
   }
 }

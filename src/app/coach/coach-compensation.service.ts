@@ -48,7 +48,7 @@ export class CoachCompensationService {
     compensationMonth: string,
     coachId: Id,
   ): Observable<unknown> {
-    return this.api.request(
+    return this.api.send(
       'DELETE',
       `${PATH}/adjusted-pay/${coachId}`,
       null,
@@ -80,6 +80,6 @@ export class CoachCompensationService {
   }
 
   private post(path: string, body: unknown, query?: RequestOptions['query']): Observable<unknown> {
-    return this.api.request('POST', `${PATH}/${path}`, body, asCoach(query));
+    return this.api.send('POST', `${PATH}/${path}`, body, asCoach(query));
   }
 }

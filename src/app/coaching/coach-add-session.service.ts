@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { ApiService } from '#core/http/api.service';
+import { ApiService, payloadIfAny } from '#core/http/api.service';
+import type { ServiceEnvelope } from '#core/http/envelope.records';
 import type { NewlyGenerated } from '#schedule/schedule-request.records';
 import type { AdditionalSessionDetails, CoachPlanSession } from './coach-session.records';
 
@@ -24,7 +25,9 @@ export class CoachAddSessionService {
     return this.api.read(`${SCHEDULE}/session-details`, { query });
   }
 
-  addStack(plan: CoachPlanSession): Observable<NewlyGenerated> {
-    return this.api.postEnvelope(`${SCHEDULE}/korvidstackadd`, plan);
+  addStack(plan: CoachPlanSession): Observable<NewlyGenerated | undefined> {
+    return this.api
+      .request<ServiceEnvelope<NewlyGenerated>>('POST', `${SCHEDULE}/korvidstackadd`, this.api.envelope(plan))
+      .pipe(payloadIfAny());
   }
 }

@@ -1,3 +1,5 @@
+import type { Id } from '#core/ids';
+
 export type CoachNotificationCategory = 'SESSION' | 'SUBSCRIPTION' | 'ATHLETE_PREFERENCE' | 'CONVERSATION';
 export type CoachNotificationFilter = 'ALL' | 'READ' | 'UNREAD' | 'FLAGGED';
 export type NotificationDisplayOrder = 'NEWEST_FIRST' | 'OLDEST_FIRST';
@@ -32,7 +34,7 @@ export interface CoachNotification {
   /** A path below the back end's base address. */
   memberProfileImageUrl?: string;
   notificationsToggledOn: boolean;
-  conversationId?: number | null;
+  conversationId?: Id | null;
 }
 
 export interface CoachNotificationPage {

@@ -62,6 +62,6 @@ export class CoachNotificationsService {
   }
 
   private patch(path: string): Observable<unknown> {
-    return this.api.request('PATCH', `${NOTIFICATIONS}/${path}`, {}, { signedFor: 'coach' });
+    return this.api.send('PATCH', `${NOTIFICATIONS}/${path}`, {}, { signedFor: 'coach' });
   }
 }

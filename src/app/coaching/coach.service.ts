@@ -1,7 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { type Observable, tap } from 'rxjs';
+import { map, type Observable, tap } from 'rxjs';
 import { ApiPaths } from '#core/constants/app-constants';
-import { ApiService, listOrEmpty } from '#core/http/api.service';
+import { ApiService, listOrEmpty, ONLY_READS, payloadIfAny } from '#core/http/api.service';
+import type { ServiceEnvelope } from '#core/http/envelope.records';
 import { sameId } from '#core/ids';
 import type { CoachPreferences, CoachProfile } from '#core/profile/profile.records';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -17,7 +18,8 @@ export class CoachService {
   private readonly session = inject(LocalstorageService);
 
   getCoachAthletes(coachId: number, query: CoachAthleteQuery): Observable<CoachAthlete[]> {
-    return this.api.post(`/athletesvcs/athlete/${ApiPaths.coachAthletes}`, { coachId, ...query }, AS_COACH);
+    const path = `/athletesvcs/athlete/${ApiPaths.coachAthletes}`;
+    return this.api.post(path, { coachId, ...query }, { ...AS_COACH, ...ONLY_READS });
   }
 
   /** The races of the athletes whose subscription has one of the statuses. */
@@ -37,19 +39,27 @@ export class CoachService {
   getCoachProfile(): Observable<{ coachProfile: CoachProfile }> {
     const body = { accessToken: this.session.getCoachAccessToken() };
     return this.api
-      .postEnvelope<{ coachProfile: CoachProfile }>('/athletesvcs/athlete/user/profilebyemail', body, AS_COACH)
+      .postEnvelope<{ coachProfile: CoachProfile }>('/athletesvcs/athlete/user/profilebyemail', body, {
+        ...AS_COACH,
+        ...ONLY_READS,
+      })
       .pipe(tap(({ coachProfile }) => this.cache(coachProfile)));
   }
 
   saveCoachProfile(profile: CoachProfile): Observable<CoachProfile> {
+    const envelope = this.api.envelope(profile, {}, 'coach');
     return this.api
-      .postEnvelope<CoachProfile>('/athletesvcs/athlete/coach/saveprofile', profile, AS_COACH)
-      .pipe(tap((saved) => this.cache(saved)));
+      .request<ServiceEnvelope<CoachProfile>>('POST', '/athletesvcs/athlete/coach/saveprofile', envelope, AS_COACH)
+      .pipe(
+        payloadIfAny(),
+        map((saved) => saved || profile),
+        tap((saved) => this.cache(saved)),
+      );
   }
 
   toggleActivityEmail(coachId: number, athleteId: number, enable: boolean): Observable<unknown> {
     const body = { coachId, athleteId, enable };
-    return this.api.postEnvelope('/athletesvcs/athlete/coach/setactivityemail', body, AS_COACH);
+    return this.api.sendEnvelope('/athletesvcs/athlete/coach/setactivityemail', body, AS_COACH);
   }
 
   uploadAvatar(coachId: number, file: File): Observable<unknown> {
@@ -57,7 +67,7 @@ export class CoachService {
     const form = new FormData();
     form.append('uploadMetaData', JSON.stringify(this.api.envelope(details, {}, 'coach')));
     form.append('file', file);
-    return this.api.post('/dipsvc/file/photo/receive', form, AS_COACH);
+    return this.api.send('POST', '/dipsvc/file/photo/receive', form, AS_COACH);
   }
 
   getCoachPreferences(): Observable<CoachPreferences> {
@@ -65,13 +75,15 @@ export class CoachService {
   }
 
   saveCoachPreferences(preferences: CoachPreferences): Observable<unknown> {
-    return this.api.post(PREFERENCES, preferences, AS_COACH);
+    return this.api.send('POST', PREFERENCES, preferences, AS_COACH);
   }
 
-  /** Delivers the server's confirmation. A refusal carries its reason as the code (`errorCodeOf`). */
-  changePassword(oldPassword: string, newPassword: string, coachId: number): Observable<string> {
+  /** Delivers the server's confirmation, if one comes. A refusal carries its reason as the code (`errorCodeOf`). */
+  changePassword(oldPassword: string, newPassword: string, coachId: number): Observable<string | undefined> {
     const body = { newPassword, newPasswordRepeat: newPassword, oldPassword };
-    return this.api.post(`/athletesvcs/coach/${coachId}/change-password`, body, AS_COACH);
+    return this.api
+      .request<ServiceEnvelope<string>>('POST', `/athletesvcs/coach/${coachId}/change-password`, body, AS_COACH)
+      .pipe(payloadIfAny());
   }
 
   isFeatureToggledForCoach(name: string): Observable<boolean> {

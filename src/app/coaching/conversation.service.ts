@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { type Observable, Subject, tap } from 'rxjs';
+import { map, type Observable, Subject, tap } from 'rxjs';
 import { ApiService, listOrEmpty, type RequestOptions } from '#core/http/api.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type {
@@ -32,14 +32,24 @@ export class ConversationService {
         null,
         this.options(),
       )
-      .pipe(listOrEmpty());
+      .pipe(
+        listOrEmpty(),
+        map((messages) =>
+          messages.map((message) => ({ ...message, messageCreatedDate: Number(message.messageCreatedDate) })),
+        ),
+      );
   }
 
-  createConversation(request: CreateConversationRequest): Observable<{ id: number }> {
-    return this.api.confirmed('POST', CONVERSATIONS, request, this.options());
+  createConversation(request: CreateConversationRequest): Observable<{ id: ConversationId }> {
+    return this.api.request<{ id?: ConversationId } | null>('POST', CONVERSATIONS, request, this.options()).pipe(
+      map((answer) => {
+        if (!answer?.id) throw new Error('The answer names no conversation');
+        return { id: answer.id };
+      }),
+    );
   }
 
-  addMessage(conversationId: ConversationId, request: AddConversationMessageRequest): Observable<unknown> {
+  addMessage(conversationId: ConversationId, request: AddConversationMessageRequest): Observable<void> {
     return this.post(`${CONVERSATIONS}/${conversationId}/conversation-message`, request);
   }
 
@@ -60,8 +70,8 @@ export class ConversationService {
     return this.post(`/athletesvcs/coach/coach-notifications/${notificationId}/conversation/${conversationId}`, {});
   }
 
-  private post<Answer>(path: string, body: unknown, query?: RequestOptions['query']): Observable<Answer> {
-    return this.api.request('POST', path, body, { ...this.options(), query });
+  private post(path: string, body: unknown, query?: RequestOptions['query']): Observable<void> {
+    return this.api.send('POST', path, body, { ...this.options(), query });
   }
 
   /** The portal's thread stays the coach's while an athlete's session is on show beside it. */

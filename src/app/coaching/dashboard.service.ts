@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { map, type Observable, tap } from 'rxjs';
-import { ApiService, type RequestOptions } from '#core/http/api.service';
+import { ApiService, ONLY_READS, type RequestOptions } from '#core/http/api.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { CoachListing, CoachTestimonial } from './directory.records';
 
@@ -20,18 +20,19 @@ export class DashboardService {
     return this.api
       .postEnvelope<CoachListing[] | null>(`${COACH}/onboardsearch`, body, {
         ...SIGNED,
+        ...ONLY_READS,
         query: { activeSubscriptionsOnly },
       })
       .pipe(map((coaches) => coaches ?? []));
   }
 
   getCoach(coachId: number): Observable<CoachListing> {
-    return this.api.postEnvelope(`${COACH}/profile`, { coachId });
+    return this.api.postEnvelope(`${COACH}/profile`, { coachId }, ONLY_READS);
   }
 
   getCoachTestimonials(coachId: number): Observable<CoachTestimonial[]> {
     return this.api
-      .postEnvelope<CoachTestimonial[] | null>(`${COACH}/testimonials`, { coachId })
+      .postEnvelope<CoachTestimonial[] | null>(`${COACH}/testimonials`, { coachId }, ONLY_READS)
       .pipe(map((testimonials) => testimonials ?? []));
   }
 
@@ -50,13 +51,12 @@ export class DashboardService {
 
   /** Notes that the athlete has seen the assessments, in the cached profile too. */
   enableAssessment(): Observable<unknown> {
-    return this.send(`${USER}/assessmentBlockChecked`, { blockChecked: 1 }).pipe(
-      tap(() => this.session.updateAthleteProfile({ assessmentChecked: 1 })),
-    );
+    return this.api
+      .postEnvelope(`${USER}/assessmentBlockChecked`, { blockChecked: 1 }, SIGNED)
+      .pipe(tap(() => this.session.updateAthleteProfile({ assessmentChecked: 1 })));
   }
 
-  /** For an answer that need not have a payload. */
-  private send(path: string, body: object): Observable<unknown> {
-    return this.api.request('POST', path, this.api.envelope(body), SIGNED);
+  private send(path: string, body: object): Observable<void> {
+    return this.api.sendEnvelope(path, body, SIGNED);
   }
 }

@@ -1,4 +1,4 @@
-import { COACH_CONNECT_URL, MOBILE_BREAKPOINT } from './constants/app-constants';
+import { COACH_CONNECT_URL, MOBILE_BREAKPOINT, SLOW_WRITE_MS } from './constants/app-constants';
 import { ONBOARD_GETTING_STARTED_ROUTE, ONBOARD_LANDING_ROUTE } from './constants/routes';
 import { ConfirmationModalV2Component } from './dialogs/confirmation-modal-v2.component';
 import { ConfirmationModalComponent, type ModalType } from './dialogs/confirmation-modal.component';
@@ -21,6 +21,15 @@ export interface ModalMessageHandle {
   title: string;
 }
 
+/** A slow request no longer holds the member up: its result will tell how it ended. */
+function offerToGoOn(progress: DialogHandle<ConfirmationModalComponent>, message: string): void {
+  const offer = setTimeout(() => {
+    const hint = escapeHtml(TranslateHolder.instant('saving.stillRunning'));
+    progress.update({ message: `${message}<br>${hint}`, cancelBtnEnabled: true });
+  }, SLOW_WRITE_MS);
+  progress.hidden.subscribe(() => clearTimeout(offer));
+}
+
 const KEY_REQUESTS = /schedule\/dayDetails|schedule\/multiweek|season\/plans|coach\/coachAthletes/;
 
 export const CommonUtils = {
@@ -38,6 +47,7 @@ export const CommonUtils = {
       animated: false,
       ...(modalType === 'loading' && { backdrop: 'static', keyboard: false }),
     });
+    if (modalType === 'loading') offerToGoOn(modalRef, message);
     return { status: true, modalRef, modalService, title: TranslateHolder.instant('error.somethingWrongTryAgain') };
   },
 

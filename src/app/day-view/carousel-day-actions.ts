@@ -34,7 +34,7 @@ export class CarouselDayActions {
 
   private async perform(action: DayAction, onShow: DayOnShow, options: ActionOptions): Promise<unknown> {
     const { day, weekData } = onShow;
-    const target: DayTarget = { date: day.date, phaseId: onShow.phaseId ?? day.sessions[0]?.phaseId };
+    const target: DayTarget = { ...day, phaseId: onShow.phaseId ?? day.sessions[0]?.phaseId };
     switch (action) {
       case 'move':
       case 'copy': {
@@ -50,7 +50,7 @@ export class CarouselDayActions {
         // The day itself may have been emptied, and so may its whole week.
         const phaseId = onShow.phaseId ?? weekData.flatMap(({ sessions }) => sessions)[0]?.phaseId ?? day.phaseId;
         const isSure = await this.actions.confirm('menuAction.areYouSureToRestore');
-        return isSure && this.actions.restore({ date: day.date, phaseId }, options);
+        return isSure && this.actions.restore({ ...day, phaseId }, options);
       }
       case 'review':
         return this.dialogs.manageFiles(day, options);

@@ -22,7 +22,7 @@ async function startAndReturn(key: string, id: number) {
 
   await router.navigateByUrl(`${new URL(callback).pathname}?oauth_token=t&oauth_verifier=v`);
   const read = service.readReturn(router.routerState.snapshot.root.queryParamMap, { route: '/user/devices' });
-  return { router, read, adding: await request('addDevice') };
+  return { router, read, request, adding: await request('addDevice') };
 }
 
 it.each([
@@ -46,8 +46,9 @@ it.each([
 });
 
 it('reports a return that got no answer, and leaves it in the address for another try', async () => {
-  const { router, read, adding } = await startAndReturn('garmin', 1);
+  const { router, read, request, adding } = await startAndReturn('garmin', 1);
   adding.error(new ProgressEvent('error'));
+  (await request('device/devices')).flush(answer([]));
   await read;
   TestBed.tick();
   expect(router.url).toBe('/user/devices?oauth_token=t&oauth_verifier=v');

@@ -5,6 +5,7 @@ import { CommonUtils } from '#core/common-utils';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
 import { isTrue } from '#core/flag';
 import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
+import { OnceOnly } from '#core/http/once-only';
 import { TranslationService } from '#core/language/translation.service';
 import { pathOf } from '#core/path-of';
 import type { AddDeviceResult, DeviceConnection } from '#core/profile/account.records';
@@ -41,6 +42,7 @@ export class DeviceConnectionService {
   private readonly router = inject(Router);
   private readonly errors = inject(ErrorHandler);
 
+  private readonly adding = new OnceOnly();
   private lastDialog?: DisplayModal;
   private isStarting = false;
 
@@ -151,7 +153,11 @@ export class DeviceConnectionService {
   private async addDeviceEnd({ vendor, request }: Grant): Promise<AddDeviceResult | undefined> {
     const proof = vendor.key === 'fitbit' && { codeVerifier: this.session.getItem('codeVerifier') ?? '' };
     try {
-      return (await firstValueFrom(this.profiles.addDeviceEnd({ ...request, ...proof }))) ?? { msg: '' };
+      const made = { msg: '' };
+      // A platform's code is good only once, so a lost answer leaves no second try.
+      const isThere = () => this.getDevices().pipe(map((devices) => (devices?.[vendor.key] ? made : undefined)));
+      const connecting = this.adding.send(this.profiles.addDeviceEnd({ ...request, ...proof }), isThere);
+      return (await firstValueFrom(connecting)) ?? made;
     } catch (failure) {
       const reason = cameFromBackEnd(failure) && serverMessageOf(failure);
       if (reason) return { code: 400, msg: escapeHtml(reason) };

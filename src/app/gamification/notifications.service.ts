@@ -37,10 +37,10 @@ export class NotificationsService {
 
   /** Sent at once, so it outlives the pop-up that asked. The answer need not be JSON. */
   async markNotificationAsRead(notificationId: number): Promise<void> {
-    await firstValueFrom(this.api.text('POST', `${PATH}/${notificationId}/mark-as-read`, {}));
+    await firstValueFrom(this.api.send('POST', `${PATH}/${notificationId}/mark-as-read`, {}));
   }
 
   markAllNotificationsAsRead(): Observable<unknown> {
-    return this.api.request('POST', `${PATH}/all/mark-as-read`, {});
+    return this.api.send('POST', `${PATH}/all/mark-as-read`, {});
   }
 }

@@ -19,13 +19,17 @@ export class PerksService {
   getPerks(memberId?: number, perkType?: FeaturePerkType): Observable<MemberFeaturePerkList | MemberFeaturePerk> {
     if (perkType) return this.api.request<MemberFeaturePerk>('GET', `${PATH}${memberId}/${perkType}`);
     return this.api.request<MemberFeaturePerkList>('GET', PATH).pipe(
-      map((list) => ({ ...list, memberFeaturePerks: list?.memberFeaturePerks ?? [] })),
+      map((list) => ({
+        ...list,
+        featurePerkUnlocksAvailable: Number(list?.featurePerkUnlocksAvailable ?? 0),
+        memberFeaturePerks: list?.memberFeaturePerks ?? [],
+      })),
       tap((list) => this.availablePerks.set(list.featurePerkUnlocksAvailable)),
     );
   }
 
   unlockPerk(memberId: number, perkType?: FeaturePerkType): Observable<unknown> {
     if (!perkType) return EMPTY;
-    return this.api.request('POST', `${PATH}${memberId}/${perkType}/unlock`, this.api.envelope(undefined));
+    return this.api.send('POST', `${PATH}${memberId}/${perkType}/unlock`, this.api.envelope(undefined));
   }
 }

@@ -85,19 +85,22 @@ describe('the pop-ups after a save', () => {
     expect(await saveAndFind()).toBe('startDate=2026-05-18&endDate=2026-05-24');
   });
 
-  it('opens one of each kind, the next one later, and none twice although marking it read never succeeded', async () => {
+  it('opens one of each kind in turn, the next one later, and none twice although marking it read never succeeded', async () => {
     const notice = unread(5, 'ABOUT_THALOR');
     const ponicorn = unread(3, 'TAVRIN_XP_BONUS', { bonusType: 'PONICORN', tavrinXpBonus: 0 });
     const read = { ...level(9, 2), notificationStatus: 'READ' } as const;
     const list = [read, level(1, 4), level(2, 5), ponicorn, video(4), notice, video(6), unread(7, 'ABOUT_THALOR')];
 
     await saveAndFind(...list);
-    expect(onShow()).toEqual(['app-level-up-notification', 'app-xp-bonus-notification', 'app-monday-video-view']);
+    for (const popup of ['app-level-up-notification', 'app-xp-bonus-notification', 'app-monday-video-view']) {
+      expect(onShow()).toEqual([popup]);
+      closeAll();
+      await pause();
+    }
     const marked = app.http.match(({ url }) => url.endsWith('mark-as-read')).map(({ request }) => request.url);
     expect(marked).toEqual([`${LIST}/1/mark-as-read`, `${LIST}/3/mark-as-read`]);
     expect(TestBed.inject(MondayVideoService).$mondayVideos()).toHaveLength(1);
 
-    closeAll();
     await saveAndFind(...list);
     expect(onShow()).toEqual(['app-level-up-notification']);
     expect(document.querySelector('.figure')?.textContent).toBe('5');

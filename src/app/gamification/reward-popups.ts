@@ -1,21 +1,16 @@
-import { Dialog } from '@angular/cdk/dialog';
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import {
   catchError,
   debounceTime,
   EMPTY,
   filter,
-  first,
   forkJoin,
   from,
   map,
   type Observable,
-  pairwise,
   Subject,
   switchMap,
-  timer,
 } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
@@ -30,8 +25,6 @@ import { XpService } from './xp.service';
 
 /** Many reads travel as POST, and a page sends several at once: they share one look. */
 const SETTLE_MS = 500;
-/** Longer than the gap between an action's progress dialog and its result. */
-const CALM_MS = 250;
 
 type Popups = typeof import('./screens/popups');
 
@@ -43,8 +36,6 @@ export class RewardPopups {
   private readonly mondayVideoService = inject(MondayVideoService);
   private readonly session = inject(LocalstorageService);
   private readonly dialogs = inject(DialogService);
-  private readonly overlays = inject(Dialog);
-  private readonly router = inject(Router);
 
   private readonly triggers = new Subject<void>();
   /** A list may still call a notification unread after it was shown. */
@@ -80,9 +71,11 @@ export class RewardPopups {
         const rewards = due.filter((notification) => notification !== notice);
         if (!rewards.length) return EMPTY;
         return from(import('./screens/popups')).pipe(
-          switchMap((popups) => this.whenScreenIsFree().pipe(map(() => popups))),
-          filter(isStillHere),
-          map((popups) => rewards.forEach((reward) => this.open(popups, reward, xpScore))),
+          map((popups) => {
+            for (const reward of rewards)
+              // An earlier look may have shown it meanwhile.
+              this.dialogs.inTurn(() => isStillHere() && this.isDue(reward) && this.open(popups, reward, xpScore));
+          }),
         );
       }),
     );
@@ -111,16 +104,6 @@ export class RewardPopups {
       ABOUT_THALOR: isFirstOfKind,
     };
     return !!conditions[notificationType];
-  }
-
-  /** A pop-up waits for every other dialog, an earlier pop-up too, and for a page that is on its way. */
-  private whenScreenIsFree(): Observable<unknown> {
-    const isFree = () => !this.overlays.openDialogs.length && !this.router.currentNavigation();
-    return timer(0, CALM_MS).pipe(
-      map(isFree),
-      pairwise(),
-      first(([before, now]) => before && now),
-    );
   }
 
   private showNotice(notification: MemberNotification): void {

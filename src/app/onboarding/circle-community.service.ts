@@ -12,11 +12,11 @@ export class CircleCommunityService {
   private readonly api = inject(ApiService);
 
   inviteDuringOnBoard(memberId: number, resend = false): Observable<unknown> {
-    return this.api.request('POST', `${PATH}/invite/onboard`, { memberId, resend }, SIGNED);
+    return this.api.send('POST', `${PATH}/invite/onboard`, { memberId, resend }, SIGNED);
   }
 
   invite(memberId: number, resend = false): Observable<unknown> {
-    return this.api.request('POST', `${PATH}/invite/single`, { memberId, resend });
+    return this.api.send('POST', `${PATH}/invite/single`, { memberId, resend });
   }
 
   checkInvitationStatus(memberId: number): Observable<unknown> {

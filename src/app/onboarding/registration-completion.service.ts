@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { catchError, map, type Observable, of, switchMap, tap } from 'rxjs';
-import type { ServiceEnvelope } from '#core/http/envelope.records';
+import { OnceOnly } from '#core/http/once-only';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { AuthService } from '#core/session/auth.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
-import { OnboardService } from '#sign-in/onboard.service';
+import { OnboardService, type TokenAnswer } from '#sign-in/onboard.service';
 import { CircleCommunityService } from './circle-community.service';
 
 /** The end of onboarding in three steps, for the checklist and for the older pages. Only the first can fail. */
@@ -15,15 +15,21 @@ export class RegistrationCompletionService {
   private readonly profiles = inject(UserProfileService);
   private readonly onboard = inject(OnboardService);
   private readonly community = inject(CircleCommunityService);
+  private readonly once = new OnceOnly();
 
   /** Sends one of `OnboardService`'s two completions, and notes on this device that onboarding is over. */
-  complete(request: Observable<ServiceEnvelope>): Observable<void> {
+  complete(request: Observable<TokenAnswer>): Observable<void> {
     const token = this.session.getAccessToken();
-    return request.pipe(
-      tap(({ header }) => {
+    // Completing it makes a whole plan, which may take long.
+    const isComplete = () =>
+      this.profiles
+        .profile()
+        .pipe(map(({ onboardingStatus }) => (/^complete/i.test(onboardingStatus ?? '') ? null : undefined)));
+    return this.once.send(request, isComplete).pipe(
+      tap((answer) => {
         // A late answer must not sign in again who has left meanwhile.
         if (this.session.getAccessToken() !== token) throw new Error('The member is no longer signed in.');
-        if (header?.accessToken) this.auth.renewToken(header.accessToken);
+        if (answer?.header?.accessToken) this.auth.renewToken(answer.header.accessToken);
       }),
       switchMap(() => this.profiles.profile()),
       map(() => {

@@ -16,6 +16,6 @@ export class AdvancedSchedulePreferencesService {
   }
 
   updateSchedulePreferences(week: DaySchedule[]): Observable<unknown> {
-    return this.api.text('POST', PATH, week);
+    return this.api.send('POST', PATH, week);
   }
 }

@@ -20,6 +20,6 @@ export class MemberTrainingPreferencesService {
   }
 
   saveMemberTrainingPreference(memberId: number | undefined, record: MemberTrainingPreferences): Observable<unknown> {
-    return this.api.text('POST', PATH + (memberId ?? ''), record);
+    return this.api.send('POST', PATH + (memberId ?? ''), record);
   }
 }

@@ -1,3 +1,4 @@
+import { isTrue } from '#core/flag';
 import type { DaySchedule, ScheduleDay, ScheduleSlot } from './weekly-schedule.records';
 
 /** Where a slot stands, or is to land: the weekday's number from Monday's 0, and the position in that day. */
@@ -8,9 +9,12 @@ export interface SlotPlace {
 
 const DAYS: ScheduleDay[] = ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY', 'SUNDAY'];
 
+const slotOf = (slot: ScheduleSlot): ScheduleSlot =>
+  slot.isOpen == null ? slot : { ...slot, isOpen: isTrue(slot.isOpen) };
+
 export function inWeekOrder(week: readonly DaySchedule[]): DaySchedule[] {
   return week
-    .map((day) => ({ ...day, sessions: day.sessions ?? [] }))
+    .map((day) => ({ ...day, sessions: (day.sessions ?? []).map(slotOf) }))
     .sort((one, other) => DAYS.indexOf(one.day) - DAYS.indexOf(other.day));
 }
 

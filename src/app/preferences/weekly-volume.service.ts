@@ -22,6 +22,6 @@ export class WeeklyVolumeService {
   }
 
   updateWeeklyVolume(volume: WeeklyVolume): Observable<unknown> {
-    return this.api.text('POST', PATH, weeklyVolumeToWire(volume));
+    return this.api.send('POST', PATH, weeklyVolumeToWire(volume));
   }
 }

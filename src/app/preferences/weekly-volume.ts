@@ -64,11 +64,11 @@ function withCount(discipline: VolumeDiscipline, row: VolumeLevel, count: number
   return { ...row, value, range: { lower: count, upper: count }, fixedLevel: count };
 }
 
-/** The rows for a stored choice. Nothing when a discipline's preference is none of the four. */
+/** The rows for a stored choice, Low where there is none. Nothing when a preference is none of the four. */
 export function loadWeeklyVolume(stored: WeeklyVolumeRecord | null | undefined): WeeklyVolume | undefined {
   const rows = perDiscipline((discipline) => {
     const { preference, fixedLevel }: Partial<VolumeChoice> = stored?.[discipline] ?? {};
-    const row = VOLUME_LEVELS[discipline].find(({ volume }) => volume === preference);
+    const row = VOLUME_LEVELS[discipline].find(({ volume }) => volume === (preference || 'low'));
     return row && Number(fixedLevel) ? withCount(discipline, row, Number(fixedLevel)) : row;
   });
   const { swim, bike, run } = rows;

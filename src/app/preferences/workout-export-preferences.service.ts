@@ -34,7 +34,7 @@ export class WorkoutExportPreferencesService {
       if (minutes === null) return throwError(() => new RangeError(`${field} is not a whole number of minutes`));
       sent[field] = minutes;
     }
-    return this.api.post(this.path(discipline), sent);
+    return this.api.send('POST', this.path(discipline), sent);
   }
 
   private path(ending: string): string {

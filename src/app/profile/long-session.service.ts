@@ -16,7 +16,7 @@ export class LongSessionService {
     return this.api.request('GET', PATH);
   }
 
-  updateLongSession(details: LongSessionDetails): Observable<string> {
-    return this.api.text('POST', PATH, details);
+  updateLongSession(details: LongSessionDetails): Observable<void> {
+    return this.api.send('POST', PATH, details);
   }
 }

@@ -9,5 +9,5 @@ export interface RaceBrief {
 }
 
 export interface RaceDeleted {
-  confirmationMessage: string;
+  confirmationMessage?: string;
 }

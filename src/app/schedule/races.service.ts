@@ -1,8 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { map, type Observable, Subject } from 'rxjs';
 import type { AddRaceStatus } from '#core/constants/app-constants';
-import { ApiService, listOrEmpty } from '#core/http/api.service';
-import type { Day } from '#core/time/days';
+import { ApiService, listOrEmpty, ONLY_READS } from '#core/http/api.service';
+import { OnceOnly } from '#core/http/once-only';
+import { type Day, readDay } from '#core/time/days';
 import type {
   AddRaceRequest,
   RaceAdded,
@@ -13,6 +14,7 @@ import type {
   SegmentDistance,
 } from './add-race.records';
 import type { Id } from './schedule.records';
+import { VantrixService } from './vantrix.service';
 
 export interface AddRaceState {
   status: (typeof AddRaceStatus)[keyof typeof AddRaceStatus];
@@ -26,6 +28,8 @@ const LISTED_RACES_AT_MOST = 250;
 @Service()
 export class RacesService {
   private readonly api = inject(ApiService);
+  private readonly vantrix = inject(VantrixService);
+  private readonly adding = new OnceOnly();
   private readonly states = new Subject<AddRaceState>();
 
   setAddRaceState(state: AddRaceState): void {
@@ -60,10 +64,22 @@ export class RacesService {
   ): Observable<RacePriorityFeasibility> {
     const path = `/athletesvcs/athlete/season/${athleteId}/add-race/feasibility-result`;
     const body: RacePriorityFeasibilityRequest = { raceDate, distanceId, isCustomRace: true, segmentDistances };
-    return this.api.request<RacePriorityFeasibility | null>('POST', path, body).pipe(map((answer) => answer ?? {}));
+    return this.api
+      .request<RacePriorityFeasibility | null>('POST', path, body, ONLY_READS)
+      .pipe(map((answer) => answer ?? {}));
   }
 
-  addNewRace(request: AddRaceRequest): Observable<RaceAdded> {
-    return this.api.post(`/vantrix/race-plan/add/${request.memberId}`, request);
+  /** May take long: the back end makes a new plan. */
+  addNewRace(request: AddRaceRequest): Observable<RaceAdded | undefined> {
+    const sent = this.api.post<RaceAdded | undefined>(`/vantrix/race-plan/add/${request.memberId}`, request);
+    return this.adding.send(sent, () => this.findRace(request));
+  }
+
+  private findRace(request: AddRaceRequest): Observable<RaceAdded | undefined> {
+    const date = readDay(request.raceDate)!;
+    const name = 'raceName' in request ? request.raceName : undefined;
+    return this.vantrix
+      .getMyRacesBriefByDateRange(date, date)
+      .pipe(map((races) => races.find(({ racePlanName }) => !name || racePlanName === name)));
   }
 }

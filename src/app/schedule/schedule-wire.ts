@@ -1,9 +1,10 @@
+import { isTrue } from '#core/flag';
 import { sameId } from '#core/ids';
 import type { Coordinates } from '#core/position/geolocation.service';
 import { type Day, readDay, writeDay } from '#core/time/days';
 import type { DailyMetric, DisplayedMetric, MetricSelection } from './metrics.records';
 import type { FileUploadMetadata, ScheduleScope, SessionPatch } from './schedule-request.records';
-import type { Id, TrainingDay } from './schedule.records';
+import type { Id, ScheduledSession, SessionZone, TrainingDay } from './schedule.records';
 
 export function monthFirst(date: string): string {
   const day = readDay(date);
@@ -33,9 +34,42 @@ export function forSession(
   return { userType: 'athelete', sessionId, sessionType, ...(approved && { isApproved: true }) };
 }
 
+/** Truth values that the screens test as they are. */
+const FLAGS = [
+  'autoCreated',
+  'isSessionAutoCreated',
+  'autoCreationReviewed',
+  'raceCompleted',
+  'hasUnreadConversationMessages',
+  'sessionHasNotification',
+] as const;
+const ZONE_NUMBERS = ['pace', 'actualHr', 'actualPower', 'actualGAPace'];
+
+/** The texts of a zone, such as a single power, may arrive as numbers. */
+const zoneOf = (zone: SessionZone): SessionZone =>
+  Object.fromEntries(
+    Object.entries(zone).map(([name, value]) => [
+      name,
+      typeof value === 'number' && !ZONE_NUMBERS.includes(name) ? String(value) : value,
+    ]),
+  ) as unknown as SessionZone;
+
+/** Gives what travels in several forms the one that its record names. Ids stay as they came. */
+export function sessionOf(session: ScheduledSession): ScheduledSession {
+  const { sessionLevel } = session;
+  const flags = FLAGS.filter((name) => session[name] != null).map((name) => [name, isTrue(session[name])]);
+  return {
+    ...session,
+    ...Object.fromEntries(flags),
+    // No level is not level 0, which marks a blank session.
+    sessionLevel: sessionLevel == null || String(sessionLevel) === '' ? undefined : Number(sessionLevel),
+    zones: (session.zones ?? []).map(zoneOf),
+  };
+}
+
 /** Gives a day its lists and, when the back end has no schedule for it, the date that was asked for. */
 export function completeDay(day: Partial<TrainingDay> | null | undefined, requested?: Day): TrainingDay {
-  const whole = { ...day, sessions: day?.sessions ?? [], unlinkedFiles: day?.unlinkedFiles ?? [] };
+  const whole = { ...day, sessions: (day?.sessions ?? []).map(sessionOf), unlinkedFiles: day?.unlinkedFiles ?? [] };
   return day?.date ? { ...whole, date: day.date } : { ...whole, date: monthFirst(requested ?? ''), noData: true };
 }
 

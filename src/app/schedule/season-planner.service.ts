@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { SEASON_WEEKS_PER_ROW } from '#core/constants/app-constants';
-import { ApiService, listOrEmpty, payload } from '#core/http/api.service';
+import { ApiService, listOrEmpty, ONLY_READS, payload, type RequestOptions } from '#core/http/api.service';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { Day } from '#core/time/days';
@@ -19,7 +19,7 @@ export class SeasonPlannerService {
 
   /** With a phase id, `rowData` holds the phases that follow it. */
   getPlans(phaseId?: Id | null, weeksPerRow = SEASON_WEEKS_PER_ROW): Observable<SeasonPlan[]> {
-    return this.post<SeasonPlan[]>('plans', { memberId: this.session.getMemberId() }).pipe(
+    return this.post<SeasonPlan[]>('plans', { memberId: this.session.getMemberId() }, ONLY_READS).pipe(
       listOrEmpty(),
       map((plans) => plans.map((plan) => parsePlan(plan, phaseId, weeksPerRow))),
     );
@@ -27,13 +27,13 @@ export class SeasonPlannerService {
 
   /** Laid out only when `weeksPerRow` is given. */
   getPlanById(seasonPlanId: Id, weeksPerRow?: number): Observable<SeasonPlan> {
-    return this.post<SeasonPlan>('plan', { seasonPlanId }).pipe(
+    return this.post<SeasonPlan>('plan', { seasonPlanId }, ONLY_READS).pipe(
       map((plan) => (weeksPerRow ? parsePlan(plan, null, weeksPerRow) : plan)),
     );
   }
 
   getPhasePreferences(phaseId: Id, raceId: Id): Observable<PhasePreferences> {
-    return this.post('phasepreferences', { athelteId: this.session.getMemberId(), phaseId, raceId });
+    return this.post('phasepreferences', { athelteId: this.session.getMemberId(), phaseId, raceId }, ONLY_READS);
   }
 
   savePhasePreferences(preferences: PhasePreferences): Observable<unknown> {
@@ -87,8 +87,8 @@ export class SeasonPlannerService {
     return this.api.request('GET', '/data/plan/racecategory.json');
   }
 
-  private post<Payload>(name: string, body: object): Observable<Payload> {
-    return this.api.postEnvelope(`/athletesvcs/athlete/season/${name}`, body);
+  private post<Payload>(name: string, body: object, options?: RequestOptions): Observable<Payload> {
+    return this.api.postEnvelope(`/athletesvcs/athlete/season/${name}`, body, options);
   }
 
   private remove(kind: 'races' | 'race-plan', { raceId, athleteId }: RaceToDelete): Observable<RaceDeleted> {

@@ -11,9 +11,6 @@ const ICONS: Record<Discipline, IconName> = {
   race: 'flag-2',
 };
 
-/** Only the text "true" sets a flag. */
-export const isSet = (flag: unknown): boolean => flag === 'true';
-
 /** A duration as it travels; 0 when there is none. */
 export const secondsOf = (total: string | number | null | undefined): number => parseInt(String(total), 10) || 0;
 

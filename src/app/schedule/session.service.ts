@@ -66,10 +66,10 @@ export class SessionService {
   }
 
   pushWorkout(request: SendWorkoutRequest): Observable<unknown> {
-    return this.api.request('POST', `${SESSIONS}/pushworkout`, request);
+    return this.api.send('POST', `${SESSIONS}/pushworkout`, request);
   }
 
   confirmAutoCreatedSessionReview(sessionId: Id): Observable<unknown> {
-    return this.global.httpPost(pathOf(sessionId, 'confirm-auto-creation'));
+    return this.global.httpSend(pathOf(sessionId, 'confirm-auto-creation'));
   }
 }

@@ -1,9 +1,10 @@
 import { inject, Service } from '@angular/core';
 import type { HttpResponse } from '@angular/common/http';
 import { catchError, defer, forkJoin, map, type Observable, of, switchMap, timeout } from 'rxjs';
-import { ApiService, listOrEmpty } from '#core/http/api.service';
+import { ApiService, listOrEmpty, ONLY_READS, payloadIfAny, type RequestOptions } from '#core/http/api.service';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
 import { GlobalService } from '#core/http/global.service';
+import { sameId } from '#core/ids';
 import { type Coordinates, GeolocationService } from '#core/position/geolocation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { addDays, type Day, readDay, writeDay } from '#core/time/days';
@@ -37,6 +38,7 @@ import type {
   WeekWorkload,
   WorkoutResource,
 } from './schedule.records';
+import { calendarDayOf } from './session-rules';
 import {
   asksForDevicePosition,
   completeDay,
@@ -44,6 +46,7 @@ import {
   forSession,
   monthFirst,
   scopedIds,
+  sessionOf,
   trackedMetrics,
 } from './schedule-wire';
 
@@ -89,9 +92,21 @@ export class WeeklyService {
     return this.dayDetails({ sessionId }, position).pipe(map((day) => completeDay(day)));
   }
 
+  /** Finds out whether a session was added whose answer was lost. `day` is as it was before. */
+  sessionAddedSince({
+    date,
+    sessions,
+  }: Pick<TrainingDay, 'date' | 'sessions'>): Observable<NewlyGenerated | undefined> {
+    const isNew = ({ sessionId }: ScheduledSession) => !sessions.some((former) => sameId(former.sessionId, sessionId));
+    return this.getNextDate(calendarDayOf({ date })).pipe(
+      map((day) => day.sessions.find(isNew)),
+      map((added) => added && { newlyGeneratedId: added.sessionId }),
+    );
+  }
+
   weekWorkload(weekStartDate: string): Observable<WeekWorkload | undefined> {
-    return this.post<{ weeks?: WeekWorkload[] }>('weekworkload', { weekStartDate }).pipe(
-      map(({ weeks }) => weeks?.[0]),
+    return this.ask<{ weeks?: WeekWorkload[] } | null>('weekworkload', { weekStartDate }).pipe(
+      map((answer) => answer?.weeks?.[0]),
     );
   }
 
@@ -119,11 +134,12 @@ export class WeeklyService {
   delete(items: ScheduleDeleteItem[]): Observable<unknown> {
     const body = this.api.envelope(items.map((item) => ({ ...item, athleteId: Number(this.memberId) })));
     return this.api
-      .confirmed<Partial<ServiceEnvelope<ScheduleDeleteResult[]>>>('DELETE', `${SCHEDULE}/delete`, body)
+      .request<Partial<ServiceEnvelope<ScheduleDeleteResult[]>> | null>('DELETE', `${SCHEDULE}/delete`, body)
       .pipe(
         map((answer) => {
-          if ([answer.body?.response].flat().some((result) => result?.errorCode)) throw answer;
-          return answer.body?.response;
+          const results = answer?.body?.response;
+          if ([results].flat().some((result) => result?.errorCode)) throw answer;
+          return results;
         }),
       );
   }
@@ -146,32 +162,35 @@ export class WeeklyService {
   }
 
   updateDayPartialData(body: PartialUpdateRequest): Observable<unknown> {
-    return this.api.confirmed('PATCH', `${SCHEDULE}/partialUpdate`, body);
+    return this.api.send('PATCH', `${SCHEDULE}/partialUpdate`, body);
   }
 
   coachScheduleUpdate(session: ScheduledSession): Observable<unknown> {
     const adjusted = this.session.actsAsAthlete() && { isCoachAdjusted: true };
-    return this.api.postEnvelope(`${SCHEDULE}/update`, { ...session, ...adjusted });
+    return this.api.sendEnvelope(`${SCHEDULE}/update`, { ...session, ...adjusted });
   }
 
-  replaceAssessment(request: ReplaceWithAssessmentRequest): Observable<NewlyGenerated> {
-    return this.api.postEnvelope(`${SCHEDULE}/replace-session-with-assessment`, request);
+  replaceAssessment(request: ReplaceWithAssessmentRequest): Observable<NewlyGenerated | undefined> {
+    const path = `${SCHEDULE}/replace-session-with-assessment`;
+    return this.api
+      .request<ServiceEnvelope<NewlyGenerated>>('POST', path, this.api.envelope(request))
+      .pipe(payloadIfAny());
   }
 
   /** The note is in its encoded form. */
   updateNotes(notes: string, sessionId: Id): Observable<unknown> {
-    return this.post('addmynotes', { sessionId, notes });
+    return this.send('addmynotes', { sessionId, notes });
   }
 
   updateCoachNotes(notes: string, sessionId: Id): Observable<unknown> {
     const body = { coachId: this.session.getCoachId(), sessionId, notes };
-    return this.global.httpPost(`/athletesvcs/coach/sessions/${segments(sessionId)}/notes`, body);
+    return this.global.httpSend(`/athletesvcs/coach/sessions/${segments(sessionId)}/notes`, body);
   }
 
   updateWeatherData(sessionId: Id, overrides: WeatherOverrides): Observable<unknown> {
     const { overrideTemp, overrideHumidity, overrideElevation } = overrides;
     const body = { overrideTemp, overrideHumidity, overrideElevation };
-    return this.api.postEnvelope(`${ATHLETE}/files/re-process/session/${segments(sessionId)}`, body);
+    return this.api.sendEnvelope(`${ATHLETE}/files/re-process/session/${segments(sessionId)}`, body);
   }
 
   // Data files
@@ -212,7 +231,7 @@ export class WeeklyService {
 
   /** Unlinks all files of the session. */
   unlinkFile(sessionId: Id): Observable<unknown> {
-    return this.post('unlinkFiles', { sessionId });
+    return this.send('unlinkFiles', { sessionId });
   }
 
   createSessionFromFile(trainingsessionFileMetaId: Id): Observable<unknown> {
@@ -230,7 +249,10 @@ export class WeeklyService {
     trainingsessionFileMetaDate: string,
   ): Observable<ScheduledSession[]> {
     const body = { trainingsessionFileMetaId, trainingsessionType, trainingsessionFileMetaDate };
-    return this.post<ScheduledSession[]>('fetchAllIncompleteSessions', body).pipe(listOrEmpty());
+    return this.ask<ScheduledSession[]>('fetchAllIncompleteSessions', body).pipe(
+      listOrEmpty(),
+      map((sessions) => sessions.map(sessionOf)),
+    );
   }
 
   getSessionLinkedData(internalId: Id): Observable<LinkedSessionData> {
@@ -252,13 +274,13 @@ export class WeeklyService {
   // Daily metrics. A `date` is a `Day` or month first.
 
   getSelectedMetrics(): Observable<MetricSelection> {
-    return this.post<Partial<MetricSelection> | null>('getmetricstotrack').pipe(
+    return this.ask<Partial<MetricSelection> | null>('getmetricstotrack').pipe(
       map((selection) => ({ trackList: selection?.trackList ?? [], displayList: selection?.displayList ?? [] })),
     );
   }
 
   saveMetrics({ displayList, trackList }: MetricSelection): Observable<unknown> {
-    return this.post('savemetricstotrack', { displayList, trackList });
+    return this.send('savemetricstotrack', { displayList, trackList });
   }
 
   getMetricsForDay(date: string): Observable<DailyMetric[]> {
@@ -273,11 +295,11 @@ export class WeeklyService {
   }
 
   saveMetricValues(metrics: MetricValues, date: string): Observable<unknown> {
-    return this.post('savemetricsvalues', { metrics, metricsDate: monthFirst(date) });
+    return this.send('savemetricsvalues', { metrics, metricsDate: monthFirst(date) });
   }
 
   getMetricValues(): Observable<unknown> {
-    return this.api.postEnvelope(`${SCHEDULE}/getmetricsvalues`, {});
+    return this.api.postEnvelope(`${SCHEDULE}/getmetricsvalues`, {}, ONLY_READS);
   }
 
   getConnectedMetrics(): Observable<ConnectedMetrics> {
@@ -287,18 +309,20 @@ export class WeeklyService {
   // What goes with a session
 
   getSessionVideos(sessionId: Id): Observable<WorkoutResource[]> {
-    return this.api.postEnvelope<WorkoutResource[]>(`${SCHEDULE}/sessionvids`, { sessionId }).pipe(listOrEmpty());
+    return this.api
+      .postEnvelope<WorkoutResource[]>(`${SCHEDULE}/sessionvids`, { sessionId }, ONLY_READS)
+      .pipe(listOrEmpty());
   }
 
   getSessionZonesForAdd(): Observable<SessionZoneOption[]> {
-    return this.post<SessionZoneOption[]>('sessionzonesforadd', { coachId: this.session.getCoachId() }).pipe(
+    return this.ask<SessionZoneOption[]>('sessionzonesforadd', { coachId: this.session.getCoachId() }).pipe(
       listOrEmpty(),
     );
   }
 
   getSessionStacks(primaryZoneId: Id, sessionType: string): Observable<SessionStackOption[]> {
     const body = { coachId: this.session.getCoachId(), primaryZoneId, sessionType };
-    return this.post<SessionStackOption[]>('sessionstacksforadd', body).pipe(listOrEmpty());
+    return this.ask<SessionStackOption[]>('sessionstacksforadd', body).pipe(listOrEmpty());
   }
 
   getWeather(
@@ -309,7 +333,11 @@ export class WeeklyService {
     sessionid?: Id,
   ): Observable<ClosestWeather> {
     const body = { assessmentDate, athleteId: this.memberId, lookupType, assessmentTime, sessionid };
-    return this.api.post(`${ATHLETE}/weather/closestWeather`, this.api.envelope(body, coordinatesOrNull(position)));
+    return this.api.post(
+      `${ATHLETE}/weather/closestWeather`,
+      this.api.envelope(body, coordinatesOrNull(position)),
+      ONLY_READS,
+    );
   }
 
   /** The record comes bare, without an envelope. */
@@ -319,15 +347,23 @@ export class WeeklyService {
 
   updateFitUserName(athleteId: Id, userName: string): Observable<unknown> {
     const path = `${ATHLETE}/fit-profile/${segments(athleteId, userName)}`;
-    return this.api.request('PUT', path, this.api.envelope(undefined));
+    return this.api.send('PUT', path, this.api.envelope(undefined));
   }
 
   private get memberId(): Id {
     return this.session.getMemberId() ?? '';
   }
 
-  private post<Payload>(name: string, body?: object): Observable<Payload> {
-    return this.global.httpPost(`${SCHEDULE}/${name}`, body);
+  private post<Payload>(name: string, body?: object, options?: RequestOptions): Observable<Payload> {
+    return this.global.httpPost(`${SCHEDULE}/${name}`, body, options);
+  }
+
+  private ask<Payload>(name: string, body?: object): Observable<Payload> {
+    return this.post(name, body, ONLY_READS);
+  }
+
+  private send(name: string, body: object): Observable<void> {
+    return this.global.httpSend(`${SCHEDULE}/${name}`, body);
   }
 
   /** The browser's own time-out does not run while it waits for the member's permission. */

@@ -1,7 +1,8 @@
 import { Service, signal } from '@angular/core';
+import { isTrue } from '#core/flag';
 import type { MeasurementSystem } from '#core/profile/profile.records';
 import type { ScheduledSession, SessionZone } from './schedule.records';
-import { disciplineOf, isSet } from './session-rules';
+import { disciplineOf } from './session-rules';
 
 /** The measure that zones are shown in. "gapace" is the grade-adjusted pace of a completed run. */
 export type ZoneParameter = 'metersThenPace' | 'yardsThenPace' | 'power' | 'heartrate' | 'pace' | 'gapace';
@@ -20,7 +21,7 @@ const FIELDS: Partial<Record<ZoneParameter, { range: TextField; target?: TextFie
 
 /** The measure that a session opens in: that of its discipline, unless its file holds heart rate alone. */
 export function zoneParameterFor(session: ScheduledSession, system: MeasurementSystem | undefined): ZoneParameter {
-  const recorded = isSet(session.isLinkedFile) ? session.zones?.[0] : undefined;
+  const recorded = isTrue(session.isLinkedFile) ? session.zones?.[0] : undefined;
   if (recorded?.actualHr && !recorded.actualPower && !Number(recorded.pace)) return 'heartrate';
   if (disciplineOf(session) === 'swim') return system === 'metric' ? 'metersThenPace' : 'yardsThenPace';
   if (disciplineOf(session) === 'bike') return 'power';

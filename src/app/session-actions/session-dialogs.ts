@@ -88,7 +88,7 @@ export class SessionDialogs {
    * It tells its own result; the usual dialog follows only where `report` asks for it.
    */
   async openCoachAddSessionModal(
-    { date, phaseId }: DayTarget,
+    { date, phaseId, sessions }: DayTarget,
     { reload, report }: Pick<ActionOptions, 'reload' | 'report'>,
     resources?: WorkoutResource[],
     session?: ScheduledSession,
@@ -100,6 +100,7 @@ export class SessionDialogs {
         inputs: {
           phaseId,
           plannedDate: date,
+          sessionsBefore: sessions,
           athleteId: this.member.getMemberId(),
           isEditMode: !!session,
           planSessionOnEditMode: session ?? null,

@@ -10,7 +10,7 @@ import { TranslateHolder } from '#core/language/translate-holder';
 import { afterPaint } from '#core/platform/after-paint';
 import { escapeHtml } from '#core/text';
 import type { LinkedDataFile, ScheduledSession } from '#schedule/schedule.records';
-import { disciplineOf, isSet } from '#schedule/session-rules';
+import { disciplineOf } from '#schedule/session-rules';
 import { WeeklyService } from '#schedule/weekly.service';
 import type { LinkedSessionData } from './session-data.records';
 
@@ -32,7 +32,7 @@ export class SessionFiles {
   /** Changes with the session and with its files. Nothing for a session without any. */
   readonly key = computed(() => {
     const session = this.session();
-    if (!session || !isSet(session.isLinkedFile)) return undefined;
+    if (!session || !isTrue(session.isLinkedFile)) return undefined;
     return [session.sessionId, ...matchingFilesOf(session).map(({ internalId }) => internalId)].join();
   });
 

@@ -82,10 +82,10 @@ export class OnboardSharedService {
   }
 
   saveBasicInformation(record: BasicInformation): Observable<unknown> {
-    return this.api.postEnvelope(`${ONBOARD}/save-basic-info`, record, { signedFor: 'member' });
+    return this.api.sendEnvelope(`${ONBOARD}/save-basic-info`, record, { signedFor: 'member' });
   }
 
   savePhysicalAttributes(record: PhysicalAttributes): Observable<unknown> {
-    return this.api.postEnvelope(`${ONBOARD}/save-physical-attributes`, record, { signedFor: 'member' });
+    return this.api.sendEnvelope(`${ONBOARD}/save-physical-attributes`, record, { signedFor: 'member' });
   }
 }

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { defer, map, type Observable, retry } from 'rxjs';
 import { MeasurementSystem } from '#core/constants/units';
-import { ApiService, type RequestOptions } from '#core/http/api.service';
+import { ApiService, ONLY_READS, payloadIfAny, type RequestOptions } from '#core/http/api.service';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
 import { parseOrKeep } from '#core/http/failures';
 import type { LoginResponse } from '#core/profile/profile.records';
@@ -28,6 +28,9 @@ const RECORD_KEY = 'onboardingUser';
 /** The request chain leaves onboarding addresses unsigned unless it is told. */
 const SIGNED: RequestOptions = { signedFor: 'member' };
 const UNSIGNED: RequestOptions = { signedFor: 'nobody' };
+
+/** A fresh token may come along. Without one the present token stays good. */
+export type TokenAnswer = Partial<ServiceEnvelope> | null;
 
 /**
  * The requests of signing in and of onboarding, and the record of a new member. Where an answer carries a token it is
@@ -76,12 +79,16 @@ export class OnboardService {
   }
 
   /** The address is taken only when the failure `cameFromBackEnd`; a lost connection says nothing about it. */
-  emailChecker(email: string): Observable<{ isAlreadyInKeap: boolean }> {
-    return this.api.post(
-      `${USER}/onboardEmailCheck`,
-      { body: { email } },
-      { ...UNSIGNED, query: { appName: 'Korvid' } },
-    );
+  emailChecker(email: string): Observable<{ isAlreadyInKeap?: boolean } | undefined> {
+    const options = { ...UNSIGNED, ...ONLY_READS, query: { appName: 'Korvid' } };
+    return this.api
+      .request<ServiceEnvelope<{ isAlreadyInKeap: boolean }>>(
+        'POST',
+        `${USER}/onboardEmailCheck`,
+        { body: { email } },
+        options,
+      )
+      .pipe(payloadIfAny());
   }
 
   signUpEmailPassword(email: string, password: string): Observable<RegisterResponse> {
@@ -105,10 +112,10 @@ export class OnboardService {
   }
 
   confirmEmail(confirmToken: string): Observable<unknown> {
-    return this.api.post(`${USER}/confirmemail`, { body: { confirmToken } }, UNSIGNED);
+    return this.api.send('POST', `${USER}/confirmemail`, { body: { confirmToken } }, UNSIGNED);
   }
 
-  resendverifyemail(email: string): Observable<Confirmation> {
+  resendverifyemail(email: string): Observable<Confirmation | undefined> {
     return this.api.post(`${USER}/resendverifyemail`, { body: { email } }, UNSIGNED);
   }
 
@@ -117,37 +124,38 @@ export class OnboardService {
   }
 
   changeEmail(newEmail: string, token?: string): Observable<unknown> {
-    return this.api.post('/athletesvcs/member/changeEmail', { newEmail }, token ? { signedFor: { token } } : SIGNED);
+    const options = token ? { signedFor: { token } } : SIGNED;
+    return this.api.send('POST', '/athletesvcs/member/changeEmail', { newEmail }, options);
   }
 
   saveSwim(record: PerformanceRecord<'swim'>): Observable<unknown> {
-    return this.api.post(`${ONBOARD}/saveswim`, { body: record }, SIGNED);
+    return this.api.send('POST', `${ONBOARD}/saveswim`, { body: record }, SIGNED);
   }
 
   saveBike(record: PerformanceRecord<'bike'>): Observable<unknown> {
-    return this.api.post(`${ONBOARD}/savebike`, { body: record }, SIGNED);
+    return this.api.send('POST', `${ONBOARD}/savebike`, { body: record }, SIGNED);
   }
 
   saveRun(record: PerformanceRecord<'run'>): Observable<unknown> {
-    return this.api.post(`${ONBOARD}/saverun`, { body: record }, SIGNED);
+    return this.api.send('POST', `${ONBOARD}/saverun`, { body: record }, SIGNED);
   }
 
-  saveBasicProfile(profile: BasicProfile): Observable<TokenResponse<unknown>> {
+  saveBasicProfile(profile: BasicProfile): Observable<TokenAnswer> {
     const envelope = this.api.envelope({ ...profile, memberSource: 'KORVID' });
-    return this.api.confirmed('POST', `${ONBOARD}/save-basic-profile`, envelope, SIGNED);
+    return this.api.request('POST', `${ONBOARD}/save-basic-profile`, envelope, SIGNED);
   }
 
   completeBasicProfile(memberId: number): Observable<Confirmation> {
     return this.api.postEnvelope(`${ONBOARD}/complete-basic-profile`, { memberId }, SIGNED);
   }
 
-  completeRegistration(coachId?: number | null): Observable<ServiceEnvelope> {
+  completeRegistration(coachId?: number | null): Observable<TokenAnswer> {
     const options = { ...SIGNED, query: { coachId: coachId || undefined } };
-    return this.api.confirmed('POST', `${ONBOARD}/complete-registration/${this.profileId}`, {}, options);
+    return this.api.request('POST', `${ONBOARD}/complete-registration/${this.profileId}`, {}, options);
   }
 
-  completeAthleteRegistration(memberId: number): Observable<ServiceEnvelope> {
-    return this.api.confirmed('POST', `${ONBOARD}/complete-registration/${memberId}`, {}, SIGNED);
+  completeAthleteRegistration(memberId: number): Observable<TokenAnswer> {
+    return this.api.request('POST', `${ONBOARD}/complete-registration/${memberId}`, {}, SIGNED);
   }
 
   /** The cached profile moves on at once. A status that is lost leads the next login back into onboarding: hence the retry. */
@@ -155,7 +163,7 @@ export class OnboardService {
     return defer(() => {
       this.session.updateAthleteProfile({ onboardingStatus, onboardingStep: step });
       const options = { ...SIGNED, query: { onboardingStatus } };
-      return this.api.request('PUT', `${ONBOARD}/onboarding-status/${this.profileId}`, {}, options).pipe(retry(1));
+      return this.api.send('PUT', `${ONBOARD}/onboarding-status/${this.profileId}`, {}, options).pipe(retry(1));
     });
   }
 
@@ -169,6 +177,6 @@ export class OnboardService {
   }
 
   dismissEducationTour(athleteId: number): Observable<unknown> {
-    return this.api.request('POST', `${ONBOARD}/${athleteId}/dismiss-education-tour`, {}, SIGNED);
+    return this.api.send('POST', `${ONBOARD}/${athleteId}/dismiss-education-tour`, {}, SIGNED);
   }
 }

@@ -11,22 +11,21 @@ export class DialogLoader {
   private readonly dialogs = inject(DialogService);
   private readonly router = inject(Router);
   private readonly errors = inject(ErrorHandler);
-  private isLoading = false;
+  private latest = 0;
 
-  /** Nothing opens for a second tap meanwhile, nor over a page to which the member has gone since. */
+  /** The latest wish wins, and nothing opens over a page to which the member has gone since. */
   async open<C>(code: Type<C> | Promise<Type<C>>, options: DialogOptions<C>): Promise<DialogHandle<C> | undefined> {
-    if (this.isLoading) return undefined;
-    this.isLoading = true;
+    const wish = ++this.latest;
     const page = pathOf(this.router.url);
     try {
       const component = await code;
-      return pathOf(this.router.url) === page ? this.dialogs.open(component, options) : undefined;
+      return wish === this.latest && pathOf(this.router.url) === page
+        ? this.dialogs.open(component, options)
+        : undefined;
     } catch (failure) {
       this.errors.handleError(failure);
       CommonUtils.defaultErrorModalMessage(this.dialogs);
       return undefined;
-    } finally {
-      this.isLoading = false;
     }
   }
 

@@ -9,12 +9,15 @@ import {
   type Type,
 } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { filter, map, type Observable, takeUntil } from 'rxjs';
+import { concatMap, filter, first, map, type Observable, pairwise, Subject, takeUntil, timer } from 'rxjs';
 import { pathOf } from '../path-of';
 import { onPullDown } from './pull-down';
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the type read is invariant: with unknown no input would match
 type AnyInput<Written = any> = InputSignalWithTransform<any, Written>;
+
+/** Longer than the gap between an action's progress dialog and its result. */
+const CALM_MS = 250;
 
 export type Inputs<C> = {
   [K in keyof C as C[K] extends AnyInput ? K : never]?: C[K] extends AnyInput<infer Written> ? Written : never;
@@ -69,7 +72,20 @@ export class DialogService {
   private readonly dialog = inject(Dialog);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
+  private readonly waiting = new Subject<() => unknown>();
   private firstOpener: Element | null = null;
+
+  constructor() {
+    this.waiting.pipe(concatMap((open) => this.whenFree().pipe(concatMap(async () => open())))).subscribe();
+  }
+
+  /**
+   * For what opens by itself: it waits for every other dialog, and for a page that is on its way. The next one waits
+   * until `open` has settled.
+   */
+  inTurn(open: () => unknown): void {
+    this.waiting.next(open);
+  }
 
   open<C>(component: Type<C>, options: DialogOptions<C> = {}): DialogHandle<C> {
     const { inputs, panelClass = [], backdrop = true, keyboard = true, animated = true, kind = 'dialog' } = options;
@@ -104,6 +120,15 @@ export class DialogService {
     if (!options.outlivesPage) this.hideWithPage(handle);
     afterNextRender(() => introduce(host, ref.id), { injector: this.injector });
     return handle;
+  }
+
+  private whenFree(): Observable<unknown> {
+    const isFree = () => !this.dialog.openDialogs.length && !this.router.currentNavigation();
+    return timer(0, CALM_MS).pipe(
+      map(isFree),
+      pairwise(),
+      first(([before, now]) => before && now),
+    );
   }
 
   /** The focus returns to what opened a dialog. Where that has gone since, it goes to what lies beneath. */

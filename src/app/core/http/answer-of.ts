@@ -1,4 +1,4 @@
-import { computed, linkedSignal, type Resource, type Signal } from '@angular/core';
+import { computed, linkedSignal, type Resource, type ResourceRef, type Signal, untracked } from '@angular/core';
 
 /** What a resource has read: nothing while it loads or after a failure, when its own `value()` would throw. */
 export const answerOf = <Value>(resource: Resource<Value | undefined>): Signal<Value | undefined> =>
@@ -11,4 +11,14 @@ export function latestOf<Value>(resource: Resource<Value | undefined>): Signal<V
     source: () => ({ value: answer(), isLoading: resource.isLoading() }),
     computation: ({ value, isLoading }, previous) => (isLoading ? previous?.value : value),
   });
+}
+
+/**
+ * Reads again after a write. The resource's own `reload` does nothing while a load runs, whose answer may be older than
+ * the write; here that load is given up.
+ */
+export function readAgain<Value>(resource: ResourceRef<Value>): void {
+  if (resource.reload() || !untracked(resource.isLoading)) return;
+  resource.set(untracked(resource.value));
+  resource.reload();
 }

@@ -11,14 +11,20 @@ export interface RequestOptions {
   /** Encoded, and in this order. Undefined values are left out; null travels as the text "null". */
   query?: Record<string, string | number | boolean | null | undefined>;
   signedFor?: Signer;
+  /** As a GET does: it may be given up and repeated. */
+  onlyReads?: boolean;
   /** Further flags for the request chain. */
   context?: HttpContext;
 }
 
+/** For a POST that asks and changes nothing. */
+export const ONLY_READS: RequestOptions = { onlyReads: true };
+
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
-const TIME_LIMIT_MS = 30_000;
-const FILE_TIME_LIMIT_MS = 5 * 60_000;
+/** Only a read has a limit. A write may make a whole plan, and to give it up would say that it failed. */
+const READ_LIMIT_MS = 60_000;
+const DOWNLOAD_LIMIT_MS = 5 * 60_000;
 /** A refusal is short, so a longer file need not be read to tell the two apart. */
 const LONGEST_REFUSAL_BYTES = 64_000;
 
@@ -30,20 +36,40 @@ export function payload<Payload>(): OperatorFunction<ServiceEnvelope<Payload>, P
   });
 }
 
+/** The payload of a write that uses it where it comes. Without one, and without an envelope, it has worked all the same. */
+export function payloadIfAny<Payload>(): OperatorFunction<
+  Partial<ServiceEnvelope<Payload>> | null,
+  Payload | undefined
+> {
+  return map((answer) => answer?.body?.response);
+}
+
 /** The back end sends null, or nothing, for a list without entries. */
 export function listOrEmpty<Item>(): OperatorFunction<Item[] | null | undefined, Item[]> {
   return map((list) => list ?? []);
 }
 
 /**
- * The way to the back end. Paths follow its base address. An answer that refuses (see `isRefusal`) or that takes too
- * long fails the stream like a failed request: what arrives has worked.
+ * The way to the back end. Paths follow its base address. An answer that refuses (see `isRefusal`) fails the
+ * stream like a failed request: what arrives has worked. ARCHITECTURE.md says which method a request takes.
  */
 @Service()
 export class ApiService {
   private readonly http = inject(HttpClient);
   private readonly session = inject(LocalstorageService);
   private readonly base = inject(moduleData).baseApiUrl;
+
+  /** A write whose answer nobody reads: whatever comes is a success, also nothing, unless it refuses. */
+  send(method: Method, path: string, body: unknown = null, options?: RequestOptions): Observable<void> {
+    return this.http
+      .request(method, this.base + path, { ...httpOptions(method, body, options), responseType: 'text' })
+      .pipe(map((text) => void unlessRefused(parseOrKeep(text))));
+  }
+
+  /** `send` with the body inside a request envelope. */
+  sendEnvelope(path: string, body: unknown, options?: RequestOptions): Observable<void> {
+    return this.send('POST', path, this.envelope(body, {}, options?.signedFor), options);
+  }
 
   /** GET, delivering the payload of the answer's envelope. */
   read<Payload>(path: string, options?: RequestOptions): Observable<Payload> {
@@ -67,7 +93,9 @@ export class ApiService {
     body: unknown = null,
     options?: RequestOptions,
   ): Observable<Answer> {
-    return this.http.request<Answer>(method, this.base + path, httpOptions(body, options)).pipe(map(unlessRefused));
+    return this.http
+      .request<Answer>(method, this.base + path, httpOptions(method, body, options))
+      .pipe(map(unlessRefused));
   }
 
   /** Like `request`, for a change that the back end always answers with something: an empty answer fails. */
@@ -85,16 +113,6 @@ export class ApiService {
     );
   }
 
-  /** For an answer that is a plain text, or whose content does not matter. */
-  text(method: Method, path: string, body: unknown = null, options?: RequestOptions): Observable<string> {
-    return this.http.request(method, this.base + path, { ...httpOptions(body, options), responseType: 'text' }).pipe(
-      map((text) => {
-        unlessRefused(parseOrKeep(text));
-        return text;
-      }),
-    );
-  }
-
   /** For a file: the whole HTTP answer with its headers. */
   download(
     method: Method,
@@ -104,8 +122,8 @@ export class ApiService {
   ): Observable<HttpResponse<Blob>> {
     return this.http
       .request(method, this.base + path, {
-        ...httpOptions(body, options),
-        timeout: FILE_TIME_LIMIT_MS,
+        ...httpOptions(method, body, options),
+        timeout: DOWNLOAD_LIMIT_MS,
         responseType: 'blob',
         observe: 'response',
       })
@@ -134,11 +152,15 @@ function unlessRefused<Answer>(answer: Answer): Answer {
   return answer;
 }
 
-function httpOptions(body: unknown, { query = {}, signedFor, context = new HttpContext() }: RequestOptions = {}) {
+function httpOptions(
+  method: Method,
+  body: unknown,
+  { query = {}, signedFor, onlyReads = method === 'GET', context = new HttpContext() }: RequestOptions = {},
+) {
   const given = Object.entries(query).filter(([, value]) => value !== undefined);
   return {
     body,
-    timeout: body instanceof FormData ? FILE_TIME_LIMIT_MS : TIME_LIMIT_MS,
+    timeout: onlyReads ? READ_LIMIT_MS : undefined,
     params: Object.fromEntries(given.map(([name, value]) => [name, String(value)])),
     context: context.set(SIGNED_FOR, signedFor),
   };

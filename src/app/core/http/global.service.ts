@@ -5,7 +5,7 @@ import type { GeneticsData } from '#diagnostics/genetics/genetics.records';
 import { EU_COUNTRIES } from '../constants/eu-countries';
 import type { Country, NationalGoverningBody } from '../profile/account.records';
 import { LocalstorageService } from '../session/localstorage.service';
-import { ApiService } from './api.service';
+import { ApiService, type RequestOptions } from './api.service';
 
 @Service()
 export class GlobalService {
@@ -14,8 +14,17 @@ export class GlobalService {
   private readonly session = inject(LocalstorageService);
 
   /** Posts the body in an envelope, in the name of the athlete on show. */
-  httpPost<Payload = unknown>(path: string, body: object = {}): Observable<Payload> {
-    return this.api.postEnvelope(path, { ...body, athleteId: this.session.getMemberId() });
+  httpPost<Payload = unknown>(path: string, body: object = {}, options?: RequestOptions): Observable<Payload> {
+    return this.api.postEnvelope(path, this.ofMember(body), options);
+  }
+
+  /** The same for a write whose answer nobody reads. */
+  httpSend(path: string, body: object = {}): Observable<void> {
+    return this.api.sendEnvelope(path, this.ofMember(body));
+  }
+
+  private ofMember(body: object): object {
+    return { ...body, athleteId: this.session.getMemberId() };
   }
 
   /** A file shipped with the application. */

@@ -1,9 +1,11 @@
 import { computed, DestroyRef, inject, signal } from '@angular/core';
 import type { FieldTree, FormFieldBinding } from '@angular/forms/signals';
 import { defer, type Observable, toArray } from 'rxjs';
+import { SLOW_WRITE_MS } from '../constants/app-constants';
 import { TranslateHolder } from '../language/translate-holder';
 import { ToastService } from '../toast/toast.service';
 import { serverMessageOf } from './failures';
+import { OnceOnly } from './once-only';
 
 type Write<Answer> = Observable<Answer> | Promise<Answer>;
 
@@ -17,37 +19,59 @@ export interface SaveOutcome<Answer> {
   failed?: (text: string, cause: unknown) => void;
   /** The text, or its message key, for a failure that the server gave no reason for. */
   fallback?: string;
+  /** What is written about, on a screen that offers the same for several records. */
+  subject?: unknown;
 }
 
 /**
  * A screen's writes, one at a time: `protected readonly saving = new Saving()`.
- * Leaving the screen never cancels a write, and one that fails afterwards says so in a toast.
+ * Leaving the screen never cancels a write. One that is slow, or that fails afterwards, says in a toast how it ended.
  */
 export class Saving {
   private readonly screen = inject(DestroyRef);
   private readonly toasts = inject(ToastService);
-  private readonly running = signal(false);
+  private readonly subjects = signal<unknown[]>([]);
   private readonly lastFailure = signal<{ text: string; cause: unknown } | undefined>(undefined);
 
-  readonly pending = this.running.asReadonly();
+  /** For a write that must not happen twice: `run(() => saving.once.send(request, find))`. */
+  readonly once = new OnceOnly();
+  readonly pending = computed(() => this.subjects().length > 0);
   /** Why the last write failed, as plain text for the member. The next write clears it. */
   readonly failure = computed(() => this.lastFailure()?.text);
   /** What that write failed with, for `errorCodeOf`. */
   readonly cause = computed(() => this.lastFailure()?.cause);
 
-  /** Does nothing while a write is under way. A stream that ends without a value is neither done nor failed. */
+  /**
+   * Does nothing while the same subject is being written: that is a second press. Another subject is another wish.
+   * A stream that ends without a value is neither done nor failed.
+   */
   run<Answer>(write: () => Write<Answer>, outcome: SaveOutcome<Answer> = {}): void {
-    if (this.running()) return;
-    this.running.set(true);
+    const { subject } = outcome;
+    if (this.subjects().includes(subject)) return;
+    this.subjects.update((subjects) => [...subjects, subject]);
     this.clear();
+    let isSlow = false;
+    const notice = setTimeout(() => {
+      isSlow = true;
+      this.toasts.show(TranslateHolder.instant('saving.stillRunning'), 'waiting');
+    }, SLOW_WRITE_MS);
+    const end = () => {
+      clearTimeout(notice);
+      if (isSlow && this.toasts.shown()?.kind === 'waiting') this.toasts.hide();
+      this.subjects.update((subjects) => subjects.filter((each) => each !== subject));
+    };
     defer(write)
       .pipe(toArray())
       .subscribe({
         next: (answers) => {
-          this.running.set(false);
+          end();
+          if (isSlow) this.toasts.show(TranslateHolder.instant('saving.done'));
           if (answers.length && !this.screen.destroyed) outcome.done?.(answers.at(-1)!);
         },
-        error: (cause: unknown) => this.fail(cause, outcome),
+        error: (cause: unknown) => {
+          end();
+          this.fail(cause, outcome);
+        },
       });
   }
 
@@ -67,7 +91,6 @@ export class Saving {
 
   private fail<Answer>(cause: unknown, { failed, fallback }: SaveOutcome<Answer>): void {
     const text = serverMessageOf(cause) ?? TranslateHolder.instant(fallback ?? 'error.somethingWrongTryAgain');
-    this.running.set(false);
     this.lastFailure.set({ text, cause });
     if (this.screen.destroyed) this.toasts.show(text, 'error');
     else failed?.(text, cause);

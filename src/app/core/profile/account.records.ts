@@ -11,7 +11,9 @@ export interface AccountContactRecord {
   email: string;
   mobilePhone: string;
   accountAddress: {
-    address: string;
+    /** The street. Some records have it as `address1`. */
+    address?: string;
+    address1?: string;
     city: string;
     state: string;
     zip: string;

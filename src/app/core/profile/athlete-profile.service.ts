@@ -37,10 +37,10 @@ export class AthleteProfileService {
   uploadAthleteProfileImage(file: File): Observable<unknown> {
     const form = new FormData();
     form.set('file', file);
-    return this.api.request('POST', `${IMAGES}/upload`, form).pipe(tap(() => this.pictureChanged.next()));
+    return this.api.send('POST', `${IMAGES}/upload`, form).pipe(tap(() => this.pictureChanged.next()));
   }
 
   removeAthleteProfileImage(): Observable<unknown> {
-    return this.api.text('DELETE', `${IMAGES}/${this.session.memberId()}`).pipe(tap(() => this.pictureChanged.next()));
+    return this.api.send('DELETE', `${IMAGES}/${this.session.memberId()}`).pipe(tap(() => this.pictureChanged.next()));
   }
 }

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { catchError, map, type Observable, of } from 'rxjs';
+import { isTrue } from '../flag';
 import { ApiService } from '../http/api.service';
 
 export type FeatureToggle =
@@ -23,7 +24,7 @@ export class FeatureToggleService {
   /** Asked anew each time. A question that fails counts as "off". */
   isFeatureToggled(name: FeatureToggle): Observable<boolean> {
     return this.api.read(`/athletesvcs/athlete/feature-toggle/${name}`).pipe(
-      map((answer) => !!answer && answer !== 'false'),
+      map((answer) => isTrue(answer)),
       catchError(() => of(false)),
     );
   }

@@ -17,7 +17,7 @@ export class MemberPreferencesService {
 
   /** After a change of the measurement system or the date format, the caller loads the profile anew. */
   saveMemberPreferences(changes: Partial<MemberPreferences>): Observable<unknown> {
-    return this.api.request('POST', this.path, changes);
+    return this.api.send('POST', this.path, changes);
   }
 
   getTavrinScorePreferences(): Observable<TavrinScorePreference[]> {
@@ -25,7 +25,7 @@ export class MemberPreferencesService {
   }
 
   saveTavrinScorePreferences(scores: Partial<Record<SegmentType, number>>): Observable<unknown> {
-    return this.api.request('POST', SCORE_PREFERENCES, scores);
+    return this.api.send('POST', SCORE_PREFERENCES, scores);
   }
 
   private get path(): string {

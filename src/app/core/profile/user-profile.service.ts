@@ -14,9 +14,10 @@ import {
   switchMap,
   tap,
 } from 'rxjs';
-import { ApiService } from '../http/api.service';
+import { ApiService, listOrEmpty, ONLY_READS, payloadIfAny } from '../http/api.service';
+import type { ServiceEnvelope } from '../http/envelope.records';
 import { GlobalService } from '../http/global.service';
-import { sameId } from '../ids';
+import { type Id, sameId } from '../ids';
 import { LocalstorageService } from '../session/localstorage.service';
 import type {
   AccountContactRecord,
@@ -36,6 +37,9 @@ import { convertedTo, forTheWire, withPlainTexts } from './profile-wire';
 import type { AthleteProfile, Bike, SegmentType } from './profile.records';
 
 const ATHLETE = '/athletesvcs/athlete';
+
+/** Whatever comes, the profile is saved. */
+type SaveAnswer = Partial<ServiceEnvelope> | null;
 
 /** The athlete's account. Each method delivers the answer's payload, and fails when the back end refuses. */
 @Service()
@@ -65,9 +69,9 @@ export class UserProfileService {
    * Takes the edited fields alone, in the units on show. The back end wants the whole profile, so that is read anew
    * first, and one save waits for the other: none undoes what a coach, another tab or another card has saved.
    */
-  saveProfile(changes: Partial<AthleteProfile>): Observable<unknown> {
+  saveProfile(changes: Partial<AthleteProfile>): Observable<SaveAnswer> {
     return defer(() => {
-      const outcome = new AsyncSubject<unknown>();
+      const outcome = new AsyncSubject<SaveAnswer>();
       const before = this.lastSave;
       this.lastSave = outcome.pipe(
         ignoreElements(),
@@ -78,8 +82,9 @@ export class UserProfileService {
     });
   }
 
-  save(profile: Partial<AthleteProfile>): Observable<unknown> {
-    return this.global.httpPost(`${ATHLETE}/user/saveprofile`, profile);
+  save(profile: Partial<AthleteProfile>): Observable<SaveAnswer> {
+    const body = { ...profile, athleteId: this.session.getMemberId() };
+    return this.api.request('POST', `${ATHLETE}/user/saveprofile`, this.api.envelope(body));
   }
 
   /** The form holds the image under "file". */
@@ -94,27 +99,19 @@ export class UserProfileService {
   }
 
   qvx(): Observable<BikeToRunFactors> {
-    return this.global.httpPost(`${ATHLETE}/dash/bottomsection`, { athleteProfileId: this.athleteId });
+    return this.global.httpPost(`${ATHLETE}/dash/bottomsection`, { athleteProfileId: this.athleteId }, ONLY_READS);
   }
 
   updateUXPreference(): Observable<unknown> {
-    return this.global.httpPost(`${ATHLETE}/user/updateUiVersion`);
+    return this.global.httpSend(`${ATHLETE}/user/updateUiVersion`);
   }
 
   appDownloadDismissed(): Observable<unknown> {
-    return this.api.request(
-      'POST',
-      `${ATHLETE}/profile/${this.athleteId}/download-message-dismissed`,
-      this.api.envelope(undefined),
-    );
+    return this.api.sendEnvelope(`${ATHLETE}/profile/${this.athleteId}/download-message-dismissed`, undefined);
   }
 
   dontHaveDevice(athleteId: number): Observable<unknown> {
-    return this.api.request(
-      'POST',
-      `${ATHLETE}/device/devicesCheck`,
-      this.api.envelope({ athleteId, deviceDisplay: 1 }),
-    );
+    return this.api.sendEnvelope(`${ATHLETE}/device/devicesCheck`, { athleteId, deviceDisplay: 1 });
   }
 
   getMemberSecurity(): Observable<MemberSecurity> {
@@ -122,49 +119,56 @@ export class UserProfileService {
   }
 
   setMemberSecurity(security: MemberSecurity): Observable<unknown> {
-    return this.api.request('POST', '/athletesvcs/member/security', security);
+    return this.api.send('POST', '/athletesvcs/member/security', security);
   }
 
-  /** Delivers the confirmation text. The text of a refusal comes as its code. */
-  changePassword(oldPassword: string, newPassword: string, memberId: number): Observable<string> {
-    return this.api.post(`/athletesvcs/member/${memberId}/change-password`, {
-      newPassword,
-      newPasswordRepeat: newPassword,
-      oldPassword,
-    });
+  /** Delivers the confirmation text, if one comes. The text of a refusal comes as its code. */
+  changePassword(oldPassword: string, newPassword: string, memberId: number): Observable<string | undefined> {
+    const body = { newPassword, newPasswordRepeat: newPassword, oldPassword };
+    const path = `/athletesvcs/member/${memberId}/change-password`;
+    return this.api.request<ServiceEnvelope<string>>('POST', path, body).pipe(payloadIfAny());
   }
 
   subscription(): Observable<AccountContactRecord> {
-    return this.global.httpPost(`${ATHLETE}/sub/get`);
+    return this.global
+      .httpPost<Partial<AccountContactRecord> | null>(`${ATHLETE}/sub/get`, {}, ONLY_READS)
+      .pipe(map((record) => ({ ...record, accountAddress: { ...record?.accountAddress } }) as AccountContactRecord));
   }
 
-  updateContactInfo(record: AccountContactRecord): Observable<{ confirmationMessage?: string }> {
-    return this.api.postEnvelope(`${ATHLETE}/sub/updatecontactinfo`, record);
+  updateContactInfo(record: AccountContactRecord): Observable<void> {
+    return this.api.sendEnvelope(`${ATHLETE}/sub/updatecontactinfo`, record);
   }
 
   getDevices(): Observable<DeviceConnection[]> {
-    return this.global.httpPost(`${ATHLETE}/device/devices`);
+    const envelope = this.api.envelope({ athleteId: this.session.getMemberId() });
+    return this.api
+      .request<ServiceEnvelope<DeviceConnection[]>>('POST', `${ATHLETE}/device/devices`, envelope, ONLY_READS)
+      .pipe(payloadIfAny(), listOrEmpty());
   }
 
   addDeviceStart(vendorId: number): Observable<DeviceStartResponse> {
     return this.api.request('GET', `${ATHLETE}/device/requestToken/${vendorId}`);
   }
 
-  addDeviceEnd(request: AddDeviceRequest): Observable<AddDeviceResult> {
+  /** An answer that holds no result has worked. */
+  addDeviceEnd(request: AddDeviceRequest): Observable<AddDeviceResult | undefined> {
     const oauthSecret = request.authorizedToken ? this.session.getItem('unauthorizedTokenSecret') : undefined;
-    return this.global.httpPost(`${ATHLETE}/device/addDevice`, { ...request, oauthSecret });
+    const envelope = this.api.envelope({ ...request, oauthSecret, athleteId: this.session.getMemberId() });
+    return this.api
+      .request<ServiceEnvelope<AddDeviceResult>>('POST', `${ATHLETE}/device/addDevice`, envelope)
+      .pipe(payloadIfAny());
   }
 
   disconnectDevice(vendorId: number): Observable<unknown> {
-    return this.global.httpPost(`${ATHLETE}/device/disconnect`, { vendorId });
+    return this.global.httpSend(`${ATHLETE}/device/disconnect`, { vendorId });
   }
 
   saveUserHealthRelatedPreferance(healthFlag: 0 | 1): Observable<unknown> {
-    return this.global.httpPost(`${ATHLETE}/device/allowOrNotHealthDevices`, { healthFlag });
+    return this.global.httpSend(`${ATHLETE}/device/allowOrNotHealthDevices`, { healthFlag });
   }
 
   updateDefaultDevice(segmentDevices: SegmentDevice[]): Observable<unknown> {
-    return this.api.request('POST', `${ATHLETE}/member-device-preferences`, {
+    return this.api.send('POST', `${ATHLETE}/member-device-preferences`, {
       memberId: this.athleteId,
       segmentDevices,
     });
@@ -175,16 +179,14 @@ export class UserProfileService {
   }
 
   setPrimaryDevice(discipline: string, defaultDeviceId: number): Observable<unknown> {
-    return this.api.request(
-      'POST',
-      `${ATHLETE}/member-device-preferences/${discipline.toUpperCase()}`,
-      {},
-      { query: { defaultDeviceId } },
-    );
+    const path = `${ATHLETE}/member-device-preferences/${discipline.toUpperCase()}`;
+    return this.api.send('POST', path, {}, { query: { defaultDeviceId } });
   }
 
   getSessionInterference(sessionId: string | number): Observable<number[]> {
-    return this.api.request('GET', `${ATHLETE}/trainingsession_inference/${encodeURIComponent(sessionId)}`);
+    return this.api
+      .request<Id[] | null>('GET', `${ATHLETE}/trainingsession_inference/${encodeURIComponent(sessionId)}`)
+      .pipe(map((codes) => (codes ?? []).map(Number)));
   }
 
   getSplitPreference(discipline: string): Observable<SplitColumn[]> {
@@ -195,12 +197,12 @@ export class UserProfileService {
     return this.api.request('POST', `${ATHLETE}/member-splits-preferences/${discipline.toUpperCase()}`, columns);
   }
 
-  saveBike(athleteId: number, bike: Bike): Observable<Bike> {
-    return this.api.request('POST', `${ATHLETE}/${athleteId}/bikes`, bike);
+  saveBike(athleteId: number, bike: Bike): Observable<void> {
+    return this.api.send('POST', `${ATHLETE}/${athleteId}/bikes`, bike);
   }
 
-  deleteBike(athleteId: number, bikeId: number): Observable<string> {
-    return this.api.text('DELETE', `${ATHLETE}/${athleteId}/bikes/${bikeId}`);
+  deleteBike(athleteId: number, bikeId: number): Observable<void> {
+    return this.api.send('DELETE', `${ATHLETE}/${athleteId}/bikes/${bikeId}`);
   }
 
   /** The cached profile follows. */
@@ -208,7 +210,7 @@ export class UserProfileService {
     const switched = (bike: Bike) => (sameId(bike.bikeId, bikeId) ? { ...bike, active } : bike);
     const remember = () => this.session.updateAthleteProfile({ bikes: this.session.athlete().bikes?.map(switched) });
     return this.api
-      .request('POST', `${ATHLETE}/${athleteId}/bikes/${bikeId}/activate`, {}, { query: { active } })
+      .send('POST', `${ATHLETE}/${athleteId}/bikes/${bikeId}/activate`, {}, { query: { active } })
       .pipe(this.ifStillSignedIn(remember));
   }
 
@@ -223,7 +225,7 @@ export class UserProfileService {
     );
   }
 
-  private mergeAndSend(changes: Partial<AthleteProfile>, onShow: Partial<AthleteProfile>): Observable<unknown> {
+  private mergeAndSend(changes: Partial<AthleteProfile>, onShow: Partial<AthleteProfile>): Observable<SaveAnswer> {
     const isStillOnShow = () => sameId(this.athleteId, onShow.athleteId);
     // The back end works out some fields, such as the BMI. The save has worked even if they cannot be read.
     const renew = (): Observable<unknown> =>

@@ -21,6 +21,10 @@ export function dayOf(moment: Date): Day {
   return `${pad(moment.getFullYear(), 4)}-${pad(moment.getMonth() + 1)}-${pad(moment.getDate())}`;
 }
 
+/** The day whose midnight is nearest: the service may send that of Greenwich or that of the member. */
+export const dayOfStamp = (milliseconds: number): Day =>
+  new Date(milliseconds + MS_PER_DAY / 2).toISOString().slice(0, 10);
+
 export const today = (): Day => dayOf(new Date());
 
 /**
@@ -29,6 +33,8 @@ export const today = (): Day => dayOf(new Date());
  */
 export function readDay(value: unknown, form?: DayForm): Day | null {
   if (value instanceof Date) return Number.isNaN(value.getTime()) ? null : dayOf(value);
+  // A moment, in milliseconds: somebody's midnight.
+  if (/^\d{11,}$/.test(String(value))) return dayOfStamp(Number(value));
   if (typeof value !== 'string') return null;
 
   const iso = /^(\d{4})-(\d{1,2})-(\d{1,2})(?:$|[T ])/.exec(value);
@@ -43,8 +49,8 @@ export function readDay(value: unknown, form?: DayForm): Day | null {
   const packed = form === 'DDMMYYYY' && /^(\d\d)(\d\d)(\d{4})$/.exec(value);
   if (packed) return dayFromParts(Number(packed[3]), Number(packed[2]), Number(packed[1]));
 
-  // The platform's own text of a date, "Wed May 13 2026 …", which links carry.
-  const spelled = /^[A-Z][a-z]{2} ([A-Z][a-z]{2} \d{1,2} \d{4})/.exec(value);
+  // "May 13, 2026", and the platform's own "Wed May 13 2026 …", which links carry.
+  const spelled = /^(?:[A-Z][a-z]+,? )?([A-Z][a-z]+ \d{1,2},? \d{4})/.exec(value);
   return spelled ? readDay(new Date(spelled[1]!)) : null;
 }
 

@@ -7,9 +7,14 @@ import { overlayAtBottom } from './overlay-at-bottom';
 
 const TOAST_MS = 5000;
 
-type ToastKind = 'success' | 'error';
+type ToastKind = 'success' | 'error' | 'waiting';
 
-/** At most one toast, for five seconds: a new one replaces it, the same one is not shown twice. */
+const ICONS = { success: 'circle-check', error: 'alert-triangle', waiting: 'clock' } as const;
+
+/**
+ * At most one toast, for five seconds: a new one replaces it, the same one is not shown twice. One of the kind
+ * "waiting" stays until then.
+ */
 @Service()
 export class ToastService {
   private readonly injector = inject(Injector);
@@ -25,7 +30,7 @@ export class ToastService {
     this.overlay ??= overlayAtBottom(this.injector, 'inline');
     if (!this.overlay.hasAttached()) this.overlay.attach(new ComponentPortal(ToastComponent));
     clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.hide(), TOAST_MS);
+    if (kind !== 'waiting') this.timer = setTimeout(() => this.hide(), TOAST_MS);
   }
 
   hide(): void {
@@ -40,7 +45,7 @@ export class ToastService {
   imports: [IconComponent, TranslatePipe],
   template: `
     @if (toasts.shown(); as toast) {
-      <svg [appIcon]="toast.kind === 'error' ? 'alert-triangle' : 'circle-check'" />
+      <svg [appIcon]="icons[toast.kind]" />
       <span>{{ toast.text }}</span>
       <button type="button" class="btn btn-icon" [attr.aria-label]="'action.close' | translate" (click)="toasts.hide()">
         <svg appIcon="x" />
@@ -51,4 +56,5 @@ export class ToastService {
 })
 class ToastComponent {
   protected readonly toasts = inject(ToastService);
+  protected readonly icons = ICONS;
 }

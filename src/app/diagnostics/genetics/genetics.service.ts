@@ -26,11 +26,11 @@ export class GeneticsService {
   uploadFile(file: File): Observable<unknown> {
     const form = new FormData();
     form.append('file', file);
-    return this.api.text('POST', `${PATH}manual/upload`, form, { query: this.member() });
+    return this.api.send('POST', `${PATH}manual/upload`, form, { query: this.member() });
   }
 
   addGeneticDevice(code: string): Observable<unknown> {
-    return this.api.text('POST', `${PATH}addGeneticDevice`, { ...this.member(), code }, { query: this.member() });
+    return this.api.send('POST', `${PATH}addGeneticDevice`, { ...this.member(), code }, { query: this.member() });
   }
 
   private member() {

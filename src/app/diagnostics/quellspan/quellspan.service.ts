@@ -18,6 +18,6 @@ export class QuellspanService {
     values: QuellspanCoachValues,
   ): Observable<unknown> {
     const envelope = this.api.envelope({ coachId, athleteId, ...values }, {}, 'coach');
-    return this.api.request('POST', '/athletesvcs/athlete/coach/updateqvx', envelope);
+    return this.api.send('POST', '/athletesvcs/athlete/coach/updateqvx', envelope);
   }
 }

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { ApiPaths } from '#core/constants/app-constants';
+import { ONLY_READS } from '#core/http/api.service';
 import { GlobalService } from '#core/http/global.service';
 import { FORM_TITLES, FORM_TYPE_IDS, resultFieldOf } from './form-types';
 import type { ProgressItem } from './progress-item';
@@ -19,7 +20,7 @@ export class SwimFormService {
   private readonly global = inject(GlobalService);
 
   swimForm(): Observable<SwimFormRecord | null> {
-    return this.global.httpPost(ATHLETE + ApiPaths.swimFormGet);
+    return this.global.httpPost(ATHLETE + ApiPaths.swimFormGet, {}, ONLY_READS);
   }
 
   saveSwimFormDiagnostics(answers: SwimFormAnswers): Observable<unknown> {
@@ -27,7 +28,7 @@ export class SwimFormService {
   }
 
   savePrimarySwimForm(typeId: SwimFormTypeId): Observable<unknown> {
-    return this.global.httpPost(ATHLETE + ApiPaths.swimForm + typeId);
+    return this.global.httpSend(ATHLETE + ApiPaths.swimForm + typeId);
   }
 
   getSwimFormTypes(language?: string): Observable<SwimFormType[]> {

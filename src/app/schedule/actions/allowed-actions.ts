@@ -1,5 +1,6 @@
 import type { ScheduledSession, TrainingDay } from '../schedule.records';
-import { disciplineOf, hasFiles, isCompleted, isSet } from '../session-rules';
+import { isTrue } from '#core/flag';
+import { disciplineOf, hasFiles, isCompleted } from '../session-rules';
 
 /** The actions of the day menu. The first five are message keys too. */
 export type SessionActionType = (typeof SessionActionType)[keyof typeof SessionActionType];
@@ -23,7 +24,7 @@ const ASSESSMENT_TITLES: Partial<Record<string, string>> = {
 };
 
 const isAthletesOwn = (session: ScheduledSession) =>
-  isSet(session.isAthleteCreated) || session.sessionDetail?.mainSet === SYNCED_MAIN_SET;
+  isTrue(session.isAthleteCreated) || session.sessionDetail?.mainSet === SYNCED_MAIN_SET;
 
 /** On the day page and in a session's row. */
 export const canDelete = (session: ScheduledSession, asCoach: boolean): boolean =>
@@ -31,12 +32,12 @@ export const canDelete = (session: ScheduledSession, asCoach: boolean): boolean 
 
 /** A session that was moved in from another week can go back. */
 export const canRestore = (session: ScheduledSession): boolean =>
-  isSet(session.isFromDifferentWeek) && !isSet(session.isAthleteCreated);
+  isTrue(session.isFromDifferentWeek) && !isTrue(session.isAthleteCreated);
 
 /** An assessment that took a planned session's place: it can be reverted to that session. */
 export function isAssessment(session: ScheduledSession): boolean {
   const title = ASSESSMENT_TITLES[disciplineOf(session)];
-  return !!title && isSet(session.isAthleteCreated) && session.sessionZoneLabel.toLowerCase().includes(title);
+  return !!title && isTrue(session.isAthleteCreated) && session.sessionZoneLabel.toLowerCase().includes(title);
 }
 
 export const canPerformAssessment = (session: ScheduledSession): boolean => disciplineOf(session) in ASSESSMENT_TITLES;
@@ -47,7 +48,7 @@ export function sessionsFor(action: SessionActionType, day: TrainingDay, asCoach
     move: (session) => !isCompleted(session),
     copy: () => true,
     // Unlike elsewhere, the athlete's own session may go here after it was completed by hand, and so may an automatic one.
-    delete: (session) => asCoach || ((isSet(session.isAthleteCreated) || !!session.autoCreated) && !hasFiles(session)),
+    delete: (session) => asCoach || ((isTrue(session.isAthleteCreated) || !!session.autoCreated) && !hasFiles(session)),
     unlink: hasFiles,
     restore: () => false,
     manage_files: () => false,

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { catchError, map, type Observable, of, share, throwError } from 'rxjs';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
+import { OnceOnly } from '#core/http/once-only';
 import { TranslationService } from '#core/language/translation.service';
 import { type Day, writeDay } from '#core/time/days';
 import type { MetricValues } from '../metrics.records';
@@ -19,7 +20,7 @@ import { WeeklyService } from '../weekly.service';
 import { type ActionOptions, type ActionOutcome, ActionRunner, type ActionTexts, type Step } from './action-runner';
 
 /** A whole day. Where the day has no phase id of its own, pass `{ ...day, phaseId }`. */
-export type DayTarget = Pick<TrainingDay, 'date' | 'phaseId'>;
+export type DayTarget = Pick<TrainingDay, 'date' | 'phaseId' | 'sessions'>;
 
 /** One or several sessions, or a whole day. */
 export type ActionTarget = ScheduledSession[] | DayTarget;
@@ -53,6 +54,7 @@ export class ScheduleActions {
   private readonly runner = inject(ActionRunner);
   private readonly weekly = inject(WeeklyService);
   private readonly translate = inject(TranslationService);
+  private readonly adding = new OnceOnly();
 
   move(target: ActionTarget, to: Day, options?: ActionOptions): Promise<ActionOutcome> {
     const steps = stepsFor(target, options, (from, id, scope) =>
@@ -74,7 +76,9 @@ export class ScheduleActions {
   }
 
   add(day: DayTarget, input: NewSessionInput, options?: ActionOptions): Promise<ActionOutcome> {
-    return this.single(TEXTS.add, this.weekly.add(day.date, input, day.phaseId), options);
+    const request = this.weekly.add(day.date, input, day.phaseId);
+    const isThere = () => this.weekly.sessionAddedSince(day);
+    return this.single(TEXTS.add, this.adding.send<unknown>(request, isThere), options);
   }
 
   /** Reloads and reports for a session that a dialog has added by itself. */

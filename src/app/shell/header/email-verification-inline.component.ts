@@ -81,8 +81,8 @@ export class EmailVerificationInlineComponent {
   protected resend(): void {
     const email = this.email().trim();
     this.saving.submit(this.address, () => this.sendTo(email), {
-      done: ({ confirmationMessage }) => {
-        this.successMessage.set(`${confirmationMessage} to ${email}`);
+      done: (answer) => {
+        this.successMessage.set(`${answer?.confirmationMessage ?? 'Verification email sent'} to ${email}`);
         this.successTimer = setTimeout(() => this.successMessage.set(''), SUCCESS_MS);
       },
       fallback: GENERAL_ERROR,

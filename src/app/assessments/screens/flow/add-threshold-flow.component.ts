@@ -8,7 +8,7 @@ import {
   linkedSignal,
   type OnInit,
 } from '@angular/core';
-import { tap } from 'rxjs';
+import { of, tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { Saving } from '#core/http/saving';
@@ -78,6 +78,8 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   /** The entry to edit. */
   readonly initialWizardState = input<Assessment>();
   readonly startStepIndex = input<number>();
+  /** The history before this entry, as far as it was read. */
+  readonly entriesBefore = input<Assessment[]>();
   readonly saving = new Saving();
 
   private readonly renewIfLeft = injectRenewalIfLeft();
@@ -136,8 +138,12 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   protected save(state: State): void {
     const athlete = this.localstorageService.athlete();
     const body = this.flow().toPayload(state, athlete);
+    const [service, discipline, before] = [this.thresholdHistoryService, this.discipline(), this.entriesBefore()];
+    const isThere = () => (before ? service.hasNewEntry(discipline, athlete.athleteId!, before) : of(undefined));
     const write = () =>
-      this.thresholdHistoryService.save(this.discipline(), athlete.athleteId!, body).pipe(tap(this.renewIfLeft));
+      this.saving.once
+        .send<unknown>(service.save(discipline, athlete.athleteId!, body), isThere)
+        .pipe(tap(this.renewIfLeft));
     this.saving.run(write, {
       done: () => this.onSuccess(),
       failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { map, type Observable, tap } from 'rxjs';
 import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
-import { answerOf, latestOf } from '#core/http/answer-of';
+import { answerOf, latestOf, readAgain } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
@@ -27,6 +27,10 @@ import { SCORE_NAMES } from './columns';
 import { ThresholdTableComponent } from './threshold-table.component';
 
 const ITEMS_PER_PAGE = 8;
+
+/** A waiting entry has no id of its own yet. */
+const isSameEntry = (one: Assessment, other: Assessment) =>
+  other.id == null ? sameId(one.sessionActualAssessmentId, other.sessionActualAssessmentId) : sameId(one.id, other.id);
 
 @Component({
   selector: 'lib-threshold-history',
@@ -122,7 +126,7 @@ export class ThresholdHistoryComponent {
     const code = import('../flow/add-threshold-flow.component').then((m) => m.AddThresholdFlowComponent);
     const edit = entry && { initialWizardState: entry, startStepIndex: 1, isEdit: true };
     const dialog = await this.dialogs.open(code, {
-      inputs: { discipline: this.selectedDiscipline(), ...edit },
+      inputs: { discipline: this.selectedDiscipline(), entriesBefore: this.answer(), ...edit },
       panelClass: ['default-modal-small-screen', 'is-full'],
       backdrop: 'static',
       animated: false,
@@ -139,7 +143,10 @@ export class ThresholdHistoryComponent {
   }
 
   protected onAssessmentAdd(record: AssessmentSaveBody): void {
-    this.rowSaving.run(() => this.thresholdHistoryService.save(this.selectedDiscipline(), this.memberId()!, record), {
+    const [service, discipline, before] = [this.thresholdHistoryService, this.selectedDiscipline(), this.entries()];
+    const isThere = () => service.hasNewEntry(discipline, this.memberId()!, before);
+    const save = service.save(discipline, this.memberId()!, record);
+    this.rowSaving.run(() => this.rowSaving.once.send<unknown>(save, isThere), {
       done: () => {
         this.afterChange();
         this.currentPage.set(1);
@@ -156,7 +163,14 @@ export class ThresholdHistoryComponent {
     if (!(await this.dialogs.ask(ConfirmationModalComponent, { inputs }, ({ confirmation }) => confirmation))) return;
 
     const request = isWaiting(entry) ? 'deleteFtpAssessment' : 'deleteAssessment';
-    this.deleting.run(() => service[request](discipline, entry).pipe(tap(this.renewIfLeft)), {
+    const isGone = () =>
+      service
+        .getAssessments(discipline, this.memberId()!)
+        .pipe(map((entries) => !entries.some((other) => isSameEntry(other, entry)) || undefined));
+    const remove = () =>
+      this.deleting.once.send<unknown>(service[request](discipline, entry), isGone).pipe(tap(this.renewIfLeft));
+    this.deleting.run(remove, {
+      subject: entry.id ?? entry.sessionActualAssessmentId,
       done: () => this.afterChange(),
       failed: (_text, cause) => this.onError.emit(cause),
     });
@@ -168,7 +182,7 @@ export class ThresholdHistoryComponent {
 
   private afterChange(): void {
     this.postUpdate.emit();
-    this.list.reload();
+    readAgain(this.list);
   }
 
   private getAssessments(discipline: AssessedDiscipline): Observable<Assessment[]> {

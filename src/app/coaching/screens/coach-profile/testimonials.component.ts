@@ -1,19 +1,21 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { map } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { answerOf, readAgain } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
+import { sameId } from '#core/ids';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { AvatarComponent } from '#library/picture/avatar.component';
 import { ListStyles } from '#library/styles/list.styles';
 import { useStyles } from '#library/styles/use-styles';
-import { answerOf } from '#core/http/answer-of';
 import { DashboardService } from '../../dashboard.service';
-import type { CoachListing } from '../../directory.records';
+import type { CoachListing, CoachTestimonial } from '../../directory.records';
 import { isPublished, testimonialMarkupOf } from '../directory-rules';
 import { AddTestimonialComponent } from './add-testimonial.component';
 
@@ -96,7 +98,8 @@ export class TestimonialsComponent {
     stream: ({ params }) => this.dashboardService.getCoachTestimonials(params),
   });
   private readonly answer = answerOf(this.reading);
-  private readonly published = computed(() => (Array.isArray(this.answer()) ? this.answer()!.filter(isPublished) : []));
+  private readonly all = computed(() => (Array.isArray(this.answer()) ? this.answer()! : []));
+  private readonly published = computed(() => this.all().filter(isPublished));
 
   protected readonly markupOf = testimonialMarkupOf;
   protected readonly saving = new Saving();
@@ -131,11 +134,18 @@ export class TestimonialsComponent {
       coachName: this.coach().firstName,
     };
     this.unsent = message;
-    this.saving.run(() => this.dashboardService.addTestimonial(testimonial), {
+    const countOf = (list: CoachTestimonial[]) => list.filter((other) => sameId(other.athleteId, athleteId)).length;
+    const before = countOf(this.all());
+    const isThere = () =>
+      this.dashboardService
+        .getCoachTestimonials(this.coachId())
+        .pipe(map((list) => countOf(list) > before || undefined));
+    const request = this.dashboardService.addTestimonial(testimonial);
+    this.saving.run(() => this.saving.once.send<unknown>(request, isThere), {
       done: () => {
         this.isSubmitted.set(true);
         this.samples.set(true);
-        this.reading.reload();
+        readAgain(this.reading);
       },
       failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
       fallback: 'lib.confirmationModalV2.defaultErrorMessage',

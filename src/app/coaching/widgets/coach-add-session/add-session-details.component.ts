@@ -1,4 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
+import { readAgain } from '#core/http/answer-of';
 import { Component, computed, DestroyRef, ErrorHandler, inject, output, signal, viewChild } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { catchError, of, type Subscription } from 'rxjs';
@@ -73,7 +74,7 @@ export class AddSessionDetailsComponent {
 
   protected chooseZone(zone: number): void {
     this.proposal?.unsubscribe();
-    if (zone === this.draft.zoneId()) this.sessionStacks.reload();
+    if (zone === this.draft.zoneId()) readAgain(this.sessionStacks);
     this.draft.zoneId.set(zone);
     this.draft.change({ sessionStackId: undefined, sessionStackName: undefined });
   }

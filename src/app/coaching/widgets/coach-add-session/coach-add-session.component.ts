@@ -96,6 +96,8 @@ export class CoachAddSessionComponent implements OnInit {
   readonly planSessionOnEditMode = input<ScheduledSession | null>(null);
   readonly phaseId = input<Id>();
   readonly plannedDate = input.required<string>();
+  /** Those of that day before anything is added. */
+  readonly sessionsBefore = input<ScheduledSession[]>([]);
   readonly athleteId = input<Id>();
   readonly resources = input<Topic[]>();
   readonly sessionCreated = output<{ date: string; sessionId?: Id }>();
@@ -166,7 +168,8 @@ export class CoachAddSessionComponent implements OnInit {
   private createSession(): Observable<Id | undefined> {
     const plan = this.draft.getNewSessionModel();
     const request = this.draft.isBlank() ? this.weekly.addCoachBlankSession(plan) : this.stacks.addStack(plan);
-    return request.pipe(map((answer) => answer?.newlyGeneratedId));
+    const isThere = () => this.weekly.sessionAddedSince({ date: this.plannedDate(), sessions: this.sessionsBefore() });
+    return this.saving.once.send(request, isThere).pipe(map((answer) => answer?.newlyGeneratedId));
   }
 
   private editSession({ athleteId, sessionId }: ScheduledSession): Observable<Id | undefined> {

@@ -2,7 +2,7 @@ import { Component, input, model } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import type { Inputs } from '#core/dialogs/dialog.service';
-import { setUp } from '#core/testing';
+import { refusal, setUp } from '#core/testing';
 import { NotificationsService } from '#gamification/notifications.service';
 import { RichTextEditorComponent } from '#library/rich-text/rich-text-editor.component';
 import type { ConversationMessage } from '../../conversation.records';
@@ -162,7 +162,7 @@ describe('ConversationThreadComponent', () => {
   it('keeps the text through every failure of a first message in the portal, and goes on where it stopped', async () => {
     const thread = await show({ ...AS_COACH, notificationId: 3 });
     const fail = async (ending: string, text: string) => {
-      await thread.answer(ending, {}, FAILURE);
+      await thread.answer(ending, refusal('No.'), FAILURE);
       expect([errorText(), thread.editor.value()]).toEqual([expect.stringContaining(text), '<p>Hello</p>']);
       document.querySelector<HTMLElement>('lib-confirmation-modal-v2 .btn-icon')!.click();
       await thread.send();
@@ -172,7 +172,6 @@ describe('ConversationThreadComponent', () => {
     await fail('/conversation', 'Failed to create a conversation');
     await thread.answer('/conversation', { id: 7 });
     await fail('/coach-notifications/3/conversation/7', 'Something went wrong');
-    await thread.answer('/coach-notifications/3/conversation/7');
     await fail('/7/conversation-message', 'Message not sent');
     await thread.answer('/7/conversation-message');
     expect(thread.editor.value()).toBe('');

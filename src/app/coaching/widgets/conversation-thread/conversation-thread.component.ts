@@ -64,7 +64,7 @@ export class ConversationThreadComponent implements OnChanges {
   readonly sessionId = input<number | string | null>();
   readonly notificationId = input<number | null>();
   readonly isCoachAccess = input(false);
-  readonly conversationIdChange = output<number>();
+  readonly conversationIdChange = output<ConversationId>();
   readonly isMessageSending = output<boolean>();
 
   protected readonly status = signal<'new' | 'loading' | 'loaded' | 'failed'>('new');

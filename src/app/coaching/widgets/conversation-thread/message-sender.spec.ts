@@ -2,23 +2,32 @@ import { TestBed } from '@angular/core/testing';
 import { setUp } from '#core/testing';
 import { MessageSender } from './message-sender';
 
+const HTML = '<p class="ql-align-center">Hello <strong>Marta</strong></p>';
 const AUTHOR = { participantId: 12, participantType: 'MEMBER' } as const;
 
-it.each([
-  ['empty', 'Hello', true],
-  ['empty', 'An older one', false],
-  ['lost', 'Hello', true],
-])('after an answer that is %s, with %j last in the conversation, counts as sent: %j', async (kind, last, isSent) => {
+function start() {
   const { http } = setUp();
-  const sending = TestBed.inject(MessageSender).send('Hello', AUTHOR, { conversationId: 3 }, () => undefined);
-  const post = http.expectOne({ method: 'POST' });
-  if (kind === 'lost') post.error(new ProgressEvent('error'));
-  else post.flush(null);
-  http.expectOne({ method: 'GET' }).flush([{ ...AUTHOR, message: last }]);
-  expect(
-    await sending.then(
-      () => true,
-      () => false,
-    ),
-  ).toBe(isSent);
+  const sending = TestBed.inject(MessageSender).send(HTML, AUTHOR, { conversationId: 3 }, () => undefined);
+  const isSent = sending.then(
+    () => true,
+    () => false,
+  );
+  return { http, isSent, post: http.expectOne({ method: 'POST' }) };
+}
+
+it('counts an empty answer as sent, without looking', async () => {
+  const { http, isSent, post } = start();
+  post.flush('');
+  expect(await isSent).toBe(true);
+  http.verify();
+});
+
+it.each([
+  ['<p>Hello Marta</p>', true],
+  ['<p>An older one</p>', false],
+])('after a lost answer, with %j last in the conversation, counts as sent: %j', async (message, expected) => {
+  const { http, isSent, post } = start();
+  post.error(new ProgressEvent('error'));
+  http.expectOne({ method: 'GET' }).flush([{ ...AUTHOR, message }]);
+  expect(await isSent).toBe(expected);
 });

@@ -1,6 +1,8 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { catchError, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs';
+import { firstValueFrom, map, type Observable, of } from 'rxjs';
+import { OnceOnly } from '#core/http/once-only';
+import { sameId } from '#core/ids';
+import { WeeklyService } from '#schedule/weekly.service';
 import type {
   AddConversationMessageRequest,
   ConversationId,
@@ -29,9 +31,17 @@ function step<Answer>(request: Observable<Answer>, failureText: string): Promise
 @Service()
 export class MessageSender {
   private readonly conversations = inject(ConversationService);
+  private readonly weekly = inject(WeeklyService);
+  private readonly creating = new OnceOnly();
+  private readonly adding = new OnceOnly();
 
   /** Fails with an error whose message is for the user. */
-  async send(message: string, author: ConversationParticipant, to: Destination, onCreated: (id: number) => void) {
+  async send(
+    message: string,
+    author: ConversationParticipant,
+    to: Destination,
+    onCreated: (id: ConversationId) => void,
+  ) {
     if (!to.conversationId) {
       const { id } = await step(this.create(author, to), NOT_CREATED);
       to.conversationId = id;
@@ -40,41 +50,51 @@ export class MessageSender {
 
     const { conversationId, unattachedNotificationId: notificationId } = to;
     if (notificationId) {
+      // Only once: a refused one must not keep the coach from writing.
+      to.unattachedNotificationId = null;
       await step(
         this.conversations.attachConversationToCoachNotification(conversationId, notificationId),
         NOT_ATTACHED,
       );
-      to.unattachedNotificationId = null;
     }
 
     const request = { conversationId, ...author, message, messageCreatedDate: Date.now() };
     await step(this.deliver(conversationId, request), NOT_SENT);
   }
 
-  /** An empty or a lost answer says nothing either way: the conversation shows whether the message is there. */
   private deliver(conversationId: ConversationId, request: AddConversationMessageRequest): Observable<unknown> {
-    const lookForIt = this.conversations.getConversation(conversationId).pipe(
-      map((messages) => {
-        const latest = messages.findLast(({ participantType }) => participantType === request.participantType);
-        if (latest?.message !== request.message) throw new Error('The message is not in the conversation');
-      }),
-    );
-    return this.conversations.addMessage(conversationId, request).pipe(
-      catchError((failure: unknown) => {
-        if (failure instanceof HttpErrorResponse && failure.status === 0) return of(null);
-        throw failure;
-      }),
-      switchMap((answer) => (answer == null ? lookForIt : of(answer))),
-    );
+    const lookForIt = () =>
+      this.conversations.getConversation(conversationId).pipe(
+        map((messages) => {
+          const latest = messages.findLast(({ participantType }) => participantType === request.participantType);
+          return latest && plainTextOf(latest.message) === plainTextOf(request.message) ? null : undefined;
+        }),
+      );
+    return this.adding.send<unknown>(this.conversations.addMessage(conversationId, request), lookForIt);
   }
 
   private create(author: ConversationParticipant, { sessionId, otherParticipantId }: Destination) {
     const participantType = author.participantType === 'COACH' ? 'MEMBER' : 'COACH';
-    return this.conversations.createConversation({
+    const request = this.conversations.createConversation({
       referenceId: sessionId ? Number(sessionId) : undefined,
       conversationReferenceType: sessionId ? 'SESSION' : 'NONE',
       participants: [author, { participantId: otherParticipantId!, participantType }],
       ...author,
     });
+    // A session names its conversation.
+    const lookForIt = () =>
+      sessionId
+        ? this.weekly.getSession(sessionId).pipe(
+            map(({ sessions }) => sessions.find((session) => sameId(session.sessionId, sessionId))?.conversationId),
+            map((id) => (id ? { id } : undefined)),
+          )
+        : of(undefined);
+    return this.creating.send(request, lookForIt);
   }
+}
+
+/** The service may store the markup cleaned, so only the words and the spaces between them count. */
+function plainTextOf(markup: string): string {
+  const { body } = new DOMParser().parseFromString(markup.replaceAll('<', ' <'), 'text/html');
+  return body.textContent.replace(/\s+/g, ' ').trim();
 }

@@ -14,7 +14,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
-import { answerOf } from '#core/http/answer-of';
+import { answerOf, readAgain } from '#core/http/answer-of';
 import { sameId } from '#core/ids';
 import { afterPaint } from '#core/platform/after-paint';
 import { GeolocationService } from '#core/position/geolocation.service';
@@ -170,7 +170,7 @@ export class DayStore {
     this.selectedSessionId.set(session?.sessionId);
 
     // Another day or session is read by itself; the same one may have changed.
-    if (this.date() === formerDate) this.xpRead.reload();
+    if (this.date() === formerDate) readAgain(this.xpRead);
     if (this.sessionId() === formerId) for (const read of [this.resourcesRead, this.availabilityRead]) read.reload();
   }
 }

@@ -5,7 +5,7 @@ import { CommonUtils } from '#core/common-utils';
 import { SETTINGS_PAGES } from '#core/constants/menus';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { isTrue } from '#core/flag';
-import { latestOf } from '#core/http/answer-of';
+import { latestOf, readAgain } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { type Id, sameId } from '#core/ids';
@@ -63,7 +63,7 @@ export class DailyMetricTrackingComponent {
   });
 
   constructor() {
-    this.connections.changed.pipe(takeUntilDestroyed()).subscribe(() => this.metrics.reload());
+    this.connections.changed.pipe(takeUntilDestroyed()).subscribe(() => readAgain(this.metrics));
     effect(() => {
       const failure = this.metrics.error();
       if (!failure) return;

@@ -6,7 +6,7 @@ import { CommonUtils } from '#core/common-utils';
 import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { isTrue } from '#core/flag';
-import { answerOf, latestOf } from '#core/http/answer-of';
+import { answerOf, latestOf, readAgain } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
@@ -128,7 +128,7 @@ export class SwimFormComponent {
     if (!swimForm) return;
     this.dialogs
       .open(SwimFormDiagnosticsComponent, { inputs: { swimForm }, panelClass: 'dialog-lg' })
-      .instance.onClose.subscribe((isSaved) => isSaved && this.request.reload());
+      .instance.onClose.subscribe((isSaved) => isSaved && readAgain(this.request));
   }
 
   protected openOptimizedNote(): void {
@@ -143,7 +143,7 @@ export class SwimFormComponent {
 
   private savePrimarySwimForm(typeId: SwimFormTypeId): void {
     this.saving.run(() => this.swimForms.savePrimarySwimForm(typeId), {
-      done: () => this.request.reload(),
+      done: () => readAgain(this.request),
       failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
     });
   }

@@ -4,7 +4,7 @@ import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { WEEKLY_XP_ROUTE } from '#core/constants/routes';
 import { DialogService } from '#core/dialogs/dialog.service';
-import { answerOf } from '#core/http/answer-of';
+import { answerOf, readAgain } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
@@ -121,7 +121,7 @@ export class FitProfileComponent {
       inputs: { userName: this.fitProfile()?.userName ?? '' },
       isBusy: ({ saving }) => saving.pending(),
     });
-    dialog.instance.saved.subscribe(() => this.request.reload());
+    dialog.instance.saved.subscribe(() => readAgain(this.request));
   }
 
   protected navigateBack(): void {

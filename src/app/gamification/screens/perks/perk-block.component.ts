@@ -1,6 +1,6 @@
 import { Component, computed, DestroyRef, inject, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { tap } from 'rxjs';
+import { map, tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { serverMessageOf } from '#core/http/failures';
@@ -73,8 +73,12 @@ export class PerkBlockComponent {
 
   protected unlockPerk(): void {
     if (!this.descriptionLong()) return this.descriptionLong.set(true);
-    const unlock = () =>
-      this.perksService.unlockPerk(this.athleteId(), this.type()).pipe(tap(() => this.recountIfGone()));
+    const isUnlocked = () =>
+      this.perksService
+        .getPerks(this.athleteId(), this.type())
+        .pipe(map((perk) => perk.memberFeaturePerkStatus === 'UNLOCKED' || undefined));
+    const request = this.perksService.unlockPerk(this.athleteId(), this.type());
+    const unlock = () => this.saving.once.send<unknown>(request, isUnlocked).pipe(tap(() => this.recountIfGone()));
     this.saving.run(unlock, {
       done: () => {
         this.openPerkPopUp();

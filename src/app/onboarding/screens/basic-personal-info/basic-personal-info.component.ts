@@ -159,8 +159,8 @@ export class BasicPersonalInfoComponent {
     const write = () =>
       concat(
         this.onboard.saveBasicProfile(profile).pipe(
-          tap(({ header }) => {
-            if (header?.accessToken) this.auth.renewToken(header.accessToken);
+          tap((answer) => {
+            if (answer?.header?.accessToken) this.auth.renewToken(answer.header.accessToken);
             this.onboard.updateUser(record);
           }),
         ),

@@ -117,7 +117,7 @@ export class SignUpFormComponent {
     if (!EMAIL_REGEX.test(address)) return of({ address });
     this.busy.set(true);
     return this.onboardService.emailChecker(address).pipe(
-      map(({ isAlreadyInKeap }) => ({ address, isAlreadyInKeap })),
+      map((answer) => ({ address, isAlreadyInKeap: answer?.isAlreadyInKeap })),
       catchError((failure: unknown) => of({ address, emailExists: cameFromBackEnd(failure) })),
     );
   }

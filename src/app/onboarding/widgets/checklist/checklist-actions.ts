@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { DestroyRef, inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
@@ -43,13 +43,14 @@ export class ChecklistActions {
   };
 
   constructor() {
+    const screen = inject(DestroyRef);
     this.channels
       .getInitiateStepFromOnBoardCard()
       .pipe(takeUntilDestroyed())
       .subscribe((key) => this.actionButtonClicked(key as EntryKey));
     inject(ActivatedRoute)
       .queryParamMap.pipe(filter(holdsReturn), takeUntilDestroyed())
-      .subscribe(() => void this.openDevices());
+      .subscribe(() => this.dialogs.inTurn(() => !screen.destroyed && this.openDevices()));
     inject(RacesService)
       .getAddRaceState()
       .pipe(

@@ -4,9 +4,11 @@ import { CommonUtils } from '#core/common-utils';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { isTrue } from '#core/flag';
+import { TranslateHolder } from '#core/language/translate-holder';
 import { AthleteProfileService } from '#core/profile/athlete-profile.service';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
+import { ToastService } from '#core/toast/toast.service';
 import { OnboardSharedService } from '#sign-in/onboard-shared.service';
 import { OnboardService } from '#sign-in/onboard.service';
 import type { LandingPageStatus } from '#sign-in/onboarding.records';
@@ -30,6 +32,7 @@ export class ChecklistTransitions {
   private readonly completion = inject(RegistrationCompletionService);
   private readonly dialogs = inject(DialogService);
   private readonly loader = inject(DialogLoader);
+  private readonly toasts = inject(ToastService);
   private readonly screen = inject(DestroyRef);
 
   /** A status that is loaded meanwhile must start neither a second time. */
@@ -87,6 +90,10 @@ export class ChecklistTransitions {
       await firstValueFrom(this.completion.complete(request));
       this.completion.reportCompleted().subscribe();
       this.channels.completeRegistrationAPI(true);
+      if (this.screen.destroyed)
+        this.toasts.show(
+          TranslateHolder.instant('lib.onboardCompletingRegistration.progressInfoText.operationCompletion'),
+        );
       await firstValueFrom(this.completion.inviteToCommunity());
     } catch {
       this.hasStartedCompletion = false;

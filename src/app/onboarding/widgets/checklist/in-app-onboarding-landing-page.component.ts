@@ -58,6 +58,7 @@ export class InAppOnboardingLandingPageComponent {
   private readonly dialogs = inject(DialogService);
   private readonly translation = inject(TranslationService);
   private readonly viewport = inject(ViewportService);
+  private readonly screen = inject(DestroyRef);
   private showsEmailNotice = false;
 
   /** 2 on a page that has a heading of its own. */
@@ -72,7 +73,7 @@ export class InAppOnboardingLandingPageComponent {
   constructor() {
     useStyles(ListStyles, SmallPartsStyles, FirstStepsStyles);
     document.body.classList.add('get-started');
-    inject(DestroyRef).onDestroy(() => document.body.classList.remove('get-started'));
+    this.screen.onDestroy(() => document.body.classList.remove('get-started'));
     void this.translation.setCurrentLanguage();
     inject(SupportUtils).showOrhideSupportButton(false);
 
@@ -125,7 +126,10 @@ export class InAppOnboardingLandingPageComponent {
   private showEmailNotice(email: string): void {
     if (this.showsEmailNotice) return;
     this.showsEmailNotice = true;
-    emailConfirmationModal(this.dialogs, email).hidden.subscribe(() => (this.showsEmailNotice = false));
+    this.dialogs.inTurn(() => {
+      if (this.screen.destroyed) return;
+      emailConfirmationModal(this.dialogs, email).hidden.subscribe(() => (this.showsEmailNotice = false));
+    });
   }
 
   private foldWhere(applies: (section: OnboardingSection) => boolean, isFolded: boolean): void {

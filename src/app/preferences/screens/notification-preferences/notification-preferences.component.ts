@@ -134,9 +134,10 @@ export class NotificationPreferencesComponent {
     const { isEmailNotificationPreferred, emailPrefIdTime } = this.form().value();
     const emailPrefId = isEmailNotificationPreferred ? emailPrefIdTime.getHours() : NO_EMAIL;
     this.saving.run(() => this.profiles.saveProfile({ emailPrefId }), {
-      done: () => {
+      done: (answer) => {
         this.editing.set(false);
-        this.toasts.show('Successfully Saved Notification Preferences');
+        if (answer?.header?.status === 'success') this.toasts.show('Successfully Saved Notification Preferences');
+        else this.toasts.show('Failed to Save Notification Preferences', 'error');
       },
       failed: () => {
         this.saving.clear();

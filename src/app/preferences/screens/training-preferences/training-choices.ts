@@ -1,7 +1,7 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type Observable, tap } from 'rxjs';
-import { answerOf } from '#core/http/answer-of';
+import { answerOf, readAgain } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -97,7 +97,7 @@ export class TrainingChoices {
     const isSaved = outcomes.every(Boolean);
     if (isSaved) this.edits.set({});
     // Whether drills are offered depends on the disciplines.
-    if (isSaved && this.record()) this.recordRead.reload();
+    if (isSaved && this.record()) readAgain(this.recordRead);
     return { isSaved, isToBeAnnounced: showAlertWeeklyScheduleMessage };
   }
 
@@ -119,7 +119,7 @@ export class TrainingChoices {
       const write = this.schedules.updateSchedulePreferences(schedule.daySessions);
       return await this.send(write, 'preferences.schedule.updatePreferencesFailed');
     } finally {
-      this.scheduleRead.reload();
+      readAgain(this.scheduleRead);
     }
   }
 

@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, concat, map, type Observable, of, switchMap, tap, toArray } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
-import { answerOf } from '#core/http/answer-of';
+import { answerOf, readAgain } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
 import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
 import { TranslationService } from '#core/language/translation.service';
@@ -195,7 +195,7 @@ export class UserPreferencesComponent {
   private saveTavrinScore(): Observable<unknown> {
     if (!this.storedScores()) return of(null);
     const scores = Object.fromEntries(this.presentScores().map(({ segment, value }) => [segment, Number(value)]));
-    return this.preferences.saveTavrinScorePreferences(scores).pipe(tap(() => this.scoresRead.reload()));
+    return this.preferences.saveTavrinScorePreferences(scores).pipe(tap(() => readAgain(this.scoresRead)));
   }
 
   private reported(write: Observable<unknown>, message: string): Observable<boolean> {

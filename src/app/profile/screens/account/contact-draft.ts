@@ -15,7 +15,7 @@ export function draftOf(record: Partial<AccountContactRecord> = {}) {
     lastName: text(record.lastName).trim(),
     email: text(record.email),
     mobilePhone: text(record.mobilePhone),
-    address: text(address?.address),
+    address: text(address?.address ?? address?.address1),
     city: text(address?.city),
     state: text(address?.state),
     zip: text(address?.zip),
@@ -35,6 +35,8 @@ export function withDraft(
 ): AccountContactRecord {
   const { address, city, state, zip, countryCode, email, mobilePhone, ngbMemberNumber } = draft;
   const body = bodies?.find(({ id }) => sameId(id, draft.ngbId));
+  const names = (['address', 'address1'] as const).filter((name) => name in record.accountAddress);
+  const street = Object.fromEntries((names.length ? names : ['address1']).map((name) => [name, address]));
   const isSameBody = draft.ngbId === text(record.ngbId);
   return {
     ...record,
@@ -42,7 +44,7 @@ export function withDraft(
     lastName: draft.lastName.trim(),
     email,
     mobilePhone,
-    accountAddress: { ...record.accountAddress, address, city, state, zip, countryCode, countryName },
+    accountAddress: { ...record.accountAddress, ...street, city, state, zip, countryCode, countryName },
     defaultLanguageCode: draft.defaultLanguageCode ?? record.defaultLanguageCode,
     ngbId: isSameBody ? record.ngbId : (body?.id ?? null),
     // A list that could not be read is no reason to lose the name.

@@ -13,7 +13,7 @@ import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { switchMap, tap, timer } from 'rxjs';
 import { isTrue } from '#core/flag';
-import { latestOf } from '#core/http/answer-of';
+import { latestOf, readAgain } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { identityCheck } from '#core/outside/identity-check';
@@ -114,7 +114,7 @@ export class IdVerificationComponent {
         this.status.set(IdStatus.HANDED_IN);
         timer(Number(answer?.timeout) || 0)
           .pipe(takeUntilDestroyed(this.card))
-          .subscribe(() => this.state.reload());
+          .subscribe(() => readAgain(this.state));
       },
     });
   }

@@ -1,7 +1,7 @@
 import { afterNextRender, Component, computed, DestroyRef, ElementRef, inject, Injector, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize, type Observable, tap } from 'rxjs';
+import { finalize, map, type Observable, tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DEFAULT_ERROR_MESSAGE } from '#core/constants/app-constants';
 import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
@@ -107,14 +107,18 @@ export class MyBikesComponent {
   protected save(edited: Bike): void {
     const { manualMatrix, bikeName } = edited;
     const bike = { ...edited, crr: manualMatrix?.crr, cda: manualMatrix?.baseCda, nickName: bikeName };
-    this.write(this.saving, this.profiles.saveBike(this.athleteId()!, bike), 'gearSection.saved');
+    // An edited bike may be saved twice; a new one is found by its name, which only one bike can have.
+    const isThere = (bikes: Bike[]) => !isStored(bike) && bikes.some(({ nickName }) => nickName === bikeName);
+    this.write(this.saving, this.profiles.saveBike(this.athleteId()!, bike), isThere, 'gearSection.saved');
   }
 
   protected removeBike({ nickName, bikeId }: Partial<Bike>): void {
     const name = nickName || this.translation.instant('gearSection.currentBike');
     const message = escapeHtml(`${this.translation.instant('gearSection.areYouSureMsg')} ${name}?`);
     this.dialogs.open(ConfirmationModalComponent, { inputs: { message } }).instance.confirmation.subscribe((yes) => {
-      if (yes) this.write(this.deleting, this.profiles.deleteBike(this.athleteId()!, bikeId!), 'gearSection.deleted');
+      const isGone = (bikes: Bike[]) => !bikes.some((bike) => sameId(bike.bikeId, bikeId));
+      const request = this.profiles.deleteBike(this.athleteId()!, bikeId!);
+      if (yes) this.write(this.deleting, request, isGone, 'gearSection.deleted');
     });
   }
 
@@ -126,10 +130,16 @@ export class MyBikesComponent {
     this.dialogs.open(MyBikesLearnMoreModalComponent, { panelClass: ['dialog-lg', 'is-full'] });
   }
 
-  private write(saving: Saving, request: Observable<unknown>, doneKey: string): void {
+  private write(
+    saving: Saving,
+    request: Observable<unknown>,
+    isDone: (bikes: Bike[]) => boolean,
+    doneKey: string,
+  ): void {
+    const look = () => this.profiles.profile().pipe(map(({ bikes }) => isDone(bikes ?? []) || undefined));
     // Other screens offer the bikes of the cached profile, also when this page has been left meanwhile.
     const renewIfLeft = () => this.page.destroyed && this.profiles.profile().subscribe({ error: console.error });
-    saving.run(() => request.pipe(tap(renewIfLeft)), {
+    saving.run(() => saving.once.send(request, look).pipe(tap(renewIfLeft)), {
       done: () => {
         this.editingBike.set(undefined);
         this.selectedBike.set(undefined);

@@ -10,6 +10,7 @@ import { errorCodeOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { LogoComponent } from '#core/icons/logo.component';
+import { TranslateHolder } from '#core/language/translate-holder';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { FORM_PARTS } from '#library/field/form-parts';
@@ -108,7 +109,7 @@ export class ChangePasswordComponent {
 
   protected submit(): void {
     this.saving.submit(this.changePasswordForm, (typed) => this.changePassword(typed.oldPassword, typed.password), {
-      done: (text) => this.responseMessage.set(text ? { text, isGood: true } : undefined),
+      done: (text) => this.responseMessage.set({ text: text || TranslateHolder.instant('saving.done'), isGood: true }),
       failed: (text, cause) => {
         // With this status the reason comes as the code.
         const reason = cause instanceof HttpErrorResponse && cause.status === 400 && errorCodeOf(cause);
@@ -117,7 +118,7 @@ export class ChangePasswordComponent {
     });
   }
 
-  private changePassword(oldPassword: string, newPassword: string): Observable<string> {
+  private changePassword(oldPassword: string, newPassword: string): Observable<string | undefined> {
     this.responseMessage.set(undefined);
     return this.session.isCoachLogin()
       ? this.coaches.changePassword(oldPassword, newPassword, this.session.getCoachID()!)

@@ -1,7 +1,8 @@
-import { Component, effect, inject } from '@angular/core';
+import { Component, DestroyRef, effect, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { SEASON_WEEKS_PER_ROW_MOBILE } from '#core/constants/app-constants';
 import { type DialogHandle, DialogService } from '#core/dialogs/dialog.service';
+import { sameId } from '#core/ids';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { MemberDatePipe } from '#core/time/member-date';
 import { PaginationComponent } from '#library/pagination/pagination.component';
@@ -55,29 +56,31 @@ import { SeasonCalendarBase } from './season-calendar-base';
 export class SeasonPlannerCalendarMobileComponent extends SeasonCalendarBase {
   private readonly dialogs = inject(DialogService);
   private readonly vantrix = inject(VantrixAuthRedirect);
-  private raceDialog?: DialogHandle<RaceDetailsMobileComponent>;
+  private shown?: { race: WeekRaceData; dialog: DialogHandle<RaceDetailsMobileComponent> };
 
   protected readonly weeksPerRow = SEASON_WEEKS_PER_ROW_MOBILE;
 
   constructor() {
     super();
-    // The dialog stays behind the question about deleting its race, but does not outlive the plan that held it.
-    effect((onCleanup) => {
-      this.currentPlan();
-      onCleanup(() => this.raceDialog?.hide());
+    // The dialog stays behind the question about deleting its race, and goes once that has left the plan.
+    effect(() => {
+      const races = this.rowData().flat(2);
+      if (!races.some(({ raceData }) => sameId(raceData?.raceId, this.shown?.race.raceId))) this.shown?.dialog.hide();
     });
+    inject(DestroyRef).onDestroy(() => this.shown?.dialog.hide());
   }
 
   protected goToRace(week: SeasonPlanWeek, race: WeekRaceData): void {
-    this.raceDialog = this.dialogs.open(RaceDetailsMobileComponent, {
+    const dialog = this.dialogs.open(RaceDetailsMobileComponent, {
       inputs: { race },
       panelClass: 'dialog-lg',
       dimsPage: false,
     });
-    this.raceDialog.instance.action.subscribe((action) => {
+    this.shown = { race, dialog };
+    dialog.instance.action.subscribe((action) => {
       if (action === 'delete') return this.deleteRace.emit(week);
       this.vantrix.openRacePlan(race.raceId);
-      this.raceDialog?.hide();
+      dialog.hide();
     });
   }
 }

@@ -6,9 +6,10 @@ import { SEASON_WEEKS_PER_ROW, SEASON_WEEKS_PER_ROW_MOBILE } from '#core/constan
 import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { isTrue } from '#core/flag';
-import { latestOf } from '#core/http/answer-of';
+import { latestOf, readAgain } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
+import { sameId } from '#core/ids';
 import { ViewportService } from '#core/platform/viewport.service';
 import { today } from '#core/time/days';
 import { MemberDatePipe } from '#core/time/member-date';
@@ -25,6 +26,7 @@ import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directiv
 import { ActionRunner } from '#schedule/actions/action-runner';
 import { parsePlan } from '#schedule/season-plan';
 import { SeasonPlannerService } from '#schedule/season-planner.service';
+import type { RaceDeleted } from '#schedule/race.records';
 import type { PhaseRace, SeasonPlanWeek, TrainingPhase } from '#schedule/season.records';
 import { VantrixAuthRedirect } from '#schedule/vantrix-auth-redirect';
 import { PhaseWeeksComponent } from './phase-weeks.component';
@@ -66,9 +68,15 @@ export class TrainingPhaseComponent {
   private readonly wantedId = computed(() => parseInt(this.phaseId() ?? '', 10) || 0);
   private readonly deleting = new Saving();
 
+  /** The phase that this page itself has put into the address, for which nothing has to be read anew. */
+  private addressed = 0;
+
   /** Null for a member who has no live season. */
   protected readonly plan = rxResource({
-    params: this.wantedId,
+    params: linkedSignal<number, number>({
+      source: this.wantedId,
+      computation: (id, previous) => (previous?.value === 0 && id === this.addressed ? 0 : id),
+    }),
     stream: () =>
       this.planner
         .getPlans()
@@ -104,6 +112,7 @@ export class TrainingPhaseComponent {
     effect(() => {
       const phaseId = this.shownId();
       if (!phaseId || this.plan.isLoading() || Number(phaseId) === this.wantedId()) return;
+      this.addressed = Number(phaseId);
       untracked(() => router.navigate([], { relativeTo, queryParams: { phaseId }, replaceUrl: true }));
     });
   }
@@ -114,10 +123,16 @@ export class TrainingPhaseComponent {
 
   protected async deleteRace({ raceData }: SeasonPlanWeek): Promise<void> {
     if (!raceData || !(await this.runner.ask(`Are you sure you want to delete ${raceData.raceName}?`))) return;
-    this.deleting.run(() => this.planner.deleteRace(raceData), {
+    const isGone = () =>
+      this.planner.getPlans().pipe(
+        map((plans) => plans.flatMap(({ seasonSchedule }) => seasonSchedule ?? [])),
+        map((weeks) => (weeks.some((week) => sameId(week.raceData?.raceId, raceData.raceId)) ? undefined : {})),
+      );
+    this.deleting.run(() => this.deleting.once.send<RaceDeleted>(this.planner.deleteRace(raceData), isGone), {
+      subject: raceData.raceId,
       done: (answer) => {
         if (answer?.confirmationMessage) this.toasts.show(answer.confirmationMessage);
-        this.plan.reload();
+        readAgain(this.plan);
       },
       failed: (text) => this.toasts.show(text, 'error'),
     });

@@ -84,6 +84,7 @@ export class ManageFilesComponent {
     this.isBusy = true;
     const outcome = await action(file.trainingsessionFileMetaId);
     this.isBusy = false;
+    if (outcome?.isInDoubt) await this.copy.refresh();
     if (!outcome?.ok || this.lifetime.destroyed) return;
 
     const unlinkedFiles = this.copy

@@ -1,11 +1,12 @@
 import { sameId } from '#core/ids';
+import { isTrue } from '#core/flag';
 import type { Bike } from '#core/profile/profile.records';
 import { formatDuration } from '#core/time/format-duration';
 import { TimeUtils } from '#core/time/time-utils';
 import { UnitUtils } from '#core/units/unit-utils';
 import type { MapPoint, SessionPatch, WeatherOverrides } from '#schedule/schedule-request.records';
 import type { ScheduledSession } from '#schedule/schedule.records';
-import { isCompleted, isSet, secondsOf } from '#schedule/session-rules';
+import { isCompleted, secondsOf } from '#schedule/session-rules';
 import type { Numeric } from '#session-data/session-data.records';
 import { readSessionTime, writeSessionTime } from '#schedule/session-time';
 import { isStandard, type Units, type WeatherValues } from '#schedule/weather';
@@ -59,7 +60,7 @@ export function draftOf(session: ScheduledSession, bikes: Bike[], weather: Weath
     duration: formatDuration(secondsOf(session.actualTotal) || secondsOf(session.plannedTotal), 'HH:mm:ss'),
     wuCompletion: codeText(session.wuCompletion),
     msCompletion: codeText(session.msCompletion),
-    indoor: isSet(session.indoor),
+    indoor: isTrue(session.indoor),
     bikeId: String(bike?.bikeId ?? ''),
   };
 }

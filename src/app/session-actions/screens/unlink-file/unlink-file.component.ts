@@ -40,9 +40,9 @@ export class UnlinkFileComponent {
 
   protected async unlink(): Promise<void> {
     const sessions = this.selectedSessions();
-    const { ok, failed } = await this.actions.unlink(sessions, this.actionOptions());
+    const { ok, failed, isInDoubt } = await this.actions.unlink(sessions, this.actionOptions());
     if (ok) return this.updateWeek.emit();
     this.selectedSessions.set(failed);
-    if (failed.length < sessions.length) await this.copy.refresh();
+    if (isInDoubt || failed.length < sessions.length) await this.copy.refresh();
   }
 }

@@ -74,7 +74,7 @@ export class DailyMenuComponent {
   private readonly isCoachAccess = this.member.actsAsAthlete();
   private readonly copy = new DayCopy(this.day);
   private readonly options = computed(() => ({ reload: this.reload(), idsAsGiven: true }));
-  private readonly wholeDay = computed(() => ({ date: this.day().date, phaseId: this.phaseId() }));
+  private readonly wholeDay = computed(() => ({ ...this.copy.value(), phaseId: this.phaseId() }));
 
   protected readonly sessionActionType = signal<SessionActionType | undefined>(undefined);
   protected readonly selectedSessions = signal<ScheduledSession[]>([]);

@@ -1,4 +1,5 @@
 import { Component, computed, DestroyRef, inject, input, linkedSignal, output, signal, untracked } from '@angular/core';
+import { isTrue } from '#core/flag';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { MeasurementSystem } from '#core/constants/units';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
@@ -9,7 +10,7 @@ import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.com
 import { RailStyles } from '#library/styles/rail.styles';
 import { useStyles } from '#library/styles/use-styles';
 import type { ScheduledSession } from '#schedule/schedule.records';
-import { disciplineOf, isSet } from '#schedule/session-rules';
+import { disciplineOf } from '#schedule/session-rules';
 import { WeeklyService } from '#schedule/weekly.service';
 import { numberOf, secondsIn, unitsOf } from '../../measures';
 import type { LegacyActivityStats, LinkedSessionData } from '../../session-data.records';
@@ -85,7 +86,7 @@ export class ActualsSwitchWrapperComponent {
       ...(hasCurves ? [option('graphs', 'graphs')] : []),
       ...(session.activityStats ? [option('stats', 'stats')] : []),
       ...(files.some(({ activitySplits }) => activitySplits.length) ? splits : []),
-      ...(files.length && !isSet(session.indoor) ? [option('route', 'options.route')] : []),
+      ...(files.length && !isTrue(session.indoor) ? [option('route', 'options.route')] : []),
     ];
   });
   protected readonly dataFilesOptions = computed(() =>

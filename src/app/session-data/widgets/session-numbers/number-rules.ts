@@ -5,7 +5,7 @@ import type { AccountContactRecord } from '#core/profile/account.records';
 import type { Bike, MeasurementSystem } from '#core/profile/profile.records';
 import { formatDuration } from '#core/time/format-duration';
 import type { ScheduledSession } from '#schedule/schedule.records';
-import { disciplineOf, isSet, secondsOf } from '#schedule/session-rules';
+import { disciplineOf, secondsOf } from '#schedule/session-rules';
 import { isStandard, isWithin, type Units, type WeatherField, weatherRangeOf } from '#schedule/weather';
 import { figureOf, formatElevation, type Reading, unitNamesOf, unitsOf } from '../../measures';
 import type { ActivityStats } from '../../session-data.records';
@@ -48,7 +48,7 @@ export function linkedNumbersOf(
   totals: ActivityStats | undefined,
   system: MeasurementSystem | undefined,
 ): NumberColumn[] {
-  const stats = (isSet(session.isLinkedFile) && totals) || {};
+  const stats = (isTrue(session.isLinkedFile) && totals) || {};
   const units = unitsOf(system, disciplineOf(session));
   const names = unitNamesOf(units);
   const column = (heading: string, text: string, unit?: string) => ({ heading, text, unit });

@@ -1,10 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
+import { isTrue } from '#core/flag';
 import { CommonUtils } from '#core/common-utils';
 import { IconComponent } from '#core/icons/icon.component';
 import { GeolocationService, type PositionFailure } from '#core/position/geolocation.service';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
-import { isSet } from '#schedule/session-rules';
+
 import { isStandard } from '#schedule/weather';
 import { fixedOf, formatElevation, numberOf } from '../../measures';
 import { ReadingComponent } from '../reading.component';
@@ -65,7 +66,7 @@ export class SessionNumbersComponent extends SessionNumbersDirective {
   private readonly geolocation = inject(GeolocationService);
 
   protected readonly places = PLACES;
-  protected readonly isIndoor = computed(() => isSet(this.settings().indoor));
+  protected readonly isIndoor = computed(() => isTrue(this.settings().indoor));
   protected readonly hasLocation = computed(() => {
     const { location } = this.settings();
     return !!location && !PLACES.some(({ value }) => value === location);

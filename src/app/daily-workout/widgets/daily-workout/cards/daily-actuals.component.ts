@@ -1,8 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { isTrue } from '#core/flag';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
-import { disciplineOf, isSet } from '#schedule/session-rules';
+import { disciplineOf } from '#schedule/session-rules';
 import { convertToHHMMSS } from '#schedule/session-display';
 import { CardFrameComponent } from './card-frame.component';
 import { hasPrescription, PrescriptionComponent } from './prescription/prescription.component';
@@ -52,7 +53,7 @@ export class DailyActualsComponent extends SessionCardDirective {
   protected readonly isPrimaryDataFile = computed(
     () => !this.session().isSessionAutoCreated && disciplineOf(this.session()) !== 'other',
   );
-  protected readonly hasRecording = computed(() => isSet(this.session().isLinkedFile));
+  protected readonly hasRecording = computed(() => isTrue(this.session().isLinkedFile));
   protected readonly hasPrescription = computed(() => hasPrescription(this.session()));
   protected readonly hasGuidance = computed(() => hasGuidance(this.session().sessionNotes));
   protected readonly duration = computed(() => convertToHHMMSS(this.session().actualTotal));

@@ -124,7 +124,14 @@ export class DayActions {
     const errorText = action === 'move' ? 'error.movingErrorMessage' : 'error.copingError';
     // A copy changes the day on show only when it lands there.
     const reload = action === 'move' || to === this.store.date() ? this.reload : undefined;
-    await this.schedule[action](target, to, { ...this.usual, report: 'toast', errorText, reload });
+    const { isInDoubt } = await this.schedule[action](target, to, {
+      ...this.usual,
+      report: 'toast',
+      errorText,
+      reload,
+    });
+    // Only that day shows whether the copy is there after all.
+    if (isInDoubt && !reload) await this.store.load({ day: to }).catch(() => undefined);
   }
 
   private async delete(session: ScheduledSession): Promise<void> {

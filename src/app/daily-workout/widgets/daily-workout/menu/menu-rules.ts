@@ -1,10 +1,11 @@
 import type { IconName } from '#core/icons/icon-names';
+import { isTrue } from '#core/flag';
 import type { Coordinates } from '#core/position/geolocation.service';
 import type { FeatureToggle } from '#core/profile/feature-toggle.service';
 import { today } from '#core/time/days';
 import { canDelete, canPerformAssessment, isAssessment } from '#schedule/actions/allowed-actions';
 import type { ScheduledSession } from '#schedule/schedule.records';
-import { calendarDayOf, disciplineOf, hasFiles, isCompleted, isSet } from '#schedule/session-rules';
+import { calendarDayOf, disciplineOf, hasFiles, isCompleted } from '#schedule/session-rules';
 import type { SendWorkoutRequest, WorkoutDataAvailability, WorkoutPushVendor } from '#schedule/workout-export.records';
 
 /** By their message keys below "sessionMenu", in the menu's order. */
@@ -51,7 +52,7 @@ export function menuEntriesFor(
     unlink: hasFiles(session),
     performAssessment: canPerformAssessment(session),
     downloadSession:
-      !['strength', 'race', 'swim'].includes(discipline) && isSet(availability?.isWorkoutDownloadAllowed),
+      !['strength', 'race', 'swim'].includes(discipline) && isTrue(availability?.isWorkoutDownloadAllowed),
   };
   return (Object.keys(ICONS) as MenuAction[])
     .filter((action) => offered[action])
@@ -80,7 +81,7 @@ const PLATFORMS: Platform[] = [
 
 /** Where the session can be sent, as far as their toggles are on. */
 export function platformsFor(session: ScheduledSession, availability?: WorkoutDataAvailability): Platform[] {
-  if (!isSet(availability?.isWorkoutPushAllowed)) return [];
+  if (!isTrue(availability?.isWorkoutPushAllowed)) return [];
   const isAhead = calendarDayOf(session) >= today();
   return PLATFORMS.filter(
     ({ vendor, takesPastSessions }) =>

@@ -3,7 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, map, of, shareReplay, switchMap } from 'rxjs';
-import { answerOf } from '#core/http/answer-of';
+import { answerOf, readAgain } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
 import { afterPaint } from '#core/platform/after-paint';
@@ -83,7 +83,7 @@ export class DailyMetricsComponent {
   );
 
   protected openAddEntry(metric: DisplayedMetric): void {
-    const reload = () => this.metrics.reload();
+    const reload = () => readAgain(this.metrics);
     void this.dialogs.enterMetrics(metric, this.metricsToDisplay()!, this.date(), { reload });
   }
 }

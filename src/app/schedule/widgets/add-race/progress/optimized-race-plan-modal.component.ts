@@ -78,7 +78,7 @@ export class OptimizedRacePlanModalComponent {
   }
 
   protected goToRacePlan(): void {
-    this.goTo(`/race-plan/${this.added()?.racePlanId}`, this.isVantrix() ? undefined : 'Vantrix');
+    this.goTo(`/race-plan/${this.added()?.racePlanId ?? ''}`, this.isVantrix() ? undefined : 'Vantrix');
   }
 
   protected goToTraining(): void {

@@ -3,7 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
-import { answerOf } from '#core/http/answer-of';
+import { answerOf, readAgain } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import type { SplitColumn } from '#core/profile/account.records';
@@ -47,7 +47,7 @@ export class SplitColumnPreferences {
   constructor(private readonly sessionType: Signal<string>) {}
 
   retryIfFailed(): void {
-    if (this.read.error()) this.read.reload();
+    if (this.read.error()) readAgain(this.read);
   }
 
   startEditing(): void {
@@ -72,6 +72,6 @@ export class SplitColumnPreferences {
 
   cancelEditing(): void {
     this.draft.set(undefined);
-    this.read.reload();
+    readAgain(this.read);
   }
 }

@@ -1,6 +1,7 @@
 import { TranslateHolder } from '#core/language/translate-holder';
+import { isTrue } from '#core/flag';
 import type { Discipline, ScheduledSession } from '#schedule/schedule.records';
-import { disciplineOf, isSet } from '#schedule/session-rules';
+import { disciplineOf } from '#schedule/session-rules';
 import type { MeasurementSystem } from '#core/constants/units';
 import {
   figureOf,
@@ -55,7 +56,7 @@ export function statSectionsOf(
 function poolRow(session: ScheduledSession, stats: ActivityStats, system: MeasurementSystem | undefined): StatRow {
   const length = figureOf(stats.poolLength);
   if (length) return row('poolLength', length, unitsOf(system, 'swim', stats.poolLengthUnits).poolUnits);
-  return row('poolLength', isSet(session.indoor) ? '' : 'open water');
+  return row('poolLength', isTrue(session.indoor) ? '' : 'open water');
 }
 
 function allSections(session: ScheduledSession, stats: ActivityStats, system: MeasurementSystem | undefined) {

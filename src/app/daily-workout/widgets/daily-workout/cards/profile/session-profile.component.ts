@@ -1,4 +1,5 @@
 import { Component, computed, DestroyRef, inject, input, linkedSignal, output } from '@angular/core';
+import { isTrue } from '#core/flag';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, type Observable, of, switchMap, tap } from 'rxjs';
@@ -11,7 +12,7 @@ import { afterPaint } from '#core/platform/after-paint';
 import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
 import type { SwitchOption } from '#library/choice/switch.directive';
 import type { Flag, Id, ScheduledSession } from '#schedule/schedule.records';
-import { disciplineOf, isSet } from '#schedule/session-rules';
+import { disciplineOf } from '#schedule/session-rules';
 import { SessionService } from '#schedule/session.service';
 import { WeeklyService } from '#schedule/weekly.service';
 import type { WorkoutExportOptions } from '#schedule/workout-export.records';
@@ -32,7 +33,7 @@ const BARE_WORKOUT: WorkoutExportOptions = {
 /** A profile is fetched once for a session's record, and goes when the record does. */
 const profiles = new WeakMap<ScheduledSession, PrescribedProfile>();
 
-const placeOf = (session: ScheduledSession): Flag => (isSet(session.indoor) ? 'true' : 'false');
+const placeOf = (session: ScheduledSession): Flag => (isTrue(session.indoor) ? 'true' : 'false');
 
 /** Where the session takes place, and its workout as a picture. */
 @Component({
@@ -134,7 +135,7 @@ export class SessionProfileComponent {
     if (profiles.has(session)) return of(profiles.get(session));
     return afterPaint(this.workouts.isWorkoutDataAvailable(session.sessionId)).pipe(
       switchMap(({ isWorkoutDownloadAllowed }) =>
-        isSet(isWorkoutDownloadAllowed) ? this.workouts.readWorkout(session.sessionId, BARE_WORKOUT) : of(undefined),
+        isTrue(isWorkoutDownloadAllowed) ? this.workouts.readWorkout(session.sessionId, BARE_WORKOUT) : of(undefined),
       ),
       switchMap(async (file) => file && parsePrescribedProfile(await file.text(), disciplineOf(session))),
       tap((profile) => profile && profiles.set(session, profile)),

@@ -1,0 +1,126 @@
+import { Component, Injector, runInInjectionContext } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { TestBed } from '@angular/core/testing';
+import { defer, firstValueFrom, of, Subject, throwError } from 'rxjs';
+import { describe, expect, it, vi } from 'vitest';
+import { answer, refusal, setUp } from '../testing';
+import { ToastService } from '../toast/toast.service';
+import { answerOf, readAgain } from './answer-of';
+import { ApiService } from './api.service';
+import { OnceOnly } from './once-only';
+import { Saving } from './saving';
+
+@Component({ template: '' })
+class ScreenComponent {
+  readonly saving = new Saving();
+}
+
+const outcomeOf = (request: Promise<unknown>) =>
+  request.then(
+    () => 'done',
+    () => 'failed',
+  );
+
+it.each([
+  ['nothing', '', 'done'],
+  ['a plain text', 'OK', 'done'],
+  ['bare JSON', '{}', 'done'],
+  ['an envelope', JSON.stringify(answer({})), 'done'],
+  ['a refusal', JSON.stringify(refusal('No.')), 'failed'],
+  ['a bare refusal', '{"code":400}', 'failed'],
+])('takes %s for what it says, where nobody reads the answer to a write', async (_, text, expected) => {
+  const { http } = setUp();
+  const outcome = outcomeOf(firstValueFrom(TestBed.inject(ApiService).send('POST', '/save')));
+  http.expectOne('/save').flush(text);
+  expect(await outcome).toBe(expected);
+});
+
+it('gives up a read in the end, but never a write', () => {
+  const { http } = setUp();
+  const api = TestBed.inject(ApiService);
+  api.read('/read').subscribe();
+  api.postEnvelope('/ask', {}, { onlyReads: true }).subscribe();
+  api.postEnvelope('/save', {}).subscribe();
+  const limits = ['/read', '/ask', '/save'].map((path) => http.expectOne(path).request.timeout);
+  expect(limits).toEqual([60_000, 60_000, undefined]);
+});
+
+it('reads again after a write although a load is running, whose answer it no longer takes', async () => {
+  setUp();
+  const answers = [new Subject<string>(), new Subject<string>()];
+  const stream = vi.fn(() => answers[stream.mock.calls.length - 1]!);
+  const resource = runInInjectionContext(TestBed.inject(Injector), () => rxResource({ stream }));
+  TestBed.tick();
+  readAgain(resource);
+  TestBed.tick();
+  answers[0]!.next('older than the write');
+  answers[1]!.next('with the write');
+  await vi.waitFor(() => expect(answerOf(resource)()).toBe('with the write'));
+});
+
+describe('a request that must not happen twice', () => {
+  const LOST = new Error('No answer');
+  const start = () => ({ send: vi.fn(() => of('sent')), find: vi.fn(() => of<string | undefined>(undefined)) });
+  const run = (once: OnceOnly, { send, find }: ReturnType<typeof start>) =>
+    firstValueFrom(once.send(defer(send), find)).catch(() => 'failed');
+
+  it('is looked for when its answer was lost, and before the next try', async () => {
+    const [once, back] = [new OnceOnly(), start()];
+    back.send.mockReturnValueOnce(throwError(() => LOST));
+    back.find.mockReturnValueOnce(throwError(() => LOST));
+    expect(await run(once, back)).toBe('failed');
+
+    back.find.mockReturnValueOnce(of('found'));
+    expect(await run(once, back)).toBe('found');
+    expect(back.send).toHaveBeenCalledOnce();
+
+    expect(await run(once, back)).toBe('sent');
+  });
+
+  it('is sent again at once after a refusal', async () => {
+    const [once, back] = [new OnceOnly(), start()];
+    back.send.mockReturnValueOnce(throwError(() => refusal('No.')));
+    expect(await run(once, back)).toBe('failed');
+    expect(await run(once, back)).toBe('sent');
+    expect(back.find).not.toHaveBeenCalled();
+  });
+});
+
+describe('the writes of a screen', () => {
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
+  function start() {
+    setUp();
+    const fixture = TestBed.createComponent(ScreenComponent);
+    return { fixture, toasts: TestBed.inject(ToastService), saving: fixture.componentInstance.saving };
+  }
+
+  it('ignore a second press, and carry out a wish about something else', () => {
+    const { saving } = start();
+    const writes = { first: new Subject<void>(), second: new Subject<void>() };
+    const write = vi.fn((subject: 'first' | 'second') => writes[subject]);
+    for (const subject of ['first', 'first', 'second'] as const) saving.run(() => write(subject), { subject });
+    expect(write.mock.calls).toEqual([['first'], ['second']]);
+    writes.first.complete();
+    expect(saving.pending()).toBe(true);
+    writes.second.complete();
+    expect(saving.pending()).toBe(false);
+  });
+
+  it.each([
+    ['has worked', (write: Subject<string>) => (write.next(''), write.complete()), 'has been saved'],
+    ['has failed', (write: Subject<string>) => write.error(refusal('Too late.')), 'Too late.'],
+  ])('say that they take long, and to a member who has left that one %s', (_, end, text) => {
+    const { fixture, saving, toasts } = start();
+    const write = new Subject<string>();
+    saving.run(() => write);
+    vi.advanceTimersByTime(10_000);
+    expect(toasts.shown()?.text).toContain('taking longer');
+    fixture.destroy();
+    vi.advanceTimersByTime(30_000);
+    expect(toasts.shown()?.text).toContain('taking longer');
+    end(write);
+    expect(toasts.shown()?.text).toContain(text);
+  });
+});
