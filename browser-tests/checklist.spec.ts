@@ -2,7 +2,9 @@ import { DANIEL, MARTA, NORA, TOM } from '../backend/account/people.ts';
 import { DAY_PAGE } from './addresses.ts';
 import { addOlympicRace, advanceNora, card, CHECKLIST, checklist, press, skipProgress } from './checklist.ts';
 import { button, dialog } from './day-page.ts';
-import { accessibilityFindings, expect, refuseRequests, test } from './test.ts';
+import { accessibilityFindings, expect, installClock, refuseRequests, test } from './test.ts';
+
+test.beforeEach(installClock);
 
 test('Nora resumes at the right card, whose tip opens beside its button only', async ({ page, signIn, backend }) => {
   await advanceNora(backend, 'saveswim');

@@ -5,7 +5,7 @@ import type { Context } from '../backend/kit/context.ts';
 import { notifications, notify, unreadOf } from '../backend/notifications/notifications.ts';
 import { sessions } from '../backend/schedule/sessions.ts';
 import { HOME, QUIET_PAGE } from './addresses.ts';
-import { accessibilityFindings, expect, overflowsSideways, PHONE, test } from './test.ts';
+import { accessibilityFindings, expect, installClock, overflowsSideways, PHONE, test } from './test.ts';
 
 function tempoRunIn({ store }: Context): number {
   return store.ownedBy(sessions, MARTA.id).find(({ day, title }) => day === '2026-05-12' && title === 'Tempo Run')!.id;
@@ -35,7 +35,7 @@ test.describe('in the frame', () => {
   });
 
   test('notes arrive while the page is open, and are counted, filtered and read', async ({ page, backend }) => {
-    await page.clock.install({ time: backend.context.now() });
+    await installClock({ page });
     await page.goto(QUIET_PAGE);
     const bell = page.getByRole('button', { name: /^Notifications/ });
     await expect(bell).toHaveAccessibleName('Notifications 1 unread');
@@ -113,7 +113,7 @@ test.describe('beside the day pages', () => {
   });
 
   test('the marks on the phone’s sessions follow the notes as they are read and arrive', async ({ page, backend }) => {
-    await page.clock.install({ time: backend.context.now() });
+    await installClock({ page });
     await page.setViewportSize(PHONE.viewport);
     await page.goto(`${HOME}?minDate=2026-05-12`);
     // The next day, which lies ready beside this one, has a mark too.

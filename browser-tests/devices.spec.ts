@@ -2,9 +2,11 @@ import type { Page } from '@playwright/test';
 import { athleteOf, updateProfile } from '../backend/account/members.ts';
 import { JONAS, MARTA, NORA, type Person, TOM } from '../backend/account/people.ts';
 import type { Backend } from '../backend/server.ts';
+import { TEST_TIME } from '../backend/test-store.ts';
 import { DAY_PAGE } from './addresses.ts';
 import { button, chooseInMenu, dialog } from './day-page.ts';
 import { connect, DEVICES, row } from './devices.ts';
+import { moveDate } from './moved-date.ts';
 import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
 
 const connected = ({ context }: Backend, { id }: Person) =>
@@ -215,7 +217,7 @@ test.describe('in the phone application', () => {
 
       // It has a storage of its own, and no shell.
       const inApp = await browser.newPage();
-      await inApp.clock.setSystemTime(await page.evaluate(() => Date.now()));
+      await moveDate(inApp, TEST_TIME);
       await inApp.route('**/cordova.js', (route) => route.fulfill({ contentType: 'text/javascript', body: '' }));
       await inApp.goto(handOver);
       await button(inApp, 'Allow').click();

@@ -14,11 +14,13 @@ import {
 } from './checklist.ts';
 import { button } from './day-page.ts';
 import { answerQuestions, bubble, skipPauses } from './score-chat.ts';
-import { accessibilityFindings, expect, overflowsSideways, PHONE, test } from './test.ts';
+import { accessibilityFindings, expect, installClock, overflowsSideways, PHONE, test } from './test.ts';
 
 const KIM = 'kim@example.com';
 
 // Each of these is a whole journey.
+test.beforeEach(installClock);
+
 test.slow();
 
 /** Answers the assistant's questions, up to its closing message. */

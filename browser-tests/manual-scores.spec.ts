@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { NORA } from '../backend/account/people.ts';
 import { advanceNora, card, CHECKLIST, press } from './checklist.ts';
 import { button, dialog } from './day-page.ts';
-import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
+import { accessibilityFindings, expect, installClock, PHONE, refuseRequests, test } from './test.ts';
 import { historyOn } from './threshold-history.ts';
 
 const field = (page: Page, name: string) => page.getByRole('dialog').getByRole('textbox', { name });
@@ -17,6 +17,8 @@ async function openManualEntry(page: Page, title: string): Promise<void> {
   await button(page, /^Manually Enter/).click();
   await expect(field(page, 'Longest')).toBeVisible();
 }
+
+test.beforeEach(installClock);
 
 test.beforeEach(({ signIn }) => signIn(NORA));
 

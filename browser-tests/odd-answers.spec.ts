@@ -13,21 +13,18 @@ const rewrite = (page: Page, request: RegExp, change: (text: string) => string) 
     await route.fulfill({ response, body: change(await response.text()) });
   });
 
-test('a move whose answer never comes ends in an error over the day as it is now', async ({
-  page,
-  backend,
-  signIn,
-}) => {
+test('a move whose answer is lost ends in an error over the day as it is now', async ({ page, backend, signIn }) => {
   await signIn(MARTA);
-  await page.clock.install({ time: backend.context.now() });
   await openSession(page, sessionsOn(backend.context.store, 14)[0]!);
-  await page.route(/schedule\/move/, (route) => route.fetch());
+  await page.route(/schedule\/move/, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
   await chooseInMenu(page, 'Move Session');
   await button(topDialog(page), 'May 18, 2026').click();
   await button(topDialog(page), 'Move Session').click();
   await expect.poll(() => sessionsOn(backend.context.store, 18)).toHaveLength(1);
 
-  await page.clock.fastForward(31_000);
   await button(page, 'DISMISS').click();
   await expect(sessionHeading(page)).toHaveText('Leg Strength');
 });

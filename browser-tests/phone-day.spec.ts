@@ -8,6 +8,7 @@ import type { Backend } from '../backend/server.ts';
 import { addDays, type Day } from '#core/time/days';
 import { HOME } from './addresses.ts';
 import { addBlankRun } from './coach-wizard.ts';
+import { moveDate } from './moved-date.ts';
 import { accessibilityFindings, expect, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
 
@@ -44,7 +45,7 @@ for (const [timezoneId, saturdayNight] of [
     test.use({ timezoneId });
     test('swipes go day by day and week by week over a change of clocks', async ({ page, backend }) => {
       const saturday = saturdayNight.slice(0, 10);
-      await page.clock.setSystemTime(saturdayNight);
+      await moveDate(page, saturdayNight);
       await page.goto('/');
       await expectDay(page, backend, saturday);
 

@@ -5,7 +5,7 @@ import type { Backend } from '../backend/server.ts';
 import { HOME } from './addresses.ts';
 import { button, dialog, sessionsOn } from './day-page.ts';
 import { card, edit, pick, PREFERENCES, recordWrites, weekday } from './preferences.ts';
-import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
+import { accessibilityFindings, expect, installClock, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
 
 const EDITOR = '/season-planner/advance-schedule';
@@ -161,6 +161,7 @@ test('a slot moves by mouse and by keys, but not to a day that refuses it', asyn
 });
 
 test('the week page opens the dialogs, and shows what they have saved', async ({ page, signIn }) => {
+  await installClock({ page });
   await signIn(MARTA);
   await page.goto('/season-planner/training-phase/weekly-summary?minDate=05/18/2026&weeks=1');
   const strength = page.locator('main .session.strength');

@@ -1,8 +1,10 @@
 import { NORA } from '../backend/account/people.ts';
 import { answerQuestions, bubble, skipPauses } from './score-chat.ts';
-import { accessibilityFindings, expect, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
+import { accessibilityFindings, expect, installClock, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
 
 const PAGE = '/onboard/qor-score-assistant?type=';
+
+test.beforeEach(installClock);
 
 test.describe('on a phone', () => {
   test.use(PHONE);

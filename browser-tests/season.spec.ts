@@ -5,7 +5,7 @@ import { races } from '../backend/schedule/season/races.ts';
 import { phasesOf } from '../backend/schedule/season/seasons.ts';
 import { sessionsBetween } from '../backend/schedule/sessions.ts';
 import { PLANNER, WEEK_PAGE } from './addresses.ts';
-import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
+import { accessibilityFindings, expect, installClock, PHONE, refuseRequests, test } from './test.ts';
 
 const ADD = /race-plan\/add/;
 const PROGRESS_MS = 20_000;
@@ -38,6 +38,7 @@ async function describeRace(page: Page, name: string, date: string): Promise<voi
 
 test('a listed A race enters the season with its preparation', async ({ page, signIn, backend: { context } }) => {
   const race = listedRaces(context.today()).find(({ day, distance }) => distance.id === 2 && day > '2026-08-30')!;
+  await installClock({ page });
   await signIn(MARTA);
   await openWizard(page);
   await expect(wizard(page)).toContainText('1/4');
@@ -49,6 +50,11 @@ test('a listed A race enters the season with its preparation', async ({ page, si
   await page.getByRole('option', { name: race.name }).click();
   await next(page);
   await choose(page, 'Schedule Priority A');
+  // Its answer is lost, and the race is found all the same.
+  await page.route(/race-plan\/add/, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
   await button(page, 'Add Race').click();
   await expect(wizard(page)).toHaveCount(0);
   await expect.poll(() => context.store.ownedBy(races, MARTA.id).map(({ name }) => name)).toContain(race.name);

@@ -131,7 +131,8 @@ test('a platform with a fixed return address leads from the device step to the c
   await button(page, 'Allow').click();
   await expect(page).toHaveURL('/onboard/getting-started');
   await expect(card(page, 'Connected a Device')).toContainText('Polar Connected');
-  // By now the status has loaded a second time.
+  // What opens by itself waits for the dialogs of the connection.
+  for (const name of ['OK', 'Close']) await page.getByRole('dialog').last().getByRole('button', { name }).click();
   await expect(page.getByText(`We sent an email to ${NORA.email}.`)).toHaveCount(1);
 });
 

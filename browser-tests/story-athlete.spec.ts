@@ -12,7 +12,7 @@ import {
   typeScore,
 } from './checklist.ts';
 import { button, chooseInMenu, dialog, sessionHeading } from './day-page.ts';
-import { expect, PHONE, test } from './test.ts';
+import { expect, installClock, PHONE, test } from './test.ts';
 import { historyOn } from './threshold-history.ts';
 
 const [TODAY, TOMORROW] = ['13 May', '14 May'];
@@ -55,6 +55,8 @@ async function expectWeek(page: Page, week: { planned: string; ran: string; stre
   await page.goto('about:blank');
   await page.setViewportSize(wide);
 }
+
+test.beforeEach(installClock);
 
 test('a visitor signs up, trains, sees it counted, and gets faster', async ({ page }) => {
   test.setTimeout(300_000);

@@ -4,6 +4,7 @@ import { resolve } from 'node:path';
 import type { Person } from '../backend/account/people.ts';
 import { seededStore, TEST_TIME } from '../backend/test-store.ts';
 import { type Backend, build } from '../backend/server.ts';
+import { moveDate } from './moved-date.ts';
 import { storedSignIn } from './stored-sign-in.ts';
 
 export { expect };
@@ -41,7 +42,7 @@ export const test = base.extend<Fixtures>({
       if (text.includes('Content Security Policy') && !text.includes('inline event handler'))
         crashes.push(new Error(text));
     });
-    await page.clock.setSystemTime(TEST_TIME);
+    await moveDate(page, TEST_TIME);
     await use(page);
     expect(crashes).toEqual([]);
   },
@@ -58,6 +59,9 @@ export const test = base.extend<Fixtures>({
       );
     }),
 });
+
+/** Before the first page, or in `test.beforeEach`: lets `page.clock` skip the application's pauses. */
+export const installClock = ({ page }: { page: Page }): Promise<void> => page.clock.install({ time: TEST_TIME });
 
 /** Has the requests that match refused, in the back end's envelope. */
 export async function refuseRequests(page: Page, url: string | RegExp, msg = 'Not possible today.'): Promise<void> {

@@ -7,7 +7,7 @@ import { type Fields, lineIn, numberIn, writingIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
 import { activeCoaches, listedCoach, listedCoaches, listingOf, presentationOf } from './directory.ts';
 import { giveCoach } from './give-coach.ts';
-import { addTestimonial, publishedTestimonials } from './testimonials.ts';
+import { addTestimonial, testimonialsFor } from './testimonials.ts';
 
 const COACH = '/athletesvcs/athlete/coach';
 const USER = '/athletesvcs/athlete/user';
@@ -25,14 +25,14 @@ export function directoryRoutes(router: Router, context: Context): void {
     return success(found.map((coach) => listingOf(store, coach)));
   });
 
-  const answersAboutCoach: Record<string, (body: Fields) => unknown> = {
+  const answersAboutCoach: Record<string, (body: Fields, readerId: number) => unknown> = {
     profile: (body) => listingOf(store, coachIn(body)),
-    testimonials: (body) => publishedTestimonials(context, coachIn(body).coachId),
+    testimonials: (body, readerId) => testimonialsFor(readerId, context, coachIn(body).coachId),
     photos: (body): CoachPicture[] =>
       presentationOf(store, coachIn(body).coachId).pictures.map((medium) => ({ medium })),
   };
   for (const [name, answer] of Object.entries(answersAboutCoach)) {
-    router.athlete('POST', `${COACH}/${name}`, ({ body }) => success(answer(body)), ANY_COACH);
+    router.athlete('POST', `${COACH}/${name}`, ({ caller, body }) => success(answer(body, caller.id)), ANY_COACH);
   }
 
   router.athlete('POST', `${COACH}/updatetestimonial`, ({ caller, body }) => {

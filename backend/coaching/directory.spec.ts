@@ -6,7 +6,7 @@ import { ADMIN, DANIEL, INES, MARTA, NORA, SAM } from '../account/people.ts';
 import { subscriptionOf } from '../account/subscriptions.ts';
 import { startBackend } from '../testing.ts';
 import { inboxOf } from './coach-notifications.ts';
-import { publishedTestimonials } from './testimonials.ts';
+import { testimonialsFor } from './testimonials.ts';
 
 const COACH = '/athletesvcs/athlete/coach';
 const ASSIGN = '/athletesvcs/athlete/user/assigncoach';
@@ -68,8 +68,12 @@ it("publishes the testimonial of a coach's own athlete after a day, as text and 
   ]).toEqual([403, 403, 403, 400, 400, 200]);
 
   expect(await as(SAM.id).payloadOf('POST', `${COACH}/testimonials`, { coachId: DANIEL.id })).toHaveLength(5);
+  expect(await as().payloadOf('POST', `${COACH}/testimonials`, { coachId: DANIEL.id })).toMatchObject([
+    { statusCode: 30 },
+    ...Array(5).fill({ statusCode: 10 }),
+  ]);
   const tomorrow = new Date(context.now().getTime() + 24 * 3_600_000);
-  const [newest] = publishedTestimonials({ ...context, now: () => tomorrow }, DANIEL.id);
+  const [newest] = testimonialsFor(SAM.id, { ...context, now: () => tomorrow }, DANIEL.id);
   expect(newest!.athleteName).toBe('Marta Rieger');
   expect(newest!.message).toMatch(/^&\S+;b&\S+;Good$/);
 });

@@ -15,7 +15,7 @@ interface Testimonial {
   written: string;
 }
 
-const PUBLISHED = 10;
+const [PUBLISHED, SUBMITTED] = [10, 30];
 const MOST_OF_ONE_ATHLETE = 10;
 /** Nobody reviews them here: a testimonial is published once this time has passed. */
 const REVIEW_MS = 24 * 3_600_000;
@@ -39,19 +39,23 @@ export function addTestimonial({ store, now }: Context, athleteId: number, coach
   });
 }
 
-/** Newest first. Clients show a message as markup, so what was typed is escaped. */
-export function publishedTestimonials({ store, now }: Context, coachId: number): CoachTestimonial[] {
+/**
+ * Newest first. Until one is published, its author alone is told of it. Clients show a message as markup, so what was
+ * typed is escaped.
+ */
+export function testimonialsFor(readerId: number, { store, now }: Context, coachId: number): CoachTestimonial[] {
+  const isPublished = ({ written }: Testimonial) => Date.parse(written) + REVIEW_MS <= now().getTime();
   return store
     .ownedBy(testimonials, coachId)
-    .filter(({ written }) => Date.parse(written) + REVIEW_MS <= now().getTime())
+    .filter((one) => isPublished(one) || one.athleteId === readerId)
     .reverse()
-    .map(({ athleteId, text }) => ({
-      message: escapeHtml(text).replaceAll(/\r?\n/g, '<br />'),
-      athleteId,
-      athleteName: fullNameOf(store, athleteId),
+    .map((one) => ({
+      message: escapeHtml(one.text).replaceAll(/\r?\n/g, '<br />'),
+      athleteId: one.athleteId,
+      athleteName: fullNameOf(store, one.athleteId),
       athleteLocation: '',
-      athletePhotoSmall: photoPathOf(store, athleteId),
-      statusCode: PUBLISHED,
+      athletePhotoSmall: photoPathOf(store, one.athleteId),
+      statusCode: isPublished(one) ? PUBLISHED : SUBMITTED,
       sortOrder: '-1',
       coachId,
       coachName: coachOf(store, coachId).firstName,

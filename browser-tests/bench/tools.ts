@@ -3,6 +3,7 @@ import { MARTA, type Person } from '../../backend/account/people.ts';
 import type { Backend } from '../../backend/server.ts';
 import { issueToken } from '../../backend/sign-in/tokens.ts';
 import { TEST_TIME } from '../../backend/test-store.ts';
+import { moveDate } from '../moved-date.ts';
 import { storedSignIn } from '../stored-sign-in.ts';
 
 /** What the runner hands to a subject: a freshly seeded back end that serves the built application, and a browser. */
@@ -61,14 +62,7 @@ export async function slowVisitor({ backend, origin, browser }: Bench, width: nu
     serviceWorkers: 'block',
     storageState: { cookies: [], origins: [{ origin, localStorage }] },
   });
-  // Only the date is moved: the test runner's clock would also replace the timers that are measured here.
-  await context.addInitScript((offset) => {
-    const now = Date.now;
-    Date.now = () => now() + offset;
-    window.Date = new Proxy(Date, {
-      construct: (real, values) => Reflect.construct(real, values.length ? values : [Date.now()]),
-    });
-  }, TEST_TIME.getTime() - Date.now());
+  await moveDate(context, TEST_TIME);
 
   const page = await context.newPage();
   const device = await context.newCDPSession(page);

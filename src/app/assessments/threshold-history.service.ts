@@ -4,12 +4,21 @@ import { ApiService, ONLY_READS } from '#core/http/api.service';
 import type { RequestHeader, ServiceEnvelope } from '#core/http/envelope.records';
 import { sameId } from '#core/ids';
 import { LocalstorageService } from '#core/session/localstorage.service';
+import { formatDuration } from '#core/time/format-duration';
 import type { ClosestWeather, Id } from '#schedule/schedule.records';
 import { OnboardSharedService } from '#sign-in/onboard-shared.service';
 import type { AssessedDiscipline, Assessment, AssessmentSaveBody, MostRecentAssessment } from './assessment.records';
 
 const ATHLETE = '/athletesvcs/athlete';
 const ASSESS = `${ATHLETE}/assess`;
+
+/** A swim's times may arrive as seconds. */
+function withTimesAsTexts(entry: Assessment): Assessment {
+  const times = (['swim100time', 'swim200time', 'swim400time'] as const)
+    .filter((name) => /^\d+(\.\d+)?$/.test(String(entry[name])))
+    .map((name) => [name, formatDuration(Number(entry[name]), 'mm:ss')]);
+  return { ...entry, ...Object.fromEntries(times) };
+}
 
 const swimHistoryOf = (athleteId: Id) => `/athletesvcs/member/${encodeURIComponent(athleteId)}/threshold-history/swim`;
 
@@ -26,7 +35,7 @@ export class ThresholdHistoryService {
       discipline === 'swim'
         ? this.api.read<Assessment[] | null>(swimHistoryOf(athleteId))
         : this.api.postEnvelope<Assessment[] | null>(`${ASSESS}/past`, this.ownHistory(discipline), ONLY_READS);
-    return list.pipe(map((entries) => entries ?? []));
+    return list.pipe(map((entries) => (entries ?? []).map(withTimesAsTexts)));
   }
 
   /** True once an entry has come to those of `before`, else undefined: for a save whose answer was lost. */

@@ -92,13 +92,13 @@ describe('the pop-ups after a save', () => {
     const list = [read, level(1, 4), level(2, 5), ponicorn, video(4), notice, video(6), unread(7, 'ABOUT_THALOR')];
 
     await saveAndFind(...list);
-    for (const popup of ['app-level-up-notification', 'app-xp-bonus-notification', 'app-monday-video-view']) {
+    for (const popup of ['app-monday-video-view', 'app-xp-bonus-notification', 'app-level-up-notification']) {
       expect(onShow()).toEqual([popup]);
       closeAll();
       await pause();
     }
     const marked = app.http.match(({ url }) => url.endsWith('mark-as-read')).map(({ request }) => request.url);
-    expect(marked).toEqual([`${LIST}/1/mark-as-read`, `${LIST}/3/mark-as-read`]);
+    expect(marked).toEqual([`${LIST}/3/mark-as-read`, `${LIST}/1/mark-as-read`]);
     expect(TestBed.inject(MondayVideoService).$mondayVideos()).toHaveLength(1);
 
     await saveAndFind(...list);

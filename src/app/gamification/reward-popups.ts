@@ -72,7 +72,8 @@ export class RewardPopups {
         if (!rewards.length) return EMPTY;
         return from(import('./screens/popups')).pipe(
           map((popups) => {
-            for (const reward of rewards)
+            // What was earned comes before the level that it led to.
+            for (const reward of rewards.reverse())
               // An earlier look may have shown it meanwhile.
               this.dialogs.inTurn(() => isStillHere() && this.isDue(reward) && this.open(popups, reward, xpScore));
           }),
