@@ -78,6 +78,7 @@ export function trackedMetrics(metrics: DailyMetric[], { trackList }: MetricSele
     .filter(({ metricId }) => trackList.some((tracked) => sameId(tracked, metricId)))
     .map((metric) => ({
       ...metric,
+      editable: isTrue(metric.editable),
       isSelected: true,
       values: (metric.values ?? []).map((text) => text.replaceAll('"', '')),
       model: metric.selectedValue ?? '',

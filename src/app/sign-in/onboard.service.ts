@@ -101,14 +101,14 @@ export class OnboardService {
   ): Observable<TokenResponse<LoginResponse>> {
     const header = { latitude: position?.latitude ?? '', longitude: position?.longitude ?? '' };
     const body = { ...credentials, email: credentials.userName };
-    return this.api.confirmed('POST', `${USER}/login`, { header, body }, UNSIGNED);
+    return this.api.confirmed('POST', `${USER}/login`, { header, body }, { ...UNSIGNED, ...ONLY_READS });
   }
 
   /** Stores nothing, so a refusal leaves the present sign-in as it is. */
   coachAthleteLogin(athleteId: number | string, token: string): Observable<ProxyLoginResponse> {
     const signedFor = { token };
     const envelope = this.api.envelope({ athleteId }, {}, signedFor);
-    return this.api.confirmed('POST', '/athletesvcs/athlete/coach/proxylogin', envelope, { signedFor });
+    return this.api.confirmed('POST', '/athletesvcs/athlete/coach/proxylogin', envelope, { signedFor, ...ONLY_READS });
   }
 
   confirmEmail(confirmToken: string): Observable<unknown> {

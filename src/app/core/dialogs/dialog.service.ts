@@ -1,6 +1,7 @@
 import { Dialog, type DialogRef } from '@angular/cdk/dialog';
 import {
   afterNextRender,
+  ErrorHandler,
   inject,
   Injector,
   type InputSignalWithTransform,
@@ -9,7 +10,19 @@ import {
   type Type,
 } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { concatMap, filter, first, map, type Observable, pairwise, Subject, takeUntil, timer } from 'rxjs';
+import {
+  catchError,
+  concatMap,
+  EMPTY,
+  filter,
+  first,
+  map,
+  type Observable,
+  pairwise,
+  Subject,
+  takeUntil,
+  timer,
+} from 'rxjs';
 import { pathOf } from '../path-of';
 import { onPullDown } from './pull-down';
 
@@ -76,7 +89,16 @@ export class DialogService {
   private firstOpener: Element | null = null;
 
   constructor() {
-    this.waiting.pipe(concatMap((open) => this.whenFree().pipe(concatMap(async () => open())))).subscribe();
+    const errors = inject(ErrorHandler);
+    const openWhenFree = (open: () => unknown) =>
+      this.whenFree().pipe(
+        concatMap(async () => open()),
+        catchError((failure: unknown) => {
+          errors.handleError(failure);
+          return EMPTY;
+        }),
+      );
+    this.waiting.pipe(concatMap(openWhenFree)).subscribe();
   }
 
   /**

@@ -23,10 +23,6 @@ export class GlobalService {
     return this.api.sendEnvelope(path, this.ofMember(body));
   }
 
-  private ofMember(body: object): object {
-    return { ...body, athleteId: this.session.getMemberId() };
-  }
-
   /** A file shipped with the application. */
   readJSON<Content>(url: string): Observable<Content> {
     return this.http.get<Content>(url);
@@ -61,5 +57,9 @@ export class GlobalService {
   extractQueryStringFromUrl(url: string): Record<string, string> | undefined {
     if (!url.includes('?')) return undefined;
     return Object.fromEntries([...new URLSearchParams(url.slice(url.indexOf('?')))].reverse());
+  }
+
+  private ofMember(body: object): object {
+    return { ...body, athleteId: this.session.getMemberId() };
   }
 }

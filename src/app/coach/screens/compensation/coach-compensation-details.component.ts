@@ -47,6 +47,7 @@ export class CoachCompensationDetailsComponent {
     value: name.toLowerCase(),
     displayValue: name,
   }));
+  protected readonly isTrue = isTrue;
   protected readonly activeButton = signal('overview');
   protected readonly canEditRates = computed(() => this.isAdmin() && this.type() === 'coachPay');
 

@@ -53,7 +53,8 @@ const codeToSend = (chosen: string, stored: Numeric | null | undefined) =>
   chosen === codeText(stored) ? stored : chosen;
 
 export function draftOf(session: ScheduledSession, bikes: Bike[], weather: WeatherValues): CompletionDraft {
-  const bike = bikes.find(({ bikeId }) => sameId(bikeId, session.bikeId)) ?? bikes.find((each) => each.bikeActive);
+  const bike =
+    bikes.find(({ bikeId }) => sameId(bikeId, session.bikeId)) ?? bikes.find(({ bikeActive }) => isTrue(bikeActive));
   return {
     ...weather,
     start: readSessionTime(session.sessionTime),

@@ -1,3 +1,4 @@
+import { isTrue } from '#core/flag';
 import { defaultExportPreferences, withFileType } from '#preferences/workout-export-preferences';
 import type { WorkoutExportOptions } from '#schedule/workout-export.records';
 
@@ -10,7 +11,7 @@ export function exportChoicesOf(stored: Partial<WorkoutExportOptions> | null): W
     defaultPrependWUTime: Number(stored?.defaultPrependWUTime) || 0,
     defaultWUMSInsertTime: Number(stored?.defaultWUMSInsertTime) || 0,
     defaultAppendMSTime: Number(stored?.defaultAppendMSTime) || 0,
-    exportHrForLowIntensity: !!stored?.exportHrForLowIntensity,
+    exportHrForLowIntensity: isTrue(stored?.exportHrForLowIntensity),
   };
   return withFileType(choices, choices.prefExportFileType);
 }
