@@ -44,9 +44,9 @@ export function payloadIfAny<Payload>(): OperatorFunction<
   return map((answer) => answer?.body?.response);
 }
 
-/** The back end sends null, or nothing, for a list without entries. */
+/** The back end sends null, or something else that is no list, where there are no entries. */
 export function listOrEmpty<Item>(): OperatorFunction<Item[] | null | undefined, Item[]> {
-  return map((list) => list ?? []);
+  return map((list) => (Array.isArray(list) ? list : []));
 }
 
 /**

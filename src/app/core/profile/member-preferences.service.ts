@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { ApiService } from '../http/api.service';
+import { ApiService, listOrEmpty } from '../http/api.service';
 import { LocalstorageService } from '../session/localstorage.service';
 import type { MemberPreferences, SegmentType, TavrinScorePreference } from './profile.records';
 
@@ -21,7 +21,7 @@ export class MemberPreferencesService {
   }
 
   getTavrinScorePreferences(): Observable<TavrinScorePreference[]> {
-    return this.api.request('GET', SCORE_PREFERENCES);
+    return this.api.request<TavrinScorePreference[] | null>('GET', SCORE_PREFERENCES).pipe(listOrEmpty());
   }
 
   saveTavrinScorePreferences(scores: Partial<Record<SegmentType, number>>): Observable<unknown> {
