@@ -55,6 +55,28 @@ test('unfinished onboarding leads to the checklist of the screen’s width', asy
   await expect(page).toHaveURL('/onboard/landing-page');
 });
 
+test('a start without texts says so, and can be tried again', async ({ page, signIn }) => {
+  await signIn(MARTA);
+  await page.route('**/i18n/en.json', (route) => route.abort());
+  await page.goto(QUIET_PAGE);
+  await expect(page.getByRole('alert')).toContainText('check your connection');
+  await page.unrouteAll();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+});
+
+test('a browser that blocks site data is asked to allow it', async ({ page }) => {
+  await page.addInitScript(() =>
+    Object.defineProperty(window, 'localStorage', {
+      get: () => {
+        throw new DOMException('Access is denied.', 'SecurityError');
+      },
+    }),
+  );
+  await page.goto('/login');
+  await expect(page.getByRole('alert')).toContainText('allow site data');
+});
+
 test('a damaged profile signs the member out', async ({ page, signIn }) => {
   await signIn(MARTA);
   await page.evaluate(() => localStorage.setItem('athleteProfile', '{"athleteId":'));

@@ -3,6 +3,7 @@ import { AppComponent } from './app/app.component';
 import { appConfig } from './app/app.config';
 import { helpDesk } from '#core/outside/help-desk';
 import { phoneShell } from '#core/outside/phone-shell';
+import { showStartFailure } from '#core/start-failure';
 import { monitoring, tagManager, trackingPixel } from '#core/outside/telemetry';
 
 // The wire is free while the application starts: time to fetch the typeface, before the first text needs it.
@@ -12,5 +13,8 @@ helpDesk.start();
 trackingPixel.start();
 tagManager.start();
 phoneShell.launch(() => {
-  bootstrapApplication(AppComponent, appConfig).catch((failure) => console.error(failure));
+  bootstrapApplication(AppComponent, appConfig).catch((failure) => {
+    console.error(failure);
+    showStartFailure(failure);
+  });
 });

@@ -33,7 +33,7 @@ function tokenFor(signer: Signer, session: LocalstorageService): string | undefi
 
 function runAsFor(signer: Signer, session: LocalstorageService): string | undefined {
   if (typeof signer === 'object') return signer.coachRunAs;
-  return signer === 'member' && session.actsAsAthlete() ? session.getCoachRunAs() : undefined;
+  return signer !== 'nobody' && session.actsAsAthlete() ? session.getCoachRunAs() : undefined;
 }
 
 /** The stored sign-in contradicts itself: it lacks the token of its user type, or acts as another than its athlete. */
@@ -78,7 +78,8 @@ export const authInterceptor: HttpInterceptorFn = (request, next) => {
 };
 
 export const languageInterceptor: HttpInterceptorFn = (request, next) => {
-  if (!backEndPath(request.url)) return next(request);
+  // What the portal asks for is in the language of its fixed texts.
+  if (!backEndPath(request.url) || request.context.get(SIGNED_FOR) === 'coach') return next(request);
   return next(request.clone({ setHeaders: { 'X-Desired-Language': inject(LocalstorageService).getUserLanguage() } }));
 };
 

@@ -32,8 +32,9 @@ function screenTextFinder(): MissingTranslationHandler {
   const parser = inject(TranslateParser);
   return {
     handle({ key, translateService, interpolateParams }) {
-      const language = (translateService.getCurrentLang() ?? 'en') as LanguageCode;
-      const text = screenTexts.map((texts) => getValue(texts[language], key)).find((one) => typeof one === 'string');
+      const textIn = (language: LanguageCode) =>
+        screenTexts.map((texts) => getValue(texts[language], key)).find((one) => typeof one === 'string');
+      const text = textIn((translateService.getCurrentLang() ?? 'en') as LanguageCode) ?? textIn('en');
       return text === undefined ? key : (parser.interpolate(text, interpolateParams) ?? key);
     },
   };

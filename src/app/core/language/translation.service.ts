@@ -29,8 +29,9 @@ export class TranslationService {
   readonly language = this.shown.asReadonly();
 
   /** Loads the texts of the first page. */
-  start(): Promise<void> {
-    return this.use(firstSupported(this.webStorage.get(LAST_LANGUAGE, 'en'), 'en'), ++this.latestChoice);
+  async start(): Promise<void> {
+    await this.use(firstSupported(this.webStorage.get(LAST_LANGUAGE, 'en'), 'en'), ++this.latestChoice);
+    this.translate.setFallbackLang('en').subscribe({ error: () => undefined });
   }
 
   /** Reactive: inside a `computed` or a template it follows a change of language. */

@@ -15,6 +15,9 @@ it('leaves the acting behind on the way back to a portal, and the token out of a
 
   TestBed.inject(SisterAppService).returnToPortal('RunQor', 'coach');
   TestBed.inject(SisterAppService).openPage('Vantrix', '/race-plan/4');
+  TestBed.inject(SisterAppService).open('Vantrix', '/');
   expect(load).toHaveBeenCalledWith('https://run.test/auth-redirect?accesstoken=proxy&targetUrl=coach');
   expect(open).toHaveBeenCalledWith('https://race.test/race-plan/4', '_blank');
+  const handOver = 'https://race.test/auth-redirect?accesstoken=proxy&targetUrl=%2F&CoachRunAs=12';
+  expect(open).toHaveBeenCalledWith(handOver, '_blank');
 });

@@ -24,7 +24,8 @@ export class SisterAppService {
     const query = new URLSearchParams({ accesstoken: token ?? '', targetUrl });
     if (this.session.actsAsAthlete() && token === this.session.getAccessToken()) {
       query.set('CoachRunAs', this.session.getCoachRunAs());
-      query.set('coachLastPage', this.session.getCoachLastPage());
+      // The race-planning application has no portal to return to.
+      if (app !== 'Vantrix') query.set('coachLastPage', this.session.getCoachLastPage());
     }
     return `${base}/auth-redirect?${query}`;
   }

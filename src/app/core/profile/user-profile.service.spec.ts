@@ -24,6 +24,16 @@ it.each([
   expect(world.session.athlete().triathlonGoals).toBe(plain);
 });
 
+it('shows a profile that a full storage no longer takes', () => {
+  const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('The quota has been exceeded.', 'QuotaExceededError');
+  });
+  profiles.profile().subscribe();
+  world.http.expectOne(PROFILE).flush(answer({ athleteProfile: { ...ATHLETE, firstName: 'Marti' } }));
+  expect(world.session.athlete().firstName).toBe('Marti');
+  full.mockRestore();
+});
+
 it('does not bring back an athlete whom the coach has left', () => {
   world.signInCoach();
   world.auth.enterCoachRunAs(ATHLETE, 'proxy-token');

@@ -49,6 +49,8 @@ function parseRecord<Stored>(text: string | null): Partial<Stored> | null {
 @Service()
 export class LocalstorageService {
   private readonly revision = signal(0);
+  /** What a full storage no longer takes. Only this tab knows it, until it is reloaded. */
+  private readonly unstored = new Map<string, string>();
   /** The athlete and the coach whom this tab last knew. */
   private knownIds: (number | undefined)[] = [];
 
@@ -190,8 +192,9 @@ export class LocalstorageService {
   /** For `AuthService`: changes several keys in one step. Null removes a key. */
   write(values: Partial<Record<SignInKey | StorageKey, string | null>>): void {
     for (const [key, value] of Object.entries(values)) {
+      this.unstored.delete(key);
       if (value == null) localStorage.removeItem(key);
-      else localStorage.setItem(key, value);
+      else this.store(key, value);
     }
     this.touch();
   }
@@ -200,12 +203,21 @@ export class LocalstorageService {
   clear(): void {
     const coachAthleteFilters = localStorage.getItem('coachAthleteFilters');
     localStorage.clear();
+    this.unstored.clear();
     this.write({ coachAthleteFilters });
   }
 
   private read(key: SignInKey | StorageKey): string | null {
     this.revision();
-    return localStorage.getItem(key);
+    return this.unstored.get(key) ?? localStorage.getItem(key);
+  }
+
+  private store(key: string, value: string): void {
+    try {
+      localStorage.setItem(key, value);
+    } catch {
+      this.unstored.set(key, value);
+    }
   }
 
   private touch(): void {

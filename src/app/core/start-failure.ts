@@ -1,0 +1,36 @@
+/** No message file need have arrived, so these texts lie in the code. */
+const TEXTS = {
+  en: {
+    offline: 'Korvid could not start. Please check your connection.',
+    blocked: 'Korvid keeps your sign-in in this browser, which blocks it. Please allow site data for this address.',
+    retry: 'Try again',
+  },
+  de: {
+    offline: 'Korvid konnte nicht starten. Bitte prüfe deine Verbindung.',
+    blocked:
+      'Korvid bewahrt deine Anmeldung in diesem Browser auf, doch er lässt es nicht zu. Bitte erlaube Websitedaten für diese Adresse.',
+    retry: 'Erneut versuchen',
+  },
+  es: {
+    offline: 'Korvid no ha podido iniciarse. Comprueba tu conexión.',
+    blocked:
+      'Korvid guarda tu sesión en este navegador, pero está bloqueado. Permite los datos del sitio para esta dirección.',
+    retry: 'Intentar de nuevo',
+  },
+};
+
+/** In place of the name under the start page's logo, which would otherwise stay for good. */
+export function showStartFailure(failure: unknown): void {
+  const isBlocked = failure instanceof DOMException && failure.name === 'SecurityError';
+  const language = navigator.language.split('-')[0] as keyof typeof TEXTS;
+  const texts = TEXTS[language] ?? TEXTS.en;
+
+  const message = document.createElement('p');
+  message.role = 'alert';
+  message.textContent = isBlocked ? texts.blocked : texts.offline;
+  const button = document.createElement('button');
+  button.className = 'btn btn-primary';
+  button.textContent = texts.retry;
+  button.onclick = () => location.reload();
+  document.querySelector('.is-starting > span')?.replaceWith(message, button);
+}
