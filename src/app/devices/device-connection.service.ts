@@ -42,7 +42,7 @@ export class DeviceConnectionService {
   private readonly router = inject(Router);
   private readonly errors = inject(ErrorHandler);
 
-  private readonly adding = new OnceOnly();
+  private readonly once = inject(OnceOnly);
   private lastDialog?: DisplayModal;
   private isStarting = false;
 
@@ -156,7 +156,7 @@ export class DeviceConnectionService {
       const made = { msg: '' };
       // A platform's code is good only once, so a lost answer leaves no second try.
       const isThere = () => this.getDevices().pipe(map((devices) => (devices?.[vendor.key] ? made : undefined)));
-      const connecting = this.adding.send(this.profiles.addDeviceEnd({ ...request, ...proof }), isThere);
+      const connecting = this.once.send(request, this.profiles.addDeviceEnd({ ...request, ...proof }), isThere);
       return (await firstValueFrom(connecting)) ?? made;
     } catch (failure) {
       const reason = cameFromBackEnd(failure) && serverMessageOf(failure);

@@ -15,17 +15,16 @@ export class RegistrationCompletionService {
   private readonly profiles = inject(UserProfileService);
   private readonly onboard = inject(OnboardService);
   private readonly community = inject(CircleCommunityService);
-  private readonly once = new OnceOnly();
+  private readonly once = inject(OnceOnly);
 
   /** Sends one of `OnboardService`'s two completions, and notes on this device that onboarding is over. */
   complete(request: Observable<TokenAnswer>): Observable<void> {
     const token = this.session.getAccessToken();
-    // Completing it makes a whole plan, which may take long.
     const isComplete = () =>
       this.profiles
         .profile()
         .pipe(map(({ onboardingStatus }) => (/^complete/i.test(onboardingStatus ?? '') ? null : undefined)));
-    return this.once.send(request, isComplete).pipe(
+    return this.once.send('registration', request, isComplete).pipe(
       tap((answer) => {
         // A late answer must not sign in again who has left meanwhile.
         if (this.session.getAccessToken() !== token) throw new Error('The member is no longer signed in.');

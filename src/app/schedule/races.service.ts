@@ -29,7 +29,7 @@ const LISTED_RACES_AT_MOST = 250;
 export class RacesService {
   private readonly api = inject(ApiService);
   private readonly vantrix = inject(VantrixService);
-  private readonly adding = new OnceOnly();
+  private readonly once = inject(OnceOnly);
   private readonly states = new Subject<AddRaceState>();
 
   setAddRaceState(state: AddRaceState): void {
@@ -69,17 +69,15 @@ export class RacesService {
       .pipe(map((answer) => answer ?? {}));
   }
 
-  /** May take long: the back end makes a new plan. */
-  addNewRace(request: AddRaceRequest): Observable<RaceAdded | undefined> {
+  /** May take long: the back end makes a new plan. The name is that on show, which a listed race has from its list. */
+  addNewRace(request: AddRaceRequest, name: string | undefined): Observable<RaceAdded | undefined> {
     const sent = this.api.post<RaceAdded | undefined>(`/vantrix/race-plan/add/${request.memberId}`, request);
-    return this.adding.send(sent, () => this.findRace(request));
+    return this.once.send(request, sent, () => this.findRace(readDay(request.raceDate)!, name));
   }
 
-  private findRace(request: AddRaceRequest): Observable<RaceAdded | undefined> {
-    const date = readDay(request.raceDate)!;
-    const name = 'raceName' in request ? request.raceName : undefined;
+  private findRace(date: Day, name: string | undefined): Observable<RaceAdded | undefined> {
     return this.vantrix
       .getMyRacesBriefByDateRange(date, date)
-      .pipe(map((races) => races.find(({ racePlanName }) => !name || racePlanName === name)));
+      .pipe(map((races) => races.find(({ racePlanName }) => racePlanName === name)));
   }
 }

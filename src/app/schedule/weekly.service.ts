@@ -92,7 +92,7 @@ export class WeeklyService {
     return this.dayDetails({ sessionId }, position).pipe(map((day) => completeDay(day)));
   }
 
-  /** Finds out whether a session was added whose answer was lost. `day` is as it was before. */
+  /** For a request whose answer was lost. The day is as it was before. */
   sessionAddedSince({
     date,
     sessions,

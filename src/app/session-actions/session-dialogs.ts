@@ -108,7 +108,7 @@ export class SessionDialogs {
         },
         panelClass: 'coach-add-session-component-modal-dialog',
         backdrop: 'static',
-        isBusy: (it) => it.sessionCreating(),
+        isBusy: (it) => it.saving.holds(),
       },
     );
     if (!dialog) return false;
@@ -133,7 +133,7 @@ export class SessionDialogs {
       {
         inputs: { session, profile, ...weatherOf(session, profile) },
         backdrop: 'static',
-        isBusy: (it) => it.isBusy(),
+        isBusy: (it) => it.isHeld(),
       },
     );
     if (dialog) await firstValueFrom(dialog.hidden);
@@ -163,7 +163,7 @@ export class SessionDialogs {
     const code = import('./screens/restore-assessment/restore-assessment.component').then(
       (m) => m.RestoreAssessmentComponent,
     );
-    const isBusy = (sheet: RestoreAssessmentComponent) => sheet.saving.pending();
+    const isBusy = (sheet: RestoreAssessmentComponent) => sheet.saving.holds();
     const isReverted = await this.loader.ask(code, { inputs: { session }, kind: 'sheet', isBusy }, (sheet, dialog) => {
       // Its report of success follows its wish to be closed.
       sheet.closeComponent.subscribe(() => queueMicrotask(() => dialog.hide()));

@@ -16,6 +16,7 @@ export class DialogLoader {
   /** The latest wish wins, and nothing opens over a page to which the member has gone since. */
   async open<C>(code: Type<C> | Promise<Type<C>>, options: DialogOptions<C>): Promise<DialogHandle<C> | undefined> {
     const wish = ++this.latest;
+    this.dialogs.isAwaited = true;
     const page = pathOf(this.router.url);
     try {
       const component = await code;
@@ -26,6 +27,8 @@ export class DialogLoader {
       this.errors.handleError(failure);
       CommonUtils.defaultErrorModalMessage(this.dialogs);
       return undefined;
+    } finally {
+      if (wish === this.latest) this.dialogs.isAwaited = false;
     }
   }
 

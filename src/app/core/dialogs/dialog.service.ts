@@ -87,6 +87,8 @@ export class DialogService {
   private readonly injector = inject(Injector);
   private readonly waiting = new Subject<() => unknown>();
   private firstOpener: Element | null = null;
+  /** A dialog's code is on its way, because the member wants it. */
+  isAwaited = false;
 
   constructor() {
     const errors = inject(ErrorHandler);
@@ -103,7 +105,7 @@ export class DialogService {
 
   /**
    * For what opens by itself: it waits for every other dialog, and for a page that is on its way. The next one waits
-   * until `open` has settled.
+   * until `open` has settled. Fetch the dialog's code before, or a press on a button could get in between.
    */
   inTurn(open: () => unknown): void {
     this.waiting.next(open);
@@ -145,7 +147,7 @@ export class DialogService {
   }
 
   private whenFree(): Observable<unknown> {
-    const isFree = () => !this.dialog.openDialogs.length && !this.router.currentNavigation();
+    const isFree = () => !this.isAwaited && !this.dialog.openDialogs.length && !this.router.currentNavigation();
     return timer(0, CALM_MS).pipe(
       map(isFree),
       pairwise(),

@@ -63,7 +63,13 @@ export class ApiService {
   send(method: Method, path: string, body: unknown = null, options?: RequestOptions): Observable<void> {
     return this.http
       .request(method, this.base + path, { ...httpOptions(method, body, options), responseType: 'text' })
-      .pipe(map((text) => void unlessRefused(parseOrKeep(text))));
+      .pipe(
+        map((text) => {
+          // A proxy or a sign-in page has answered in the back end's place.
+          if (/^\s*<(!doctype|html)/i.test(text)) throw new Error('The answer is a web page');
+          unlessRefused(parseOrKeep(text));
+        }),
+      );
   }
 
   /** `send` with the body inside a request envelope. */

@@ -19,6 +19,8 @@ export interface SaveOutcome<Answer> {
   failed?: (text: string, cause: unknown) => void;
   /** The text, or its message key, for a failure that the server gave no reason for. */
   fallback?: string;
+  /** Nothing is changed, as by a login or a download: so nothing is said when it takes long. */
+  isQuiet?: true;
   /** What is written about, on a screen that offers the same for several records. */
   subject?: unknown;
 }
@@ -31,11 +33,14 @@ export class Saving {
   private readonly screen = inject(DestroyRef);
   private readonly toasts = inject(ToastService);
   private readonly subjects = signal<unknown[]>([]);
+  private readonly isSlow = signal(false);
   private readonly lastFailure = signal<{ text: string; cause: unknown } | undefined>(undefined);
 
-  /** For a write that must not happen twice: `run(() => saving.once.send(request, find))`. */
-  readonly once = new OnceOnly();
+  /** For a write that must not happen twice: `run(() => saving.once.send(content, request, look))`. */
+  readonly once = inject(OnceOnly);
   readonly pending = computed(() => this.subjects().length > 0);
+  /** For a dialog that must not be closed meanwhile: a slow write no longer holds the member up. */
+  readonly holds = computed(() => this.pending() && !this.isSlow());
   /** Why the last write failed, as plain text for the member. The next write clears it. */
   readonly failure = computed(() => this.lastFailure()?.text);
   /** What that write failed with, for `errorCodeOf`. */
@@ -43,21 +48,21 @@ export class Saving {
 
   /**
    * Does nothing while the same subject is being written: that is a second press. Another subject is another wish.
-   * A stream that ends without a value is neither done nor failed.
+   * A stream that ends without a value, or with false, is neither done nor failed: it has told how it went.
    */
   run<Answer>(write: () => Write<Answer>, outcome: SaveOutcome<Answer> = {}): void {
-    const { subject } = outcome;
+    const { subject, isQuiet } = outcome;
     if (this.subjects().includes(subject)) return;
     this.subjects.update((subjects) => [...subjects, subject]);
     this.clear();
-    let isSlow = false;
+    this.isSlow.set(false);
     const notice = setTimeout(() => {
-      isSlow = true;
-      this.toasts.show(TranslateHolder.instant('saving.stillRunning'), 'waiting');
+      this.isSlow.set(true);
+      if (!isQuiet) this.toasts.show(TranslateHolder.instant('saving.stillRunning'), 'waiting');
     }, SLOW_WRITE_MS);
     const end = () => {
       clearTimeout(notice);
-      if (isSlow && this.toasts.shown()?.kind === 'waiting') this.toasts.hide();
+      if (this.isSlow() && this.toasts.shown()?.kind === 'waiting') this.toasts.hide();
       this.subjects.update((subjects) => subjects.filter((each) => each !== subject));
     };
     defer(write)
@@ -65,8 +70,9 @@ export class Saving {
       .subscribe({
         next: (answers) => {
           end();
-          if (isSlow) this.toasts.show(TranslateHolder.instant('saving.done'));
-          if (answers.length && !this.screen.destroyed) outcome.done?.(answers.at(-1)!);
+          if (!answers.length || answers.at(-1) === false) return;
+          if (!this.screen.destroyed) outcome.done?.(answers.at(-1)!);
+          else if (this.isSlow() && !isQuiet) this.toasts.show(TranslateHolder.instant('saving.done'));
         },
         error: (cause: unknown) => {
           end();

@@ -24,6 +24,7 @@ const outcomeOf = (request: Promise<unknown>) =>
 it.each([
   ['nothing', '', 'done'],
   ['a plain text', 'OK', 'done'],
+  ['the page of a proxy', '<!DOCTYPE html><title>Sign in</title>', 'failed'],
   ['bare JSON', '{}', 'done'],
   ['an envelope', JSON.stringify(answer({})), 'done'],
   ['a refusal', JSON.stringify(refusal('No.')), 'failed'],
@@ -60,29 +61,33 @@ it('reads again after a write although a load is running, whose answer it no lon
 
 describe('a request that must not happen twice', () => {
   const LOST = new Error('No answer');
-  const start = () => ({ send: vi.fn(() => of('sent')), find: vi.fn(() => of<string | undefined>(undefined)) });
-  const run = (once: OnceOnly, { send, find }: ReturnType<typeof start>) =>
-    firstValueFrom(once.send(defer(send), find)).catch(() => 'failed');
 
-  it('is looked for when its answer was lost, and before the next try', async () => {
-    const [once, back] = [new OnceOnly(), start()];
-    back.send.mockReturnValueOnce(throwError(() => LOST));
-    back.find.mockReturnValueOnce(throwError(() => LOST));
-    expect(await run(once, back)).toBe('failed');
+  function start() {
+    setUp();
+    const [send, look] = [vi.fn(() => of('sent')), vi.fn(() => of<string | undefined>(undefined))];
+    const once = TestBed.inject(OnceOnly);
+    const run = (content = 'a') => firstValueFrom(once.send(content, defer(send), look)).catch(() => 'failed');
+    return { send, look, run };
+  }
 
-    back.find.mockReturnValueOnce(of('found'));
-    expect(await run(once, back)).toBe('found');
-    expect(back.send).toHaveBeenCalledOnce();
+  it('is looked for when its answer was lost, and before the next try of the same', async () => {
+    const { send, look, run } = start();
+    send.mockReturnValueOnce(throwError(() => LOST));
+    look.mockReturnValueOnce(throwError(() => LOST));
+    expect(await run()).toBe('failed');
+    expect(await run('other')).toBe('sent');
 
-    expect(await run(once, back)).toBe('sent');
+    look.mockReturnValueOnce(of('found'));
+    expect(await run()).toBe('found');
+    expect(send).toHaveBeenCalledTimes(2);
+    expect(await run()).toBe('sent');
   });
 
   it('is sent again at once after a refusal', async () => {
-    const [once, back] = [new OnceOnly(), start()];
-    back.send.mockReturnValueOnce(throwError(() => refusal('No.')));
-    expect(await run(once, back)).toBe('failed');
-    expect(await run(once, back)).toBe('sent');
-    expect(back.find).not.toHaveBeenCalled();
+    const { send, look, run } = start();
+    send.mockReturnValueOnce(throwError(() => refusal('No.')));
+    expect([await run(), await run()]).toEqual(['failed', 'sent']);
+    expect(look).not.toHaveBeenCalled();
   });
 });
 

@@ -14,11 +14,11 @@ export interface AccountContactRecord {
     /** The street. Some records have it as `address1`. */
     address?: string;
     address1?: string;
-    city: string;
-    state: string;
-    zip: string;
-    countryCode: string;
-    countryName: string;
+    city?: string;
+    state?: string;
+    zip?: string;
+    countryCode?: string;
+    countryName?: string;
     country?: string;
   };
   defaultLanguageCode?: LanguageCode;

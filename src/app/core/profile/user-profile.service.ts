@@ -129,10 +129,11 @@ export class UserProfileService {
     return this.api.request<ServiceEnvelope<string>>('POST', path, body).pipe(payloadIfAny());
   }
 
-  subscription(): Observable<AccountContactRecord> {
+  /** Null for a member without a record. */
+  subscription(): Observable<AccountContactRecord | null> {
     return this.global
-      .httpPost<Partial<AccountContactRecord> | null>(`${ATHLETE}/sub/get`, {}, ONLY_READS)
-      .pipe(map((record) => ({ ...record, accountAddress: { ...record?.accountAddress } }) as AccountContactRecord));
+      .httpPost<AccountContactRecord | null>(`${ATHLETE}/sub/get`, {}, ONLY_READS)
+      .pipe(map((record) => record && { ...record, accountAddress: record.accountAddress ?? {} }));
   }
 
   updateContactInfo(record: AccountContactRecord): Observable<void> {

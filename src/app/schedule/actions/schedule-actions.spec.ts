@@ -25,6 +25,12 @@ beforeEach(() => {
 
 const sent = (ending: string) => http.match(({ url }) => url.endsWith(ending));
 
+/** The day that gets a copy is read before it. */
+function copies() {
+  for (const read of sent('/dayDetails')) read.flush(answer(aDay()));
+  return sent('/copy');
+}
+
 /** The title and the lines of every open dialog. */
 async function dialogs(): Promise<string[][]> {
   await new Promise((resolve) => setTimeout(resolve));
@@ -60,7 +66,7 @@ it('keeps the progress dialog until the reload has ended, then tells the result'
 
 it('can tell the result in a toast', async () => {
   void actions.copy([run], '2026-06-02', { report: 'toast' });
-  sent('/copy')[0]!.flush(answer({}));
+  copies()[0]!.flush(answer({}));
   expect(await dialogs()).toEqual([]);
   expect(TestBed.inject(ToastService).shown()?.text).toBe('Copy Complete');
 });
@@ -84,7 +90,7 @@ it.each([
 
 it('names the sessions that failed, and reloads for the others', async () => {
   const outcome = actions.copy([run, ride], '2026-06-02', { reload });
-  const [first, second] = sent('/copy');
+  const [first, second] = copies();
   expect(first!.request.body.body).toMatchObject({ fromSessionId: 1, phaseId: '', copyType: 'session' });
   second!.flush(refusal('The day is full.'));
   first!.flush(answer({}));
@@ -96,7 +102,7 @@ it('names the sessions that failed, and reloads for the others', async () => {
 
 it('does not call a change failed when only the reload was', async () => {
   const outcome = actions.copy([run], '2026-06-02', { reload: () => throwError(() => new Error()) });
-  sent('/copy')[0]!.flush(answer({}));
+  copies()[0]!.flush(answer({}));
   expect((await outcome).ok).toBe(true);
   expect(await dialogs()).toEqual([['Error', expect.stringContaining('Your change was saved'), expect.any(String)]]);
 });

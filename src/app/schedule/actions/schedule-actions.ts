@@ -1,9 +1,10 @@
 import { inject, Service } from '@angular/core';
-import { catchError, map, type Observable, of, share, throwError } from 'rxjs';
+import { catchError, map, type Observable, of, share, shareReplay, switchMap, throwError } from 'rxjs';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
 import { OnceOnly } from '#core/http/once-only';
+import { sameId } from '#core/ids';
 import { TranslationService } from '#core/language/translation.service';
-import { type Day, writeDay } from '#core/time/days';
+import { type Day, readDay, writeDay } from '#core/time/days';
 import type { MetricValues } from '../metrics.records';
 import type {
   FileUploadAnswer,
@@ -13,9 +14,9 @@ import type {
   ScheduleScope,
   SessionPatch,
 } from '../schedule-request.records';
-import type { Id, ScheduledSession, TrainingDay } from '../schedule.records';
+import type { Id, ScheduledSession, TrainingDay, UnlinkedFile } from '../schedule.records';
 import { monthFirst } from '../schedule-wire';
-import { hasFiles } from '../session-rules';
+import { calendarDayOf, hasFiles } from '../session-rules';
 import { WeeklyService } from '../weekly.service';
 import { type ActionOptions, type ActionOutcome, ActionRunner, type ActionTexts, type Step } from './action-runner';
 
@@ -54,7 +55,7 @@ export class ScheduleActions {
   private readonly runner = inject(ActionRunner);
   private readonly weekly = inject(WeeklyService);
   private readonly translate = inject(TranslationService);
-  private readonly adding = new OnceOnly();
+  private readonly once = inject(OnceOnly);
 
   move(target: ActionTarget, to: Day, options?: ActionOptions): Promise<ActionOutcome> {
     const steps = stepsFor(target, options, (from, id, scope) =>
@@ -64,8 +65,20 @@ export class ScheduleActions {
   }
 
   copy(target: ActionTarget, to: Day, options?: ActionOptions): Promise<ActionOutcome> {
+    const before = this.weekly.getNextDate(to).pipe(
+      catchError(() => of(undefined)),
+      shareReplay(1),
+    );
     const steps = stepsFor(target, options, (from, id, scope) =>
-      this.weekly.copy(from, writeDay(to, 'M/D/YYYY'), id, scope),
+      before.pipe(
+        switchMap((day) =>
+          this.once.send<unknown>(
+            ['copy', from, id, to],
+            this.weekly.copy(from, writeDay(to, 'M/D/YYYY'), id, scope),
+            () => (day ? this.weekly.sessionAddedSince(day) : of(undefined)),
+          ),
+        ),
+      ),
     );
     return this.runner.run(TEXTS.copy, steps, options);
   }
@@ -78,7 +91,7 @@ export class ScheduleActions {
   add(day: DayTarget, input: NewSessionInput, options?: ActionOptions): Promise<ActionOutcome> {
     const request = this.weekly.add(day.date, input, day.phaseId);
     const isThere = () => this.weekly.sessionAddedSince(day);
-    return this.single(TEXTS.add, this.adding.send<unknown>(request, isThere), options);
+    return this.single(TEXTS.add, this.once.send<unknown>(['add', day.date, input], request, isThere), options);
   }
 
   /** Reloads and reports for a session that a dialog has added by itself. */
@@ -126,7 +139,12 @@ export class ScheduleActions {
   }
 
   /** The first pass only reads the file; one of another discipline is stored only after the member's yes. */
-  async upload(session: ScheduledSession | null, file: File, options?: ActionOptions): Promise<ActionOutcome> {
+  async upload(
+    session: ScheduledSession | null,
+    file: File,
+    options?: ActionOptions,
+    day?: TrainingDay,
+  ): Promise<ActionOutcome> {
     const send = (approved: boolean) =>
       this.weekly.uploadFile(session?.sessionType ?? null, session && Number(session.sessionId), file, approved);
     const withText = { errorText: 'error.uploadingError', ...options };
@@ -138,28 +156,36 @@ export class ScheduleActions {
 
     const [title, yes] = ['menuAction.areYouSure', 'menuAction.yesLinkIt'].map((key) => this.translate.instant(key));
     if (question && !(await this.runner.ask(question, title, yes))) return { ok: false, failed: [] };
-    return this.single(session ? TEXTS.upload : TEXTS.uploadUnlinked, send(true), withText, session);
+    const storing = this.storing(file, send(true), day);
+    return this.single(session ? TEXTS.upload : TEXTS.uploadUnlinked, storing, withText, session);
   }
 
   /** The file arrives unlinked on the day it was recorded. */
-  uploadWithoutSession(file: File, options?: ActionOptions): Promise<ActionOutcome> {
-    return this.single(TEXTS.uploadUnlinked, this.weekly.uploadFileWithoutSession(file), options);
+  uploadWithoutSession(file: File, options?: ActionOptions, day?: TrainingDay): Promise<ActionOutcome> {
+    const storing = this.storing(file, this.weekly.uploadFileWithoutSession(file), day);
+    return this.single(TEXTS.uploadUnlinked, storing, options);
   }
 
-  createSessionFromFile(fileMetaId: Id, options?: ActionOptions): Promise<ActionOutcome> {
-    return this.single(TEXTS.create, this.weekly.createSessionFromFile(fileMetaId), options);
+  // What becomes of an unlinked file. Each of these takes it off the day's list.
+
+  createSessionFromFile(file: UnlinkedFile, options?: ActionOptions): Promise<ActionOutcome> {
+    const request = this.weekly.createSessionFromFile(file.trainingsessionFileMetaId);
+    return this.single(TEXTS.create, this.settling(file, request), options);
   }
 
-  link(fileMetaId: Id, sessionId: Id, options?: ActionOptions): Promise<ActionOutcome> {
-    return this.single(TEXTS.link, this.weekly.link(fileMetaId, sessionId), options);
+  link(file: UnlinkedFile, sessionId: Id, options?: ActionOptions): Promise<ActionOutcome> {
+    const request = this.weekly.link(file.trainingsessionFileMetaId, sessionId);
+    return this.single(TEXTS.link, this.settling(file, request), options);
   }
 
-  merge(fileMetaId: Id, sessionId: Id, options?: ActionOptions): Promise<ActionOutcome> {
-    return this.single(TEXTS.link, this.weekly.merge([fileMetaId], sessionId), options);
+  merge(file: UnlinkedFile, sessionId: Id, options?: ActionOptions): Promise<ActionOutcome> {
+    const request = this.weekly.merge([file.trainingsessionFileMetaId], sessionId);
+    return this.single(TEXTS.link, this.settling(file, request), options);
   }
 
-  deleteUnlinkedFile(fileMetaId: Id, options?: ActionOptions): Promise<ActionOutcome> {
-    return this.single(TEXTS.deleteFile, this.weekly.deleteUnlinkedFile(fileMetaId), options);
+  deleteUnlinkedFile(file: UnlinkedFile, options?: ActionOptions): Promise<ActionOutcome> {
+    const request = this.weekly.deleteUnlinkedFile(file.trainingsessionFileMetaId);
+    return this.single(TEXTS.deleteFile, this.settling(file, request), options);
   }
 
   saveMetricValues(values: MetricValues, date: string, options?: ActionOptions): Promise<ActionOutcome> {
@@ -169,6 +195,29 @@ export class ScheduleActions {
   /** The question before a delete or a restore, by its message key. */
   confirm(questionKey: string): Promise<boolean> {
     return this.runner.ask(this.translate.instant(questionKey));
+  }
+
+  private settling({ trainingsessionFileMetaId: id, dateTime }: UnlinkedFile, request: Observable<unknown>) {
+    const day = readDay(dateTime);
+    const isGone = ({ unlinkedFiles }: TrainingDay) =>
+      !unlinkedFiles.some((file) => sameId(file.trainingsessionFileMetaId, id)) || undefined;
+    const look = () => (day ? this.weekly.getNextDate(day).pipe(map(isGone)) : of(undefined));
+    return this.once.send<unknown>(['file', id], request, look);
+  }
+
+  /** `before` is the day on which the file may arrive. */
+  private storing(
+    { name, size, lastModified }: File,
+    request: Observable<unknown>,
+    before?: TrainingDay,
+  ): Observable<unknown> {
+    const look = () =>
+      before
+        ? this.weekly
+            .getNextDate(calendarDayOf(before))
+            .pipe(map((day) => fileCountOf(day) > fileCountOf(before) || undefined))
+        : of(undefined);
+    return this.once.send<unknown>(['upload', name, size, lastModified], request, look);
   }
 
   private single(
@@ -187,6 +236,9 @@ export class ScheduleActions {
     return session === file ? undefined : this.translate.instant('menuAction.linkOtherDiscipline', { file, session });
   }
 }
+
+const fileCountOf = ({ sessions, unlinkedFiles }: TrainingDay): number =>
+  sessions.reduce((count, { linkedFiles }) => count + (linkedFiles?.length ?? 0), unlinkedFiles.length);
 
 const idToSend = (id: Id, options?: ActionOptions): Id => (options?.idsAsGiven ? id : Number(id));
 

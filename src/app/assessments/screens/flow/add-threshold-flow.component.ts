@@ -39,7 +39,7 @@ import './i18n/texts';
   template: `
     <!-- Until a save is answered, the history could not be told of it. -->
     <lib-wizard-step-header
-      [inert]="saving.pending()"
+      [inert]="saving.holds()"
       [titleKey]="headerTitleKey()"
       [stepTitleKey]="stepTitleKey()"
       [wizardHeaderHint]="currentStep()?.wizardHeaderHint"
@@ -142,7 +142,7 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
     const isThere = () => (before ? service.hasNewEntry(discipline, athlete.athleteId!, before) : of(undefined));
     const write = () =>
       this.saving.once
-        .send<unknown>(service.save(discipline, athlete.athleteId!, body), isThere)
+        .send<unknown>([discipline, body], service.save(discipline, athlete.athleteId!, body), isThere)
         .pipe(tap(this.renewIfLeft));
     this.saving.run(write, {
       done: () => this.onSuccess(),

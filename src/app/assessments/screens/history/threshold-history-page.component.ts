@@ -9,6 +9,7 @@ import { serverMessageOf } from '#core/http/failures';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
+import type { AccountAddress } from '../../assessment.records';
 import { systemOf } from '../../environment';
 import { ThresholdHistoryComponent } from './threshold-history.component';
 
@@ -43,8 +44,8 @@ export class ThresholdHistoryPageComponent {
     rxResource({
       stream: () =>
         this.account.subscription().pipe(
-          map(({ accountAddress }) => accountAddress),
-          tap(this.report),
+          map((record) => record?.accountAddress),
+          tap<AccountAddress | undefined>(this.report),
         ),
     }),
   );

@@ -130,11 +130,15 @@ export class ThresholdHistoryComponent {
       panelClass: ['default-modal-small-screen', 'is-full'],
       backdrop: 'static',
       animated: false,
-      isBusy: (flow) => flow.saving.pending(),
+      isBusy: (flow) => flow.saving.holds(),
     });
     if (!dialog) return;
     this.editAssessment.set(entry);
-    dialog.hidden.subscribe(() => this.editAssessment.set(undefined));
+    dialog.hidden.subscribe(() => {
+      this.editAssessment.set(undefined);
+      // Behind a lost answer there may be a new entry.
+      if (dialog.instance.saving.failure()) readAgain(this.list);
+    });
     dialog.instance.close.subscribe(() => dialog.hide());
     dialog.instance.success.subscribe(() => {
       this.afterChange();
@@ -146,7 +150,7 @@ export class ThresholdHistoryComponent {
     const [service, discipline, before] = [this.thresholdHistoryService, this.selectedDiscipline(), this.entries()];
     const isThere = () => service.hasNewEntry(discipline, this.memberId()!, before);
     const save = service.save(discipline, this.memberId()!, record);
-    this.rowSaving.run(() => this.rowSaving.once.send<unknown>(save, isThere), {
+    this.rowSaving.run(() => this.rowSaving.once.send<unknown>([discipline, record], save, isThere), {
       done: () => {
         this.afterChange();
         this.currentPage.set(1);
@@ -168,7 +172,9 @@ export class ThresholdHistoryComponent {
         .getAssessments(discipline, this.memberId()!)
         .pipe(map((entries) => !entries.some((other) => isSameEntry(other, entry)) || undefined));
     const remove = () =>
-      this.deleting.once.send<unknown>(service[request](discipline, entry), isGone).pipe(tap(this.renewIfLeft));
+      this.deleting.once
+        .send<unknown>([request, entry.id], service[request](discipline, entry), isGone)
+        .pipe(tap(this.renewIfLeft));
     this.deleting.run(remove, {
       subject: entry.id ?? entry.sessionActualAssessmentId,
       done: () => this.afterChange(),

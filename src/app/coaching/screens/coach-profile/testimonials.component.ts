@@ -135,13 +135,13 @@ export class TestimonialsComponent {
     };
     this.unsent = message;
     const countOf = (list: CoachTestimonial[]) => list.filter((other) => sameId(other.athleteId, athleteId)).length;
-    const before = countOf(this.all());
+    const before = this.answer() && countOf(this.all());
     const isThere = () =>
       this.dashboardService
         .getCoachTestimonials(this.coachId())
-        .pipe(map((list) => countOf(list) > before || undefined));
+        .pipe(map((list) => (before !== undefined && countOf(list) > before) || undefined));
     const request = this.dashboardService.addTestimonial(testimonial);
-    this.saving.run(() => this.saving.once.send<unknown>(request, isThere), {
+    this.saving.run(() => this.saving.once.send<unknown>(testimonial, request, isThere), {
       done: () => {
         this.isSubmitted.set(true);
         this.samples.set(true);

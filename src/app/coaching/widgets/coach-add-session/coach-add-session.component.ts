@@ -104,7 +104,7 @@ export class CoachAddSessionComponent implements OnInit {
   /** A save may have been stored all the same: the coach must see the day before trying again. */
   readonly answerLost = output();
 
-  private readonly saving = new Saving();
+  readonly saving = new Saving();
   private readonly edited = computed(() => (this.isEditMode() ? this.planSessionOnEditMode() : null));
 
   readonly sessionCreating = this.saving.pending;
@@ -135,7 +135,7 @@ export class CoachAddSessionComponent implements OnInit {
   }
 
   protected close(): void {
-    if (!this.sessionCreating()) this.displayModal().hide();
+    if (!this.saving.holds()) this.displayModal().hide();
   }
 
   protected handleAdditionDetails(sessionDetailData: AdditionalSessionDetails): void {
@@ -169,7 +169,7 @@ export class CoachAddSessionComponent implements OnInit {
     const plan = this.draft.getNewSessionModel();
     const request = this.draft.isBlank() ? this.weekly.addCoachBlankSession(plan) : this.stacks.addStack(plan);
     const isThere = () => this.weekly.sessionAddedSince({ date: this.plannedDate(), sessions: this.sessionsBefore() });
-    return this.saving.once.send(request, isThere).pipe(map((answer) => answer?.newlyGeneratedId));
+    return this.saving.once.send(plan, request, isThere).pipe(map((answer) => answer?.newlyGeneratedId));
   }
 
   private editSession({ athleteId, sessionId }: ScheduledSession): Observable<Id | undefined> {

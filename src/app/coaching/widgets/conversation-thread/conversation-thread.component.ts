@@ -158,9 +158,9 @@ export class ConversationThreadComponent implements OnChanges {
 
     this.tellSending(true);
     try {
-      await this.sender.send(message, this.self(), destination, (id) => {
-        if (stillOnShow()) this.conversationIdChange.emit(id);
-      });
+      const tell = (id: ConversationId) => stillOnShow() && this.conversationIdChange.emit(id);
+      const shown = this.status() === 'loaded' ? this.messages() : undefined;
+      await this.sender.send(message, this.self(), destination, tell, shown);
       // What was typed while the request ran has not been sent, and stays.
       if (this.message() === message) this.message.set('');
       if (stillOnShow()) this.getConversation(true);

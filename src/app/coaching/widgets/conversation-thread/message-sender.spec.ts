@@ -7,7 +7,7 @@ const AUTHOR = { participantId: 12, participantType: 'MEMBER' } as const;
 
 function start() {
   const { http } = setUp();
-  const sending = TestBed.inject(MessageSender).send(HTML, AUTHOR, { conversationId: 3 }, () => undefined);
+  const sending = TestBed.inject(MessageSender).send(HTML, AUTHOR, { conversationId: 3 }, () => undefined, []);
   const isSent = sending.then(
     () => true,
     () => false,

@@ -1,11 +1,13 @@
 import { inject, Service } from '@angular/core';
-import { firstValueFrom, map, type Observable, of } from 'rxjs';
+import { firstValueFrom, map, type Observable, of, tap } from 'rxjs';
+import { cameFromBackEnd } from '#core/http/failures';
 import { OnceOnly } from '#core/http/once-only';
 import { sameId } from '#core/ids';
 import { WeeklyService } from '#schedule/weekly.service';
 import type {
   AddConversationMessageRequest,
   ConversationId,
+  ConversationMessage,
   ConversationParticipant,
 } from '../../conversation.records';
 import { ConversationService } from '../../conversation.service';
@@ -32,45 +34,53 @@ function step<Answer>(request: Observable<Answer>, failureText: string): Promise
 export class MessageSender {
   private readonly conversations = inject(ConversationService);
   private readonly weekly = inject(WeeklyService);
-  private readonly creating = new OnceOnly();
-  private readonly adding = new OnceOnly();
+  private readonly once = inject(OnceOnly);
 
-  /** Fails with an error whose message is for the user. */
+  /** Fails with an error whose message is for the user. `shown` are the messages before this one, if they are known. */
   async send(
     message: string,
     author: ConversationParticipant,
     to: Destination,
     onCreated: (id: ConversationId) => void,
+    shown?: ConversationMessage[],
   ) {
     if (!to.conversationId) {
       const { id } = await step(this.create(author, to), NOT_CREATED);
       to.conversationId = id;
       onCreated(id);
+      shown = [];
     }
 
     const { conversationId, unattachedNotificationId: notificationId } = to;
     if (notificationId) {
-      // Only once: a refused one must not keep the coach from writing.
-      to.unattachedNotificationId = null;
+      const request = this.conversations.attachConversationToCoachNotification(conversationId, notificationId);
+      const forget = () => (to.unattachedNotificationId = null);
+      // One that was refused must not keep the coach from writing.
       await step(
-        this.conversations.attachConversationToCoachNotification(conversationId, notificationId),
+        request.pipe(tap({ next: forget, error: (cause) => cameFromBackEnd(cause) && forget() })),
         NOT_ATTACHED,
       );
     }
 
     const request = { conversationId, ...author, message, messageCreatedDate: Date.now() };
-    await step(this.deliver(conversationId, request), NOT_SENT);
+    await step(this.deliver(conversationId, request, shown), NOT_SENT);
   }
 
-  private deliver(conversationId: ConversationId, request: AddConversationMessageRequest): Observable<unknown> {
+  private deliver(
+    conversationId: ConversationId,
+    request: AddConversationMessageRequest,
+    shown: ConversationMessage[] | undefined,
+  ): Observable<unknown> {
+    const isIt = ({ conversationMessageId: id, participantType, message }: ConversationMessage) =>
+      participantType === request.participantType &&
+      plainTextOf(message) === plainTextOf(request.message) &&
+      !shown?.some(({ conversationMessageId }) => sameId(conversationMessageId, id));
     const lookForIt = () =>
-      this.conversations.getConversation(conversationId).pipe(
-        map((messages) => {
-          const latest = messages.findLast(({ participantType }) => participantType === request.participantType);
-          return latest && plainTextOf(latest.message) === plainTextOf(request.message) ? null : undefined;
-        }),
-      );
-    return this.adding.send<unknown>(this.conversations.addMessage(conversationId, request), lookForIt);
+      this.conversations
+        .getConversation(conversationId)
+        .pipe(map((messages) => (shown && messages.some(isIt)) || undefined));
+    const sending = this.conversations.addMessage(conversationId, request);
+    return this.once.send<unknown>([conversationId, request.message], sending, lookForIt);
   }
 
   private create(author: ConversationParticipant, { sessionId, otherParticipantId }: Destination) {
@@ -89,7 +99,7 @@ export class MessageSender {
             map((id) => (id ? { id } : undefined)),
           )
         : of(undefined);
-    return this.creating.send(request, lookForIt);
+    return this.once.send(['conversation', sessionId, otherParticipantId], request, lookForIt);
   }
 }
 

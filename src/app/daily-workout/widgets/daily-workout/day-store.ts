@@ -171,6 +171,9 @@ export class DayStore {
 
     // Another day or session is read by itself; the same one may have changed.
     if (this.date() === formerDate) readAgain(this.xpRead);
-    if (this.sessionId() === formerId) for (const read of [this.resourcesRead, this.availabilityRead]) read.reload();
+    if (this.sessionId() === formerId) {
+      readAgain(this.resourcesRead);
+      readAgain(this.availabilityRead);
+    }
   }
 }

@@ -119,7 +119,7 @@ export class FitProfileComponent {
   protected openEditUserNameModal(): void {
     const dialog = this.dialogs.open(UserNameDialogComponent, {
       inputs: { userName: this.fitProfile()?.userName ?? '' },
-      isBusy: ({ saving }) => saving.pending(),
+      isBusy: ({ saving }) => saving.holds(),
     });
     dialog.instance.saved.subscribe(() => readAgain(this.request));
   }

@@ -78,7 +78,8 @@ export class PerkBlockComponent {
         .getPerks(this.athleteId(), this.type())
         .pipe(map((perk) => perk.memberFeaturePerkStatus === 'UNLOCKED' || undefined));
     const request = this.perksService.unlockPerk(this.athleteId(), this.type());
-    const unlock = () => this.saving.once.send<unknown>(request, isUnlocked).pipe(tap(() => this.recountIfGone()));
+    const unlock = () =>
+      this.saving.once.send<unknown>(this.type(), request, isUnlocked).pipe(tap(() => this.recountIfGone()));
     this.saving.run(unlock, {
       done: () => {
         this.openPerkPopUp();

@@ -95,6 +95,6 @@ export function referredByCoachModal(modalService: DialogService): DialogHandle<
   return modalService.open(ReferredByCoachModalComponent, {
     animated: false,
     panelClass: 'new-style-modal',
-    isBusy: ({ saving }) => saving.pending(),
+    isBusy: ({ saving }) => saving.holds(),
   });
 }

@@ -1,7 +1,6 @@
 import { DestroyRef, inject, Service } from '@angular/core';
 import { catchError, firstValueFrom, of, timer } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
-import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { isTrue } from '#core/flag';
 import { TranslateHolder } from '#core/language/translate-holder';
@@ -31,7 +30,6 @@ export class ChecklistTransitions {
   private readonly channels = inject(OnboardSharedService);
   private readonly completion = inject(RegistrationCompletionService);
   private readonly dialogs = inject(DialogService);
-  private readonly loader = inject(DialogLoader);
   private readonly toasts = inject(ToastService);
   private readonly screen = inject(DestroyRef);
 
@@ -61,11 +59,16 @@ export class ChecklistTransitions {
     await firstValueFrom(timer(BEFORE_SLIDES_MS));
     this.isLeavingProfile = false;
     if (this.screen.destroyed) return;
-    const code = import('#scores/widgets/education-slides/qor-scores-education-modal.component');
-    await this.loader.open(
-      code.then((m) => m.QorScoresEducationModalComponent),
-      { inputs: { isKorvid: true }, panelClass: 'qor-score-education-modal', animated: false },
-    );
+    const { QorScoresEducationModalComponent } =
+      await import('#scores/widgets/education-slides/qor-scores-education-modal.component');
+    this.dialogs.inTurn(() => {
+      if (this.screen.destroyed) return;
+      this.dialogs.open(QorScoresEducationModalComponent, {
+        inputs: { isKorvid: true },
+        panelClass: 'qor-score-education-modal',
+        animated: false,
+      });
+    });
   }
 
   private async completeBasicProfile(): Promise<void> {

@@ -104,6 +104,6 @@ export class DataPreferencesComponent {
       for (const draft of [...others, swim!]) outcomes.push(await draft.saveWorkoutExportPreferences());
       return outcomes.every(Boolean);
     };
-    this.saving.run(saveAll, { done: (isSaved) => this.editMode.set(!isSaved) });
+    this.saving.run(saveAll, { done: () => this.editMode.set(false) });
   }
 }

@@ -91,14 +91,15 @@ export class TrainingChoices {
    * Reports its own failures, and keeps the edits after one. The days go before the volume and both before the
    * schedule, since each lays the pattern for the next.
    */
-  async save(): Promise<{ isSaved: boolean; isToBeAnnounced: boolean }> {
+  /** False when it has reported a failure. */
+  async save(): Promise<false | { isToBeAnnounced: boolean }> {
     const { profile = {}, volume, schedule, showAlertWeeklyScheduleMessage = false } = this.edits();
     const outcomes = await Promise.all([this.saveRecord(), this.savePlan(profile, volume, schedule)]);
     const isSaved = outcomes.every(Boolean);
     if (isSaved) this.edits.set({});
     // Whether drills are offered depends on the disciplines.
     if (isSaved && this.record()) readAgain(this.recordRead);
-    return { isSaved, isToBeAnnounced: showAlertWeeklyScheduleMessage };
+    return isSaved && { isToBeAnnounced: showAlertWeeklyScheduleMessage };
   }
 
   private async saveRecord(): Promise<boolean> {

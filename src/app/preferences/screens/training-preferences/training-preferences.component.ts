@@ -170,9 +170,9 @@ export class TrainingPreferencesComponent {
     this.error.set(brokenDayRule(this.choices.shape()));
     if (this.error()) return;
     this.saving.run(() => this.choices.save(), {
-      done: ({ isSaved, isToBeAnnounced }) => {
-        this.editing.set(!isSaved);
-        if (isSaved && isToBeAnnounced) this.notices.beingOptimized('preferences.preferencesUpdateMsg');
+      done: (saved) => {
+        this.editing.set(false);
+        if (saved && saved.isToBeAnnounced) this.notices.beingOptimized('preferences.preferencesUpdateMsg');
       },
     });
   }

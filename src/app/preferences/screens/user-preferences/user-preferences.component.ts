@@ -165,9 +165,12 @@ export class UserPreferencesComponent {
       this.reported(this.savePreferences(), 'Sorry, error occured'),
       this.reported(this.saveTavrinScore(), 'Could not save Tavrin Score Preferences'),
     ];
-    this.saving.run(() => concat(...steps).pipe(toArray()), {
-      done: (outcomes) => this.editing.set(outcomes.includes(false)),
-    });
+    const saveAll = () =>
+      concat(...steps).pipe(
+        toArray(),
+        map((outcomes) => !outcomes.includes(false)),
+      );
+    this.saving.run(saveAll, { done: () => this.editing.set(false) });
   }
 
   private standardValues(): IndoorValues {

@@ -97,7 +97,15 @@ export class EditAccountComponent {
   protected readonly verifiedName = computed(() => this.verificationState()?.data?.name);
 
   /** As last read or saved. */
-  protected readonly account = rxResource({ stream: () => this.profiles.subscription() });
+  protected readonly account = rxResource({
+    stream: () =>
+      this.profiles.subscription().pipe(
+        map((record) => {
+          if (!record) throw new Error('The answer holds no account');
+          return record;
+        }),
+      ),
+  });
   protected readonly record = answerOf(this.account);
   protected readonly bodies = answerOf(rxResource({ stream: () => this.global.getNGBs() }));
   private readonly german = rxResource({ stream: () => this.toggles.isFeatureToggled('GERMAN-LANGUAGE-SUPPORT') });

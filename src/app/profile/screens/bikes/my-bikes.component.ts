@@ -107,9 +107,12 @@ export class MyBikesComponent {
   protected save(edited: Bike): void {
     const { manualMatrix, bikeName } = edited;
     const bike = { ...edited, crr: manualMatrix?.crr, cda: manualMatrix?.baseCda, nickName: bikeName };
-    // An edited bike may be saved twice; a new one is found by its name, which only one bike can have.
-    const isThere = (bikes: Bike[]) => !isStored(bike) && bikes.some(({ nickName }) => nickName === bikeName);
-    this.write(this.saving, this.profiles.saveBike(this.athleteId()!, bike), isThere, 'gearSection.saved');
+    // An edited bike may be saved twice.
+    const before = this.bikes();
+    const isNew = ({ bikeId }: Bike) => !before.some((former) => sameId(former.bikeId, bikeId));
+    const isThere = (bikes: Bike[]) =>
+      !isStored(bike) && bikes.some((other) => other.nickName === bikeName && isNew(other));
+    this.write(this.saving, bike, this.profiles.saveBike(this.athleteId()!, bike), isThere, 'gearSection.saved');
   }
 
   protected removeBike({ nickName, bikeId }: Partial<Bike>): void {
@@ -118,7 +121,7 @@ export class MyBikesComponent {
     this.dialogs.open(ConfirmationModalComponent, { inputs: { message } }).instance.confirmation.subscribe((yes) => {
       const isGone = (bikes: Bike[]) => !bikes.some((bike) => sameId(bike.bikeId, bikeId));
       const request = this.profiles.deleteBike(this.athleteId()!, bikeId!);
-      if (yes) this.write(this.deleting, request, isGone, 'gearSection.deleted');
+      if (yes) this.write(this.deleting, bikeId, request, isGone, 'gearSection.deleted');
     });
   }
 
@@ -132,6 +135,7 @@ export class MyBikesComponent {
 
   private write(
     saving: Saving,
+    content: unknown,
     request: Observable<unknown>,
     isDone: (bikes: Bike[]) => boolean,
     doneKey: string,
@@ -139,7 +143,7 @@ export class MyBikesComponent {
     const look = () => this.profiles.profile().pipe(map(({ bikes }) => isDone(bikes ?? []) || undefined));
     // Other screens offer the bikes of the cached profile, also when this page has been left meanwhile.
     const renewIfLeft = () => this.page.destroyed && this.profiles.profile().subscribe({ error: console.error });
-    saving.run(() => saving.once.send(request, look).pipe(tap(renewIfLeft)), {
+    saving.run(() => saving.once.send(content, request, look).pipe(tap(renewIfLeft)), {
       done: () => {
         this.editingBike.set(undefined);
         this.selectedBike.set(undefined);

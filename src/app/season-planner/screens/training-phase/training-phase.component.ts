@@ -128,14 +128,17 @@ export class TrainingPhaseComponent {
         map((plans) => plans.flatMap(({ seasonSchedule }) => seasonSchedule ?? [])),
         map((weeks) => (weeks.some((week) => sameId(week.raceData?.raceId, raceData.raceId)) ? undefined : {})),
       );
-    this.deleting.run(() => this.deleting.once.send<RaceDeleted>(this.planner.deleteRace(raceData), isGone), {
-      subject: raceData.raceId,
-      done: (answer) => {
-        if (answer?.confirmationMessage) this.toasts.show(answer.confirmationMessage);
-        readAgain(this.plan);
+    this.deleting.run(
+      () => this.deleting.once.send<RaceDeleted>(raceData.raceId, this.planner.deleteRace(raceData), isGone),
+      {
+        subject: raceData.raceId,
+        done: (answer) => {
+          if (answer?.confirmationMessage) this.toasts.show(answer.confirmationMessage);
+          readAgain(this.plan);
+        },
+        failed: (text) => this.toasts.show(text, 'error'),
       },
-      failed: (text) => this.toasts.show(text, 'error'),
-    });
+    );
   }
 
   protected openTrainingPreferences({ phaseId }: TrainingPhase, { raceId, raceDistanceId }: PhaseRace): void {

@@ -7,7 +7,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import { type ActionOptions, type ActionOutcome, ActionRunner } from '#schedule/actions/action-runner';
 import { ScheduleActions } from '#schedule/actions/schedule-actions';
-import type { Id, ScheduledSession, TrainingDay, UnlinkedFile } from '#schedule/schedule.records';
+import type { ScheduledSession, TrainingDay, UnlinkedFile } from '#schedule/schedule.records';
 import { disciplineIconOf, disciplineOf } from '#schedule/session-rules';
 import { WeeklyService } from '#schedule/weekly.service';
 import { DayCopy } from '../../day-copy';
@@ -46,30 +46,30 @@ export class ManageFilesComponent {
   );
 
   protected createSession(file: UnlinkedFile): void {
-    void this.settle(file, (id) => this.actions.createSessionFromFile(id, this.actionOptions()));
+    void this.settle(file, () => this.actions.createSessionFromFile(file, this.actionOptions()));
   }
 
   protected link(file: UnlinkedFile): void {
-    void this.settle(file, async (id) => {
+    void this.settle(file, async () => {
       const candidates = await firstValueFrom(
-        this.weekly.fetchAllIncompleteSessions(id, file.sessionType, file.dateTime),
+        this.weekly.fetchAllIncompleteSessions(file.trainingsessionFileMetaId, file.sessionType, file.dateTime),
       ).catch((failure) => this.runner.showFailure(failure));
       const session = candidates && (await this.choose(candidates));
-      return session ? this.actions.link(id, session.sessionId, this.actionOptions()) : undefined;
+      return session ? this.actions.link(file, session.sessionId, this.actionOptions()) : undefined;
     });
   }
 
   protected merge(file: UnlinkedFile, candidates: ScheduledSession[]): void {
-    void this.settle(file, async (id) => {
+    void this.settle(file, async () => {
       const session = await this.choose(candidates);
-      return session && this.actions.merge(id, session.sessionId, this.actionOptions());
+      return session && this.actions.merge(file, session.sessionId, this.actionOptions());
     });
   }
 
   protected delete(file: UnlinkedFile): void {
-    void this.settle(file, async (id) => {
+    void this.settle(file, async () => {
       const isSure = await this.actions.confirm('manageFiles.areYouSure');
-      return isSure ? this.actions.deleteUnlinkedFile(id, this.actionOptions()) : undefined;
+      return isSure ? this.actions.deleteUnlinkedFile(file, this.actionOptions()) : undefined;
     });
   }
 
@@ -79,10 +79,10 @@ export class ManageFilesComponent {
   }
 
   /** One action at a time. Each that succeeds takes its file off the list, and may change what the others can join. */
-  private async settle(file: UnlinkedFile, action: (fileId: Id) => Promise<ActionOutcome | undefined>): Promise<void> {
+  private async settle(file: UnlinkedFile, action: () => Promise<ActionOutcome | undefined>): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
-    const outcome = await action(file.trainingsessionFileMetaId);
+    const outcome = await action();
     this.isBusy = false;
     if (outcome?.isInDoubt) await this.copy.refresh();
     if (!outcome?.ok || this.lifetime.destroyed) return;

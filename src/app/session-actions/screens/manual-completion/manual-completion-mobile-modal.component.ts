@@ -110,6 +110,7 @@ export class ManualCompletionMobileModalComponent {
   });
   protected readonly saving = new Saving();
   protected readonly removing = new Saving();
+  readonly isHeld = computed(() => this.saving.holds() || this.removing.holds());
   readonly isBusy = computed(() => this.saving.pending() || this.removing.pending());
 
   private readonly outcome: SaveOutcome<unknown> = {
@@ -147,7 +148,7 @@ export class ManualCompletionMobileModalComponent {
 
   /** Not while a request runs: the page would never learn of the change. */
   protected close(): void {
-    if (!this.isBusy()) this.displayModal().hide();
+    if (!this.isHeld()) this.displayModal().hide();
   }
 
   private complete(draft: CompletionDraft): Observable<unknown> {

@@ -80,9 +80,10 @@ export class SessionPlaceComponent extends FieldDirective {
 
   private home() {
     return this.account.subscription().pipe(
-      map(({ accountAddress: { city, state, countryName } }) =>
-        [city, state || countryName].filter(Boolean).join(', '),
-      ),
+      map((record) => {
+        const { city, state, countryName } = record?.accountAddress ?? {};
+        return [city, state || countryName].filter(Boolean).join(', ');
+      }),
       catchError((failure: unknown) => {
         console.warn('The account address could not be read', failure);
         return of('');

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { tap } from 'rxjs';
+import { map, tap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
@@ -15,8 +15,9 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { FieldComponent } from '#library/field/field.component';
+import type { NewlyGenerated } from '#schedule/schedule-request.records';
 import type { Id, ScheduledSession } from '#schedule/schedule.records';
-import { disciplineIconOf, disciplineOf } from '#schedule/session-rules';
+import { calendarDayOf, disciplineIconOf, disciplineOf } from '#schedule/session-rules';
 import { WeeklyService } from '#schedule/weekly.service';
 import { assessmentFor, createPayload, SWIM_TEST } from './assessments';
 
@@ -99,17 +100,28 @@ export class PerformAssessmentModalComponent {
   protected onSaveAssessment(): void {
     const request = createPayload(this.session(), this.assessmentType());
     const reload = this.reload();
+    // An answer that was lost leaves a day without the original.
+    const look = () =>
+      this.weekly
+        .getNextDate(calendarDayOf(this.session()))
+        .pipe(
+          map(({ sessions }) =>
+            sessions.some(({ sessionId }) => sameId(sessionId, request.originalSessionId)) ? undefined : null,
+          ),
+        );
     const replace = () =>
-      this.weekly.replaceAssessment(request).pipe(
-        tap({
-          next: (created) => {
-            const id = created?.newlyGeneratedId;
-            if (!id || sameId(id, request.originalSessionId)) reload?.();
-            this.goToSelectedSession(request.date, id);
-          },
-          error: (failure) => cameFromBackEnd(failure) || reload?.(),
-        }),
-      );
+      this.saving.once
+        .send<NewlyGenerated | null | undefined>(request, this.weekly.replaceAssessment(request), look)
+        .pipe(
+          tap({
+            next: (created) => {
+              const id = created?.newlyGeneratedId;
+              if (!id || sameId(id, request.originalSessionId)) reload?.();
+              this.goToSelectedSession(request.date, id);
+            },
+            error: (failure) => cameFromBackEnd(failure) || reload?.(),
+          }),
+        );
     this.saving.run(replace, {
       done: () => this.closeModal(),
       failed: () =>

@@ -154,7 +154,7 @@ export class DailyMenuComponent {
 
   private async uploadFileWithoutSession(): Promise<void> {
     const file = await this.dialogs.chooseFile();
-    if (file && (await this.actions.uploadWithoutSession(file, this.options())).ok) this.report();
+    if (file && (await this.actions.uploadWithoutSession(file, this.options(), this.copy.value())).ok) this.report();
   }
 
   private async manageFiles(): Promise<void> {

@@ -45,7 +45,7 @@ export abstract class SessionNumbersDirective {
     inject(UserProfileService)
       .subscription()
       .pipe(
-        map(({ accountAddress }) => accountAddress ?? null),
+        map((record) => record?.accountAddress ?? null),
         catchError((failure: unknown) => {
           console.error(failure);
           return of(null);

@@ -66,11 +66,11 @@ export class LoginComponent {
 
   protected signIn(): void {
     this.resending.clear();
-    this.signingIn.submit(this.loginForm, ({ email: userName, password }) =>
+    const enter = ({ email: userName, password }: { email: string; password: string }) =>
       this.onboardService
         .signIn({ userName, password }, this.position)
-        .pipe(switchMap(({ header, body }) => this.enter(header.accessToken, body.response))),
-    );
+        .pipe(switchMap(({ header, body }) => this.enter(header.accessToken, body.response)));
+    this.signingIn.submit(this.loginForm, enter, { isQuiet: true });
   }
 
   protected resend(): void {

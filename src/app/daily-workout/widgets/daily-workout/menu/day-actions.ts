@@ -64,7 +64,7 @@ export class DayActions {
 
   async upload(session: ScheduledSession | null): Promise<void> {
     const file = await this.ask.chooseFile();
-    if (file) await this.schedule.upload(session, file, this.usual);
+    if (file) await this.schedule.upload(session, file, this.usual, this.store.day());
   }
 
   async reviewFiles(day: TrainingDay): Promise<void> {
@@ -124,14 +124,12 @@ export class DayActions {
     const errorText = action === 'move' ? 'error.movingErrorMessage' : 'error.copingError';
     // A copy changes the day on show only when it lands there.
     const reload = action === 'move' || to === this.store.date() ? this.reload : undefined;
-    const { isInDoubt } = await this.schedule[action](target, to, {
+    await this.schedule[action](target, to, {
       ...this.usual,
       report: 'toast',
       errorText,
       reload,
     });
-    // Only that day shows whether the copy is there after all.
-    if (isInDoubt && !reload) await this.store.load({ day: to }).catch(() => undefined);
   }
 
   private async delete(session: ScheduledSession): Promise<void> {

@@ -130,6 +130,7 @@ export class ExportSheetComponent {
         .exportSession(this.session().sessionId, this.choices()!)
         .pipe(tap(({ fileName, content }) => saveFile(fileName, content)));
     this.exporting.run(download, {
+      isQuiet: true,
       failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
       fallback: 'exportSheet.failed',
     });

@@ -85,7 +85,7 @@ export class ConfirmRaceDetailsComponent extends AddRaceStepBase {
   private send() {
     const races = this.racesService;
     races.setAddRaceState({ status: AddRaceStatus.SUBMITTED });
-    return races.addNewRace(addRaceRequestOf(this.state())).pipe(
+    return races.addNewRace(addRaceRequestOf(this.state()), this.state().raceName).pipe(
       tap({
         next: (added) => races.setAddRaceState({ status: AddRaceStatus.COMPLETED, racePlanId: added?.id }),
         error: () => races.setAddRaceState({ status: AddRaceStatus.CLOSE }),
