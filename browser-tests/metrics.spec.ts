@@ -69,7 +69,7 @@ test('the readiness chart keeps series hidden, has four views, and does without 
   expect(await accessibilityFindings(page)).toEqual([]);
 });
 
-test('locked perks lead to the perks page, and an unknown state can be asked for again', async ({
+test('locked perks lead to the perks page; unknown ones lock the genetics, and not the chart', async ({
   page,
   backend,
   signIn,
@@ -83,13 +83,17 @@ test('locked perks lead to the perks page, and an unknown state can be asked for
     await expect(page).toHaveURL(/\/perks/);
   }
   await refuseRequests(page, /member-feature-perk/);
-  await page.goto('/my-metrics/fsr');
-  await expect(page.locator('lib-load-error')).toBeVisible();
-  await expect(page.locator('lib-chart')).toBeHidden();
-  await page.unrouteAll();
-  await page.locator('lib-load-error').getByRole('button').click();
+  await page.goto('/genetics/connect');
   await expect(button(page, 'Unlock This Perk')).toBeVisible();
-  await expect(page.locator('lib-chart canvas')).toBeVisible();
+  await page.goto('/my-metrics/fsr');
+  await button(page, 'DRV').click();
+  await expect(chartOf(page)).toHaveAccessibleName(/^RTS, RTS7, Readiness/);
+  await page.goto('/swimform');
+  const retry = page.locator('lib-load-error').getByRole('button');
+  await expect(retry).toBeVisible();
+  await page.unrouteAll();
+  await retry.click();
+  await expect(button(page, 'Unlock This Perk')).toBeVisible();
 });
 
 test("a coach's ratings outlast a refusal, a later cancel and a reload; the athlete only sees them", async ({
@@ -142,9 +146,11 @@ test.describe('on a phone', () => {
     await expect(page.getByText('Please rotate your device')).toBeVisible();
     await expect(page.locator('lib-chart')).toBeHidden();
     await page.setViewportSize({ width: 844, height: 390 });
-    await expect
-      .poll(async () => (await page.locator('lib-chart canvas').first().boundingBox())?.width)
-      .toBeGreaterThan(600);
+    const chart = page.locator('lib-chart canvas').first();
+    await expect.poll(async () => (await chart.boundingBox())?.width).toBeGreaterThan(600);
     expect(await overflowsSideways(page)).toBe(false);
+    // The days stand below the curves.
+    const [{ y, height }, menu] = [(await chart.boundingBox())!, await page.locator('.footer-menu').boundingBox()];
+    expect(y + height).toBeLessThanOrEqual(menu!.y);
   });
 });

@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
+import { dayOfStamp } from '#core/time/days';
 import type { GeneticsData } from '#diagnostics/genetics/genetics.records';
 import type { QuellspanProfile } from '#diagnostics/quellspan/quellspan.records';
 import { coachValuesOf } from '#diagnostics/quellspan/ratings';
-import { dayOfStamp } from '#diagnostics/stress/stamps';
 import type { TavrinWeek, TrainingStressMetricsRow, TrainingStressSeries } from '#diagnostics/stress/stress.records';
 import type { SwimFormRecord } from '#diagnostics/swim-form/swim-form.records';
 import type { WeekWorkload } from '#schedule/schedule.records';

@@ -20,12 +20,7 @@ export interface TrainingIntensityZone {
 
 export type TrainingIntensities = Partial<Record<AssessedDiscipline, TrainingIntensityZone[] | null>>;
 
-export interface HomeWeather {
-  tempF: number;
-  tempC: number;
-  humidity: number;
-  elevationFt: number;
-}
+export type HomeWeather = Partial<Record<'tempF' | 'tempC' | 'humidity' | 'elevationFt', number | null>>;
 
 export interface PaceUnits {
   swimUnits: 'yards' | 'meters';

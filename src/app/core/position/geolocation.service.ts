@@ -39,8 +39,8 @@ export class GeolocationService {
   private askedAt = -Infinity;
   private exact?: Coordinates;
 
-  /** May take five seconds, and longer while the member is asked. Fails with a `PositionFailure`. */
-  getCurrentPosition(): Promise<GeolocationPosition | undefined> {
+  /** May take five seconds or the given limit, and longer while the member is asked. Fails with a `PositionFailure`. */
+  getCurrentPosition(timeout = 5000): Promise<GeolocationPosition | undefined> {
     this.askedAt = Date.now();
     return new Promise((resolve, reject: (failure: PositionFailure) => void) => {
       if (!navigator.geolocation) return resolve(undefined);
@@ -60,7 +60,7 @@ export class GeolocationService {
           if (error.code === PERMISSION_DENIED) this.webStorage.clear(LAST_POSITION);
           reject({ error, message: `Failed to determine location: ${REASONS[error.code] ?? error.message}` });
         },
-        { enableHighAccuracy: false, timeout: 5000, maximumAge: 0 },
+        { enableHighAccuracy: false, timeout, maximumAge: 0 },
       );
     });
   }

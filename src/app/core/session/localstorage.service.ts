@@ -31,6 +31,7 @@ export type StorageKey =
   | 'profileImage'
   | 'subMenu'
   | 'unauthorizedTokenSecret'
+  | `dismissable-${string}-hidden`
   | `korvid.${string}`;
 
 /** Null for a text that is no JSON; the forms of "nothing" read as an empty record. */

@@ -22,8 +22,8 @@ export function dayOf(moment: Date): Day {
 }
 
 /** The day whose midnight is nearest: the service may send that of Greenwich or that of the member. */
-export const dayOfStamp = (milliseconds: number): Day =>
-  new Date(milliseconds + MS_PER_DAY / 2).toISOString().slice(0, 10);
+export const dayOfStamp = (milliseconds: number | string): Day =>
+  new Date(Number(milliseconds) + MS_PER_DAY / 2).toISOString().slice(0, 10);
 
 export const today = (): Day => dayOf(new Date());
 

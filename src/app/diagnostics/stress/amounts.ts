@@ -1,5 +1,4 @@
-import type { Day } from '#core/time/days';
-import { dayOfStamp } from './stamps';
+import { type Day, dayOfStamp } from '#core/time/days';
 import type { Sport, SportOrComposite, TavrinWeek } from './stress.records';
 
 export const SPORTS: Sport[] = ['swim', 'bike', 'run'];

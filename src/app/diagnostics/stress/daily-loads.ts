@@ -1,6 +1,5 @@
-import type { Day } from '#core/time/days';
+import { type Day, dayOfStamp } from '#core/time/days';
 import { type Amount, amountOf } from './amounts';
-import { dayOfStamp } from './stamps';
 import type { LoadKind, LoadMeasure, Sport, TrainingStressMetricsRow } from './stress.records';
 
 export const MEASURE_TEXTS = {

@@ -5,7 +5,7 @@ export type StressMeasure = 'stress' | 'volume';
 export type Side = 'Planned' | 'Actual';
 export type WeekField = `${'total' | 'longSession' | `z${1 | 2 | 3 | 4 | 5 | 6}`}${Side}`;
 
-/** Points of stress or seconds, as was asked. Every time stamp in this file is a day's midnight in UTC. */
+/** Points of stress or seconds, as was asked. Every time stamp in this file is a day's midnight, in UTC or where the athlete is. */
 export interface TrainingStressWeek extends Partial<Record<WeekField, number | null>> {
   startDateOfWeek: number;
 }

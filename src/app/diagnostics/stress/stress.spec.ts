@@ -54,6 +54,19 @@ describe('weekly bars', () => {
     expect(actual.map(({ values }) => values)).toEqual(expected);
   });
 
+  it.each(['America/Los_Angeles', 'Europe/Berlin', 'Asia/Tokyo'])('starts a week on its Monday in %s', (zone) => {
+    vi.stubEnv('TZ', zone);
+    const [winter, summer] = [new Date(2026, 1, 2).getTime(), new Date(2026, 6, 6).getTime()];
+    vi.unstubAllEnvs();
+    const weeks = [winter, stampOf('2026-02-09'), summer].map((startDateOfWeek) => ({ startDateOfWeek }));
+    expect(winter).not.toBe(stampOf('2026-02-02'));
+    expect(mondaysOf([{ discipline: 'bike', trainingSessionStress: weeks }], 'bike')).toEqual([
+      '2026-02-02',
+      '2026-02-09',
+      '2026-07-06',
+    ]);
+  });
+
   it('has no weeks for a discipline that the answer lacks', () => expect(mondaysOf(answer, 'run')).toEqual([]));
 
   it('writes hours and minutes', () =>

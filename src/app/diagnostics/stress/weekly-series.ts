@@ -1,7 +1,6 @@
 import { formatNumber } from '#core/language/localized-number.pipe';
-import type { Day } from '#core/time/days';
+import { type Day, dayOfStamp } from '#core/time/days';
 import { type Amount, amountOf, SPORTS, sumOf } from './amounts';
-import { dayOfStamp } from './stamps';
 import type { Side, SportOrComposite, TrainingStressSeries, WeekField } from './stress.records';
 
 export type Details = 'length' | 'zones' | null;

@@ -3,7 +3,7 @@ import { WebStorageService } from '#core/session/web-storage.service';
 
 /** Content that the member can put away on this device, until the next sign-out. */
 @Component({
-  selector: 'dismissable, dismissable-block',
+  selector: 'dismissable',
   template: '@if (visible()) {<ng-content />}',
   styles: ':host { display: contents; }',
 })

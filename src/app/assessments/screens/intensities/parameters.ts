@@ -2,12 +2,13 @@ import { METER_TO_FEET } from '#core/constants/units';
 import { TranslateHolder } from '#core/language/translate-holder';
 import type { MeasurementSystem } from '#core/profile/profile.records';
 import { between, type Bounds } from '../../bounds';
+import { isEmpty } from '../../entry-rules';
 import type { HomeWeather } from '../../intensity.records';
 import { getIntValue } from './zone-tables';
 
 export type ParameterName = 'temperature' | 'humidity' | 'elevation';
 
-/** The weather that the zones are asked for, as it is shown or was typed. */
+/** The weather that the zones are asked for, as it is shown or was typed. What is not known is empty. */
 export type Parameters = Record<ParameterName, string>;
 
 const RANGES: Record<MeasurementSystem, Record<ParameterName, Bounds>> = {
@@ -19,9 +20,13 @@ export function parametersOf(
   { tempF, tempC, humidity, elevationFt }: HomeWeather,
   system: MeasurementSystem,
 ): Parameters {
-  const [temperature, elevation] =
-    system === 'standard' ? [tempF, elevationFt] : [tempC, Math.round(elevationFt / METER_TO_FEET)];
-  return { temperature: String(temperature), humidity: String(humidity), elevation: String(elevation) };
+  const isStandard = system === 'standard';
+  const elevation = isStandard || isEmpty(elevationFt) ? elevationFt : Math.round(elevationFt / METER_TO_FEET);
+  return {
+    temperature: String((isStandard ? tempF : tempC) ?? ''),
+    humidity: String(humidity ?? ''),
+    elevation: String(elevation ?? ''),
+  };
 }
 
 export function parameterFault(name: ParameterName, value: string, system: MeasurementSystem): string | undefined {

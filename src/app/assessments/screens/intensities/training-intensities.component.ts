@@ -2,12 +2,12 @@ import { Component, computed, DestroyRef, ErrorHandler, inject, signal } from '@
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize, type Subscription } from 'rxjs';
+import { catchError, finalize, from, map, of, shareReplay, type Subscription, switchMap, timeout } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { serverMessageOf } from '#core/http/failures';
 import { IconComponent } from '#core/icons/icon.component';
-import { GeolocationService } from '#core/position/geolocation.service';
+import { GeolocationService, type PositionFailure } from '#core/position/geolocation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { today } from '#core/time/days';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
@@ -38,6 +38,8 @@ const USUAL_UNITS = {
   standard: { swimUnits: 'yards', runUnits: 'miles' },
   metric: { swimUnits: 'meters', runUnits: 'kms' },
 } as const;
+
+const LONGEST_WAIT_MS = 10_000;
 
 /** The zones of all three disciplines, in the weather at home or in one that the athlete types. */
 @Component({
@@ -71,13 +73,23 @@ const USUAL_UNITS = {
 export class TrainingIntensitiesComponent {
   private readonly trainingIntense = inject(TrainingIntenseService);
   private readonly dataIQService = inject(DataIQService);
-  private readonly geolocation = inject(GeolocationService);
   private readonly dialogs = inject(DialogService);
   private readonly errors = inject(ErrorHandler);
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
   private readonly athlete = inject(LocalstorageService).athlete;
   private readonly system = systemOf(this.athlete());
+
+  /** The device is asked once. Its own limit only starts when the member has answered the browser's question. */
+  private readonly position = from(inject(GeolocationService).getCurrentPosition(LONGEST_WAIT_MS)).pipe(
+    timeout(LONGEST_WAIT_MS),
+    map((found) => (found ? { latitude: found.coords.latitude, longitude: found.coords.longitude } : null)),
+    catchError(({ message }: Error | PositionFailure) => {
+      console.warn(`The weather is asked for without a position: ${message}`);
+      return of(null);
+    }),
+    shareReplay(1),
+  );
 
   /** The weather at home, which a reset restores. */
   private base?: Parameters;
@@ -165,9 +177,13 @@ export class TrainingIntensitiesComponent {
 
   private validateAndUpdate(units: PaceUnits): void {
     this.endEditing();
-    const faults = this.boxes.map(({ name }) => [name, parameterFault(name, this.values()[name], this.system)]);
+    if (this.areValid(this.boxes)) this.getTrainingIntensities(units);
+  }
+
+  private areValid(boxes: readonly { name: ParameterName }[]): boolean {
+    const faults = boxes.map(({ name }) => [name, parameterFault(name, this.values()[name], this.system)]);
     this.controlErrors.set(Object.fromEntries(faults));
-    if (!faults.some(([, fault]) => fault)) this.getTrainingIntensities(units);
+    return !faults.some(([, fault]) => fault);
   }
 
   private endEditing(): void {
@@ -178,17 +194,23 @@ export class TrainingIntensitiesComponent {
   private getWeather(): void {
     this.request?.unsubscribe();
     this.loaderToBeVisible.set(true);
-    this.request = this.trainingIntense
-      .getWeather('home', this.geolocation.lastKnownPosition())
-      .pipe(finalize(() => this.loaderToBeVisible.set(false)))
+    this.request = this.position
+      .pipe(
+        switchMap((position) => this.trainingIntense.getWeather('home', position)),
+        finalize(() => this.loaderToBeVisible.set(false)),
+      )
       .subscribe({
-        next: (weather) => {
-          this.base = parametersOf(weather, this.system);
-          this.values.set(this.base);
-          this.getTrainingIntensities(this.units());
-        },
+        next: (weather) => this.takeWeather(parametersOf(weather, this.system)),
         error: (failure: unknown) => this.fail(failure),
       });
+  }
+
+  /** The weather at home may lie outside the ranges. What it lacks, the member has to type before there are zones. */
+  private takeWeather(values: Parameters): void {
+    this.values.set(values);
+    if (!this.areValid(this.boxes.filter(({ name }) => !values[name]))) return this.hasFailed.set(true);
+    this.base = values;
+    this.getTrainingIntensities(this.units());
   }
 
   private getTrainingIntensities(units: PaceUnits): void {

@@ -30,7 +30,7 @@ import { IconComponent } from '#core/icons/icon.component';
     } @else {
       <button type="button" class="readout" [attr.aria-describedby]="fieldId() + '-error'" (click)="edit.emit()">
         {{ label() }} <i aria-hidden="true">|</i>
-        <b>{{ value() }}{{ unit() }}</b>
+        <b>{{ value() ? value() + unit() : '-' }}</b>
         <svg class="icon-sm" appIcon="pencil" />
       </button>
     }

@@ -7,7 +7,7 @@ import { answerOf } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
-import { DismissableComponent } from '#library/dismissable/dismissable.component';
+import { DismissableBlockComponent } from '#library/dismissable/dismissable-block.component';
 import { SaveErrorComponent } from '#library/field/save-error.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { GeneticsService } from '../../genetics/genetics.service';
@@ -23,7 +23,7 @@ import './i18n/texts';
   selector: 'genetics-dashboard-page',
   imports: [
     DiagnosticsTitleComponent,
-    DismissableComponent,
+    DismissableBlockComponent,
     GaugeChartSvgComponent,
     GenomeUploadComponent,
     IconComponent,

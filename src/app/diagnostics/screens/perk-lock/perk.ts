@@ -1,5 +1,6 @@
-import { computed, inject } from '@angular/core';
+import { computed, ErrorHandler, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { tap } from 'rxjs';
 import { answerOf } from '#core/http/answer-of';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { FeaturePerkType } from '#gamification/perk.records';
@@ -8,8 +9,12 @@ import { PerksService } from '#gamification/perks.service';
 /** Asks anew with every visit, since the member may just have unlocked it. */
 export function injectPerk(type: FeaturePerkType) {
   const perks = inject(PerksService);
+  const errors = inject(ErrorHandler);
   const { athlete } = inject(LocalstorageService);
-  const request = rxResource({ stream: () => perks.getPerks(athlete().athleteId, type) });
+  const request = rxResource({
+    stream: () =>
+      perks.getPerks(athlete().athleteId, type).pipe(tap({ error: (failure) => errors.handleError(failure) })),
+  });
   const answer = answerOf(request);
   return { request, status: computed(() => answer()?.memberFeaturePerkStatus) };
 }

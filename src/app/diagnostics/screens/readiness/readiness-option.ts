@@ -64,6 +64,7 @@ export function readinessOption(
         min: 1,
         max: 10,
         interval: 1,
+        axisLabel: { hideOverlap: true },
         splitLine: { show: false },
       },
       { type: 'value', show: false, min: 0, max: 105 },
