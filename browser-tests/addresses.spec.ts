@@ -72,13 +72,14 @@ function walk(area: string, addresses: Address[], width: number, { role, member,
       !['blank', path].includes(new URL(page.url()).pathname) &&
       (await page.evaluate((keys) => keys.every((key) => key in localStorage), Object.keys(signIn)));
 
-    for (const { path, audience, framed, leadsTo, isEntry } of addresses) {
+    for (const { path, audience, framed, leadsTo, isEntry, isForNewMembers } of addresses) {
       if (!isEntry && (await canMoveOnTo(path))) await moveTo(page, path);
       else await load(path);
 
       const admitted = audience === 'everybody' || audience === role;
+      const otherwise = isForNewMembers && !member ? '/onboard/sign-up' : startPage;
       const isExpected = ({ pathname }: URL) =>
-        admitted ? (leadsTo?.test(pathname) ?? pathname === path) : pathname === startPage;
+        admitted ? (leadsTo?.test(pathname) ?? pathname === path) : pathname === otherwise;
       await expect.soft(page, path).toHaveURL(isExpected);
       await comeToRest();
       await expect.soft(page, `${path}, at rest`).toHaveURL(isExpected);

@@ -8,6 +8,8 @@ export interface Address {
   framed: boolean;
   /** Where the page leads by itself, if it does. */
   leadsTo?: RegExp;
+  /** The page is for new members: a visitor ends on the sign-up page. */
+  isForNewMembers?: boolean;
   /** People arrive here from outside, so the walk starts the application on it. */
   isEntry?: boolean;
 }
@@ -29,6 +31,8 @@ function group(audience: Audience, framed: boolean, paths: string[]): Address[] 
 }
 
 const entries = (addresses: Address[]): Address[] => addresses.map((address) => ({ ...address, isEntry: true }));
+const forNewMembers = (paths: string[]): Address[] =>
+  group('athlete', false, paths).map((address) => ({ ...address, isForNewMembers: true }));
 
 /**
  * Every route of the web build, by area. Of a table that is mounted twice, the second place has only a sample.
@@ -54,7 +58,8 @@ export const ADDRESSES: Record<string, Address[]> = {
   onboarding: [
     { path: '/onboard', audience: 'everybody', framed: false, leadsTo: /^\/login$/ },
     { path: '/onboard/onboard', audience: 'everybody', framed: false, leadsTo: /^\/login$/ },
-    ...group('athlete', false, ['/basic-personal-info', '/basic-info', '/refer-coach']),
+    ...forNewMembers(['/basic-personal-info']),
+    ...group('athlete', false, ['/basic-info', '/refer-coach']),
     ...group('everybody', false, [
       '/get-started',
       '/sign-up',
@@ -70,14 +75,16 @@ export const ADDRESSES: Record<string, Address[]> = {
     ...group('athlete', true, ['/onboard/getting-started']),
   ],
 
-  'onboarding steps': group('athlete', false, [
-    '/connections',
-    '/performance',
-    '/performance/swim',
-    '/performance/swim/auto',
-    '/onboard/performance/bike/manual',
-    '/onboard/performance/review',
-  ]),
+  'onboarding steps': [
+    ...group('athlete', false, ['/connections']),
+    ...forNewMembers([
+      '/performance',
+      '/performance/swim',
+      '/performance/swim/auto',
+      '/onboard/performance/bike/manual',
+      '/onboard/performance/review',
+    ]),
+  ],
 
   pages: [
     ...group('everybody', false, [

@@ -19,8 +19,9 @@ test('an athlete without a coach filters, pages through the profiles and adds on
   expect(await accessibilityFindings(page)).toEqual([]);
 
   await button(page, 'Get Connected, Risk Free').click();
-  await expect(page.locator('input:focus')).toBeVisible();
-  await page.keyboard.type('el oka');
+  await expect(dialog(page, 'KORVID COACH CONNECT')).toContainText('is not set up');
+  await button(page, 'Dismiss').click();
+  await page.getByPlaceholder('Coach Name').fill('el oka');
   await expect(profiles).toHaveCount(1);
   await page.getByRole('combobox', { name: 'Gender' }).click();
   await page.getByRole('option', { name: 'Female' }).click();

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { athleteProfileOf } from '../backend/account/members.ts';
 import { DANIEL, JONAS, MARTA, NORA, type Person, SAM, TOM } from '../backend/account/people.ts';
-import { HOME, QUIET_PAGE } from './addresses.ts';
+import { DAY_PAGE, HOME, QUIET_PAGE, WEEK_PAGE } from './addresses.ts';
 import { advanceNora } from './checklist.ts';
 import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
@@ -91,12 +91,13 @@ for (const [menu, member, width, path, steps] of LOGOUTS) {
 }
 
 for (const [width, ...steps] of [[1400], [700, 'Profile menu'], [390, /^You\b/]] as const) {
-  test(`a coach returns from an athlete to the portal at ${width} pixels`, async ({ page, signIn }) => {
+  test(`a coach sees whose plan it is, and returns to the portal at ${width} pixels`, async ({ page, signIn }) => {
     const asked: string[] = [];
     page.on('request', (request) => asked.push(request.url()));
     await page.setViewportSize({ width, height: 850 });
     await signIn(DANIEL, TOM);
     await page.goto(QUIET_PAGE);
+    await expect(page.locator('.header, .footer-menu').getByText('Tom Whitaker')).toBeVisible();
     await press(page, ...steps, 'Return to Coach Dashboard');
     await expect(page).toHaveURL('/coach/coachAthletes');
 
@@ -106,6 +107,14 @@ for (const [width, ...steps] of [[1400], [700, 'Profile menu'], [390, /^You\b/]]
     expect(asked.filter((url) => url.includes('member-notifications/all'))).toEqual([]);
   });
 }
+
+test('the menu of a narrow window leads to the weeks', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 700, height: 850 });
+  await signIn(MARTA);
+  await page.goto(DAY_PAGE);
+  await press(page, /^Menu$/, 'Calendar');
+  await expect(page).toHaveURL(({ pathname }) => pathname === WEEK_PAGE);
+});
 
 test('unfinished onboarding locks the menus, and says why', async ({ page, signIn, backend }) => {
   await advanceNora(backend, 'save-basic-info');

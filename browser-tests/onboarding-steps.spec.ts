@@ -14,6 +14,13 @@ const valueField = (page: Page) => page.getByRole('textbox');
 const gauge = (page: Page) => page.getByRole('img', { name: /^Qor Score/ });
 const longestSession = (page: Page) => page.getByRole('group', { name: /longest/ });
 
+async function logIn(page: Page): Promise<void> {
+  await page.getByRole('textbox', { name: 'Email' }).fill(NORA.email);
+  await page.getByRole('textbox', { name: 'Password' }).fill(DEFAULT_DEMO_PASSWORD);
+  await button(page, 'Login').click();
+  await expect(page).toHaveURL('/onboard/getting-started');
+}
+
 async function confirmValue(page: Page): Promise<void> {
   await button(page, 'Continue').click();
   await expect(heading(page)).toHaveText('My Current Training');
@@ -21,10 +28,8 @@ async function confirmValue(page: Page): Promise<void> {
 
 test('Nora walks the step-by-step pages, by levels and by hand, and ends with a plan', async ({ page, backend }) => {
   await page.goto('/onboard/basic-personal-info');
-  await page.getByRole('textbox', { name: 'Email' }).fill(NORA.email);
-  await page.getByRole('textbox', { name: 'Password' }).fill(DEFAULT_DEMO_PASSWORD);
-  await button(page, 'Login').click();
-  await expect(page).toHaveURL(/\/onboard\/(getting-started|basic-personal-info)/);
+  await page.getByRole('link', { name: 'Log In' }).click();
+  await logIn(page);
 
   await page.goto('/onboard/basic-personal-info');
   await button(page, 'Female').click();
@@ -156,9 +161,10 @@ test('the review can be read again, is dragged, and holds the browser’s back b
   await expect(page).toHaveURL(`${PERFORMANCE}/review`);
 });
 
-test('a member without a name is asked for it first', async ({ page, signIn, backend }) => {
+test('a member without a name is asked for it first', async ({ page, backend }) => {
   updateProfile(backend.context.store, NORA.id, { firstName: '', lastName: '' });
-  await signIn(NORA);
+  await page.goto('/login');
+  await logIn(page);
   await page.goto(`${PERFORMANCE}/run/auto`);
   await expect(page).toHaveURL('/onboard/basic-personal-info');
 });

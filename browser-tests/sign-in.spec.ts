@@ -48,13 +48,21 @@ test('each member lands on their own first page, and finds nothing of the one be
   for (const [member, firstPage] of firstPages) {
     await page.goto('/login');
     await page.getByRole('button', { name: 'Login' }).waitFor();
-    // A coach who asks for an athlete's page gets the portal.
-    if (member === INES) await page.goto(QUIET_PAGE);
+    // A coach gets the page of their choice all the same.
+    if (member === INES) await page.goto('/coach/coachProfile');
     await logIn(page, member);
     await expect(page).toHaveURL((url) => url.pathname === firstPage);
     await expect(page.locator('html')).toHaveAttribute('lang', member === JONAS ? 'de' : 'en');
     expect(JSON.stringify(await stored(page)).includes(JONAS.lastName)).toBe(member === JONAS);
   }
+});
+
+test('Enter signs in, however soon it follows the last letter', async ({ page }) => {
+  await page.goto('/login');
+  await page.getByRole('textbox', { name: 'Email' }).fill(MARTA.email);
+  await page.getByRole('textbox', { name: 'Password' }).focus();
+  await Promise.all([...DEFAULT_DEMO_PASSWORD, 'Enter'].map((key) => page.keyboard.press(key)));
+  await expect(page).toHaveURL((url) => url.pathname === DAY_PAGE);
 });
 
 test('signing out leaves nothing on the device, and the back button does not undo it', async ({ page }) => {

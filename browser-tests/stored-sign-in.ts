@@ -5,6 +5,8 @@ import { issueToken } from '../backend/sign-in/tokens.ts';
 
 /** What local storage holds once the member has signed in. */
 export function storedSignIn({ context }: Backend, member: Person, actingAs?: Person): Record<string, string> {
+  // The sign-in that the step-by-step pages go on from.
+  const entered = { 'korvid.onboardinguser': JSON.stringify({ email: member.email, password: '' }) };
   const athlete = ({ id }: Person, coachId?: number) => ({
     accessToken: issueToken(context, id, coachId),
     athleteProfile: JSON.stringify(profileWithFeedOf(context, id)),
@@ -13,9 +15,10 @@ export function storedSignIn({ context }: Backend, member: Person, actingAs?: Pe
     deviceConnectReminderCounter: '2',
   });
   const coach = context.store.get(coaches, member.id);
-  if (!coach) return athlete(member);
+  if (!coach) return { ...athlete(member), ...entered };
 
   const own = {
+    ...entered,
     coachAccessToken: issueToken(context, member.id),
     coachProfile: JSON.stringify(coach),
     userType: 'coach',

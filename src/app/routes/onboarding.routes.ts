@@ -1,6 +1,7 @@
 import type { Routes } from '@angular/router';
 import { loginGuard } from '#core/guards/guards';
 import { deviceOAuthCallbackGuard } from '#devices/device-oauth-callback.guard';
+import { stepPageGuard } from '#onboarding/step-page.guard';
 
 const signUp = () => import('#onboarding/screens/sign-up/sign-up-v2.component').then((m) => m.SignUpV2Component);
 const educationSlider = () =>
@@ -43,7 +44,7 @@ export const ONBOARD_ROUTES: Routes = [
   { path: 'education-slider/:specialLink', loadComponent: educationSlider },
   {
     path: 'basic-personal-info',
-    canActivate: [loginGuard],
+    canActivate: [stepPageGuard],
     loadComponent: () =>
       import('#onboarding/screens/basic-personal-info/basic-personal-info.component').then(
         (m) => m.BasicPersonalInfoComponent,
@@ -58,7 +59,7 @@ export const ONBOARD_ROUTES: Routes = [
   },
   ...['performance', 'performance/:performanceType', 'performance/:performanceType/:mode'].map((path) => ({
     path,
-    canActivate: [loginGuard],
+    canActivate: [stepPageGuard],
     loadComponent: () =>
       import('#onboarding/screens/performance/onboard-performance.component').then(
         (m) => m.OnboardPerformanceComponent,

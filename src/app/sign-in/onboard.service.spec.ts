@@ -4,6 +4,7 @@ import type { AthleteProfile } from '#core/profile/profile.records';
 import { AuthService } from '#core/session/auth.service';
 import { answer, ATHLETE, setUp } from '#core/testing';
 import { OnboardService } from './onboard.service';
+import type { BasicProfile } from './onboarding.records';
 
 const ONBOARD = '/athletesvcs/onboard/user';
 
@@ -50,6 +51,25 @@ it('moves the cached status on at once, and sends it again when it is lost', asy
   http.expectOne(address).error(new ProgressEvent('error'));
   http.expectOne(address).flush(answer({}));
   await saved;
+});
+
+it('sends what completes the profile without a header of its own', () => {
+  const { service, http, signInAthlete } = start();
+  signInAthlete();
+  service.saveBasicProfile({ firstName: 'Marta' } as BasicProfile).subscribe();
+  service.completeBasicProfile(12).subscribe();
+
+  const bodyOf = (request: string) => http.expectOne(`${ONBOARD}/${request}`).request.body;
+  expect(bodyOf('save-basic-profile')).toEqual({ body: { firstName: 'Marta', memberSource: 'KORVID' } });
+  expect(bodyOf('complete-basic-profile')).toEqual({ body: { memberId: 12 } });
+});
+
+it('knows the member’s address where the status has none', async () => {
+  const { service, http, signInAthlete } = start();
+  signInAthlete();
+  const status = firstValueFrom(service.getLandingPageStatus(12));
+  http.expectOne(`${ONBOARD}/12/landing-page-status`).flush({ email: null });
+  expect((await status).email).toBe(ATHLETE.email);
 });
 
 it.each([

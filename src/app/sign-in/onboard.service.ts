@@ -141,12 +141,12 @@ export class OnboardService {
   }
 
   saveBasicProfile(profile: BasicProfile): Observable<TokenAnswer> {
-    const envelope = this.api.envelope({ ...profile, memberSource: 'KORVID' });
-    return this.api.request('POST', `${ONBOARD}/save-basic-profile`, envelope, SIGNED);
+    const body = { ...profile, memberSource: 'KORVID' };
+    return this.api.request('POST', `${ONBOARD}/save-basic-profile`, { body }, SIGNED);
   }
 
   completeBasicProfile(memberId: number): Observable<Confirmation> {
-    return this.api.postEnvelope(`${ONBOARD}/complete-basic-profile`, { memberId }, SIGNED);
+    return this.api.post(`${ONBOARD}/complete-basic-profile`, { body: { memberId } }, SIGNED);
   }
 
   completeRegistration(coachId?: number | null): Observable<TokenAnswer> {
@@ -171,7 +171,11 @@ export class OnboardService {
     return this.api.request<LandingPageStatus>('GET', `${ONBOARD}/${memberId}/landing-page-status`, null, SIGNED).pipe(
       map((status) => {
         const named = status.measurementSystem?.toLowerCase();
-        return { ...status, measurementSystem: Object.values(MeasurementSystem).find((system) => system === named) };
+        return {
+          ...status,
+          email: status.email || this.session.athlete().email || '',
+          measurementSystem: Object.values(MeasurementSystem).find((system) => system === named),
+        };
       }),
     );
   }

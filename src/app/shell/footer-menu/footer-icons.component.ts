@@ -20,6 +20,9 @@ import { FOOTER_OPTIONS, type FooterOption } from './footer-menus';
       >
         <svg [appIcon]="rings ? 'bell' : menu.icon" />
         <span class="visually-hidden">{{ 'sidebar.' + menu.option | translate }}</span>
+        @if (menu.option === 'user' && athleteName(); as name) {
+          <span class="athlete one-line">{{ name }}</span>
+        }
         @if (rings) {
           <i class="dot"></i>
           <span class="visually-hidden">{{ 'coachNotes.unreadCount' | translate: { count: unread() } }}</span>
@@ -27,11 +30,20 @@ import { FOOTER_OPTIONS, type FooterOption } from './footer-menus';
       </button>
     }
   `,
+  styles: `
+    .athlete {
+      position: absolute;
+      inset: auto 2px 1px;
+      font: var(--type-label);
+    }
+  `,
 })
 export class FooterIconsComponent {
   readonly active = input<FooterOption>();
   readonly locked = input(false);
   readonly unread = input(0);
+  /** Stands below the member's icon. */
+  readonly athleteName = input<string>();
   readonly picked = output<FooterOption>();
 
   protected readonly options = FOOTER_OPTIONS;

@@ -25,6 +25,7 @@ import { type FooterOption, isLocked, optionOf } from './footer-menus';
       [active]="activeMenuOption()"
       [locked]="locked()"
       [unread]="notes.unreadNotifications()"
+      [athleteName]="navigation.athleteName()"
       (picked)="showMenu($event)"
     ></nav>
     @defer (when showEducationTour()) {
@@ -39,11 +40,11 @@ import { type FooterOption, isLocked, optionOf } from './footer-menus';
   `,
 })
 export class FooterMenuComponent {
-  private readonly navigation = inject(NavigationService);
   private readonly session = inject(LocalstorageService);
   private readonly dialogs = inject(DialogService);
   private readonly translate = inject(TranslationService);
   private readonly dialogLoader = inject(DialogLoader);
+  protected readonly navigation = inject(NavigationService);
   protected readonly notes = inject(CoachNotesService);
 
   protected readonly activeMenuOption = computed(() => optionOf(this.navigation.path()));

@@ -1,7 +1,7 @@
 import { ONBOARD_LANDING_ROUTE } from '#core/constants/routes';
 import type { IconName } from '#core/icons/icon-names';
 import { ENTRIES, type MenuEntry } from '../navigation/menu-entries';
-import { COMMUNITY, NARROW_TRAIN_ENTRIES, offered, type Viewer } from '../navigation/menus';
+import { COMMUNITY, offered, trainEntries, type Viewer } from '../navigation/menus';
 
 export type FooterOption = 'train' | 'race' | 'track' | 'user';
 
@@ -28,7 +28,7 @@ export function buildMenuOptions(viewer: Viewer, locked: boolean, unread?: numbe
   const lock = (...entries: (MenuEntry | false)[]) =>
     offered(...entries).map((entry) => (locked ? { ...entry, disabled: true } : entry));
   return {
-    train: lock(...NARROW_TRAIN_ENTRIES),
+    train: lock(...trainEntries(true)),
     race: lock(ENTRIES.vantrix),
     track: lock(ENTRIES.readiness, ENTRIES.weeklyStress, ENTRIES.genovara, ENTRIES.quellspan, ENTRIES.swimForm),
     user: offered(

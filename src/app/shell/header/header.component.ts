@@ -22,6 +22,17 @@ import { NotesBellComponent } from './notes-bell.component';
   selector: 'app-header',
   imports: [IconComponent, LogoComponent, NotesBellComponent, RouterLink, TranslatePipe],
   templateUrl: './header.component.html',
+  styles: `
+    .athlete {
+      margin-left: var(--s2);
+    }
+    /* The expanded side bar names the athlete itself. */
+    @media (min-width: 768px) {
+      :host-context(.shell:not(.toggled)) > .athlete {
+        display: none;
+      }
+    }
+  `,
   host: { class: 'header', role: 'banner' },
 })
 export class HeaderComponent {

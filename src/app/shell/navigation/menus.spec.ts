@@ -45,7 +45,10 @@ it.each([
   ['/user/user-profile/k2v', 'diagnostics', 'diagnostics'],
   ['/user/devices', undefined, undefined],
 ])('finds the group of %s', (path, wide, narrow) => {
-  expect([groupOf(path, sidebarGroups(ATHLETE)), groupOf(path, mobileSidebarGroups(ATHLETE))]).toEqual([wide, narrow]);
+  expect([groupOf(path, sidebarGroups(ATHLETE)), groupOf(path, mobileSidebarGroups(ATHLETE, false))]).toEqual([
+    wide,
+    narrow,
+  ]);
 });
 
 it.each<[keyof typeof ENTRIES, string, boolean]>([

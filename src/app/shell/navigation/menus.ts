@@ -32,17 +32,17 @@ function group(id: GroupId, icon: IconName, ...entries: (MenuEntry | false)[]): 
 
 export const COMMUNITY = environment.isCircleIntegrationEnabled && ENTRIES.community;
 
-/** On narrow screens the calendar is the strip above the day. */
-export const NARROW_TRAIN_ENTRIES: MenuEntry[] = [
+/** On a phone the calendar is the strip above the day. */
+export const trainEntries = (onPhone: boolean): MenuEntry[] => [
   ENTRIES.today,
-  { ...ENTRIES.calendar, route: SINGLE_DAY_ROUTE },
+  onPhone ? { ...ENTRIES.calendar, route: SINGLE_DAY_ROUTE } : ENTRIES.calendar,
   ENTRIES.intensities,
   ENTRIES.thresholdHistory,
 ];
 
 export function sidebarGroups({ isOnboardIncomplete, hasCoach }: Viewer): MenuGroup[] {
   const groups: MenuGroup[] = [
-    group('train', 'calendar-event', ENTRIES.today, ENTRIES.calendar, ENTRIES.intensities, ENTRIES.thresholdHistory),
+    group('train', 'calendar-event', ...trainEntries(false)),
     { id: 'race', heading: ENTRIES.vantrix, entries: [] },
     group('engage', 'users', hasCoach ? ENTRIES.myCoach : ENTRIES.findACoach, COMMUNITY),
     group('metrics', 'chart-histogram', ENTRIES.readiness, ENTRIES.weeklyStress, ENTRIES.quellspan),
@@ -55,9 +55,9 @@ export function sidebarGroups({ isOnboardIncomplete, hasCoach }: Viewer): MenuGr
   ];
 }
 
-export function mobileSidebarGroups({ hasCoach }: Viewer): MenuGroup[] {
+export function mobileSidebarGroups({ hasCoach }: Viewer, onPhone: boolean): MenuGroup[] {
   return [
-    group('train', 'calendar-event', ...NARROW_TRAIN_ENTRIES),
+    group('train', 'calendar-event', ...trainEntries(onPhone)),
     group('race', 'flag-2', ENTRIES.vantrix),
     group('engage', 'users', hasCoach ? ENTRIES.myCoach : ENTRIES.coaches),
     group('metrics', 'chart-histogram', ENTRIES.weeklyStress),

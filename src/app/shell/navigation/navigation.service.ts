@@ -14,6 +14,7 @@ import { pathOf } from '#core/path-of';
 import { browserWindow } from '#core/platform/browser-window';
 import { isiOSApp } from '#core/platform/platform';
 import { UserSettingsService } from '#core/platform/user-settings.service';
+import { displayName } from '#core/profile/person-name';
 import { AuthService } from '#core/session/auth.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { MenuEntry } from './menu-entries';
@@ -49,6 +50,12 @@ export class NavigationService {
       hasCoach: !!this.session.getCoachId(),
       gettingStartedAvailable: isTrue(gettingStartedAvailable),
     };
+  });
+
+  /** Tells a coach who acts as an athlete whose plan is open. */
+  readonly athleteName = computed(() => {
+    const athlete = this.session.athlete();
+    return this.viewer().actsAsAthlete ? displayName(athlete) || athlete.email : undefined;
   });
 
   /** An entry with a route is a link, and navigates by itself. */

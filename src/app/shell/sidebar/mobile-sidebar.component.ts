@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { ViewportService } from '#core/platform/viewport.service';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import { ENTRIES } from '../navigation/menu-entries';
 import { MenuEntriesComponent } from '../navigation/menu-entries.component';
@@ -45,11 +46,12 @@ import { ScoresComponent } from './scores.component';
 })
 export class MobileSidebarComponent {
   private readonly viewer = inject(NavigationService).viewer;
+  private readonly isMobile = inject(ViewportService).isMobile;
 
   readonly side = input.required<'left' | 'right'>();
   readonly displayModal = input.required<DisplayModal>();
 
-  protected readonly groups = computed(() => mobileSidebarGroups(this.viewer()));
+  protected readonly groups = computed(() => mobileSidebarGroups(this.viewer(), this.isMobile()));
   protected readonly help = [ENTRIES.questions];
 
   /** Nothing for the athlete's main menu, which comes in groups. */

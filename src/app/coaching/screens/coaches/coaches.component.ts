@@ -1,4 +1,4 @@
-import { Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -11,6 +11,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { ownPath } from '#core/outside/addresses';
 import { phoneShell } from '#core/outside/phone-shell';
+import { SisterAppService } from '#core/outside/sister-app.service';
 import { browserWindow } from '#core/platform/browser-window';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
@@ -46,10 +47,10 @@ export class CoachesComponent {
   private readonly dashboardService = inject(DashboardService);
   private readonly dialogs = inject(DialogService);
   private readonly texts = inject(TranslationService);
+  private readonly sisterApps = inject(SisterAppService);
 
   protected readonly hasCoach = !!inject(LocalstorageService).athlete()?.coach?.coachId;
   protected readonly filters = signal(NO_FILTERS);
-  private readonly nameField = viewChild.required<ElementRef<HTMLInputElement>>('name');
 
   protected readonly reading = rxResource({
     params: () => (this.hasCoach ? undefined : true),
@@ -83,7 +84,9 @@ export class CoachesComponent {
 
   /** The athlete may come back from the site with a coach, so the phone app then starts anew. */
   protected connect(): void {
-    if (ownPath(COACH_CONNECT_URL) === '/coaches') this.nameField().nativeElement.focus();
+    // Without a site of its own, the setting names this page.
+    if (ownPath(COACH_CONNECT_URL) === '/coaches')
+      this.sisterApps.explainAbsence(this.texts.instant('coachDirectory.banner.title'));
     else phoneShell.openInAppBrowser(COACH_CONNECT_URL, { exit: () => browserWindow.load(location.origin) });
   }
 

@@ -115,9 +115,10 @@ export class CoachSearchComponent {
     this.loading.set(true);
     return this.dashboardService.getCoaches(query, true).pipe(
       map((coaches) =>
-        coaches
-          .slice(0, MOST_ROWS)
-          .map(({ coachId, firstName, lastName }) => ({ coachId, fullName: `${firstName} ${lastName}` })),
+        coaches.slice(0, MOST_ROWS).map(({ coachId, firstName, lastName }) => ({
+          coachId,
+          fullName: [firstName, lastName].filter(Boolean).join(' '),
+        })),
       ),
       catchError((failure: unknown) => {
         this.searchFailed.emit(failure);

@@ -49,9 +49,10 @@ it('searches once typing pauses, with the text as typed, and shows twenty rows o
   const search = http.expectOne(isSearch);
   expect(search.request.params.get('activeSubscriptionsOnly')).toBe('true');
   expect(search.request.body.body).toEqual({ athleteId: 12, searchString: ' ann' });
-  search.flush(answer(COACHES));
+  search.flush(answer([{ coachId: 99, firstName: 'Sam' }, ...COACHES]));
   TestBed.tick();
   expect(rows()).toHaveLength(20);
+  expect(rows()[0]!.textContent).toMatch(/^\s*Sam\s*ADD COACH/);
 });
 
 it('drops the pick at an edit, keeps it after a refused save, and hides after a good one', () => {

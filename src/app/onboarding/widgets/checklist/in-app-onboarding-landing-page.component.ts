@@ -118,7 +118,7 @@ export class InAppOnboardingLandingPageComponent {
   private show(status: LandingPageStatus): void {
     this.store.show(status);
     this.foldWhere(({ percentageOfCompletion }) => percentageOfCompletion < 100, false);
-    if (!isTrue(status.basicInformationCompleted) && !isTrue(status.emailVerificationCompleted))
+    if (status.email && !isTrue(status.basicInformationCompleted) && !isTrue(status.emailVerificationCompleted))
       this.showEmailNotice(status.email);
   }
 

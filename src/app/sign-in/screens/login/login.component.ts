@@ -69,7 +69,7 @@ export class LoginComponent {
     const enter = ({ email: userName, password }: { email: string; password: string }) =>
       this.onboardService
         .signIn({ userName, password }, this.position)
-        .pipe(switchMap(({ header, body }) => this.enter(header.accessToken, body.response)));
+        .pipe(switchMap(({ header, body }) => this.enter(userName, header.accessToken, body.response)));
     this.signingIn.submit(this.loginForm, enter, { isQuiet: true });
   }
 
@@ -79,25 +79,26 @@ export class LoginComponent {
     });
   }
 
-  private enter(token: string, member: LoginResponse): Promise<boolean> {
+  private enter(userName: string, token: string, member: LoginResponse): Promise<boolean> {
     this.auth.signIn(token, member);
+    this.onboardService.updateUser({ userName, password: '' });
     if (member.athleteProfile) this.noteAthlete(member.athleteProfile);
     if (member.userType === 'athlete') void this.translation.setCurrentLanguage();
     // Opening this page signs out, so the browser's back button must not lead here.
     return this.router.navigateByUrl(this.firstPageOf(member), { replaceUrl: true });
   }
 
-  private noteAthlete({ email, firstName, lastName, weight, height }: AthleteProfile): void {
+  private noteAthlete({ firstName, lastName, weight, height }: AthleteProfile): void {
     this.onboardService.updateUser({
-      userName: email,
-      fullName: `${firstName} ${lastName}`,
+      // A member without a name is still asked for it.
+      ...(firstName && lastName && { fullName: `${firstName} ${lastName}` }),
       weight: String(weight ?? ''),
       height: String(height ?? ''),
     });
   }
 
   private firstPageOf({ userType, athleteProfile, coachProfile }: LoginResponse): string {
-    if (userType === 'coach') return this.auth.takeRedirect() ?? coachLandingPage(coachProfile ?? {});
+    if (userType === 'coach') return coachLandingPage(coachProfile ?? {});
     return athleteProfile?.onboardingStatus === 'incomplete' ? getOnboardingRoute() : (this.auth.takeRedirect() ?? '/');
   }
 }
