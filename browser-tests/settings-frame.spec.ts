@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { INES, MARTA } from '../backend/account/people.ts';
 import { expect, PHONE, test } from './test.ts';
 
-const menuOn = (page: Page) => page.getByRole('navigation', { name: 'Settings' });
+const menuOn = (page: Page) => page.getByRole('navigation', { name: 'Settings', exact: true });
 const currentOn = (page: Page) => menuOn(page).locator('[aria-current]');
 
 test('the menu stands beside the settings from 1240 pixels on, and marks the open page', async ({ page, signIn }) => {
