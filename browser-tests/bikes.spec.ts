@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { athleteProfileOf } from '../backend/account/members.ts';
+import { athleteProfileOf, updateProfile } from '../backend/account/members.ts';
 import { MARTA } from '../backend/account/people.ts';
 import type { Backend } from '../backend/server.ts';
 import { button, chooseInMenu, openSession, sessionsOn } from './day-page.ts';
@@ -79,24 +79,26 @@ test('typed drag survives a rename, and yields to other equipment', async ({ pag
   expect(stored(backend, 'Arrow')).toMatchObject({ manuallyUpdated: false, bikeHelmetId: 1 });
 });
 
-test('any value typed at 0° is sent, and drag that comes back out of range is not saved', async ({ page, backend }) => {
-  const { manualMatrix } = stored(backend, 'Road bike')!;
-  const json = { ...manualMatrix, climbingCdaYaw20: 0.65 };
-  await page.route(/compute-bike-cda/, (route) => route.fulfill({ json }));
+test('calculated drag is saved whatever it is, and typed drag only within its range', async ({ page, backend }) => {
+  updateProfile(backend.context.store, MARTA.id, { height: 205, weight: 190 });
   await page.goto(BIKES);
   await button(page, 'Edit Road bike').click();
   await button(page, 'Save').click();
-  await expect(field(page, 'Climbing CdA 20°')).toBeFocused();
-  await expect(page.getByText('Must be in range .150-.600')).toHaveCount(1);
+  await expect(button(page, 'Edit Road bike')).toBeVisible();
+  expect(stored(backend, 'Road bike')!.manualMatrix!.climbingCdaYaw20).toBeGreaterThan(0.6);
 
-  await page.unrouteAll();
-  await choose(page, 'Standard', 'Aero bars, low');
-  await expect(page.getByText('Must be in range')).toHaveCount(0);
-
+  await button(page, 'Edit Road bike').click();
+  await button(page, 'Manual').click();
   await field(page, 'Standard CdA 0°').fill('0.7');
-  const [request] = await Promise.all([page.waitForRequest(/compute-bike-cda/), page.keyboard.press('Enter')]);
-  expect(request.postDataJSON()).toMatchObject({ cda: 0.7 });
+  const [answer] = await Promise.all([page.waitForResponse(/compute-bike-cda/), page.keyboard.press('Enter')]);
+  expect(answer.request().postDataJSON()).toMatchObject({ cda: 0.7 });
+  await button(page, 'Save').click();
+  await expect(field(page, 'Standard CdA 0°')).toBeFocused();
   await expect(page.getByText('Must be in range .150-.600')).toHaveCount(1);
+  await field(page, 'Standard CdA 0°').fill('0.4');
+  await button(page, 'Save').click();
+  await expect(button(page, 'Edit Road bike')).toBeVisible();
+  expect(stored(backend, 'Road bike')).toMatchObject({ manuallyUpdated: true, cda: 0.4 });
 });
 
 test('bikes are looked at, switched and deleted, and a name is never markup', async ({ page, backend }) => {

@@ -1,5 +1,7 @@
 import { DANIEL, MARTA, TOM } from '../backend/account/people.ts';
+import { TEST_TIME } from '../backend/test-store.ts';
 import { button, dialog } from './day-page.ts';
+import { moveDate } from './moved-date.ts';
 import { expect, PHONE, refuseRequests, test } from './test.ts';
 
 const HEALTH = '/user/user-profile/permissions/health-related-data';
@@ -58,15 +60,30 @@ test("Marta tracks her mood alone, and today's page offers it", async ({ page, s
 test.describe('on a phone', () => {
   test.use(PHONE);
 
-  test('Tom finds the metrics, connects Garmin there and returns to them', async ({ page, signIn }) => {
+  test('Tom finds the metrics, and keeps his ticks while he connects Garmin in another window', async ({
+    page,
+    signIn,
+  }) => {
+    await moveDate(page.context(), TEST_TIME);
     await signIn(TOM);
     await page.goto(HEALTH);
     await page.getByRole('link', { name: 'Daily Metric Tracking' }).tap();
+    await button(page, 'Clear All').tap();
+    await page.getByLabel('Mood').check();
+    const opening = page.waitForEvent('popup');
     await button(page, 'Connect Garmin').tap();
-    await button(page, 'Allow').tap();
-    await button(dialog(page, 'Success'), 'OK').tap();
-    await expect(page).toHaveURL(METRICS);
-    await expect(page.getByLabel('Mood')).toBeVisible();
+    const garmin = await opening;
+    await button(garmin, 'Allow').tap();
+    await button(dialog(garmin, 'Success'), 'OK').tap();
+    await expect(garmin).toHaveURL(METRICS);
+    await expect(button(garmin, 'Save')).toBeVisible();
+    await expect(button(garmin, 'Connect Garmin')).toHaveCount(0);
+    await garmin.close();
+
+    // A window under test never loses the focus.
+    await page.evaluate(() => window.dispatchEvent(new Event('focus')));
     await expect(button(page, 'Connect Garmin')).toHaveCount(0);
+    await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(1);
+    await expect(page.getByLabel('Mood')).toBeChecked();
   });
 });

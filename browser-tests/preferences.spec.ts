@@ -38,7 +38,7 @@ test('added minutes are warned of, and lengthen the exported file', async ({ pag
   await button(data, 'Save').click();
   await button(page, 'I understand').click();
   await expect(bike.locator('.chip')).toHaveText(['Export .zwo', 'Export Power', 'Prepend 5 mins']);
-  expect(writes).toEqual(['workout-preferences']);
+  expect(writes.filter((what) => what === 'workout-preferences')).toHaveLength(3);
 
   await openSession(page, ride);
   await chooseInMenu(page, /Download/);
@@ -64,9 +64,11 @@ test('one discipline that fails costs the others nothing', async ({ page, signIn
   await expect(button(data, 'Save')).toBeEnabled();
 
   await page.unrouteAll();
+  writes.length = 0;
   await button(data, 'Save').click();
   await expect(button(data, 'Edit')).toBeVisible();
-  expect(writes.slice(2)).toEqual(['workout-preferences', 'member-preferences', 'member-device-preferences']);
+  const [record, source] = ['workout-preferences', 'member-device-preferences'];
+  expect(writes).toEqual([record, 'member-preferences', source, record, source]);
   await page.reload();
   await expect(sport(page, 'Swim')).toContainText('50 Meters');
   await expect(sport(page, 'Run')).toContainText(/Run Intensity Metric\s*Power.*Primary Data Source\s*Zwift/s);

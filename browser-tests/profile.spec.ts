@@ -76,10 +76,7 @@ test('Tom types feet and pounds, and a wrong entry holds Save back', async ({ pa
   expect(athleteProfileOf(backend.context.store, TOM.id)).toMatchObject({ height: 69, dob: '11/02/1978' });
 });
 
-test('a picture uploaded during an edit reaches the side bar, and stays away once removed', async ({
-  page,
-  signIn,
-}) => {
+test('a picture uploaded during an edit reaches the side bar', async ({ page, signIn }) => {
   await signIn(MARTA);
   await page.goto(PROFILE);
   const body = cardOn(page, 'Athlete Profile');
@@ -90,9 +87,7 @@ test('a picture uploaded during an edit reaches the side bar, and stays away onc
   await chooser.setFiles({ name: 'me.png', mimeType: 'image/png', buffer });
   await expect(page.locator('.sidebar .avatar img')).toBeVisible();
   await expect(body.field('Weight')).toHaveValue('64');
-
-  await body.button('Remove').click();
-  await expect(page.locator('.avatar img')).toHaveCount(0);
+  await expect(body.button('Update')).toBeVisible();
 });
 
 test('Jonas sees that his height is not the verified one', async ({ page, signIn }) => {

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { INES, MARTA } from '../backend/account/people.ts';
 import { expect, PHONE, test } from './test.ts';
 
-const menuOn = (page: Page) => page.getByRole('navigation', { name: 'Settings' });
+const menuOn = (page: Page) => page.getByRole('navigation', { name: 'Settings', exact: true });
 const currentOn = (page: Page) => menuOn(page).locator('[aria-current]');
 
 test('the menu stands beside the settings from 1240 pixels on, and marks the open page', async ({ page, signIn }) => {
@@ -10,9 +10,14 @@ test('the menu stands beside the settings from 1240 pixels on, and marks the ope
   await signIn(MARTA);
   await page.goto('/user/user-profile/preferences?from=perks');
   await expect(currentOn(page)).toHaveText('Preferences');
-  await menuOn(page).getByRole('link', { name: 'Gear' }).click();
-  await expect(currentOn(page)).toHaveText('Gear');
+  for (const name of ['Permissions', 'Connections', 'Gear']) {
+    await menuOn(page).getByRole('link', { name }).click();
+    await expect(currentOn(page)).toHaveText(name);
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
+  }
   await expect(page.locator('app-footer')).toHaveCount(1);
+  await page.goto('/user/user-profile/permissions/daily-metric-tracking');
+  await expect(currentOn(page)).toHaveText('Permissions');
 
   await page.setViewportSize({ width: 1239, height: 850 });
   await expect(menuOn(page)).toBeHidden();

@@ -1,5 +1,5 @@
 import type { BikeCdaMatrix, BikeEquipment } from '#core/profile/profile.records';
-import { DRAG_RANGE, dragField, type EquipmentField, YAW_ANGLES } from '#profile/bike-tables';
+import { dragField, type EquipmentField, YAW_ANGLES } from '#profile/bike-tables';
 import { CATALOGUE, usualIdOf } from './bike-catalogue.ts';
 import { type Athlete, heightInMeters, weightInKg } from './members.ts';
 
@@ -30,7 +30,7 @@ export function dragMatrixOf(athlete: Athlete, equipment: Partial<BikeEquipment>
   const standardAt = (yaw: keyof typeof RIM_GAIN) => headOn + AREA_PER_DEGREE * yaw - rims * RIM_GAIN[yaw];
 
   const scale = measured ? measured / standardAt(0) : 1;
-  const fitted = (value: number) => rounded(Math.min(DRAG_RANGE.max, Math.max(DRAG_RANGE.min, value * scale)));
+  const fitted = (value: number) => rounded(value * scale);
   const matrix: BikeCdaMatrix = {
     baseCda: fitted(standardAt(0)),
     crr: rounded(effectOf('bikeTireTypeId') + effectOf('bikeTubeTypeId')),

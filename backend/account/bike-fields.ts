@@ -6,7 +6,6 @@ import {
   type BikeRange,
   bikeYearRange,
   DRAG_FIELDS,
-  DRAG_RANGE,
   EQUIPMENT_FIELDS,
   MECHANICAL_LOSS_RANGE,
   recordOf,
@@ -21,7 +20,8 @@ const within =
   (fields: Fields, name: string) =>
     rangeIn(fields, name, min, max);
 
-export const dragIn = within(DRAG_RANGE);
+/** The editor judges what is typed. What was calculated from it may lie beyond that. */
+export const dragIn = (fields: Fields, name: string): number => rangeIn(fields, name, 0.05, 2);
 
 export function equipmentIn(fields: Fields): BikeEquipment {
   return recordOf(EQUIPMENT_FIELDS, (field) => {

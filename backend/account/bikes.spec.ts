@@ -1,6 +1,5 @@
 import { expect, it } from 'vitest';
 import type { Bike, BikeCdaMatrix } from '#core/profile/profile.records';
-import { DRAG_FIELDS } from '#profile/bike-tables';
 import { startBackend } from '../testing.ts';
 import { MARTA, TOM } from './people.ts';
 
@@ -42,7 +41,7 @@ it('refuses what the editor would not send', async () => {
     { bikeHelmetId: 99 },
     { bikeWeight: 13.6 },
     { bikeYear: 2027 },
-    { manualMatrix: { ...road.manualMatrix, climbingCdaYaw20: 0.61 } },
+    { manualMatrix: { ...road.manualMatrix, climbingCdaYaw20: -0.3 } },
     { manualMatrix: { ...road.manualMatrix, baseCda: null } },
     await named('Steel frame'),
   ];
@@ -62,8 +61,10 @@ it('works the drag out from rider, position and wheels', async () => {
   expect((await drag({ bikeTireTypeId: 1, bikeTubeTypeId: 2 })).crr).toBeLessThan(usual.crr);
 });
 
-it.each([0.15, 0.2513, 0.6])('scales the matrix to a typed %d, and keeps it in range', async (cda) => {
-  const matrix = await (await start()).drag({ cda, bikeRearWheelTypeId: 5 });
-  expect(matrix).toMatchObject({ baseCda: cda, standardCdaYaw0: cda });
-  expect(DRAG_FIELDS.filter((field) => !(matrix[field] >= 0.15 && matrix[field] <= 0.6))).toEqual([]);
+it('scales the whole matrix to a typed drag area, also beyond what may be typed', async () => {
+  const { drag } = await start();
+  const [usual, scaled] = [await drag({}), await drag({ cda: 0.6 })];
+  expect(scaled).toMatchObject({ baseCda: 0.6, standardCdaYaw0: 0.6 });
+  expect(scaled.climbingCdaYaw20 / usual.climbingCdaYaw20).toBeCloseTo(0.6 / usual.baseCda, 2);
+  expect(scaled.climbingCdaYaw20).toBeGreaterThan(0.6);
 });

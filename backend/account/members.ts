@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import type { DeviceConnection } from '#core/profile/account.records';
 import type { AthleteProfile, CoachProfile, MemberPreferences, WeekdayId } from '#core/profile/profile.records';
 import type { Day } from '#core/time/days';
@@ -124,6 +125,11 @@ export function athleteProfileOf(store: Store, id: number): AthleteProfile {
     deviceConnected: connections.length > 0,
     connectedDevice: connections.length,
   };
+}
+
+/** Ends every subscription to the athlete's calendar: whoever had the address cannot read on. */
+export function renewCalendarKey(store: Store, id: number): void {
+  store.put(athletes, { ...athleteOf(store, id), calendarKey: randomUUID() });
 }
 
 export const CALENDAR_FEED = '/athletesvcs/calendar/:athleteId/:key/training.ics';

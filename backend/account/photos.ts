@@ -46,16 +46,9 @@ export function photoRoutes(router: Router, context: Context): void {
   }
 
   function updateCoachPhoto(memberId: number): void {
-    const path = photoPathOf(store, memberId) ?? '';
+    const path = photoPathOf(store, memberId);
     const coach = store.get(coaches, memberId);
     if (coach) store.put(coaches, { ...coach, profilePhotoSmall: path, profilePhotoLarge: path });
-  }
-
-  function discard(memberId: number): void {
-    const photo = store.get(photos, memberId);
-    if (photo) store.removeFile(photo.name);
-    store.remove(photos, memberId);
-    updateCoachPhoto(memberId);
   }
 
   function receive({ caller, file }: Call) {
@@ -63,7 +56,8 @@ export function photoRoutes(router: Router, context: Context): void {
     const type = imageTypeOf(bytes) ?? refuse('Please choose a JPEG, PNG, GIF or WebP image.', 415);
     if (bytes.length > MAX_BYTES) refuse('Please choose an image of less than 10 MB.', 413);
 
-    discard(caller.id);
+    const former = store.get(photos, caller.id);
+    if (former) store.removeFile(former.name);
     const { name } = store.put(photos, { memberId: caller.id, name: `photo-${randomUUID()}`, type });
     store.putFile(name, bytes);
     updateCoachPhoto(caller.id);
@@ -75,12 +69,6 @@ export function photoRoutes(router: Router, context: Context): void {
   router.member('POST', `${PHOTO}/receive`, (call) => {
     if (numberIn(call.body, 'userId') !== call.caller.id) refuse('This belongs to another member.', 403);
     return receive(call);
-  });
-
-  router.member('DELETE', `${MEMBER_IMAGE}/:memberId`, ({ caller, params }) => {
-    if (numberIn(params, 'memberId') !== caller.id) refuse('This belongs to another member.', 403);
-    discard(caller.id);
-    return success({ confirmationMessage: 'Your photo has been removed.' });
   });
 
   // An image element sends no token; the address of a photo is its own key.

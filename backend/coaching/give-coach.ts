@@ -1,4 +1,4 @@
-import { athleteOf, athletes } from '../account/members.ts';
+import { athleteOf, athletes, renewCalendarKey } from '../account/members.ts';
 import { subscriptionOf, subscriptions, type WayToCoach } from '../account/subscriptions.ts';
 import { refuse } from '../kit/answers.ts';
 import { type Caller, requireInPerson } from '../kit/caller.ts';
@@ -23,8 +23,8 @@ export function giveCoach(context: Context, caller: Caller, coachId: number, way
 
   const athlete = athleteOf(store, caller.id);
   if (athlete.coachId === coachId) return;
-  if (athlete.coachId !== undefined) handOver(store, athlete.id, athlete.coachId, coachId);
   store.put(athletes, { ...athlete, coachId });
+  if (athlete.coachId !== undefined) handOver(store, athlete.id, athlete.coachId, coachId);
   store.put(subscriptions, {
     ...subscriptionOf(store, athlete.id),
     level: 'Premium',
@@ -37,6 +37,7 @@ export function giveCoach(context: Context, caller: Caller, coachId: number, way
 /** The former coach keeps no way to the athlete, and the new one is told of further messages. */
 function handOver(store: Store, athleteId: number, formerId: number, coachId: number): void {
   revokeActingTokens(store, athleteId);
+  renewCalendarKey(store, athleteId);
   for (const { memberId, notificationId } of inboxOf(store, formerId)) {
     if (memberId === athleteId) store.remove(coachNotifications, notificationId);
   }

@@ -1,13 +1,23 @@
 import { expect, it } from 'vitest';
 import type { AthleteProfile } from '#core/profile/profile.records';
-import { MARTA, TOM } from '../account/people.ts';
+import { HELEN } from '../account/further-people.ts';
+import { DANIEL, MARTA, NORA, TOM } from '../account/people.ts';
+import { DEFAULT_DEMO_PASSWORD } from '../server.ts';
+import { startBackend } from '../testing.ts';
 import { sessionOf, sessions } from './sessions.ts';
 import { startSchedule, TODAY } from './testing.ts';
 
+async function feedPathOf({ payloadOf }: ReturnType<Awaited<ReturnType<typeof startBackend>>['as']>) {
+  const { athleteProfile } = await payloadOf<{ athleteProfile: AthleteProfile }>(
+    'GET',
+    '/athletesvcs/athlete/user/profile',
+  );
+  return new URL(`https://${athleteProfile.icalURL}`).pathname;
+}
+
 async function start() {
   const { server, context, marta } = await startSchedule();
-  const profile = await marta.payloadOf<{ athleteProfile: AthleteProfile }>('GET', '/athletesvcs/athlete/user/profile');
-  const path = new URL(`https://${profile.athleteProfile.icalURL}`).pathname;
+  const path = await feedPathOf(marta);
   const read = async () => (await server.inject(path)).body;
   const eventOf = async (sessionId: unknown) =>
     (await read())
@@ -46,5 +56,24 @@ it('knows no calendar under a wrong key, or under another athlete’s', async ()
   const { server, path } = await start();
   for (const wrong of [path.replace('/training', '0/training'), path.replace(`/${MARTA.id}/`, `/${TOM.id}/`)]) {
     expect((await server.inject(wrong)).statusCode).toBe(404);
+  }
+});
+
+it('gives the calendar another key with another coach, and with another password', async () => {
+  const { server, as } = await startBackend();
+  const nora = as(NORA.id);
+  const chooseCoach = (referringCoachId: number) =>
+    nora.payloadOf('POST', '/athletesvcs/onboard/user/save-referring-coach', { referringCoachId });
+  const passwords = { oldPassword: DEFAULT_DEMO_PASSWORD, newPassword: 'Other-123', newPasswordRepeat: 'Other-123' };
+  await chooseCoach(HELEN.id);
+
+  for (const change of [
+    () => chooseCoach(DANIEL.id),
+    () => nora.payloadOf('POST', `/athletesvcs/member/${NORA.id}/change-password`, passwords),
+  ]) {
+    const path = await feedPathOf(nora);
+    expect((await server.inject(path)).statusCode).toBe(200);
+    await change();
+    expect((await server.inject(path)).statusCode).toBe(404);
   }
 });

@@ -65,7 +65,7 @@ export function optionsIn(fields: Fields): WorkoutExportOptions {
 export function savePreferences(store: Store, athleteId: number, discipline: ExportDiscipline, sent: Fields) {
   const before = preferencesOf(store, athleteId, discipline);
   const fields: Fields = { ...before, ...sent };
-  const preferences: WorkoutExportPreferences = {
+  const read: WorkoutExportPreferences = {
     ...before,
     ...optionsIn(fields),
     autoPushToGarmin: switchIn(fields, 'autoPushToGarmin'),
@@ -77,6 +77,11 @@ export function savePreferences(store: Store, athleteId: number, discipline: Exp
       poolUnits: choiceIn(fields, 'poolUnits', ['STANDARD', 'METRIC']),
     }),
   };
-  if (preferences.prefExportFileType !== 'FIT') preferences.prefIntensityMetric = 'POWER';
+  if (read.prefExportFileType !== 'FIT') read.prefIntensityMetric = 'POWER';
+  // The record of swims has fewer fields.
+  const names = Object.keys(defaultExportPreferences(discipline)) as (keyof WorkoutExportPreferences)[];
+  const preferences = Object.fromEntries(
+    names.map((name) => [name, read[name]]),
+  ) as unknown as WorkoutExportPreferences;
   return store.put(exportPreferences, { athleteId, discipline, preferences }).preferences;
 }

@@ -4,7 +4,7 @@ import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import type { Session } from '../schedule/sessions.ts';
 import { hasDeviceWorkout, NO_WORKOUT } from './device-workout.ts';
-import { preferencesFor } from './export-preferences.ts';
+import { optionsIn, preferencesFor } from './export-preferences.ts';
 import { workoutFile } from './workout-file.ts';
 
 export const VENDORS = ['ZWIFT', 'GARMIN', 'COROS', 'WAHOO'] as const;
@@ -47,7 +47,11 @@ export function pushWorkout(context: Context, session: Session, vendor: WorkoutP
   if (!takes(vendor, session)) refuse(`${name} does not take swim workouts.`);
   if (vendor !== 'GARMIN' && session.day < today()) refuse(`${name} does not take workouts of past days.`);
 
-  const { bytes } = workoutFile(context, session, { ...preferencesFor(store, session), prefExportFileType: fileType });
+  const { bytes } = workoutFile(
+    context,
+    session,
+    optionsIn({ ...preferencesFor(store, session), prefExportFileType: fileType }),
+  );
   store.putFile(pushedFileName(vendor, session.id), bytes);
   return `The workout was sent to ${name}.`;
 }

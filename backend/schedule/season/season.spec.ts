@@ -147,7 +147,10 @@ it('starts a season once an athlete has thresholds', async () => {
   const nora = scheduleOf(NORA.id);
   expect(await nora.day('2026-05-17')).not.toHaveProperty('date');
   store.put(athletes, { ...athleteOf(store, NORA.id), thresholds: athleteOf(store, TOM.id).thresholds });
-  expect([await nora.titles('2026-05-12'), await nora.titles('2026-05-17')]).toEqual([[], ['Long Run']]);
+  expect([await nora.titles('2026-05-12'), await nora.titles('2026-05-15')]).toEqual([
+    [],
+    ['Technique Swim', 'Long Ride'],
+  ]);
 });
 
 it('follows a changed profile from tomorrow on', async () => {

@@ -9,6 +9,8 @@ export interface Departure {
   inApp: boolean;
   /** The page to return to, for the platforms that let us choose. */
   route?: string;
+  /** The present page stays open with all that is unsaved on it. The new one returns to the same host. */
+  inNewWindow?: boolean;
 }
 
 export interface Sites {

@@ -71,14 +71,14 @@ export class DeviceConnectionService {
   }
 
   /** Sends the member to a platform, or explains how a partner app is connected. `route` is the page to return to. */
-  async connectDevice(name: string, inApp: boolean, state = '', route?: string): Promise<void> {
+  async connectDevice(name: string, inApp: boolean, state = '', route?: string, inNewWindow?: boolean): Promise<void> {
     const vendor = vendorNamed(name);
     if (!vendor || this.isStarting) return;
     if (vendor.partner) return this.connectFromThirdPartyApp(name);
 
     this.isStarting = true;
     try {
-      await this.starter.start(vendor, { state, inApp, route });
+      await this.starter.start(vendor, { state, inApp, route, inNewWindow });
     } catch (failure) {
       this.report(failure);
     } finally {

@@ -21,7 +21,7 @@ export class ExchangeStarter {
   private readonly sisterApps = inject(SisterAppService);
   private readonly addresses = inject(moduleData);
 
-  async start(vendor: Vendor, { state: word, inApp, route }: Departure): Promise<void> {
+  async start(vendor: Vendor, { state: word, inApp, route, inNewWindow }: Departure): Promise<void> {
     const start = await firstValueFrom(this.profiles.addDeviceStart(vendor.exchange!.id));
     const state = stateToSend(vendor.key, word, inApp);
     const url = authorisationAddress(
@@ -29,7 +29,7 @@ export class ExchangeStarter {
       start,
       { state, inApp, route },
       {
-        callback: environment.DEVICES_CALLBACK_URL,
+        callback: inNewWindow && !inApp ? location.origin : environment.DEVICES_CALLBACK_URL,
         own: location.origin,
         vantrix: this.addresses.vantrixURL,
         garminPage:
@@ -44,7 +44,7 @@ export class ExchangeStarter {
     const deviceExchange = noteOfStart(vendor, state);
     if (!inApp) {
       this.session.setItem('deviceExchange', deviceExchange);
-      return browserWindow.load(url);
+      return inNewWindow ? browserWindow.open(url) : browserWindow.load(url);
     }
 
     if (vendor.key === 'wahoo' && !(await this.signInAtVantrix())) return;

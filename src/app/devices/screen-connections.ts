@@ -80,8 +80,8 @@ export class ScreenConnections {
   }
 
   /** `route` is the page to return to, the devices screen unless it is given. */
-  connect(name: string, state?: string, route?: string): void {
-    void this.service.connectDevice(name, this.inApp, state, route);
+  connect(name: string, state?: string, route?: string, inNewWindow?: boolean): void {
+    void this.service.connectDevice(name, this.inApp, state, route, inNewWindow);
   }
 
   reload(): void {

@@ -7,7 +7,7 @@ it.each([
   ['none', 'sun', 'sun', 'longBikeLongRunError'],
   ['none', 'sat', 'sun', undefined],
   [undefined, undefined, null, undefined],
-  ['sun', undefined, undefined, 'dayOffError3'],
+  ['wed', undefined, undefined, 'dayOffError3'],
 ])('judges day off %s, long bike %s and long run %s', (dayOff, bikeLongSessionDay, runLongSessionDay, key) => {
   const rule = brokenDayRule({ dayOff, bikeLongSessionDay, runLongSessionDay });
   expect(rule?.messageKey).toBe(key && `preferences.schedule.${key}`);

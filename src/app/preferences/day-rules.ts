@@ -13,8 +13,8 @@ export interface BrokenDayRule {
 }
 
 /** What holds while the profile names no long day. */
-export const USUAL_LONG_BIKE_DAY: WeekdayId = 'sat';
-export const USUAL_LONG_RUN_DAY: WeekdayId = 'sun';
+export const USUAL_LONG_BIKE_DAY: WeekdayId = 'fri';
+export const USUAL_LONG_RUN_DAY: WeekdayId = 'wed';
 
 const broken = (key: string, days: string): BrokenDayRule => ({
   messageKey: `preferences.schedule.${key}`,

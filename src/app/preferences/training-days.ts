@@ -13,7 +13,7 @@ export type WeekShape = Pick<
 
 /** The names are message keys. */
 export const WEEK_DAYS: Record<DayChoice, string> = {
-  none: 'None',
+  none: 'preferences.noDay',
   mon: 'Monday',
   tue: 'Tuesday',
   wed: 'Wednesday',
@@ -35,7 +35,7 @@ export const dayName = (day: DayChoice): string => TranslateHolder.instant(WEEK_
 export const dayItems = <Day extends DayChoice>(days: readonly Day[]): DropdownItem<Day>[] =>
   days.map((value) => ({ value, text: dayName(value) }));
 
-/** What the screens show of a profile, with the planner's own choice for what is missing. */
+/** What the screens show of a profile, with the usual days for what is missing. */
 export function shapeOf(profile: WeekShape) {
   return {
     bikeLongSessionDay: profile.bikeLongSessionDay || USUAL_LONG_BIKE_DAY,

@@ -6,12 +6,16 @@ export type ExportDiscipline = 'bike' | 'run' | 'SWIM';
 /** Yards or metres. */
 export type PoolUnits = 'STANDARD' | 'METRIC';
 
+type NotForSwims = 'defaultWUMSInsertTime' | 'exportHrForLowIntensity';
+
 /** One discipline's defaults for workout files. Members that are not listed here go back unchanged on saving. */
-export interface WorkoutExportPreferences extends Required<WorkoutExportOptions> {
+export interface WorkoutExportPreferences
+  extends Required<Omit<WorkoutExportOptions, NotForSwims>>, Partial<Pick<WorkoutExportOptions, NotForSwims>> {
   autoPushToGarmin: boolean;
-  autoPushToZwift: boolean;
   autoPushToCoros: boolean;
-  autoPushToWahoo: boolean;
+  /** These two are not for swims either. */
+  autoPushToZwift?: boolean;
+  autoPushToWahoo?: boolean;
   /** Swims: 25 or 50; 0 when none is chosen. */
   poolLength?: number;
   poolUnits?: PoolUnits;

@@ -19,7 +19,7 @@ it('sends typed minutes as a number, and unknown members unchanged', () => {
   const { http, saving } = save('120');
   saving.subscribe();
   const { request } = http.expectOne(({ url }) => url.endsWith('/workout-preferences/12/SWIM'));
-  expect(request.body).toMatchObject({ defaultPrependWUTime: 120, added: 1 });
+  expect(request.body).toEqual({ ...defaultExportPreferences('SWIM'), defaultPrependWUTime: 120, added: 1 });
 });
 
 it.each(['abc', '1.5', '-3'])('sends nothing for "%s" minutes', async (typed) => {

@@ -29,7 +29,7 @@ export class WorkoutExportPreferencesService {
     discipline: ExportDiscipline,
   ): Observable<unknown> {
     const sent = { ...preferences };
-    for (const field of MINUTE_FIELDS) {
+    for (const field of MINUTE_FIELDS.filter((each) => each in preferences)) {
       const minutes = readMinutes(preferences[field]);
       if (minutes === null) return throwError(() => new RangeError(`${field} is not a whole number of minutes`));
       sent[field] = minutes;

@@ -10,6 +10,11 @@ it.each([
   expect(stepMinutes(minutes, by)).toBe(result);
 });
 
+it('gives the record of swims no field that is not for swims', () => {
+  const fields = Object.keys(withDefaults('SWIM', { autoPushToCoros: true }));
+  expect(fields.filter((field) => /Zwift|Wahoo|WUMS|Hr/.test(field))).toEqual([]);
+});
+
 it('takes flags and minutes as texts, fills what is missing, and keeps what it does not know', () => {
   const answer = {
     autoPushToGarmin: 'true',

@@ -9,18 +9,21 @@ const MOST_MINUTES = 90;
 
 /** What holds for a member that an answer leaves out. */
 export function defaultExportPreferences(discipline: ExportDiscipline): WorkoutExportPreferences {
-  return {
+  const common = {
     autoPushToGarmin: false,
-    autoPushToZwift: false,
     autoPushToCoros: false,
-    autoPushToWahoo: false,
     prefExportFileType: 'FIT',
-    prefIntensityMetric: discipline === 'SWIM' ? 'PACE' : 'POWER',
     defaultPrependWUTime: 0,
-    defaultWUMSInsertTime: 0,
     defaultAppendMSTime: 0,
+  } as const;
+  if (discipline === 'SWIM') return { ...common, prefIntensityMetric: 'PACE', poolLength: 0, poolUnits: 'STANDARD' };
+  return {
+    ...common,
+    autoPushToZwift: false,
+    autoPushToWahoo: false,
+    prefIntensityMetric: 'POWER',
+    defaultWUMSInsertTime: 0,
     exportHrForLowIntensity: false,
-    ...(discipline === 'SWIM' && { poolLength: 0, poolUnits: 'STANDARD' }),
   };
 }
 
@@ -34,13 +37,16 @@ export function withDefaults(
   for (const [field, usual] of Object.entries(defaults)) {
     if (typeof usual === 'boolean') record[field] = isTrue(record[field]);
   }
-  for (const field of MINUTE_FIELDS) record[field] = Number(record[field]) || 0;
+  for (const field of MINUTE_FIELDS) if (field in record) record[field] = Number(record[field]) || 0;
   for (const field of ['prefExportFileType', 'prefIntensityMetric'] as const) record[field] ||= defaults[field];
   return record as unknown as WorkoutExportPreferences;
 }
 
 /** All files but FIT are made for trainers, which go by power. */
-export function withFileType(choices: WorkoutExportOptions, type: WorkoutFileType): WorkoutExportOptions {
+export function withFileType<Choices extends Partial<WorkoutExportOptions>>(
+  choices: Choices,
+  type: WorkoutFileType,
+): Choices {
   return { ...choices, prefExportFileType: type, ...(type !== 'FIT' && { prefIntensityMetric: 'POWER' }) };
 }
 

@@ -42,21 +42,8 @@ const DEVICES_PAGE: Route = {
   loadComponent: () => import('#devices/screens/devices/devices.component').then((m) => m.DevicesComponent),
 };
 
-/** These have no menu. One that wants the footer places it itself. */
-const PLAIN_PAGES: Routes = [
-  // Profile and account
-  {
-    path: 'user-profile/k2v',
-    loadComponent: () => import('#profile/screens/k2v/k2v.component').then((m) => m.K2vComponent),
-  },
-  {
-    path: 'user-profile/account-settings/change-password',
-    canActivate: [notSecondaryCoachGuard],
-    loadComponent: () =>
-      import('#profile/screens/change-password/change-password.component').then((m) => m.ChangePasswordComponent),
-  },
-
-  // Devices and permissions
+/** The frame puts only the menu beside these. */
+const PAGES_WITH_MENU: Routes = [
   { ...DEVICES_PAGE, path: 'devices/5' },
   { ...DEVICES_PAGE, path: 'devices/8' },
   {
@@ -71,6 +58,23 @@ const PLAIN_PAGES: Routes = [
         (m) => m.DailyMetricTrackingComponent,
       ),
   },
+];
+
+/** These have no menu. One that wants the footer places it itself. */
+const PLAIN_PAGES: Routes = [
+  // Profile and account
+  {
+    path: 'user-profile/k2v',
+    loadComponent: () => import('#profile/screens/k2v/k2v.component').then((m) => m.K2vComponent),
+  },
+  {
+    path: 'user-profile/account-settings/change-password',
+    canActivate: [notSecondaryCoachGuard],
+    loadComponent: () =>
+      import('#profile/screens/change-password/change-password.component').then((m) => m.ChangePasswordComponent),
+  },
+
+  // Permissions
   {
     path: 'user-profile/permissions/health-related-data-side-bar',
     loadComponent: () =>
@@ -82,7 +86,7 @@ const PLAIN_PAGES: Routes = [
 
 /** The phone's settings page shows the current entry's page below its list, and fetches no other. */
 const PAGES_BELOW_THE_LIST: Routes = SETTINGS_ENTRIES.map(({ menuId, url }): Route => {
-  const page = [...FRAMED_PAGES, ...PLAIN_PAGES, DEVICES_PAGE].find(({ path }) => url === `/user/${path}`)!;
+  const page = [...FRAMED_PAGES, ...PAGES_WITH_MENU, DEVICES_PAGE].find(({ path }) => url === `/user/${path}`)!;
   const { loadComponent, data, providers } = page;
   const children = [{ path: '', loadComponent, data, providers }];
   return {
@@ -96,8 +100,16 @@ const PAGES_BELOW_THE_LIST: Routes = SETTINGS_ENTRIES.map(({ menuId, url }): Rou
 
 export const UserRoutes: Routes = [
   { path: '', component: SettingsFrameComponent, children: guarded(ATHLETE_GUARDS, FRAMED_PAGES) },
-  // A platform's return that belongs elsewhere is sent on before another guard can lose its query.
-  { ...DEVICES_PAGE, canActivate: [deviceOAuthCallbackGuard, ...ATHLETE_GUARDS] },
+  {
+    path: '',
+    component: SettingsFrameComponent,
+    data: { addsMenuOnly: true },
+    children: [
+      // A platform's return that belongs elsewhere is sent on before another guard can lose its query.
+      { ...DEVICES_PAGE, canActivate: [deviceOAuthCallbackGuard, ...ATHLETE_GUARDS] },
+      ...guarded(ATHLETE_GUARDS, PAGES_WITH_MENU),
+    ],
+  },
   ...guarded(ATHLETE_GUARDS, [
     ...PLAIN_PAGES,
     { path: 'mobile-settings', component: MobileSettingsComponent, children: PAGES_BELOW_THE_LIST },

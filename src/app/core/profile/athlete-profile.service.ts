@@ -24,7 +24,7 @@ export class AthleteProfileService {
       ),
   });
 
-  /** The small picture of the athlete on show, fetched once for all who show it, and again after every change. */
+  /** The small picture of the athlete on show, fetched once for all who show it, and again after every upload. */
   readonly ownImage = this.image.value.asReadonly();
 
   /** Delivers a local address for an image element, or nothing when the member has no picture. */
@@ -38,9 +38,5 @@ export class AthleteProfileService {
     const form = new FormData();
     form.set('file', file);
     return this.api.send('POST', `${IMAGES}/upload`, form).pipe(tap(() => this.pictureChanged.next()));
-  }
-
-  removeAthleteProfileImage(): Observable<unknown> {
-    return this.api.send('DELETE', `${IMAGES}/${this.session.memberId()}`).pipe(tap(() => this.pictureChanged.next()));
   }
 }

@@ -26,11 +26,6 @@ import { ChoosePictureDirective } from './choose-picture.directive';
       <button type="button" class="btn btn-default" [libBusy]="saving.pending()" (libChoosePicture)="upload($event)">
         <svg class="icon-sm wide-only" appIcon="upload" />{{ (pictures.ownImage() ? 'update' : 'upload') | translate }}
       </button>
-      @if (pictures.ownImage()) {
-        <button type="button" class="btn" [disabled]="saving.pending()" (click)="remove()">
-          <svg class="icon-sm wide-only" appIcon="trash" />{{ 'remove' | translate }}
-        </button>
-      }
     }
     <lib-avatar [person]="session.athlete()" [picture]="pictures.ownImage()" [size]="40" />
     <lib-save-error [saving]="saving" />
@@ -63,9 +58,5 @@ export class OwnPictureComponent {
     const form = new FormData();
     form.set('file', file);
     this.saving.run(() => this.userProfile.editProfilePicture(form));
-  }
-
-  protected remove(): void {
-    this.saving.run(() => this.pictures.removeAthleteProfileImage());
   }
 }

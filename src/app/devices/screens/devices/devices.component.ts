@@ -57,8 +57,13 @@ const RELOAD_DELAY_MS = 1000;
   styles: `
     :host {
       display: block;
-      max-width: 944px;
-      margin-inline: auto;
+    }
+    /* In a wider window the settings' menu stands beside it. */
+    @media (max-width: 1239px) {
+      :host {
+        max-width: 944px;
+        margin-inline: auto;
+      }
     }
     .row > .notice {
       flex: 1;

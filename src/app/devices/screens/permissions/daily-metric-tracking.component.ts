@@ -74,7 +74,7 @@ export class DailyMetricTrackingComponent {
   }
 
   protected addGarminHealthStart(): void {
-    this.connections.connect('garmin', 'garminHealthAdd', SETTINGS_PAGES.dailyMetrics);
+    this.connections.connect('garmin', 'garminHealthAdd', SETTINGS_PAGES.dailyMetrics, true);
   }
 
   protected editTrackableMetric(metricId: Id): void {

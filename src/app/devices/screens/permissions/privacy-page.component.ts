@@ -31,8 +31,6 @@ import { HealthRelatedDataSideBarComponent } from './health-related-data-side-ba
       grid-template-columns: minmax(0, 1fr);
       gap: var(--gutter);
       align-items: start;
-      max-width: 1120px;
-      margin-inline: auto;
     }
     .btn-icon {
       grid-column: 1 / -1;

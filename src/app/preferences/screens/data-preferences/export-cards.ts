@@ -98,7 +98,7 @@ export function exportSummary({ sport, minuteFields }: ExportCard, record: Worko
     run: [extension, exported(metric)],
   };
   const addedTimes = minuteFields
-    .filter((field) => record[field] > 0)
+    .filter((field) => Number(record[field]) > 0)
     .map((field) => {
       const by = sport === 'run' && field === 'defaultPrependWUTime' ? [metric] : [];
       return [text(MINUTE_TEXTS[field].verb), ...by, record[field], text('minutes')].join(' ');

@@ -6,7 +6,6 @@ import { sameId } from '#core/ids';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import type { DataSource } from '#devices/vendors';
-import { isEqual } from '#library/wizard/is-equal';
 import { readMinutes, withDefaults } from '../../workout-export-preferences';
 import type { WorkoutExportPreferences } from '../../workout-export-preferences.records';
 import { WorkoutExportPreferencesService } from '../../workout-export-preferences.service';
@@ -82,15 +81,16 @@ export class ExportDraft {
     this.runIntensityMetric.set(this.member()?.runIntensityMetric);
   }
 
-  /** Sends what has changed, and reports its own failures. True when there were none. */
+  /** Sends record and source also unchanged, and reports its own failures. True when there were none. */
   async saveWorkoutExportPreferences(): Promise<boolean> {
-    if (this.card.sport === 'swim') return (await Promise.all([this.saveRecord(), this.saveSource()])).every(Boolean);
-    return (await this.saveRecord()) && (await this.saveRunMetric()) && this.saveSource();
+    const record = this.record();
+    if (!record) return true;
+    if (this.card.sport === 'swim')
+      return (await Promise.all([this.saveRecord(record), this.saveSource()])).every(Boolean);
+    return (await this.saveRecord(record)) && (await this.saveRunMetric()) && this.saveSource();
   }
 
-  private async saveRecord(): Promise<boolean> {
-    const record = this.record();
-    if (!record || isEqual(record, this.saved())) return true;
+  private saveRecord(record: WorkoutExportPreferences): Promise<boolean> {
     const write = this.exports.saveWorkoutExportPreferences(record, this.card.discipline);
     return this.send(write.pipe(tap(() => this.recordRead.set(record))), SAVE_FAILED);
   }
@@ -107,7 +107,7 @@ export class ExportDraft {
 
   private async saveSource(): Promise<boolean> {
     const deviceId = this.source()?.deviceId;
-    if (deviceId === undefined || sameId(deviceId, this.savedDeviceId())) return true;
+    if (deviceId === undefined) return true;
     const write = this.profiles.setPrimaryDevice(this.card.segment, deviceId);
     return this.send(write.pipe(tap(() => this.primaryRead.set(deviceId))), 'Unable to save PrimaryDevice');
   }

@@ -137,7 +137,7 @@ export class WorkoutExportPreferencesComponent {
 
   protected step(field: MinuteField, by: 1 | -1): void {
     const before = this.record()[field];
-    const minutes = stepMinutes(Math.max(0, Math.round(before) || 0), by);
+    const minutes = stepMinutes(Math.max(0, Math.round(Number(before)) || 0), by);
     if (minutes === before) return;
     this.draft().change({ [field]: minutes });
     this.workoutChanged.emit(minutes !== 0);

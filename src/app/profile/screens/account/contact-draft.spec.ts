@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { AccountContactRecord } from '#core/profile/account.records';
-import { draftOf, withDraft } from './contact-draft';
+import { draftOf, phoneFault, usDigitsOf, withDraft } from './contact-draft';
 
 const RECORD = {
   athleteId: 7,
@@ -28,4 +28,22 @@ it.each([
   ['3', undefined, { ngbId: '3', ngbName: 'Stored name' }],
 ])('names the governing body "%s" from its list', (ngbId, bodies, expected) => {
   expect(withDraft(RECORD, { ...draftOf(RECORD), ngbId }, '', bodies)).toMatchObject(expected);
+});
+
+it.each([
+  ['14155550199', true],
+  ['+1 (415) 555-0199', true],
+  ['4155550199 x12', true],
+  ['415555019', false],
+  ['', false],
+])('takes the stored United States number "%s": %s', (phone, isTaken) => {
+  expect(phoneFault(phone, 'US') === undefined).toBe(isTaken);
+});
+
+it('leaves the code of the country out of a United States number alone', () => {
+  expect(['+14155550199', '14155550199', '1415555019'].map(usDigitsOf)).toEqual([
+    '4155550199',
+    '4155550199',
+    '1415555019',
+  ]);
 });

@@ -56,7 +56,11 @@ export function withDraft(
 export const emailFault = (email: string): string | undefined =>
   EMAIL_REGEX.test(email) ? undefined : 'account.validation.pleaseEnterAValidEmailAddress';
 
+/** The digits of a number of the United States. Some are stored with the country's code before them. */
+export const usDigitsOf = (phone: string): string => phone.replace(/\D/g, '').replace(/^1(?=\d{10}$)/, '');
+
+/** A stored number can be longer than the mask allows, and must not hold up a change of something else. */
 export function phoneFault(phone: string, countryCode: string): string | undefined {
-  const isComplete = countryCode === 'US' ? phone.replace(/\D/g, '').length === 10 : !!phone.trim();
+  const isComplete = countryCode === 'US' ? usDigitsOf(phone).length >= 10 : !!phone.trim();
   return isComplete ? undefined : 'error.requiredField';
 }

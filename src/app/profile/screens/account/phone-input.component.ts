@@ -3,8 +3,7 @@ import { Masks } from '#library/body/masks';
 import { FieldControlDirective } from '#library/field/field-control.directive';
 import { showText } from '#library/field/show-text';
 import { TextboxControlValueAccessorDirective } from '#library/field/textbox-control-value-accessor.directive';
-
-const digitsOf = (text: string) => text.replace(/\D/g, '');
+import { usDigitsOf } from './contact-draft';
 
 /** A number of the United States is typed through a mask and held as its ten digits; any other as it is typed. */
 @Component({
@@ -35,13 +34,13 @@ export class PhoneInputComponent extends TextboxControlValueAccessorDirective<st
     super();
     showText(this.field, () => {
       const number = this.current() ?? '';
-      return this.country() === 'US' && /^\d{1,10}$/.test(number) ? this.inUsForm(number) : number;
+      return this.country() === 'US' && /^(\+?1)?\d{1,10}$/.test(number) ? this.inUsForm(usDigitsOf(number)) : number;
     });
   }
 
   protected onTyping(field: HTMLInputElement): void {
     if (this.country() !== 'US') return this.report(field.value);
-    const digits = digitsOf(field.value.replace(/^\+1/, '')).slice(0, 10);
+    const digits = usDigitsOf(field.value.replace(/^\+1/, '')).slice(0, 10);
     // Writing the field sends the caret to its end; it belongs behind the same digit as before.
     const caret = this.inUsForm(field.value.slice(0, field.selectionStart ?? undefined)).length;
     field.value = this.inUsForm(digits);

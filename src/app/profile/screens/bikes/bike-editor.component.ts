@@ -99,12 +99,9 @@ export class BikeEditorComponent implements OnInit {
     rule(path.bikeMechanicalLoss, (value) => this.rangeFault(value, MECHANICAL_LOSS_RANGE));
     for (const field of EQUIPMENT_FIELDS.filter((each) => each !== 'bikeMakeId'))
       rule(path.equipment[field], (id) => id === null && 'error.requiredField');
-    // Save calculates a value that was never there.
+    // A calculated value is none that the athlete could mend.
     for (const field of DRAG_FIELDS)
-      rule(
-        path.drag[field],
-        (value, { state }) => (state.dirty() || !!numberOf(value)) && this.rangeFault(value, DRAG_RANGE),
-      );
+      rule(path.drag[field], (value, { state }) => state.dirty() && this.rangeFault(value, DRAG_RANGE));
   });
 
   protected readonly drag = new DragCalculation(this.form.drag, (cda) =>
@@ -160,11 +157,9 @@ export class BikeEditorComponent implements OnInit {
     this.drag.startFrom(bike);
   }
 
-  /** Calculated drag that is out of range does not stand in the way of the calculation that replaces it. */
   private validate(): boolean {
     this.form().markAsTouched();
-    const replaced = this.drag.manuallyUpdated ? [] : this.form.drag().errorSummary();
-    return this.form().errorSummary().length === replaced.length;
+    return !this.form().invalid();
   }
 
   private showFirstFault(): void {

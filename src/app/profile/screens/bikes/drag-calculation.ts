@@ -75,7 +75,12 @@ export class DragCalculation {
   private setCalculations(matrix: BikeCdaMatrix, kept: DragField[]): void {
     const texts = dragTextsOf(matrix);
     this.baseCda = matrix.baseCda ?? null;
-    for (const field of DRAG_FIELDS) if (!kept.includes(field)) this.fields[field]().reset(texts[field]);
+    for (const field of DRAG_FIELDS.filter((each) => !kept.includes(each))) {
+      const state = this.fields[field]();
+      // What answers a wrong entry is judged as the entry was, or the same number would pass.
+      if (state.invalid()) state.value.set(texts[field]);
+      else state.reset(texts[field]);
+    }
   }
 
   private valueOf(field: DragField): number | null {
