@@ -84,7 +84,7 @@ export function saveContactDetails(store: Store, athleteId: number, changes: Fie
     ngbName: ngb?.name,
     ngbMemberNumber: textOrEmpty(fields, 'ngbMemberNumber'),
   });
-  const { city, state: region, countryCode } = accountAddress;
+  const { city = '', state: region = '', countryCode = '' } = accountAddress;
   const athlete = athleteOf(store, athleteId);
   store.put(athletes, { ...athlete, home: homeAt({ city, region, countryCode }, chosen, athlete.home) });
 }
