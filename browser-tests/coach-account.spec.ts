@@ -13,6 +13,8 @@ const line = (page: Page, name: string) => page.getByRole('group', { name, exact
 const cents = (texts: string[]) => texts.reduce((sum, text) => sum + Number(text.replace(/[^\d-]/g, '')), 0);
 
 test('a photo is uploaded in the middle of an edit, and nothing is lost', async ({ page, signIn, backend }) => {
+  const { store } = backend.context;
+  store.put(coaches, { ...store.get(coaches, DANIEL.id)!, mobilePhone: null! });
   await signIn(DANIEL);
   await page.goto('/coach/coachProfile');
   await expect(page.getByText(`${backend.url}/onboard/sign-up/daniel-okafor`)).toBeVisible();
@@ -33,9 +35,11 @@ test('a photo is uploaded in the middle of an edit, and nothing is lost', async 
     .first()
     .click();
   await expect(page.getByRole('combobox', { name: 'Location' })).toHaveValue(/Denver,/);
+  const saved = page.waitForRequest(/saveprofile/);
   await button(page, 'Save').click();
   await expect(page.locator('address')).toContainText('Suite 4');
-  expect(backend.context.store.get(coaches, DANIEL.id)).toMatchObject({ address2: 'Suite 4', city: 'Denver' });
+  expect((await saved).postDataJSON().body).toMatchObject({ mobilePhone: null });
+  expect(store.get(coaches, DANIEL.id)).toMatchObject({ address2: 'Suite 4', city: 'Denver' });
 });
 
 test('the notice of a copied link goes by itself', async ({ page, signIn }) => {

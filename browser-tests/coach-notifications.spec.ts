@@ -6,11 +6,15 @@ import type { Context } from '../backend/kit/context.ts';
 import { openConversation } from '../backend/notifications/conversations.ts';
 import { completeByHand } from '../backend/schedule/completion.ts';
 import { sessions, sessionsBetween } from '../backend/schedule/sessions.ts';
-import { expect, refuseRequests, test } from './test.ts';
+import { TEST_TIME } from '../backend/test-store.ts';
+import { DAY_PAGE } from './addresses.ts';
+import { moveDate } from './moved-date.ts';
+import { expect, PHONE, refuseRequests, test } from './test.ts';
 
 const rows = (page: Page) => page.locator('.inbox-rows > li');
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-const actingAs = (page: Page) => page.evaluate(() => localStorage.getItem('CoachRunAs'));
+const editor = (page: Page) => page.locator('[contenteditable=true]');
+const menuOf = (page: Page, name: string) => button(page, `Menu for ${name}`);
 
 async function choose(page: Page, menu: string, name: string): Promise<void> {
   await page.getByRole('combobox', { name: menu }).click();
@@ -59,15 +63,14 @@ test('the coach answers beside the session, and goes on to the next athlete', as
   await button(page, /^Tom Whitaker Left a note/)
     .first()
     .click();
-  await expect.poll(() => actingAs(page)).toBe(String(TOM.id));
   // His pace per mile; per kilometre it would be 6:30.
   await expect(area.getByRole('img', { name: 'Z2 33m @ 10:28' })).toBeVisible();
   await expect(page.getByRole('log')).toBeHidden();
   await expect(rows(page)).toHaveCount(49);
 
   await page.getByRole('link', { name: 'Korvid', exact: true }).first().click();
-  await expect.poll(() => actingAs(page)).toBeNull();
   await expect(page).toHaveURL(/\/coach$/);
+  await expect(area).toContainText('When session notifications are selected');
 
   await signIn(MARTA);
   await page.goto(`/season-planner/training-phase/weekly-summary/daily-workout?day=${run.day}&sessionId=${run.id}`);
@@ -133,7 +136,7 @@ test("an athlete's activity is switched off, and messages still arrive", async (
   await page.goto('/coach');
   await button(page, /^Menu for Tom/)
     .last()
-    .click();
+    .hover();
   await button(page, 'Turn Off Notifications').click();
   await expect(page.getByRole('dialog')).toContainText('This will turn off all notifications for Tom <b>W</b>.');
   const saved = page.waitForResponse(/toggle\/false/);
@@ -149,20 +152,70 @@ test("an athlete's activity is switched off, and messages still arrive", async (
 test('the coach logs in as an athlete and returns, and stays the coach when refused', async ({ page, signIn }) => {
   await signIn(DANIEL);
   await page.goto('/coach');
-  const menu = button(page, 'Menu for Marta Rieger').first();
-  await menu.click();
+  const menu = menuOf(page, 'Marta Rieger').first();
+  await menu.hover();
   await button(page, 'Login as Athlete').click();
   await expect(page).toHaveURL(/daily-workout/);
   await page.getByText('Return to Coach Dashboard').first().click();
   await expect(page).toHaveURL(/\/coach$/);
 
   await refuseRequests(page, /proxylogin/);
-  // The dots also choose their row, and its preview is refused first.
-  await menu.click();
-  await expect(page.getByRole('dialog')).toContainText('Notification Status Update Failed');
-  await page.keyboard.press('Escape');
-  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await menu.press('Enter');
   await button(page, 'Login as Athlete').click();
   await expect(page.getByRole('dialog')).toContainText('Oops!');
-  expect(await actingAs(page)).toBeNull();
+  await expect(page.locator('.inbox-rows > .is-active')).toHaveCount(0);
+  expect(await page.evaluate(() => localStorage.getItem('CoachRunAs'))).toBeNull();
+});
+
+test('what the coach opens in another tab neither follows a preview nor ends what is being written', async ({
+  page,
+  context,
+  signIn,
+  backend,
+}) => {
+  const run = completeRun(backend.context, MARTA, 'Legs were heavy.');
+  await signIn(DANIEL);
+  await page.goto('/coach');
+  await choose(page, 'Order', 'Newest');
+  await button(page, /^Marta Rieger Commented/)
+    .first()
+    .click();
+  const session = page.locator('app-session-area').getByText(run.title);
+  await expect(session).toBeVisible();
+  await editor(page).fill('Rest tom');
+
+  const other = await context.newPage();
+  await moveDate(other, TEST_TIME);
+  await other.goto('/');
+  await expect(other).toHaveURL('/coach');
+  await other.goto('/coach/coachAthletes');
+  await button(other, 'Login as Athlete').first().click();
+  await expect(other).toHaveURL(/season-planner/);
+  await expect(session).toBeVisible();
+  await editor(page).press('End');
+  await editor(page).pressSequentially('orrow.');
+  await button(page, 'Add').click();
+  await expect(page.getByRole('log')).toContainText('Rest tomorrow.');
+
+  await other.goto(`${DAY_PAGE}?day=${run.day}`);
+  await editor(other).first().fill('Half a note');
+  await page.goto('/coach');
+  await expect(rows(page)).toHaveCount(50);
+  await expect(editor(other).first()).toHaveText('Half a note');
+});
+
+test.describe('on a phone', () => {
+  test.use(PHONE);
+
+  test('a session opens right below its row, and the page alone scrolls', async ({ page, signIn }) => {
+    await signIn(DANIEL);
+    await page.goto('/coach');
+    const row = rows(page).filter({ hasText: 'Completed' }).last();
+    await row.getByRole('button', { name: /Completed/ }).tap();
+    await expect(page.locator('app-session-area').getByRole('heading').first()).toBeInViewport();
+    await expect(row).toBeInViewport({ ratio: 1 });
+    await menuOf(page, 'Tom Whitaker').first().tap();
+    await expect(button(page, 'Login as Athlete')).toBeVisible();
+    await expect(row).toHaveClass(/is-active/);
+  });
 });

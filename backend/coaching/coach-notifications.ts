@@ -88,6 +88,7 @@ export function coachNotificationOnWire(store: Store, stored: StoredCoachNotific
     conversationId: stored.conversationId ?? (sessionId && conversationAbout(store, memberId, sessionId)?.id),
     notificationCategory: CATEGORIES[notificationType],
     notificationDateTime: dateTimeText(new Date(created)),
+    notificationCreatedDate: Date.parse(created),
     memberName: fullNameOf(store, memberId).trim() || accountOf(store, memberId).email,
     memberEmail: accountOf(store, memberId).email,
     memberProfileImageUrl: photoPathOf(store, memberId),

@@ -27,6 +27,8 @@ export interface CoachNotification {
   notificationTypeUniqueId?: number;
   /** Local time, as "2026-05-13 07:05 am". */
   notificationDateTime: string;
+  /** Milliseconds since 1970, from a service that does not know the coach's time zone. */
+  notificationCreatedDate?: number;
   notificationActivityDetails?: string;
   memberId: number;
   memberName: string;

@@ -1,4 +1,3 @@
-import type { TranslationService } from '#core/language/translation.service';
 import type { ConversationMessage } from './conversation.records';
 import { bubblesOf, isUnreadBy } from './conversation-rules';
 
@@ -11,10 +10,9 @@ it.each([
 });
 
 it('shows a message whose author has no name and whose moment comes as a text', () => {
-  const texts = { instant: (key: string) => (key.endsWith('time') ? 'h:mm a' : 'MMM D'), language: () => 'en' };
   const messageCreatedDate = String(new Date(2026, 2, 5, 15, 5).getTime());
   const message = { participantId: 7, participantType: 'MEMBER', participantFullName: null, messageCreatedDate };
-  expect(bubblesOf([message as unknown as ConversationMessage], {}, texts as TranslationService)).toMatchObject([
-    { dayText: 'Mar 5', signature: '3:05 pm' },
+  expect(bubblesOf([message as unknown as ConversationMessage], {})).toMatchObject([
+    { dayText: 'Thu, Mar 5', signature: '3:05 pm' },
   ]);
 });

@@ -1,5 +1,4 @@
 import { sameId } from '#core/ids';
-import type { TranslationService } from '#core/language/translation.service';
 import { dayOf, today } from '#core/time/days';
 import { formatDate } from '#core/time/format-date';
 import type { ConversationId, ConversationMessage, ConversationParticipant } from './conversation.records';
@@ -24,25 +23,20 @@ export interface Bubble {
   signature: string;
 }
 
-export function bubblesOf(
-  messages: ConversationMessage[],
-  reader: Partial<ConversationParticipant>,
-  texts: TranslationService,
-): Bubble[] {
-  const write = (moment: number, form: 'today' | 'day' | 'time') =>
-    formatDate(Number(moment), texts.instant(`conversation.format.${form}`), texts.language());
+/** Days, times and authors are in English for every member. */
+export function bubblesOf(messages: ConversationMessage[], reader: Partial<ConversationParticipant>): Bubble[] {
   const days = messages.map(({ messageCreatedDate }) => dayOf(new Date(Number(messageCreatedDate))));
   return messages.map((message, index) => {
     const { participantId, participantType, messageCreatedDate } = message;
     const fullName = message.participantFullName ?? '';
     const isOwn = sameId(participantId, reader.participantId) && participantType === reader.participantType;
     const [name] = fullName.split(' ');
-    const author = participantType === 'COACH' ? texts.instant('conversation.byCoach', { name }) : fullName;
-    const time = write(messageCreatedDate, 'time');
-    const dayForm = days[index] === today() ? 'today' : 'day';
+    const author = participantType === 'COACH' ? `Coach ${name}` : fullName;
+    const time = formatDate(Number(messageCreatedDate), 'h:mm a');
+    const dayForm = days[index] === today() ? '[Today], MMM D' : 'ddd, MMM D';
     return {
       id: message.conversationMessageId,
-      dayText: days[index] === days[index - 1] ? undefined : write(messageCreatedDate, dayForm),
+      dayText: days[index] === days[index - 1] ? undefined : formatDate(days[index], dayForm),
       html: message.message,
       isOwn,
       signature: isOwn ? time : `${author} ${time}`.trim(),

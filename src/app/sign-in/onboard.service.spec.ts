@@ -86,8 +86,8 @@ it.each([
 it('does not carry one athlete’s performance answers over to the next that a coach acts as', () => {
   setUp();
   const [auth, service] = [TestBed.inject(AuthService), TestBed.inject(OnboardService)];
-  auth.enterCoachRunAs({ athleteId: 1 } as AthleteProfile, 'first');
+  auth.enterCoachRunAs({ athleteId: 1 } as AthleteProfile, 'first', 'athlete');
   service.setPerformanceStatus({ type: 'bike', value: '333' });
-  auth.enterCoachRunAs({ athleteId: 2 } as AthleteProfile, 'second');
+  auth.enterCoachRunAs({ athleteId: 2 } as AthleteProfile, 'second', 'athlete');
   expect(service.getPerformanceStatus()).toBeNull();
 });

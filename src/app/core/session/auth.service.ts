@@ -60,27 +60,33 @@ export class AuthService {
     document.cookie = 'accessToken=; Path=/; Max-Age=0';
   }
 
-  /** The user type stays "coach" for a preview inside the portal, and is "athlete" on the athlete's own pages. */
+  /**
+   * The user type stays "coach" for a preview inside the portal, and is "athlete" on the athlete's own pages. Only the
+   * latter are where the next tab may start.
+   */
   enterCoachRunAs(profile: AthleteProfile, token?: string, userType: UserType = 'coach', coachLastPage?: string): void {
-    this.session.write({
-      ...(token && { accessToken: token }),
-      ...(coachLastPage && { coachLastPage }),
-      athleteProfile: JSON.stringify(withPlainTexts(profile)),
-      isCoachAccess: 'true',
-      userType,
-      CoachRunAs: String(profile.athleteId),
-      // Answers that were typed for another athlete must not be saved for this one.
-      performanceStatus: null,
-    });
+    this.session.runAs(
+      {
+        ...(token && { accessToken: token }),
+        ...(coachLastPage && { coachLastPage }),
+        athleteProfile: JSON.stringify(withPlainTexts(profile)),
+        isCoachAccess: 'true',
+        userType,
+        CoachRunAs: String(profile.athleteId),
+      },
+      userType === 'coach' ? 'this tab' : 'stored',
+    );
+    // Answers that were typed for another athlete must not be saved for this one.
+    if (userType === 'athlete') this.session.setItem('performanceStatus', null);
   }
 
   leaveCoachRunAs(): void {
     this.session.write({
+      CoachRunAs: null,
       accessToken: null,
       athleteProfile: '{}',
       isCoachAccess: null,
       userType: 'coach',
-      CoachRunAs: null,
       coachLastPage: null,
     });
   }

@@ -5,16 +5,19 @@ import { COACH_PAGES } from '../constants/routes';
 import { sameId } from '../ids';
 import type { AthleteProfile, CoachProfile } from '../profile/profile.records';
 
+/** Whom a coach acts as. Another tab hears of each key by itself, so the one by which it notices a change goes first. */
+const RUN_AS_KEYS = [
+  'CoachRunAs',
+  'accessToken',
+  'athleteProfile',
+  'userType',
+  'isCoachAccess',
+  'coachLastPage',
+] as const;
+type RunAs = Record<(typeof RUN_AS_KEYS)[number], string | null>;
+
 /** The sign-in state. Only `AuthService` changes these. */
-type SignInKey =
-  | 'accessToken'
-  | 'coachAccessToken'
-  | 'athleteProfile'
-  | 'coachProfile'
-  | 'userType'
-  | 'isCoachAccess'
-  | 'CoachRunAs'
-  | 'coachLastPage';
+type SignInKey = keyof RunAs | 'coachAccessToken' | 'coachProfile';
 
 /** Flags and notes that screens keep until the next sign-out. */
 export type StorageKey =
@@ -44,16 +47,17 @@ function parseRecord<Stored>(text: string | null): Partial<Stored> | null {
 }
 
 /**
- * Who is signed in. Every read goes to storage, and every read is reactive: a template or a
- * `computed` that calls one follows later writes, also those of another tab.
+ * Who is signed in. Every read is reactive: a template or a `computed` that calls one follows later writes, also those
+ * of another tab. Only whom a coach acts as may differ from tab to tab; storage then tells how the next one starts.
  */
 @Service()
 export class LocalstorageService {
   private readonly revision = signal(0);
   /** What a full storage no longer takes. Only this tab knows it, until it is reloaded. */
   private readonly unstored = new Map<string, string>();
-  /** The athlete and the coach whom this tab last knew. */
-  private knownIds: (number | undefined)[] = [];
+  /** Taken in place of what is stored, once this tab has parted from it. */
+  private ownRunAs: Partial<Record<string, string | null>> = {};
+  private known = this.readSignIn();
 
   /** The cached profiles, empty when there is none. Safe to read on any page. */
   readonly athlete = this.watchRecord<AthleteProfile>('athleteProfile');
@@ -67,14 +71,19 @@ export class LocalstorageService {
   readonly memberLeftElsewhere = new Subject<void>();
 
   constructor() {
-    this.touch();
     // A page that the back button restores has missed the storage events of the meantime.
     merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'))
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
-        const before = this.knownIds;
+        const before = this.known;
         this.touch();
-        if (before.some((id, index) => id && !sameId(id, this.knownIds[index]))) this.memberLeftElsewhere.next();
+        const { athleteId, coachId, runAs } = this.known;
+        if (sameId(before.coachId, coachId)) {
+          // What the coach is writing here must neither be lost nor go to somebody else.
+          if (before.runAs.CoachRunAs !== runAs.CoachRunAs) this.runAs(before.runAs, 'this tab');
+        } else if (before.coachId || (before.athleteId && !sameId(before.athleteId, athleteId))) {
+          this.memberLeftElsewhere.next();
+        }
       });
   }
 
@@ -194,10 +203,18 @@ export class LocalstorageService {
   write(values: Partial<Record<SignInKey | StorageKey, string | null>>): void {
     for (const [key, value] of Object.entries(values)) {
       this.unstored.delete(key);
-      if (value == null) localStorage.removeItem(key);
+      if (key in this.ownRunAs) this.ownRunAs[key] = value;
+      else if (value == null) localStorage.removeItem(key);
       else this.store(key, value);
     }
     this.touch();
+  }
+
+  /** For `AuthService`. The next tab and the next start begin with what is stored. */
+  runAs(changes: Partial<RunAs>, where: 'stored' | 'this tab'): void {
+    const runAs = { ...this.known.runAs, ...changes };
+    this.ownRunAs = where === 'this tab' ? runAs : {};
+    this.write(runAs);
   }
 
   /** For `AuthService`. The coach's filters are all that outlives a sign-out. */
@@ -205,11 +222,13 @@ export class LocalstorageService {
     const coachAthleteFilters = localStorage.getItem('coachAthleteFilters');
     localStorage.clear();
     this.unstored.clear();
+    this.ownRunAs = {};
     this.write({ coachAthleteFilters });
   }
 
   private read(key: SignInKey | StorageKey): string | null {
     this.revision();
+    if (key in this.ownRunAs) return this.ownRunAs[key] ?? null;
     return this.unstored.get(key) ?? localStorage.getItem(key);
   }
 
@@ -223,7 +242,16 @@ export class LocalstorageService {
 
   private touch(): void {
     this.revision.update((revision) => revision + 1);
-    this.knownIds = untracked(() => [this.memberId(), this.getCoachID()]);
+    this.known = this.readSignIn();
+  }
+
+  /** Past the signals, so that nothing starts afresh for a member whom another tab has only stored. */
+  private readSignIn() {
+    return untracked(() => ({
+      athleteId: parseRecord<AthleteProfile>(this.read('athleteProfile'))?.athleteId,
+      coachId: parseRecord<CoachProfile>(this.read('coachProfile'))?.coachId,
+      runAs: Object.fromEntries(RUN_AS_KEYS.map((key) => [key, this.read(key)])) as RunAs,
+    }));
   }
 
   private watchRecord<Stored>(key: SignInKey): Signal<Partial<Stored>> {

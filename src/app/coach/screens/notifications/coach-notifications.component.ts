@@ -84,7 +84,7 @@ const ORDERS: DropdownItem<NotificationDisplayOrder>[] = [
   providers: [Inbox],
   templateUrl: './coach-notifications.component.html',
   styleUrl: './coach-notifications.component.css',
-  host: { lang: 'en', '(document:click)': 'handleOutsideClick($event)', '(window:pagehide)': 'clearSession()' },
+  host: { lang: 'en', '(document:click)': 'handleOutsideClick($event)' },
 })
 export class CoachNotificationsComponent {
   protected readonly inbox = inject(Inbox);
@@ -119,7 +119,7 @@ export class CoachNotificationsComponent {
     this.inbox.getNotifications();
     this.inbox.loadStarted.pipe(takeUntilDestroyed()).subscribe(() => {
       this.clearSession();
-      this.list()?.nativeElement.scrollTo({ top: 0 });
+      this.list()?.nativeElement.firstElementChild?.scrollIntoView({ block: 'nearest' });
     });
     this.typing.pipe(debounceTime(SEARCH_DELAY_MS), takeUntilDestroyed()).subscribe((text) => {
       this.inbox.searchText.set(text);
@@ -177,12 +177,13 @@ export class CoachNotificationsComponent {
       .subscribe({ next: () => this.showDetails(row), error: () => this.tell(SELECTION_FAILED) });
   }
 
-  /** On a narrow window the details lie below the list. */
-  protected revealDetails(inbox: HTMLElement): void {
+  /** In a single column the list has no box of its own, and the details lie below their row. */
+  protected revealDetails(): void {
     const reveal = () => {
-      const [list, details] = inbox.children;
-      if (details!.getBoundingClientRect().top < list!.getBoundingClientRect().bottom) return;
-      details!.scrollIntoView({ block: 'nearest', behavior: prefersReducedMotion() ? 'auto' : 'smooth' });
+      const list = this.list()!.nativeElement;
+      if (list.getClientRects().length) return;
+      const behavior = prefersReducedMotion() ? 'auto' : 'smooth';
+      list.querySelector(':scope > .is-active')?.scrollIntoView({ behavior });
     };
     afterNextRender(reveal, { injector: this.injector });
   }

@@ -10,16 +10,10 @@ import type {
 import { CoachNotificationsService } from '#coaching/coach-notifications.service';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
-import { isTrue } from '#core/flag';
 import { sameId } from '#core/ids';
+import { notificationOf } from './notification-rules';
 
 export type Tab = CoachNotificationCategory | 'ALL';
-
-const withPlainFlags = (row: CoachNotification): CoachNotification => ({
-  ...row,
-  notificationFlagged: isTrue(row.notificationFlagged),
-  notificationsToggledOn: isTrue(row.notificationsToggledOn),
-});
 
 /** The page of notifications on show, and the choices that lead to it. */
 @Service({ autoProvided: false })
@@ -83,7 +77,7 @@ export class Inbox {
           // The list has become shorter than the pages before this one.
           if (!rows.length && pageNo > 1) return this.getNotifications(1);
           this.hasReadRows = false;
-          this.coachNotifications.set(rows.map(withPlainFlags));
+          this.coachNotifications.set(rows.map(notificationOf));
           this.totalItems.set(rows.length ? Number(page.totalElements) : 0);
         },
         error: () => CommonUtils.defaultErrorModalMessage(this.dialogs, 'Fetch Coach Notifications Failed'),

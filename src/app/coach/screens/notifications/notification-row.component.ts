@@ -1,4 +1,6 @@
 import { Component, computed, type ElementRef, input, output, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { debounce, Subject, timer } from 'rxjs';
 import type { CoachNotification } from '#coaching/coach-notification.records';
 import { IconComponent } from '#core/icons/icon.component';
 import { today } from '#core/time/days';
@@ -12,6 +14,9 @@ const EDGES: Partial<Record<CoachNotification['notificationType'], string>> = {
   SUBSCRIPTION_DOWNGRADE: 'is-bad',
   SUBSCRIPTION_CANCELLED: 'is-bad',
 };
+
+/** A pointer that only crosses the list opens no menu. */
+const POINTING_MS = 150;
 
 /** The host takes a click anywhere in the row as its selection. What acts alone keeps its click from the host. */
 @Component({
@@ -65,11 +70,30 @@ export class NotificationRowComponent {
     () => !!this.row().conversationId || (this.isSelected() && this.isPanelOpen()),
   );
   protected readonly person = computed(() => {
-    const [firstName, ...rest] = (this.row().memberName ?? '').split(' ');
+    const [firstName, ...rest] = this.row().memberName.split(' ');
     return { firstName, lastName: rest.at(-1) };
   });
 
+  private readonly pointing = new Subject<boolean>();
   private readonly menuButton = viewChild.required<ElementRef<HTMLElement>>('menuButton');
+
+  constructor() {
+    this.pointing
+      .pipe(
+        debounce((isOver) => timer(isOver ? POINTING_MS : 0)),
+        takeUntilDestroyed(),
+      )
+      .subscribe((isOver) => this.isMenuOpen.set(isOver));
+  }
+
+  protected point({ pointerType }: PointerEvent, isOver: boolean): void {
+    if (pointerType === 'mouse') this.pointing.next(isOver);
+  }
+
+  /** The mouse has opened the menu by being there. */
+  protected press(click: Event): void {
+    this.isMenuOpen.update((isOpen) => !isOpen || (click as PointerEvent).pointerType === 'mouse');
+  }
 
   protected closeMenu(): void {
     this.isMenuOpen.set(false);

@@ -1,4 +1,5 @@
 import type { CoachNotification } from '#coaching/coach-notification.records';
+import { isTrue } from '#core/flag';
 import { mailLinkTo } from '#core/text';
 import type { Day } from '#core/time/days';
 import { formatDate } from '#core/time/format-date';
@@ -6,11 +7,22 @@ import { formatDate } from '#core/time/format-date';
 export const isAboutSession = ({ notificationCategory, notificationType }: CoachNotification): boolean =>
   notificationCategory === 'SESSION' && notificationType !== 'SESSION_UPCOMING_RACE';
 
+/** An athlete without a name goes by the e-mail address. */
+export const notificationOf = (row: CoachNotification): CoachNotification => ({
+  ...row,
+  memberName: row.memberName || row.memberEmail || '',
+  memberEmail: row.memberEmail || '',
+  notificationFlagged: isTrue(row.notificationFlagged),
+  notificationsToggledOn: isTrue(row.notificationsToggledOn),
+});
+
 /** "Today @ 07:05 am". A race shows its own details instead. */
 export function dateTextOf(notification: CoachNotification, today: Day): string {
   if (notification.notificationType === 'SESSION_UPCOMING_RACE') return notification.notificationActivityDetails ?? '';
-  if (!notification.notificationDateTime) return '';
-  const [day, ...time] = notification.notificationDateTime.split(' ');
+  const { notificationCreatedDate, notificationDateTime } = notification;
+  const moment = formatDate(notificationCreatedDate, 'YYYY-MM-DD hh:mm a') || notificationDateTime;
+  if (!moment) return '';
+  const [day, ...time] = moment.split(' ');
   return `${day === today ? 'Today' : formatDate(day, 'dddd, MMM D')} @ ${time.join(' ')}`;
 }
 

@@ -19,6 +19,7 @@ import { sameId } from '#core/ids';
 import type { DailyWorkoutMobileComponent } from '#daily-workout/widgets/daily-workout/daily-workout-mobile.component';
 import { FillingLogoComponent } from '#library/loaders/filling-logo.component';
 import { AthleteAccessService } from '../../athlete-access.service';
+import { isAboutSession } from './notification-rules';
 
 export const SELECTION_FAILED = 'Notification Status Update Failed';
 
@@ -46,6 +47,13 @@ const dayScreenCode = () => import('#daily-workout/widgets/daily-workout/daily-w
       grid-template-columns: minmax(0, 1fr);
       align-self: stretch;
     }
+    /* Below a row: room for the row to move to the top of the window before its session has arrived. */
+    @media (max-width: 991px) {
+      :host(.has-session) {
+        align-content: start;
+        min-height: 100dvh;
+      }
+    }
     .empty {
       align-content: center;
     }
@@ -56,6 +64,7 @@ const dayScreenCode = () => import('#daily-workout/widgets/daily-workout/daily-w
       color: var(--text-muted);
     }
   `,
+  host: { '[class.has-session]': 'hasSession()' },
 })
 export class SessionAreaComponent {
   private readonly access = inject(AthleteAccessService);
@@ -66,6 +75,7 @@ export class SessionAreaComponent {
   readonly isLoadingSession = signal(false);
   readonly shown = signal<CoachNotification | undefined>(undefined);
 
+  protected readonly hasSession = computed(() => !!this.selected() && isAboutSession(this.selected()!));
   protected readonly placeholder = computed(() =>
     this.selected()?.notificationCategory === 'SUBSCRIPTION' && this.selected()?.notificationType === 'ATHLETE_ASSIGNED'
       ? 'Congratulations! A new athlete has been assigned to you.'

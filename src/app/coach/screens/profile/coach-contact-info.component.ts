@@ -102,8 +102,11 @@ export class CoachContactInfoComponent {
   }
 
   protected save(): void {
+    const stored = this.coachProfile();
+    const former: Record<string, string> = fieldsOf(stored);
     const write = (fields: Partial<CoachProfile>) => {
-      const edited = { ...this.coachProfile(), ...fields, ...this.chosenPlace };
+      const changes = Object.fromEntries(Object.entries(fields).filter(([name, text]) => text !== former[name]));
+      const edited = { ...stored, ...changes, ...this.chosenPlace };
       return this.service.saveCoachProfile(edited).pipe(map(() => edited));
     };
     this.saving.submit(this.form, write, {

@@ -1,6 +1,7 @@
 import { Component, input, model } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
+import { TranslateService } from '@ngx-translate/core';
 import type { Inputs } from '#core/dialogs/dialog.service';
 import { refusal, setUp } from '#core/testing';
 import { NotificationsService } from '#gamification/notifications.service';
@@ -103,8 +104,9 @@ describe('ConversationThreadComponent', () => {
   beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-05-13T09:00') }));
   afterEach(() => vi.useRealTimers());
 
-  it('shows an athlete the days and authors, and marks messages read only when asked to', async () => {
+  it('shows an athlete days and authors in English, and marks messages read only when asked to', async () => {
     const thread = await show({ ...AS_ATHLETE, conversationId: '7' });
+    TestBed.inject(TranslateService).use('de');
     await thread.answer('/7/conversation-messages', MESSAGES);
     expect(thread.texts('.rule')).toEqual(['Tue, May 12', 'Today, May 13']);
     expect(thread.texts('.message > .label')).toEqual(['Coach Daniel 7:45 pm', '8:20 am', 'Coach Daniel 8:31 am']);

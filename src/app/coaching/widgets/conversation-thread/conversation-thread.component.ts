@@ -20,7 +20,6 @@ import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
-import { TranslationService } from '#core/language/translation.service';
 import { NotificationsService } from '#gamification/notifications.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
@@ -53,7 +52,6 @@ export class ConversationThreadComponent implements OnChanges {
   private readonly sender = inject(MessageSender);
   private readonly athleteNotifications = inject(NotificationsService);
   private readonly dialogs = inject(DialogService);
-  private readonly texts = inject(TranslationService);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -71,7 +69,7 @@ export class ConversationThreadComponent implements OnChanges {
   protected readonly message = signal('');
   protected readonly sending = new Saving();
   protected readonly isCoach = computed(() => this.participantType() === 'COACH');
-  protected readonly bubbles = computed(() => bubblesOf(this.messages(), this.self(), this.texts));
+  protected readonly bubbles = computed(() => bubblesOf(this.messages(), this.self()));
 
   private readonly messages = signal<ConversationMessage[]>([]);
   private readonly self = computed(() => ({
