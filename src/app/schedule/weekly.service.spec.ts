@@ -60,7 +60,7 @@ it('keeps the tracked metrics, and does not pass a failed read off as none', asy
   const request = sent();
   expect(request.request.params.get('date')).toBe('05/03/2026');
   request.flush(answer({ metrics: [1, 2].map((metricId) => ({ metricId, values: ['"Low"'] })) }));
-  expect(await metrics).toEqual([{ metricId: 2, values: ['Low'], isSelected: true, model: '' }]);
+  expect(await metrics).toEqual([{ metricId: 2, values: ['Low'], isSelected: true, model: '', editable: false }]);
 
   const failing = read();
   sent().error(new ProgressEvent('error'));
