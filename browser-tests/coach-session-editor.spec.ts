@@ -34,6 +34,8 @@ test('a coach builds a run from a stack, rewrites its cool-down, and raises its 
     /\?memberId=1001&sessionDate=05\/14\/2026&phaseId=\d+&sessionType=RUN&sessionStack=R.Threshold&intensityLevel=0&plannedTime=0$/,
   );
   await expect(stepper(page, 'PLANNED TIME')).not.toHaveText('0:00');
+  await press(page, 'Next');
+  await expect(page.getByText('1 to 10 range')).toBeVisible();
   await raise(page, 'LEVEL', 5);
   await raise(page, 'WARMUP IMPACT', 2);
   expect(await accessibilityFindings(page)).toEqual([]);

@@ -103,6 +103,20 @@ for (const [size, device] of Object.entries({ desktop: {}, phone: PHONE })) {
   });
 }
 
+test('a session that scored nothing takes the week’s score down at once', async ({ page, backend, signIn }) => {
+  const ride = stored(backend, MARTA, TODAY, 'bike');
+  await signIn(MARTA);
+  const { button, field } = await openDialog(page, ride());
+  const score = page.locator('app-tavrin-score .figure');
+  await expect(score).toHaveText('98');
+  await field('Duration').fill('05:00:00');
+  await field('Warm Up').selectOption('Skipped it');
+  await field('Main Set').selectOption('Did Different Session');
+  await button('Manually Complete').click();
+  await expect(score).toHaveText('55');
+  expect(ride().completion?.score).toBe(0);
+});
+
 test.describe('on a phone', () => {
   test.use(PHONE);
 

@@ -156,6 +156,27 @@ test('the month opens from the strip, leads to other days and explains the phase
   await expectDay(page, backend, '2026-06-30');
 });
 
+test('phases that could not be read are read at the next pick, and nothing is claimed until then', async ({
+  page,
+  backend,
+}) => {
+  const phases = /phases-for-date-range/;
+  const phase = page.locator('app-week-calendar-info').getByRole('heading');
+  await refuseRequests(page, phases);
+  await Promise.all([page.waitForResponse(phases), page.goto(HOME)]);
+  await expectDay(page, backend, '2026-05-13');
+  await swipe(strip(page), 'down');
+  await button(page, 'About the phases').tap();
+  await expect(page.getByText('Development phase')).toBeVisible();
+  await expect(phase).toHaveCount(0);
+
+  await page.unroute(phases);
+  await button(page, 'Back').tap();
+  await button(page, 'May 22, 2026').tap();
+  await button(page, 'About the phases').tap();
+  await expect(phase).toHaveText('12 Week Race Prep phase');
+});
+
 test('the video, the files to review and a C race come and go with their day', async ({ page, backend }) => {
   const race = backend.context.store.ownedBy(races, MARTA.id)[0]!;
   addRace(backend.context, { ...race, name: 'Harbour Run', day: '2026-05-14', priority: 'C' });

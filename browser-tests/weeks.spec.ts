@@ -55,9 +55,15 @@ test.describe('the week page', () => {
     for (const week of [0, 1]) await expect(plannedTimes(page).nth(week)).not.toHaveText(before[week]!);
     expect(await untouched!.evaluate((card) => [card.isConnected, window.scrollY])).toEqual([true, 60]);
 
-    await drag(page, session(page, 'May 12', 'Tempo Run'), day(page, 'May 15'));
-    await expect(page.getByRole('dialog')).toHaveCount(0);
-    await expect(session(page, 'May 12', 'Tempo Run')).toBeVisible();
+    for (const [date, title, reason] of [
+      ['May 12', 'Tempo Run', 'A completed session cannot be moved.'],
+      ['May 31', 'Freiburg Park 10K', 'A race is changed in its race plan.'],
+    ] as const) {
+      await drag(page, session(page, date, title), day(page, 'May 15'));
+      await expect(page.getByRole('dialog', { name: 'Error' })).toContainText(reason);
+      await button(page, 'Try Again').click();
+      await expect(session(page, date, title)).toBeVisible();
+    }
   });
 
   test('comes back from a session to the same weeks and position', async ({ page }) => {

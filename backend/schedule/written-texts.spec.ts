@@ -11,11 +11,12 @@ const COFFEE = '<p>Coffee</p>';
 const proposal = (type: string, stack: string, level: number, seconds: number) =>
   `${SCHEDULE}/session-details?sessionType=${type}&sessionStack=${stack}&intensityLevel=${level}&plannedTime=${seconds}`;
 
-it('proposes a stack to the acting coach alone, at its own time when none is named', async () => {
+it('proposes to the acting coach alone what the athlete then gets, at the stack’s own time when none is named', async () => {
   const { marta, coach } = await startSchedule();
   const asked = proposal('RUN', 'R.Hills', 0, 0);
   const hills = await coach.payloadOf<AdditionalSessionDetails>('GET', asked);
-  await coach.act('korvidstackadd', { ...PLACE, sessionType: 'run', sessionStackId: 'R.Hills', sessionLevel: 1 });
+  const asInTheWizard = { sessionType: 'run', sessionStackId: 'R.Hills', sessionLevel: 1, warmUpImpact: 1 };
+  await coach.act('korvidstackadd', { ...PLACE, ...asInTheWizard, sessionDetailData: hills });
   const { title, warmUp, mainSet, coolDown } = hills;
   expect(await marta.session(MONDAY, title!)).toMatchObject({
     plannedTotal: String(hills.plannedTimeInSec),

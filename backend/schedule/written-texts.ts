@@ -6,9 +6,9 @@ import { resourcesFor } from '../prescriptions/resources.ts';
 import { PARTS } from '../prescriptions/workout.ts';
 import { fromRecipe, type Session, textsOf } from './sessions.ts';
 
-/** What a coach is shown of a stack. It has the usual warm-up, because the request names none. */
+/** What a coach is shown of a stack. The request names no warm-up, so it has the one with which a new session starts. */
 export function proposalFor(athlete: Athlete, stackId: string, level: number, seconds?: number) {
-  const recipe = recipeFor(athlete, stackId, level, { seconds, isByCoach: true });
+  const recipe = recipeFor(athlete, stackId, level, { seconds, warmUpImpact: 1, isByCoach: true });
   const { title, texts } = prescribe(recipe);
   return {
     title,

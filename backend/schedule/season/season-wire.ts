@@ -15,8 +15,10 @@ import type { Season } from './seasons.ts';
 /** A phase without an A race is led by a placeholder, whose id no race has. */
 export const leadingRaceId = ({ id, race }: Phase): number => race?.id ?? -id;
 
+const RACE_TYPES = { devel: 'Development', custom: 'Race Prep', vantrix: 'Race Prep', gap: '' } as const;
+
 function phaseToWire(phase: Phase, ownRaces: Race[]): TrainingPhase {
-  const raceType = phase.type === 'vantrix' ? 'Race Prep' : 'Development';
+  const raceType = RACE_TYPES[phase.type];
   const placeholder: PhaseRace = {
     raceId: leadingRaceId(phase),
     raceName: '--',

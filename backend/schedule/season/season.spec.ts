@@ -134,6 +134,15 @@ it('clears the days around an added B race, and fills them again when it is dele
   expect(await marta.titles('2026-05-23')).toEqual(['Long Ride', 'Run Off the Bike']);
 });
 
+it('leaves the week off after an A race without a phase when a B race falls into it', async () => {
+  const { marta } = await startSchedule();
+  const sent = { raceName: 'Club Sprint', raceDate: '07/04/2026', raceCategory: 'B', raceDistanceId: '1' };
+  const { id } = await marta.payloadOf<RaceBrief>('POST', `${SEASON}/addrace`, sent);
+  const [plan] = await marta.payloadOf<SeasonPlan[]>('POST', `${SEASON}/plans`, { memberId: MARTA.id });
+  const weekOff = plan!.phases!.find(({ phaseStartDate }) => phaseStartDate === '06/29/2026');
+  expect(weekOff?.races).toMatchObject([{ raceId: id, raceType: '' }]);
+});
+
 it('tells past races, with their result, from those to come', async () => {
   const { marta } = await startSchedule();
   const list = (when: string) => marta.payloadOf('GET', `/vantrix/race-plan/my-plan/${MARTA.id}?&pastOrFuture=${when}`);

@@ -39,8 +39,8 @@ export interface PhaseRace {
   raceId: Id;
   /** "--" marks a placeholder. */
   raceName: string;
-  /** The kind of phase that the race leads. */
-  raceType: 'Development' | 'Race Prep';
+  /** The kind of phase around the race; none in a gap. */
+  raceType: 'Development' | 'Race Prep' | '';
   /** "nrp" shows no badge. */
   raceCategory: RacePriority | 'nrp';
   raceDistanceId: string;

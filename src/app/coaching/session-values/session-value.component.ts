@@ -20,6 +20,7 @@ import type { Bounds } from './bounds';
           [displayValue]="value()"
           [buttons]="buttons()"
           [tooltip]="tooltip()"
+          [isTooltipOpen]="isTooltipOpen()"
           [isValid]="isValid()"
           [isEditable]="kind() === 'typed time'"
           [isEnabledPreviousButton]="start() > bounds().least"
@@ -42,6 +43,7 @@ export class SessionValueComponent {
   readonly kind = input<'number' | 'time' | 'typed time'>('number');
   readonly buttons = input<'arrows' | 'signs'>('arrows');
   readonly tooltip = input<string>();
+  readonly isTooltipOpen = input<boolean>();
   readonly isValid = input(true);
   /** The value alone, without buttons. */
   readonly isLocked = input(false);

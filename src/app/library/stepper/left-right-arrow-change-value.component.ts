@@ -42,6 +42,8 @@ export class LeftRightArrowChangeValueComponent extends FieldDirective {
   readonly isEnabledPreviousButton = input(true);
   readonly isEnableNextButton = input(true);
   readonly tooltip = input<string>();
+  /** Shows it to a member who does not point at the value. */
+  readonly isTooltipOpen = input<boolean>();
   readonly isEditable = input(true);
   /** "signs" are minus and plus. */
   readonly buttons = input<'arrows' | 'signs'>('arrows');

@@ -1,6 +1,17 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { readAgain } from '#core/http/answer-of';
-import { Component, computed, DestroyRef, ErrorHandler, inject, output, signal, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  ErrorHandler,
+  inject,
+  Injector,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { catchError, of, type Subscription } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
@@ -27,6 +38,7 @@ export class AddSessionDetailsComponent {
   private readonly proposals = inject(CoachAddSessionService);
   private readonly dialogs = inject(DialogService);
   private readonly errors = inject(ErrorHandler);
+  private readonly injector = inject(Injector);
 
   readonly onAddingSessionDetails = output();
 
@@ -65,8 +77,14 @@ export class AddSessionDetailsComponent {
       isPlannedTimeHasError: !isLongEnough(plannedTotal),
     };
   });
+  private readonly faultNames = computed(() =>
+    Object.entries(this.faults()).flatMap(([name, isWrong]) => (isWrong ? name : [])),
+  );
   private readonly wasChecked = signal(false);
   protected readonly validationErrors = computed(() => (this.wasChecked() ? this.faults() : undefined));
+  /** The first fault of the last check, until it is mended: a red frame alone does not say what is wrong. */
+  private readonly firstFault = signal('');
+  protected readonly explained = computed(() => this.faultNames().find((name) => name === this.firstFault()));
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.proposal?.unsubscribe());
@@ -98,6 +116,10 @@ export class AddSessionDetailsComponent {
   protected next(): void {
     this.plannedTime().applyTyped();
     this.wasChecked.set(true);
-    if (!Object.values(this.faults()).includes(true)) this.onAddingSessionDetails.emit();
+    const [first] = this.faultNames();
+    if (!first) return this.onAddingSessionDetails.emit();
+    // A tooltip that the press has closed opens only when it is asked for anew.
+    this.firstFault.set('');
+    afterNextRender(() => this.firstFault.set(first), { injector: this.injector });
   }
 }

@@ -54,6 +54,7 @@ export class DayStore {
   private readonly awaited = signal<DayChoice | undefined>(undefined);
   private readonly selectedSessionId = signal<Id | undefined>(undefined);
   private readonly superseded = new Subject<void>();
+  private readonly changed = new Subject<void>();
 
   /** Stays until another day has arrived. */
   readonly day = this.shown.asReadonly();
@@ -65,6 +66,8 @@ export class DayStore {
     this.day()?.sessions.find(({ sessionId }) => sameId(sessionId, this.selectedSessionId())),
   );
   readonly sessionId = computed(() => this.session()?.sessionId);
+  /** Sessions have changed, and the day has been read again if that was possible. */
+  readonly changes = this.changed.asObservable();
   readonly files = new SessionFiles(this.session, this.date);
 
   private readonly plannedId = computed(() => {
@@ -126,7 +129,11 @@ export class DayStore {
   async reload(): Promise<void> {
     const day = this.date();
     const choice = this.awaited() ?? (day && { day });
-    if (choice) await this.load({ ...choice });
+    try {
+      if (choice) await this.load({ ...choice });
+    } finally {
+      this.changed.next();
+    }
   }
 
   select(session: ScheduledSession): void {

@@ -83,6 +83,9 @@ export function segmentDistancesOf(state: AddRaceWizardState): SegmentDistance[]
   }));
 }
 
+/** In the order in which they are offered and judged. */
+export const PRIORITY_KEYS: readonly RacePriorityKey[] = ['SIMULATION_ONLY', 'A', 'B', 'C'];
+
 /** What speaks against a priority, as plain texts. */
 export function reasonsAgainst(key: RacePriorityKey, answer: RacePriorityFeasibility): string[] {
   return answer.generalError
@@ -90,8 +93,11 @@ export function reasonsAgainst(key: RacePriorityKey, answer: RacePriorityFeasibi
     : Object.values(answer[`addRaceErrorPriority${key}`] ?? {}).filter(Boolean);
 }
 
-export const hasLongSessionConflict = (key: RacePriorityKey, answer: RacePriorityFeasibility): boolean =>
-  Object.keys(answer[`addRaceErrorPriority${key}`] ?? {}).some((code) => code.startsWith('LONG_SESS_FEASIBILITY'));
+/** The last priority with any reasons decides, whichever is chosen: the service asks for this with the race. */
+export function hasLongSessionConflict(answer: RacePriorityFeasibility): boolean {
+  const reasons = PRIORITY_KEYS.map((key) => answer[`addRaceErrorPriority${key}`]).findLast(Boolean);
+  return Object.keys(reasons ?? {}).some((code) => code.startsWith('LONG_SESS_FEASIBILITY'));
+}
 
 export const scheduledPriorityOf = ({ scheduleType, racePriority }: AddRaceWizardState): RacePriority | null =>
   (scheduleType === 'SCHEDULED' && racePriority) || null;

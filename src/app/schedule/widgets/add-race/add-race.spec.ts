@@ -4,7 +4,13 @@ import { browserWindow } from '#core/platform/browser-window';
 import { setUp } from '#core/testing';
 import type { CustomRaceRequest } from '../../add-race.records';
 import { RacesService } from '../../races.service';
-import { addRaceRequestOf, type AddRaceWizardState, isOwnBRaceOnMonday, segmentDistancesOf } from './add-race-state';
+import {
+  addRaceRequestOf,
+  type AddRaceWizardState,
+  hasLongSessionConflict,
+  isOwnBRaceOnMonday,
+  segmentDistancesOf,
+} from './add-race-state';
 import { OptimizedRacePlanModalComponent } from './progress/optimized-race-plan-modal.component';
 import { legLengthOf } from './steps/select-race-distance.component';
 
@@ -42,6 +48,18 @@ it('sends a simulated, listed race without the letter that was chosen before', (
     scheduleType: 'SIMULATION_ONLY',
     racePriority: null,
   });
+});
+
+it.each([
+  ['the last reasons', { addRaceErrorPriorityA: { LONG_SESS_FEASIBILITY_RUN: 'Too soon.' } }, true],
+  [
+    'other reasons after them',
+    { addRaceErrorPriorityA: { LONG_SESS_FEASIBILITY_RUN: 'Too soon.' }, addRaceErrorPriorityB: { MONDAY: 'No.' } },
+    false,
+  ],
+  ['no reasons', { addRaceErrorPriorityA: null }, false],
+])('takes a conflict with the long sessions from %s', (_name, answer, isConflict) => {
+  expect(hasLongSessionConflict(answer)).toBe(isConflict);
 });
 
 it.each<[Partial<AddRaceWizardState>, boolean]>([

@@ -21,8 +21,8 @@ export class WeekCalendarInfoComponent {
   private readonly vantrix = inject(VantrixAuthRedirect);
   private readonly back = viewChild.required<ElementRef<HTMLElement>>('back');
 
-  /** None outside the season: that reads like a gap, without dates. */
-  readonly phaseOfSelectedDate = input<CalendarPhase>();
+  /** Null outside the season: that reads like a gap, without dates. Undefined while it is not known. */
+  readonly phaseOfSelectedDate = input<CalendarPhase | null>();
   readonly race = input<RaceBrief>();
   readonly calendarInfoClosed = output();
   readonly addRaceClicked = output();

@@ -12,9 +12,10 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { forkJoin } from 'rxjs';
+import { debounceTime, forkJoin, fromEvent, map } from 'rxjs';
+import { DEBOUNCE_MS } from '#core/constants/app-constants';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { answerOf } from '#core/http/answer-of';
@@ -50,6 +51,7 @@ import { WeekCalendarInfoComponent } from './week-calendar-info.component';
 import { WeekStripComponent } from './week-strip.component';
 
 interface Season {
+  month: Day;
   phases: CalendarPhase[];
   races: RaceBrief[];
 }
@@ -110,7 +112,7 @@ export class WeekCalendarMobileComponent {
       forkJoin({
         phases: this.planner.getPhasesByRange(first, lastOfMonth(first)),
         races: this.vantrix.getMyRacesBriefByDateRange(first, lastOfMonth(first)),
-      }),
+      }).pipe(map((answers) => ({ month: first, ...answers }))),
   });
 
   /** The last answer serves while the next is on its way or has failed: its phases often reach into this month. */
@@ -120,7 +122,10 @@ export class WeekCalendarMobileComponent {
   });
   private readonly races = computed(() => prioritised(this.season()?.races ?? []));
   protected readonly phases = computed(() => this.season()?.phases ?? this.phaseDetails());
-  protected readonly phaseOfSelectedDate = computed(() => phaseOn(this.phases(), this.day()));
+  /** Null outside the season, and undefined while nobody knows. */
+  protected readonly phaseOfSelectedDate = computed(
+    () => phaseOn(this.phases(), this.day()) ?? (this.season()?.month === this.month() ? null : undefined),
+  );
 
   protected readonly activeDayPhaseName = computed(() => {
     if (this.races().some((race) => raceDayOf(race) === this.day())) return 'race';
@@ -142,7 +147,7 @@ export class WeekCalendarMobileComponent {
   /** Only the information panel looks beyond the month. */
   private readonly phaseRaces = answerOf(
     rxResource({
-      params: () => (this.isExpanded() ? this.phaseOfSelectedDate() : undefined),
+      params: () => (this.isExpanded() && this.phaseOfSelectedDate()) || undefined,
       stream: ({ params: phase }) => this.vantrix.getMyRacesBriefByDateRange(startOf(phase), endOf(phase)),
     }),
   );
@@ -152,12 +157,18 @@ export class WeekCalendarMobileComponent {
     return phase && races ? raceAhead(races, this.day(), phase) : undefined;
   });
 
+  constructor() {
+    fromEvent(window, 'resize')
+      .pipe(debounceTime(DEBOUNCE_MS), takeUntilDestroyed())
+      .subscribe(() => this.monthAnswer.reload());
+  }
+
   protected changeView(isExpanded: boolean): void {
     if (!this.modalRef()) this.isExpanded.set(isExpanded);
   }
 
   protected changeDay(day: Day): void {
-    this.day.set(day);
+    this.choose(day);
     this.dayChanged.emit(day);
   }
 
@@ -168,7 +179,7 @@ export class WeekCalendarMobileComponent {
   }
 
   protected stepWeeks(weeks: number): void {
-    this.day.update((day) => addDays(day, 7 * weeks));
+    this.choose(addDays(this.day(), 7 * weeks));
     this.weekChanged.emit(this.day());
   }
 
@@ -200,5 +211,11 @@ export class WeekCalendarMobileComponent {
 
   protected addARace(): void {
     void showAddARaceModal(this.loader);
+  }
+
+  /** Also reads a month again that is on show already: it may have changed, or failed before. */
+  private choose(day: Day): void {
+    this.day.set(day);
+    this.monthAnswer.reload();
   }
 }

@@ -17,6 +17,7 @@ import { plannedSecondsOf, plannedTimeFault } from '#schedule/planned-time';
   selector: 'app-add',
   imports: [DialogHeadComponent, FORM_PARTS, KorvidTimepickerComponent, TimeFormatMaskDirective, TranslatePipe],
   templateUrl: './add.component.html',
+  styles: '[role=group] { gap: var(--s3); }',
 })
 export class AddComponent {
   readonly displayModal = input<DisplayModal>();

@@ -61,10 +61,12 @@ describe('the planned card', () => {
 });
 
 describe('the completed card', () => {
-  it('tells duration and stress of a session that had no plan to compare with', () => {
-    const { all, textsOf } = show(DailyActualsComponent, {
-      session: aCompletedSession({ isSessionAutoCreated: true }),
-    });
-    expect([textsOf('dd'), all('table, [aria-expanded]')]).toEqual([['59:00', '70'], []]);
+  it.each([
+    [{}, 2],
+    [{ isSessionAutoCreated: true }, 1],
+    [{ sessionType: 'other' }, 1],
+  ])('compares %j with its plan, if it had one', (session, sections) => {
+    const { all } = show(DailyActualsComponent, { session: aCompletedSession(session), isCoachNotification: true });
+    expect(all('.card')).toHaveLength(sections);
   });
 });

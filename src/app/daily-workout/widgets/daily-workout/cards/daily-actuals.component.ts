@@ -4,7 +4,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
 import { disciplineOf } from '#schedule/session-rules';
-import { convertToHHMMSS } from '#schedule/session-display';
 import { CardFrameComponent } from './card-frame.component';
 import { hasPrescription, PrescriptionComponent } from './prescription/prescription.component';
 import { hasGuidance } from './prescription/resource-rules';
@@ -33,9 +32,6 @@ const WIDE_FROM = 754;
   templateUrl: './daily-actuals.component.html',
   styleUrl: './session-card.css',
   styles: `
-    .card.summary {
-      padding-block: var(--s2);
-    }
     hr {
       margin: 0 0 var(--s5);
     }
@@ -56,5 +52,4 @@ export class DailyActualsComponent extends SessionCardDirective {
   protected readonly hasRecording = computed(() => isTrue(this.session().isLinkedFile));
   protected readonly hasPrescription = computed(() => hasPrescription(this.session()));
   protected readonly hasGuidance = computed(() => hasGuidance(this.session().sessionNotes));
-  protected readonly duration = computed(() => convertToHHMMSS(this.session().actualTotal));
 }

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
-import { answerOf, latestOf } from '#core/http/answer-of';
+import { answerOf, latestOf, readAgain } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { afterPaint } from '#core/platform/after-paint';
@@ -12,6 +12,7 @@ import { SegmentedControlToggleComponent } from '#library/choice/segmented-contr
 import { MonthCalendarComponent } from '#library/month-calendar/month-calendar.component';
 import { PopupDirective } from '#library/popup/popup.directive';
 import { WeeklyService } from '#schedule/weekly.service';
+import { DayStore } from '../day-store';
 import { averageOf, getType, type WeekScore, weekScoresOf } from './score-rules';
 import { ScoreSparklineComponent } from './score-sparkline.component';
 
@@ -72,7 +73,7 @@ export class TavrinScoreComponent {
   private readonly memberDate = injectMemberDate();
 
   readonly sessionDate = input.required<Day>();
-  /** The shown session's own score. Not drawn: when it changes, the week's may have too. */
+  /** The shown session's own score, which is not drawn: the week's is read with it. */
   readonly score = input<number | string>();
 
   protected readonly weekOptions = computed(() =>
@@ -109,6 +110,16 @@ export class TavrinScoreComponent {
     return days[0] ? days.map((day) => this.memberDate(day)).join('~') : '';
   });
   protected readonly isNextWeekDisabled = computed(() => sundayOf(this.minDate()) > today());
+
+  constructor() {
+    // The session's own score does not always tell: 0 looks like none.
+    inject(DayStore)
+      .changes.pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        readAgain(this.weekRead);
+        readAgain(this.windowRead);
+      });
+  }
 
   protected moveBy(weeks: number): void {
     this.minDate.update((day) => addDays(day, 7 * weeks));

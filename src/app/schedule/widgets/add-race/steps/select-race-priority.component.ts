@@ -8,10 +8,8 @@ import { escapeHtml } from '#core/text';
 import { CardButtonComponent, type CardButtonConfig } from '#library/cards/card-button.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import type { RacePriorityKey } from '../../../add-race.records';
-import { hasLongSessionConflict, reasonsAgainst, segmentDistancesOf } from '../add-race-state';
+import { hasLongSessionConflict, PRIORITY_KEYS, reasonsAgainst, segmentDistancesOf } from '../add-race-state';
 import { AddRaceStepBase } from './add-race-step';
-
-const KEYS: RacePriorityKey[] = ['SIMULATION_ONLY', 'A', 'B', 'C'];
 
 /** The priorities, each of which says why when the season has no room for it. */
 @Component({
@@ -62,7 +60,7 @@ export class SelectRacePriorityComponent extends AddRaceStepBase {
 
   protected readonly cards = computed(() => {
     const answer = this.answer();
-    return answer ? KEYS.map((key) => ({ key, config: this.configOf(key, reasonsAgainst(key, answer)) })) : [];
+    return answer ? PRIORITY_KEYS.map((key) => ({ key, config: this.configOf(key, reasonsAgainst(key, answer)) })) : [];
   });
 
   protected choose(key: RacePriorityKey): void {
@@ -70,7 +68,7 @@ export class SelectRacePriorityComponent extends AddRaceStepBase {
     this.change({
       ...(key === 'SIMULATION_ONLY' ? { scheduleType: key } : { scheduleType: 'SCHEDULED', racePriority: key }),
       feasibilityResponse,
-      isLongSessionError: hasLongSessionConflict(key, feasibilityResponse),
+      isLongSessionError: hasLongSessionConflict(feasibilityResponse),
     });
   }
 
