@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { existsSync, globSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { appendFileSync, existsSync, globSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
@@ -9,6 +9,8 @@ import { settingsFromVariables } from './settings.ts';
 import { checkStartSize } from './start-size.ts';
 
 const SOURCES = ['src/**/*', 'scripts/*', '*.json'];
+/** The builder collects one licence of each package whose code or fonts it takes in. These ask for more. */
+const FURTHER_NOTICES = ['@tabler/icons/LICENSE', 'echarts/NOTICE', 'echarts/licenses/LICENSE-d3'];
 
 const configuration = process.argv[2] ?? 'pwa';
 const output = join('dist', configuration);
@@ -32,6 +34,13 @@ async function compress(file: string): Promise<void> {
   );
 }
 
+function addNotices(): void {
+  const notices = FURTHER_NOTICES.map(
+    (file) => `${file}\n\n${readFileSync(join('node_modules', file), 'utf8').trim()}\n${'-'.repeat(80)}\n`,
+  );
+  appendFileSync(join(output, '3rdpartylicenses.txt'), notices.join(''));
+}
+
 function addShellScript(): void {
   const file = join(output, 'index.html');
   writeFileSync(file, readFileSync(file, 'utf8').replace('</head>', '<script src="cordova.js"></script></head>'));
@@ -45,6 +54,7 @@ if (!(upToDate && process.argv.includes('--if-changed'))) {
   const build = ['build', '--configuration', configuration, '--define', `KORVID_SETTINGS=${settings}`];
   if (runStep('Collecting texts and icons', 'node', ['scripts/generate.ts'])) process.exit(1);
   if (runStep('Building the application', 'ng', build)) process.exit(1);
+  if (configuration !== 'development') addNotices();
   if (configuration === 'mobile') addShellScript();
   if (configuration === 'pwa') {
     await regroup(output);

@@ -65,9 +65,15 @@ it('keeps the contact record, or none of it when the address is taken', async ()
   expect(await read()).toMatchObject({ ...edited, accountAddress: { city: 'Freiburg', countryName: 'Germany' } });
 });
 
-it('lets the primary coach save contact data but no new address, and a secondary coach nothing', async () => {
+it('lets the primary coach save contact data but no new address, and a secondary coach only see the town', async () => {
   const { as } = await startBackend();
-  const record = await as().payloadOf<AccountContactRecord>('POST', `${ATHLETE}/sub/get`, { body: {} });
+  const read = (coachId: number) =>
+    as(MARTA.id, coachId).payloadOf<AccountContactRecord>('POST', `${ATHLETE}/sub/get`, { body: {} });
+  const record = await read(DANIEL.id);
+  const town = { city: 'Freiburg', state: 'BW', countryCode: 'DE', countryName: 'Germany' };
+  expect(record).toMatchObject({ mobilePhone: expect.stringMatching(/\d/), accountAddress: town });
+  expect(await read(INES.id)).toEqual({ accountAddress: town });
+
   const save = async (coachId: number, changes: object) =>
     (await as(MARTA.id, coachId).send('POST', `${ATHLETE}/sub/updatecontactinfo`, { body: { ...record, ...changes } }))
       .statusCode;

@@ -63,10 +63,12 @@ export function contactRecordOf(store: Store, athleteId: number): AccountContact
   };
 }
 
+const isSecondaryCoach = (store: Store, { actingCoachId }: Caller): boolean =>
+  actingCoachId !== undefined && !!store.get(coaches, actingCoachId)?.primaryCoachId;
+
 /** For every request that changes name, language or address. The primary coach may do that for the athlete. */
-export function requireContactAccess(store: Store, { actingCoachId }: Caller): void {
-  if (actingCoachId && store.get(coaches, actingCoachId)?.primaryCoachId)
-    refuse('A secondary coach cannot change the contact information.', 403);
+export function requireContactAccess(store: Store, caller: Caller): void {
+  if (isSecondaryCoach(store, caller)) refuse('A secondary coach cannot change the contact information.', 403);
 }
 
 /** Details that are not named stay. The home follows the address; `chosen` is where a place search has put it. */
@@ -92,7 +94,13 @@ export function saveContactDetails(store: Store, athleteId: number, changes: Fie
 export function contactRoutes(router: Router, context: Context): void {
   const { store } = context;
 
-  router.athlete('POST', '/athletesvcs/athlete/sub/get', ({ caller }) => success(contactRecordOf(store, caller.id)));
+  router.athlete('POST', '/athletesvcs/athlete/sub/get', ({ caller }) => {
+    const record = contactRecordOf(store, caller.id);
+    if (!isSecondaryCoach(store, caller)) return success(record);
+    // Sessions and tests name the athlete's town; the rest is on the account page, which a secondary coach has not.
+    const { city, state, countryCode, countryName } = record.accountAddress;
+    return success({ accountAddress: { city, state, countryCode, countryName } });
+  });
 
   router.athlete('POST', '/athletesvcs/athlete/sub/updatecontactinfo', ({ caller, body }) => {
     requireContactAccess(store, caller);

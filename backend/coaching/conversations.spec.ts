@@ -70,6 +70,17 @@ describe('conversations', () => {
     expect((await as(DANIEL.id).send('POST', PATH, creation(coach(), athlete()))).json()).toEqual({ id });
   });
 
+  it('end before they slow everybody down', async () => {
+    const { as, id } = await startConversation();
+    const add = async () => {
+      const body = { ...athlete(), message: 'Long'.repeat(5000) };
+      return (await as().send('POST', `${PATH}/${id}/conversation-message`, body)).statusCode;
+    };
+    const codes: number[] = [];
+    while (codes.length < 30) codes.push(await add());
+    expect(codes).toEqual([...Array(25).fill(200), ...Array(5).fill(400)]);
+  });
+
   it('are closed to strangers, and nobody speaks for another', async () => {
     const { as, creation, id } = await startConversation();
     const adding = `${PATH}/${id}/conversation-message`;

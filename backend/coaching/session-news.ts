@@ -1,5 +1,6 @@
 import type { ConversationParticipant } from '#coaching/conversation.records';
 import { athleteOf, fullNameOf } from '../account/members.ts';
+import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import type { Store } from '../kit/store.ts';
 import { notify } from '../notifications/notifications.ts';
@@ -41,6 +42,9 @@ export function announceChanges(context: Context, before: Session | undefined, a
   }
 }
 
+/** Some two hundred pages. A conversation is one record, and the schedule reads it with its session. */
+const MOST_LETTERS = 500_000;
+
 /** Adds a message, unread for everybody but its author, and tells the other side. */
 export function addMessage(
   context: Context,
@@ -49,7 +53,10 @@ export function addMessage(
   message: string,
 ) {
   const { store } = context;
-  const { id: conversationId, athleteId, sessionId } = conversation;
+  const { id: conversationId, athleteId, sessionId, messages } = conversation;
+  const letters = messages.reduce((total, earlier) => total + earlier.message.length, message.length);
+  if (letters > MOST_LETTERS) refuse('This conversation is full. Please go on in that of another session.');
+
   const byCoach = author.participantType === 'COACH';
   const coachIds = byCoach ? [...new Set([...conversation.coachIds, author.participantId])] : conversation.coachIds;
   const added = {
@@ -77,5 +84,5 @@ export function addMessage(
       conversationId,
     });
   }
-  return store.put(conversations, { ...conversation, coachIds, messages: [...conversation.messages, added] });
+  return store.put(conversations, { ...conversation, coachIds, messages: [...messages, added] });
 }

@@ -28,12 +28,13 @@ export class Limit {
   /** Refuses the try that is one too many. */
   async count(request: FastifyRequest, subject = ''): Promise<void> {
     this.#subjects.set(request, subject);
-    for (const counter of this.#counters) {
-      const state = await counter(request);
-      if (state.isAllowed || !state.isExceeded) continue;
-      const minutes = Math.ceil(state.ttl / 60_000);
-      refuse(`Too many attempts. Please try again in ${minutes > 1 ? `${minutes} minutes` : 'a minute'}.`, 429);
-    }
+    const states = await Promise.all(this.#counters.map((counter) => counter(request)));
+    const exceeded = states.filter((state) => !state.isAllowed).find(({ isExceeded }) => isExceeded);
+    if (!exceeded) return;
+    // Counted on, the tries at one locked address would lock out everybody behind the same sender.
+    await this.forgive(request);
+    const minutes = Math.ceil(exceeded.ttl / 60_000);
+    refuse(`Too many attempts. Please try again in ${minutes > 1 ? `${minutes} minutes` : 'a minute'}.`, 429);
   }
 
   /** Takes back a try that turned out honest. Counting only failures would let a burst through before the first. */

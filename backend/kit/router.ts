@@ -28,7 +28,7 @@ export interface Call extends OpenCall {
 type Handle<Kind, Prepared> = (call: Kind, prepared: Prepared) => unknown;
 
 /**
- * What has to be waited for, such as hashing or a worker thread, goes into `prepare`. That runs before the transaction
+ * What has to be waited for, such as hashing or another process, goes into `prepare`. That runs before the transaction
  * and may refuse, but writes nothing. Other requests run meanwhile, so `handle` reads again what it relies on.
  */
 type Handler<Kind, Prepared> =

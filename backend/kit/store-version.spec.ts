@@ -1,3 +1,4 @@
+import { chmodSync, globSync, statSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import { expect, it } from 'vitest';
@@ -29,4 +30,14 @@ it('keeps a current store, and moves every older one aside with all that it hold
   expect(dirname(asides[0]!)).toBe(dirname(file));
   expect(asides[0]).toMatch(/-until-2026-05-13\.sqlite$/);
   expect(asides.map((aside) => notesIn(aside))).toEqual([['first'], ['second']]);
+});
+
+it('hides a store from the other users of the machine, also one that was readable', () => {
+  const file = seededStore();
+  chmodSync(file, 0o644);
+  const store = new Store(file);
+  store.put(notes, { text: 'private' });
+  const rights = globSync(`${file}*`).map((each) => statSync(each).mode & 0o777);
+  store.close();
+  expect(rights).toEqual([0o600, 0o600, 0o600]);
 });

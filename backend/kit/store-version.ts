@@ -1,10 +1,13 @@
-import { existsSync, renameSync } from 'node:fs';
+import { chmodSync, existsSync, renameSync } from 'node:fs';
 import { join, parse } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import type { Day } from '#core/time/days';
 
 /** Raise it when the seed changes, or when the records of an older store would no longer do. */
 export const STORE_VERSION = 12;
+
+/** A store holds the members' health data and the hashes of their passwords. */
+export const OWNER_ONLY = 0o600;
 
 /** SQLite keeps its latest writes beside the file until the last reader has closed it. */
 const FILE_ENDINGS = ['', '-wal', '-shm'];
@@ -31,7 +34,9 @@ export function setAsideIfOlder(file: string, today: Day): string | undefined {
   if (!existsSync(file) || versionOf(file) >= STORE_VERSION) return undefined;
   const aside = freeNameFor(file, today);
   for (const ending of FILE_ENDINGS) {
-    if (existsSync(file + ending)) renameSync(file + ending, aside + ending);
+    if (!existsSync(file + ending)) continue;
+    chmodSync(file + ending, OWNER_ONLY);
+    renameSync(file + ending, aside + ending);
   }
   return aside;
 }

@@ -26,7 +26,7 @@ export function fileRoutes(router: Router, context: Context): void {
   const { store } = context;
 
   const read = ({ caller, file }: Call) =>
-    readUpload(file?.bytes ?? refuse('Please choose a file.'), positionOf(athleteOf(store, caller.id).home));
+    readUpload(caller.id, file?.bytes ?? refuse('Please choose a file.'), positionOf(athleteOf(store, caller.id).home));
 
   /** An upload for a session comes twice, and the first pass only tells whether the disciplines agree. */
   function receive(call: Call, upload: Upload): FileUploadAnswer {

@@ -1,7 +1,7 @@
 import type { Allowance } from '../kit/limit.ts';
 
-/** Only wrong passwords count. */
-export const PASSWORD_TRIES: Allowance = { minutes: 15, perSubject: 10, perSender: 50 };
+/** Only wrong passwords count. A sender's own limit stops floods alone: no club or office mistypes so often. */
+export const PASSWORD_TRIES: Allowance = { minutes: 15, perSubject: 10, perSender: 500 };
 
 /** For each kind of mail. An address that nobody has counts alike. */
 export const MAILS: Allowance = { minutes: 60, perSubject: 5, perSender: 20 };

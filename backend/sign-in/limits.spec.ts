@@ -39,6 +39,13 @@ it('counts no right password, and lets a member who is locked out in by a new on
   expect(await login(MARTA.email, 'Chosen-123')).toBe('success');
 });
 
+it('locks nobody out for the wrong passwords of others behind the same sender', async () => {
+  const { login } = await start();
+  await atOnce(60, (index) => login(`nobody${index}@example.com`, 'wrong'));
+  await atOnce(600, () => login(MARTA.email, 'wrong'));
+  expect(await login(TOM.email, DEFAULT_DEMO_PASSWORD)).toBe('success');
+});
+
 it.each(['resetpassword', 'resendverifyemail'])('limits %s by address and by sender', async (path) => {
   const { post, mails } = await start();
   await atOnce(8, (index) => post(path, { email: MARTA.email }, `10.0.1.${index}`));

@@ -34,6 +34,8 @@ export const NO_ACTIVITY = 'This file holds no recorded activity.';
 export const LONGEST_SECONDS = 7 * 86_400;
 /** A swimrun changes sport some fifty times. */
 export const MOST_LEGS = 200;
+/** A day on a running track has a thousand. */
+export const MOST_LAPS = 5000;
 
 export const isKnown = (value: number | undefined): value is number => Number.isFinite(value);
 

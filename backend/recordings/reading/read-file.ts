@@ -3,7 +3,7 @@ import { utcOffsetAt } from '../../places/time-zones.ts';
 import type { Position } from '../../places/weather.ts';
 import type { FileKind } from '../data-files.ts';
 import type { Recording } from '../recording.ts';
-import { isKnown, NO_ACTIVITY } from './activity.ts';
+import { isKnown, MOST_LAPS, NO_ACTIVITY, TOO_LARGE } from './activity.ts';
 import { isFit } from './fit-messages.ts';
 import { readFit } from './fit.ts';
 import { recordingFrom } from './to-recording.ts';
@@ -22,6 +22,7 @@ export function readFile(bytes: Buffer, home?: Position): { kind: FileKind; legs
   const { kind, activities } = isFit(bytes)
     ? { kind: 'fit' as const, activities: readFit(bytes) }
     : (readXml(bytes) ?? refuse('This is no FIT, TCX or GPX file.'));
+  if (activities.some(({ laps }) => laps.length > MOST_LAPS)) refuse(TOO_LARGE);
   const legs: Recording[] = [];
   for (const activity of activities) {
     const leg = recordingFrom(activity);

@@ -1,5 +1,7 @@
-import { once } from 'node:events';
-import { Worker } from 'node:worker_threads';
+import { execFile } from 'node:child_process';
+import { fileURLToPath } from 'node:url';
+import { promisify } from 'node:util';
+import { deserialize } from 'node:v8';
 import { refuse } from '../../kit/answers.ts';
 import type { Position } from '../../places/weather.ts';
 import type { FileKind } from '../data-files.ts';
@@ -13,42 +15,59 @@ export interface Upload {
   zipped: Uint8Array;
 }
 
-export interface Task {
-  bytes: Uint8Array;
-  home?: Position;
-}
-
 export type Answer = { upload: Upload } | { refusal: string };
 
-const MOST_MEGABYTES = 1500;
-const LONGEST_MS = 120_000;
+const READER = fileURLToPath(new URL('reader.ts', import.meta.url));
+const run = promisify(execFile);
 
-async function inWorker(task: Task): Promise<Upload> {
-  const worker = new Worker(new URL('worker.ts', import.meta.url), {
-    workerData: task,
-    execArgv: [],
-    resourceLimits: { maxOldGenerationSizeMb: MOST_MEGABYTES },
+/** Three times what a whole day takes, second by second, in the wordiest format. */
+const LIMITS = { seconds: 40, megabytes: 1000 };
+
+/** In a process of its own, because a thread that runs out of memory can take the server with it. */
+async function answerTo(bytes: Buffer, home: Position | undefined, limits: typeof LIMITS): Promise<Answer> {
+  const { seconds, megabytes } = limits;
+  const reader = run(process.execPath, [`--max-old-space-size=${megabytes}`, READER, JSON.stringify(home ?? null)], {
+    encoding: 'buffer',
+    maxBuffer: Infinity,
+    timeout: seconds * 1000,
+    killSignal: 'SIGKILL',
   });
+  // Should it end before it has taken the whole file, the rejection below tells why.
+  reader.child.stdin!.on('error', () => undefined).end(bytes);
   try {
-    const [answer] = (await once(worker, 'message', { signal: AbortSignal.timeout(LONGEST_MS) })) as [Answer];
-    return 'upload' in answer ? answer.upload : refuse(answer.refusal);
+    return deserialize((await reader).stdout) as Answer;
   } catch (failure) {
-    const { code } = failure as NodeJS.ErrnoException;
-    if (code === 'ERR_WORKER_OUT_OF_MEMORY' || code === 'ABORT_ERR') refuse(TOO_LARGE);
+    const wasStopped = !!(failure as { signal?: string }).signal;
+    if (wasStopped) return { refusal: TOO_LARGE };
     throw failure;
-  } finally {
-    void worker.terminate();
   }
 }
 
-let queue: Promise<unknown> = Promise.resolve();
+/** One file may take a lot of memory. */
+const MOST_AT_ONCE = 4;
+/** The athletes whose files are. Each has one at a time, so that nobody takes all the places. */
+const beingRead = new Set<number>();
+let waiting: { athleteId: number; start: () => void }[] = [];
 
-/** Reads a file in a thread of its own; one file at a time, because a large one takes much memory. */
-export function readUpload(bytes: Buffer, home?: Position): Promise<Upload> {
-  const upload = queue.then(() => inWorker({ bytes, home }));
-  queue = upload.then(
-    () => undefined,
-    () => undefined,
-  );
-  return upload;
+function startWaiting(): void {
+  waiting = waiting.filter(({ athleteId, start }) => {
+    if (beingRead.size >= MOST_AT_ONCE || beingRead.has(athleteId)) return true;
+    beingRead.add(athleteId);
+    start();
+    return false;
+  });
+}
+
+export async function readUpload(athleteId: number, bytes: Buffer, home?: Position, limits = LIMITS): Promise<Upload> {
+  await new Promise<void>((start) => {
+    waiting.push({ athleteId, start });
+    startWaiting();
+  });
+  try {
+    const answer = await answerTo(bytes, home, limits);
+    return 'upload' in answer ? answer.upload : refuse(answer.refusal);
+  } finally {
+    beingRead.delete(athleteId);
+    startWaiting();
+  }
 }

@@ -273,6 +273,7 @@ it('keeps the legs of a multisport TCX file', () => {
 
 it.each([
   ['a flood of tags', `<gpx>${'<a/>'.repeat(3_000_000)}</gpx>`, 'too large'],
+  ['a flood of laps', tcxFile('Running', Array(5001).fill(tcxLap(0, 1, 0))), 'too large'],
   ['a text', 'Dear diary', 'no FIT, TCX or GPX'],
   ['broken markup', '<gpx <<', 'no FIT, TCX or GPX'],
   ['a route without times', '<gpx><trk><trkseg><trkpt lat="1" lon="1"/></trkseg></trk></gpx>', 'no recorded activity'],
