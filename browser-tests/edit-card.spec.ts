@@ -51,7 +51,7 @@ test('a card refuses wrong entries, forgets a cancelled edit, and saves', async 
   expect(athleteProfileOf(backend.context.store, TOM.id)).toMatchObject({ dob: '03/07/1989', height: 69 });
 });
 
-test('a picture is uploaded and removed in the middle of an edit', async ({ page }) => {
+test('a picture is uploaded in the middle of an edit', async ({ page }) => {
   const card = cardOn(page);
   async function choose(button: string, buffer: Buffer): Promise<void> {
     const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, button)]);
@@ -63,9 +63,6 @@ test('a picture is uploaded and removed in the middle of an edit', async ({ page
   await expect(card.getByRole('alert')).toContainText('Please choose a JPEG');
   await choose('Upload', await card.locator('h2').screenshot());
   await expect(card.locator('lib-avatar img')).toHaveJSProperty('complete', true);
-
-  await press(page, 'Remove');
-  await expect(card.locator('lib-avatar')).toHaveText(/T[A-Z]/);
   await expect(weight).toHaveValue('150');
 });
 

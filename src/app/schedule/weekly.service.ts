@@ -93,15 +93,13 @@ export class WeeklyService {
   }
 
   /** For a request whose answer was lost. The day is as it was before. */
-  sessionAddedSince({
-    date,
-    sessions,
-  }: Pick<TrainingDay, 'date' | 'sessions'>): Observable<NewlyGenerated | undefined> {
+  sessionAddedSince(day: Pick<TrainingDay, 'date' | 'sessions'>): Observable<NewlyGenerated | undefined> {
+    return this.sessionsAddedSince(day).pipe(map(([added]) => added && { newlyGeneratedId: added.sessionId }));
+  }
+
+  sessionsAddedSince({ date, sessions }: Pick<TrainingDay, 'date' | 'sessions'>): Observable<ScheduledSession[]> {
     const isNew = ({ sessionId }: ScheduledSession) => !sessions.some((former) => sameId(former.sessionId, sessionId));
-    return this.getNextDate(calendarDayOf({ date })).pipe(
-      map((day) => day.sessions.find(isNew)),
-      map((added) => added && { newlyGeneratedId: added.sessionId }),
-    );
+    return this.getNextDate(calendarDayOf({ date })).pipe(map((day) => day.sessions.filter(isNew)));
   }
 
   weekWorkload(weekStartDate: string): Observable<WeekWorkload | undefined> {

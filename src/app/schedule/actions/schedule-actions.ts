@@ -69,13 +69,21 @@ export class ScheduleActions {
       catchError(() => of(undefined)),
       shareReplay(1),
     );
+    // The others arrive at the same time, so one counts as copied only when all of its title are there.
+    const sessions = Array.isArray(target) ? target : [];
+    const holds = (added: ScheduledSession[], id: Id | undefined) => {
+      const title = sessions.find(({ sessionId }) => sameId(sessionId, id))?.sessionZoneLabel;
+      const alike = (list: ScheduledSession[]) =>
+        list.filter(({ sessionZoneLabel }) => title === undefined || sessionZoneLabel === title).length;
+      return alike(added) >= Math.max(1, alike(sessions)) || undefined;
+    };
     const steps = stepsFor(target, options, (from, id, scope) =>
       before.pipe(
         switchMap((day) =>
           this.once.send<unknown>(
             ['copy', from, id, to],
             this.weekly.copy(from, writeDay(to, 'M/D/YYYY'), id, scope),
-            () => (day ? this.weekly.sessionAddedSince(day) : of(undefined)),
+            () => (day ? this.weekly.sessionsAddedSince(day).pipe(map((added) => holds(added, id))) : of(undefined)),
           ),
         ),
       ),

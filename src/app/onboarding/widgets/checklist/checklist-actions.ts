@@ -1,14 +1,14 @@
-import { computed, DestroyRef, inject, Service } from '@angular/core';
-import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { DestroyRef, inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { delayWhen, filter, first, firstValueFrom, forkJoin } from 'rxjs';
+import { filter, firstValueFrom } from 'rxjs';
 import type { AssessedDiscipline } from '#assessments/assessment.records';
 import { CommonUtils } from '#core/common-utils';
 import { AddRaceStatus } from '#core/constants/app-constants';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { holdsReturn } from '#devices/exchange-returns';
-import { loadConnectADevice, openConnectADevice } from '#devices/widgets/connect-a-device/open-connect-a-device';
+import { openConnectADevice } from '#devices/widgets/connect-a-device/open-connect-a-device';
 import { RacesService } from '#schedule/races.service';
 import { showAddARaceModal } from '#schedule/widgets/add-race/add-race-dialog';
 import type { ManualEntryDialog } from '#scores/widgets/manual-entry/manual-entry-dialog';
@@ -44,20 +44,12 @@ export class ChecklistActions {
 
   constructor() {
     const screen = inject(DestroyRef);
-    const hasStatus = toObservable(computed(() => !!this.store.status() || this.store.hasFailed())).pipe(
-      first(Boolean),
-    );
     this.channels
       .getInitiateStepFromOnBoardCard()
       .pipe(takeUntilDestroyed())
       .subscribe((key) => this.actionButtonClicked(key as EntryKey));
     inject(ActivatedRoute)
-      .queryParamMap.pipe(
-        filter(holdsReturn),
-        // The welcome comes first, and it waits for the status.
-        delayWhen(() => forkJoin([hasStatus, loadConnectADevice()])),
-        takeUntilDestroyed(),
-      )
+      .queryParamMap.pipe(filter(holdsReturn), takeUntilDestroyed())
       .subscribe(() => this.dialogs.inTurn(() => !screen.destroyed && this.openDevices()));
     inject(RacesService)
       .getAddRaceState()
