@@ -1,6 +1,6 @@
 import type { OverlayRef } from '@angular/cdk/overlay';
 import { ComponentPortal } from '@angular/cdk/portal';
-import { Component, inject, Injector, Service, signal } from '@angular/core';
+import { Component, DestroyRef, inject, Injector, Service, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icons/icon.component';
 import { overlayAtBottom } from './overlay-at-bottom';
@@ -18,6 +18,7 @@ const ICONS = { success: 'circle-check', error: 'alert-triangle', waiting: 'cloc
 @Service()
 export class ToastService {
   private readonly injector = inject(Injector);
+  private readonly application = inject(DestroyRef);
   private readonly current = signal<{ text: string; kind: ToastKind } | null>(null);
   private overlay?: OverlayRef;
   private timer?: ReturnType<typeof setTimeout>;
@@ -25,7 +26,8 @@ export class ToastService {
   readonly shown = this.current.asReadonly();
 
   show(text: string, kind: ToastKind = 'success'): void {
-    if (this.current()?.text === text) return;
+    // A write may outlive the application, and then nobody reads how it goes.
+    if (this.application.destroyed || this.current()?.text === text) return;
     this.current.set({ text, kind });
     this.overlay ??= overlayAtBottom(this.injector, 'inline');
     if (!this.overlay.hasAttached()) this.overlay.attach(new ComponentPortal(ToastComponent));
