@@ -1,19 +1,15 @@
 import {
   afterNextRender,
   Component,
-  computed,
   DestroyRef,
   effect,
   type ElementRef,
   ErrorHandler,
   inject,
   input,
-  linkedSignal,
-  model,
   output,
   PendingTasks,
   signal,
-  untracked,
   viewChild,
 } from '@angular/core';
 import type { EChartsType } from 'echarts/core';
@@ -21,8 +17,7 @@ import { LoadErrorComponent } from '../load-error/load-error.component';
 import { ChartStyles } from '../styles/chart.styles';
 import { useStyles } from '../styles/use-styles';
 import { KIT_THEME, withTokens } from './chart-look';
-import type { ChartOption, ChartPoint, ChartRange } from './chart-types';
-import { ChartZoom } from './chart-zoom';
+import type { ChartOption, ChartPoint } from './chart-types';
 
 const fetchCode = () => import('./echarts');
 
@@ -34,14 +29,7 @@ export const preloadCharts = (): void => void fetchCode().catch(() => undefined)
   selector: 'lib-chart',
   imports: [LoadErrorComponent],
   template: `
-    <div
-      #area
-      class="drawing"
-      role="img"
-      [attr.aria-label]="summary()"
-      [hidden]="hasFailed()"
-      (pointerdown)="isHeld.set(true)"
-    ></div>
+    <div #area class="drawing" role="img" [attr.aria-label]="summary()" [hidden]="hasFailed()"></div>
     @if (hasFailed()) {
       <lib-load-error (retry)="create()" />
     }
@@ -60,7 +48,6 @@ export const preloadCharts = (): void => void fetchCode().catch(() => undefined)
       touch-action: pan-y;
     }
   `,
-  host: { '(document:pointerup)': 'isHeld.set(false)', '(document:pointercancel)': 'isHeld.set(false)' },
 })
 export class ChartComponent {
   private readonly destroyRef = inject(DestroyRef);
@@ -70,44 +57,16 @@ export class ChartComponent {
   readonly option = input.required<ChartOption>();
   /** What a screen reader says in place of the drawing. Already translated. */
   readonly summary = input.required<string>();
-  /** The whole stretch of an x axis of numbers. With it, wheel and pinch zoom and a drag pans, all grids together. */
-  readonly extent = input<ChartRange>();
-  /** The stretch on show; null for all of it. */
-  readonly range = model<ChartRange | null>(null);
   readonly pointClick = output<ChartPoint>();
 
   protected readonly hasFailed = signal(false);
-  protected readonly isHeld = signal(false);
-  /** Drawing anew would end a drag, so a new option waits until the chart is let go. */
-  private readonly dueOption = linkedSignal<{ option: ChartOption; isHeld: boolean }, ChartOption>({
-    source: () => ({ option: this.option(), isHeld: this.isHeld() }),
-    computation: ({ option, isHeld }, before) => (isHeld && before ? before.value : option),
-  });
   private readonly area = viewChild.required<ElementRef<HTMLElement>>('area');
   private readonly chart = signal<EChartsType | undefined>(undefined);
-  private readonly zoom = computed(() => {
-    const extent = this.extent();
-    return extent && new ChartZoom(extent);
-  });
-  /** The range that the canvas shows. */
-  private drawnRange: ChartRange | null = null;
 
   constructor() {
     useStyles(ChartStyles);
     afterNextRender(() => this.create());
-    effect(() => this.draw());
-    effect(() => {
-      const [chart, range] = [this.chart(), this.range()];
-      const zoom = untracked(this.zoom);
-      if (!chart || !zoom || range === this.drawnRange) return;
-      this.drawnRange = range;
-      chart.dispatchAction({ type: 'dataZoom', ...zoom.sharesOf(range) }, { silent: true });
-    });
-  }
-
-  /** For buttons: 2 shows half as much, 0.5 twice as much. */
-  zoomBy(factor: number): void {
-    this.range.update((range) => this.zoom()?.scaled(range, factor) ?? null);
+    effect(() => this.chart()?.setOption(this.painted(this.option()), { notMerge: true }));
   }
 
   protected create(): void {
@@ -131,20 +90,7 @@ export class ChartComponent {
     chart.on('click', 'series', ({ seriesId = '', dataIndex, value }) =>
       this.pointClick.emit({ key: seriesId, index: dataIndex, value }),
     );
-    chart.on('datazoom', (event) => {
-      const [shares] = (event as { batch: [{ start: number; end: number }] }).batch;
-      this.drawnRange = this.zoom()?.rangeOf(shares) ?? null;
-      this.range.set(this.drawnRange);
-    });
     this.chart.set(chart);
-  }
-
-  private draw(): void {
-    const [chart, zoom] = [this.chart(), this.zoom()];
-    if (!chart) return;
-    const option = this.painted(this.dueOption());
-    this.drawnRange = untracked(this.range);
-    chart.setOption(zoom?.addTo(option, this.drawnRange) ?? option, { notMerge: true });
   }
 
   private painted<Value>(value: Value): Value {

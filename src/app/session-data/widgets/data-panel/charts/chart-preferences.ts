@@ -42,7 +42,7 @@ export function preferencesFor(
   data: LinkedSessionData,
   former?: ChartPreferencesValue,
 ): ChartPreferencesValue {
-  const availableOverlays = offeredChannels(sessionType, data);
+  const availableOverlays = offeredChannels(sessionType, data.trackpoints);
   const flags: Flags = { ...former?.flags };
   for (const channel of availableOverlays) flags[channel] ??= false;
   const { selectedMetrics = [], isStacked = false } = former ?? {};
@@ -52,7 +52,7 @@ export function preferencesFor(
   );
 }
 
-function offeredChannels(sessionType: string, { trackpoints, activitySplits }: LinkedSessionData): ChartMetric[] {
+function offeredChannels(sessionType: string, trackpoints: Trackpoint[]): ChartMetric[] {
   const has = (field: keyof Trackpoint) => isMostly(trackpoints, (sample) => numberOf(sample[field]) > 0);
   const hasElevation = () =>
     isMostly(trackpoints, (sample) => numberOf(sample.altitudeMeters) || numberOf(sample.altitudeFeet)) ||
@@ -81,7 +81,7 @@ function offeredChannels(sessionType: string, { trackpoints, activitySplits }: L
       return channelsOn({
         Pace: true,
         'Heart Rate': true,
-        Splits: activitySplits.length > 0,
+        Splits: true,
         'Stroke Rate': has('totalStrokes'),
       });
     default:

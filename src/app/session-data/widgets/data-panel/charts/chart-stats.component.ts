@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { figureOf, shortClockOf, type Units, unitsOf } from '../../../measures';
+import { YARD_TO_METER } from '#core/constants/units';
+import { clockOf, figureOf, type Measured, secondsIn, type Units } from '../../../measures';
 import type { ActivityStats } from '../../../session-data.records';
 import { ReadingComponent } from '../../reading.component';
 import { ActivityChartUtils, type ChartMetric } from './channels';
@@ -20,7 +21,7 @@ const ROWS: Record<ChartMetric, Record<string, keyof ActivityStats>> = {
 
 export const rowCountOf = (channel: ChartMetric): number => Object.keys(ROWS[channel]).length;
 
-/** The session's totals for some channels. They are in the member's units, whatever the pool's are. */
+/** The session's totals for some channels. The paces of a swim are in the pool's unit, as its curves are. */
 @Component({
   selector: 'app-chart-stats',
   imports: [ReadingComponent, TranslatePipe],
@@ -53,14 +54,18 @@ export class ChartStatsComponent {
   readonly units = input.required<Units>();
 
   protected readonly lists = computed(() => {
-    const { isStandard, isSwim } = this.units();
-    const units = { ...unitsOf(isStandard ? 'standard' : 'metric', ''), isSwim };
+    const units = this.units();
+    const metersOf = (isInYards: boolean) => (isInYards && units.isSwim ? YARD_TO_METER : 1);
+    /** The totals come per 100 of the member's own unit. */
+    const paceFactor = metersOf(units.poolUnits === 'yds') / metersOf(units.isStandard);
+    const textOf = (value: Measured, field: string) =>
+      field.endsWith('Pace') ? clockOf(secondsIn(value) * paceFactor) : figureOf(value);
     return this.selMetric()
       .filter(rowCountOf)
       .map((channel) =>
         Object.entries(ROWS[channel]).map(([name, field]) => ({
           name,
-          text: (field.endsWith('Pace') ? shortClockOf : figureOf)(this.activityStats()?.[field]),
+          text: textOf(this.activityStats()?.[field], field),
           unit: ActivityChartUtils.getUnit(channel, units),
         })),
       );

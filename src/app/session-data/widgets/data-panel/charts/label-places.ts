@@ -11,6 +11,6 @@ export function placeLabels<Label extends { text: string }>(labels: Label[], roo
     if (taken > EDGE && taken + width > room) [taken, row] = [EDGE, row + 1];
     const right = taken;
     taken += width;
-    return { ...label, right, y: (row + 0.5) * ROW_HEIGHT };
+    return { ...label, right, top: (row + 0.5) * ROW_HEIGHT };
   });
 }
