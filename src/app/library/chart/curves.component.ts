@@ -93,6 +93,10 @@ export class CurvesComponent {
     const scale = SHEET.width / (whole.max - whole.min);
     return `${(min - whole.min) * scale} 0 ${(max - min) * scale} ${SHEET.height}`;
   });
+  /** Fills on top of each other turn to mud, so only the first curve that has values gets one. */
+  protected readonly filled = computed(() =>
+    this.curves().find(({ values }) => values.some((value) => !Number.isNaN(value))),
+  );
   protected readonly labels = computed(() =>
     this.ticks().map(({ position, label }) => ({ label, left: this.percentOf(position) })),
   );

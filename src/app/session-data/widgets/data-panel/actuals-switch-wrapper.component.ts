@@ -8,6 +8,7 @@ import { TranslationService } from '#core/language/translation.service';
 import { ViewportService } from '#core/platform/viewport.service';
 import { saveFile } from '#core/platform/save-file';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
+import type { SwitchOption } from '#library/choice/switch.directive';
 import { PopupDirective } from '#library/popup/popup.directive';
 import { RailStyles } from '#library/styles/rail.styles';
 import { useStyles } from '#library/styles/use-styles';
@@ -124,9 +125,14 @@ export class ActualsSwitchWrapperComponent {
       return former.source.system && former.source.system !== system ? allOff(former.value) : former.value;
     },
   });
-  protected readonly dragOptions = computed(() => [
-    { value: false, displayValue: this.translation.instant('sessionData.dragSelects') },
-    { value: true, displayValue: this.translation.instant('sessionData.dragMoves') },
+  protected readonly dragOptions = computed((): SwitchOption<boolean>[] => [
+    {
+      value: false,
+      displayValue: '',
+      icon: 'zoom-in-area',
+      ariaLabel: this.translation.instant('sessionData.dragSelects'),
+    },
+    { value: true, displayValue: '', icon: 'hand-stop', ariaLabel: this.translation.instant('sessionData.dragMoves') },
   ]);
   protected readonly dragMoves = signal(false);
   protected readonly isMenuOpen = signal(false);

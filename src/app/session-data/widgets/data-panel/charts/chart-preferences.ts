@@ -19,8 +19,11 @@ export interface ChartPreferencesValue {
   isStacked: boolean;
 }
 
-export const isMostly = (samples: Trackpoint[], test: (sample: Trackpoint) => unknown): boolean =>
-  samples.filter(test).length > samples.length / 2;
+/** A long recording has tens of thousands of samples, so the count ends as soon as it can. */
+export function isMostly(samples: Trackpoint[], test: (sample: Trackpoint) => unknown): boolean {
+  let count = 0;
+  return samples.some((sample) => test(sample) && ++count > samples.length / 2);
+}
 
 export const channelsOn = (flags: Flags): ChartMetric[] =>
   (Object.keys(flags) as ChartMetric[]).filter((channel) => flags[channel]);
