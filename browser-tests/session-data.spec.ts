@@ -275,9 +275,21 @@ test.describe('on a phone', () => {
     const before = await page.evaluate(() => scrollY);
     await swipe(chart, 'down');
     await expect.poll(() => page.evaluate(() => scrollY)).toBeLessThan(before - 50);
+    await chooseForChart(page, 'Elevation');
+    await expect(chart).toHaveAccessibleName(/^Elevation, Power, Heart Rate/);
 
     await press(page, 'Splits', 'Edit columns', 'Time', 'Cumulative Time', 'Save');
     await expect(headsOf(page).nth(1)).toHaveText('Cumulative Time');
     expect([await overflowsSideways(page), await accessibilityFindings(page)]).toEqual([false, []]);
+  });
+
+  test('no word of the tabs is broken, however many files there are', async ({ page, backend }) => {
+    await open(page, backend, RUN_IN_TWO_FILES);
+    await page.setViewportSize({ width: 320, height: 640 });
+    await expect(viewsOf(page)).toHaveText(['Graphs', 'Stats', 'Split 1', 'Split 2', 'Route']);
+    const lines = await viewsOf(page)
+      .locator('span')
+      .evaluateAll((names) => names.map((it) => it.getClientRects().length));
+    expect(lines).toEqual([1, 1, 1, 1, 1]);
   });
 });

@@ -54,6 +54,7 @@ const heightOf = ({ bottom, top }: Curve, value: number): number => ((top - valu
   imports: [CurveComponent, NoCoastingDirective],
   templateUrl: './curves.component.html',
   styleUrl: './curves.component.css',
+  host: { '(document:pointerdown)': 'pressAround($event)' },
 })
 export class CurvesComponent {
   readonly axis = input.required<CurveAxis>();
@@ -174,9 +175,13 @@ export class CurvesComponent {
     this.selection.set(null);
   }
 
+  /** What a finger has pointed at stays so when it is lifted. */
   protected leave({ pointerType }: PointerEvent): void {
-    // A finger that was lifted has pointed at something.
     if (pointerType === 'mouse') this.pointed.set(null);
+  }
+
+  protected pressAround({ target }: Event): void {
+    if (!this.plot().nativeElement.contains(target as Node)) this.pointed.set(null);
   }
 
   protected turnWheel(event: WheelEvent): void {
