@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs';
 import { DANIEL, MARTA, SAM } from '../backend/account/people.ts';
 import type { Backend } from '../backend/server.ts';
 import { sessionsBetween } from '../backend/schedule/sessions.ts';
-import { button, chooseInMenu, dialog, openSession, sessionHeading } from './day-page.ts';
+import { button, chooseInMenu, dialog, openSession } from './day-page.ts';
 import { accessibilityFindings, expect, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
 
@@ -287,9 +287,9 @@ test.describe('on a phone', () => {
     await open(page, backend, RUN_IN_TWO_FILES);
     await page.setViewportSize({ width: 320, height: 640 });
     await expect(viewsOf(page)).toHaveText(['Graphs', 'Stats', 'Split 1', 'Split 2', 'Route']);
-    const lines = await viewsOf(page)
+    const heights = await viewsOf(page)
       .locator('span')
-      .evaluateAll((names) => names.map((it) => it.getClientRects().length));
-    expect(lines).toEqual([1, 1, 1, 1, 1]);
+      .evaluateAll((names: HTMLElement[]) => names.map((it) => it.offsetHeight));
+    expect(Math.max(...heights)).toBeLessThan(20);
   });
 });

@@ -88,7 +88,6 @@ export class CurvesComponent {
   });
   private readonly shown = computed(() => this.range() ?? this.whole());
 
-  protected readonly sheet = SHEET;
   protected readonly viewBox = computed(() => {
     const [{ min, max }, whole] = [this.shown(), this.whole()];
     const scale = SHEET.width / (whole.max - whole.min);
@@ -156,7 +155,7 @@ export class CurvesComponent {
     } else if (this.anchor !== undefined) {
       this.selection.set({ min: Math.min(this.anchor, value), max: Math.max(this.anchor, value) });
     }
-    this.point(event);
+    this.pointAt(event);
   }
 
   protected release(event: PointerEvent): void {
@@ -164,7 +163,7 @@ export class CurvesComponent {
     const { min, max } = this.shown();
     if (selection && selection.max - selection.min > (max - min) * CLICK_SHARE)
       this.range.set(rangeWithin(this.whole(), selection));
-    this.point(event);
+    this.pointAt(event);
   }
 
   /** However a drag ends, also off the chart or because the page scrolls instead. */
@@ -207,12 +206,12 @@ export class CurvesComponent {
     this.range.set(rangeWithin(this.whole(), { min: start, max: start + width }));
   }
 
-  private point(event: PointerEvent): void {
+  private pointAt(event: PointerEvent): void {
     const { positions } = this.axis();
     const { value } = this.placeOf(event);
     const next = positions.findIndex((position) => position >= value);
-    const isNearer = next > 0 && value - positions[next - 1]! < positions[next]! - value;
-    this.pointed.set(this.held.size > 1 ? null : next < 0 ? positions.length - 1 : next - Number(isNearer));
+    const isNearerBefore = next > 0 && value - positions[next - 1]! < positions[next]! - value;
+    this.pointed.set(this.held.size > 1 ? null : next - Number(isNearerBefore));
   }
 
   private placeOf({ clientX }: MouseEvent): Place {
@@ -223,7 +222,8 @@ export class CurvesComponent {
 
   private valueAt(share: number): number {
     const { min, max } = this.shown();
-    return min + share * (max - min);
+    // At the right end, rounding must not lead beyond the last point.
+    return Math.min(min + share * (max - min), max);
   }
 
   private percentOf(value: number): number {

@@ -16,7 +16,7 @@ function rowOf({ label, color, value }: HoverRow): HTMLElement {
   return element('li', '', key, `${label}:`, element('b', '', value));
 }
 
-/** The kit's dark box, for a tooltip's `formatter` to return. Its texts are never read as markup. */
+/** The kit's dark box at the pointer, for a `formatter` or a `boxAt` to return. Its texts are never read as markup. */
 export function hoverBox(title: string, rows: HoverRow[]): HTMLElement {
   const box = element('div', 'tooltip');
   if (title) box.append(element('b', '', title));

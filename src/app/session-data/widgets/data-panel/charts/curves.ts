@@ -66,8 +66,22 @@ export class Curves {
     return { key: channel, color: CHANNEL_COLORS[channel], values, bottom, top, isStepped: this.units.isSwim };
   });
 
+  /** The kept samples before which the recording had stopped. */
+  private readonly findStops = once<void, ReadonlySet<number>>(() => {
+    const { samples, step } = this;
+    const waits = this.positions('Over Time').map((position, index, all) => position - (all[index - 1] ?? position));
+    const usual = waits.toSorted()[waits.length >> 1]! / step;
+    const longest = Math.max(SHORTEST_STOP, usual * STOP_FACTOR);
+    const hasStopped = (wait: number, index: number) => {
+      if (wait <= longest) return false;
+      const moments = samples.slice(index * step, (index + 1) * step + 1).map(({ dateTime }) => momentOf(dateTime));
+      return moments.some((moment, place) => moment - (moments[place - 1] ?? moment) > longest * 1000);
+    };
+    return new Set([...waits.keys()].filter((index) => hasStopped(waits[index]!, index)));
+  });
+
   /** The fastest and slowest pace of a run's axes, so that a stop or a spike does not flatten the curve. */
-  readonly paceLimits = once<void, Partial<ChartRange>>(() => paceLimitsOf(this.samples, this.units));
+  private readonly paceLimits = once<void, Partial<ChartRange>>(() => paceLimitsOf(this.samples, this.units));
 
   constructor(
     private readonly data: LinkedSessionData,
@@ -93,20 +107,6 @@ export class Curves {
     );
     return inside.reduce((sum, value) => sum + value, 0) / inside.length;
   }
-
-  /** The kept samples before which the recording had stopped. */
-  private readonly findStops = once<void, ReadonlySet<number>>(() => {
-    const { samples, step } = this;
-    const waits = this.positions('Over Time').map((position, index, all) => position - (all[index - 1] ?? position));
-    const usual = waits.toSorted()[waits.length >> 1]! / step;
-    const longest = Math.max(SHORTEST_STOP, usual * STOP_FACTOR);
-    const hasStopped = (wait: number, index: number) => {
-      if (wait <= longest) return false;
-      const moments = samples.slice(index * step, (index + 1) * step + 1).map(({ dateTime }) => momentOf(dateTime));
-      return moments.some((moment, place) => moment - (moments[place - 1] ?? moment) > longest * 1000);
-    };
-    return new Set([...waits.keys()].filter((index) => hasStopped(waits[index]!, index)));
-  });
 
   private readerOf(channel: ChartMetric): (sample: Trackpoint, reference: Trackpoint) => number {
     const { samples, units } = this;
