@@ -104,7 +104,7 @@ async function compareWithBareChart(bench: Bench, ride: Ride): Promise<Figures> 
   const row = (timesOf: (times: ChartTimes) => number[]) => {
     const [ownTime, bareTime] = [own, bare].map((runs) => median(runs.flatMap(timesOf))) as [number, number];
     const ratio = (ownTime / bareTime).toFixed(2);
-    return { measured: `${milliseconds(ownTime)}, ${ratio} times a bare chart's`, aim: '1.5 times' };
+    return { measured: `${milliseconds(ownTime)}, ${ratio} times uPlot alone`, aim: '1.5 times' };
   };
   return {
     'Chart of a six-hour ride, after its file': row(({ afterArrival }) => [afterArrival]),

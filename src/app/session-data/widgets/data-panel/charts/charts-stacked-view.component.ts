@@ -32,6 +32,7 @@ import { type ChartView, legendEntryOf } from './session-plot';
     :host {
       display: grid;
       gap: var(--s4);
+      padding-top: var(--s2);
     }
     h3 {
       margin-bottom: var(--s2);

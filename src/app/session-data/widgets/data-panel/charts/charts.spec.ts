@@ -4,6 +4,7 @@ import { unitsOf } from '../../../measures';
 import type { ActivitySplit, Trackpoint } from '../../../session-data.records';
 import { ActivityChartUtils, type ChartMetric } from './channels';
 import { preferencesFor, toggled } from './chart-preferences';
+import { statRowsOf } from './chart-stats.component';
 import { Curves, samplingStepOf } from './curves';
 import { averageLabelOf } from './session-plot';
 
@@ -76,6 +77,16 @@ it('charts the lap in progress, also one that starts between two samples', () =>
       recording(13, () => ({}), laps),
     ).values('Splits'),
   ]).toEqual([1, NaN, 1.2]);
+});
+
+it.each([
+  ['metric', 'meters', '1:40/100m'],
+  ['standard', 'meters', '1:49/100m'],
+  ['metric', 'yards', '1:31/100y'],
+  ['standard', 'yards', '1:40/100y'],
+] as const)('a total of 1:40 of a %s member who swam in a pool of %s reads %s', (system, pool, shown) => {
+  const [average] = statRowsOf('Pace', { avgPace: '00:01:40' }, unitsOf(system, 'swim', pool));
+  expect(average!.text + average!.unit).toBe(shown);
 });
 
 it('averages the range on show without its dropouts, and a swim to the second', () => {
