@@ -18,8 +18,6 @@ import {
 } from '@angular/core';
 import type { EChartsType } from 'echarts/core';
 import { LoadErrorComponent } from '../load-error/load-error.component';
-import { ChartStyles } from '../styles/chart.styles';
-import { useStyles } from '../styles/use-styles';
 import { KIT_THEME, withTokens } from './chart-look';
 import type { ChartOption, ChartPoint, ChartRange } from './chart-types';
 import { ChartZoom } from './chart-zoom';
@@ -93,7 +91,6 @@ export class ChartComponent {
   private drawnRange: ChartRange | null = null;
 
   constructor() {
-    useStyles(ChartStyles);
     afterNextRender(() => this.create());
     effect(() => this.draw());
     effect(() => {

@@ -14,11 +14,6 @@ import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { FooterComponent } from '#library/footer/footer.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
-import { NumberTablesStyles } from '#library/styles/number-tables.styles';
-import { NumbersStyles } from '#library/styles/numbers.styles';
-import { RailStyles } from '#library/styles/rail.styles';
-import { ScoreStyles } from '#library/styles/score.styles';
-import { useStyles } from '#library/styles/use-styles';
 import type { AssessedDiscipline } from '../../assessment.records';
 import { DataIQService } from '../../data-iq.service';
 import { systemOf, UNITS } from '../../environment';
@@ -125,7 +120,6 @@ export class TrainingIntensitiesComponent {
   protected readonly hasFailed = signal(false);
 
   constructor() {
-    useStyles(NumbersStyles, NumberTablesStyles, RailStyles, ScoreStyles);
     this.destroyRef.onDestroy(() => this.request?.unsubscribe());
     this.readDataIq();
     this.getWeather();

@@ -11,11 +11,6 @@ import { DialogService } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
 import { FooterComponent } from '#library/footer/footer.component';
 import { FillingLogoComponent } from '#library/loaders/filling-logo.component';
-import { ListStyles } from '#library/styles/list.styles';
-import { PageStyles } from '#library/styles/page.styles';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
-import { WideTableStyles } from '#library/styles/wide-table.styles';
 import { AthleteAccessService } from '../../athlete-access.service';
 import { confirmToggle, TOGGLE_FAILED } from '../../toggle-question';
 import { AthleteList } from './athlete-list';
@@ -57,7 +52,6 @@ export class CoachAthletesComponent {
   protected readonly toggleAthleteActivityLoading = signal(false);
 
   constructor() {
-    useStyles(PageStyles, ListStyles, SmallPartsStyles, WideTableStyles);
     this.access.leave();
     this.fireSearch.pipe(debounceTime(DEBOUNCE_MS), takeUntilDestroyed()).subscribe((text) => this.list.search(text));
   }

@@ -33,12 +33,6 @@ import type { DropdownItem } from '#library/dropdown/dropdown-item';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { PaginationComponent } from '#library/pagination/pagination.component';
-import { InboxStyles } from '#library/styles/inbox.styles';
-import { ListStyles } from '#library/styles/list.styles';
-import { PageStyles } from '#library/styles/page.styles';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
-import { WideTableStyles } from '#library/styles/wide-table.styles';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import { AthleteAccessService } from '../../athlete-access.service';
 import { confirmToggle, TOGGLE_FAILED } from '../../toggle-question';
@@ -114,7 +108,6 @@ export class CoachNotificationsComponent {
   private isHandingOver = false;
 
   constructor() {
-    useStyles(PageStyles, ListStyles, SmallPartsStyles, WideTableStyles, InboxStyles);
     this.access.leave();
     this.inbox.getNotifications();
     this.inbox.loadStarted.pipe(takeUntilDestroyed()).subscribe(() => {

@@ -11,8 +11,6 @@ import { browserWindow } from '#core/platform/browser-window';
 import { FooterComponent } from '#library/footer/footer.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
-import { PageStyles } from '#library/styles/page.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { CoachContactInfoComponent } from './coach-contact-info.component';
 import { CoachResourcesComponent } from './coach-resources.component';
 
@@ -84,10 +82,6 @@ export class CoachProfilePageComponent {
   protected readonly profile = answerOf(this.stored);
   /** A web address alone: one with a script in it would run when opened. */
   protected readonly agreement = computed(() => /^(https?:|\/).*/i.exec(this.profile()?.coachAgreement ?? '')?.[0]);
-
-  constructor() {
-    useStyles(PageStyles);
-  }
 
   protected reviewAgreement(): void {
     browserWindow.open(this.agreement()!);

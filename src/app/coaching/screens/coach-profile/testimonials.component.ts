@@ -12,8 +12,6 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { AvatarComponent } from '#library/picture/avatar.component';
-import { ListStyles } from '#library/styles/list.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { DashboardService } from '../../dashboard.service';
 import type { CoachListing, CoachTestimonial } from '../../directory.records';
 import { isPublished, testimonialMarkupOf } from '../directory-rules';
@@ -111,10 +109,6 @@ export class TestimonialsComponent {
   protected readonly isSubmitted = signal(false);
   /** A text that could not be sent is there again when the dialog opens. */
   private unsent = '';
-
-  constructor() {
-    useStyles(ListStyles);
-  }
 
   protected write(): void {
     const dialog = this.dialogs.open(AddTestimonialComponent, { inputs: { draft: this.unsent }, backdrop: 'static' });

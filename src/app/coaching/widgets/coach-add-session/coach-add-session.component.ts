@@ -18,8 +18,6 @@ import { cameFromBackEnd } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import type { Id } from '#core/ids';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
 import { CoachAddSessionService } from '../../coach-add-session.service';
@@ -115,10 +113,6 @@ export class CoachAddSessionComponent implements OnInit {
     const stack = this.currentStep() === 'ADDITIONAL_DETAILS' && this.draft.planSession().sessionStackName;
     return `Add ${stack || 'Session'}`;
   });
-
-  constructor() {
-    useStyles(SmallPartsStyles);
-  }
 
   ngOnInit(): void {
     const phaseId = this.phaseId() || this.router.routerState.snapshot.root.queryParams['phaseId'];

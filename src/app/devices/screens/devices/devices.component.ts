@@ -17,9 +17,6 @@ import { WebStorageService } from '#core/session/web-storage.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { FooterComponent } from '#library/footer/footer.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
-import { ListStyles } from '#library/styles/list.styles';
-import { SettingsStyles } from '#library/styles/settings.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { DeviceConnectionService } from '../../device-connection.service';
 import { stateFor } from '../../exchange-states';
 import { ScreenConnections } from '../../screen-connections';
@@ -133,7 +130,6 @@ export class DevicesComponent {
   });
 
   constructor() {
-    useStyles(ListStyles, SettingsStyles);
     this.service.renewProfile();
     const flags = inject(WebStorageService);
     effect(() => this.connections.isRead() && flags.set('device-added-first-time', !this.connections.hasAny()));

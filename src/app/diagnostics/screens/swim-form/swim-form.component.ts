@@ -15,8 +15,6 @@ import { ViewportService } from '#core/platform/viewport.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { FooterComponent } from '#library/footer/footer.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { SwipeDirective } from '#library/swipe/swipe.directive';
 import { resultFieldOf } from '../../swim-form/form-types';
 import type { SwimFormType, SwimFormTypeId } from '../../swim-form/swim-form.records';
@@ -101,10 +99,6 @@ export class SwimFormComponent {
   });
   /** Which way the phone's card is sliding. */
   protected readonly animTransition = signal<'left' | 'right' | ''>('');
-
-  constructor() {
-    useStyles(SmallPartsStyles);
-  }
 
   /** 1 is the next type, -1 the previous; the ends meet. */
   protected leaf(step: 1 | -1): void {

@@ -14,10 +14,6 @@ import { ViewportService } from '#core/platform/viewport.service';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
-import { FirstStepsStyles } from '#library/styles/first-steps.styles';
-import { ListStyles } from '#library/styles/list.styles';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { ToolTipHighlighterComponent } from '#library/tips/tool-tip-highlighter.component';
 import { OnboardSharedService } from '#sign-in/onboard-shared.service';
 import { OnboardService } from '#sign-in/onboard.service';
@@ -71,7 +67,6 @@ export class InAppOnboardingLandingPageComponent {
   );
 
   constructor() {
-    useStyles(ListStyles, SmallPartsStyles, FirstStepsStyles);
     document.body.classList.add('get-started');
     this.screen.onDestroy(() => document.body.classList.remove('get-started'));
     void this.translation.setCurrentLanguage();

@@ -14,8 +14,6 @@ import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component
 import { FORM_PARTS } from '#library/field/form-parts';
 import { MousePress } from '#library/field/mouse-press';
 import { SpeechBubbleComponent } from '#library/speech-bubble/speech-bubble.component';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { ChecklistStepDirective } from './checklist-step.directive';
 import { EuConsentComponent } from './eu-consent.component';
 import { faultOf, REQUIRED_FIELDS, requireText, wasLeftEmpty } from './form-faults';
@@ -71,7 +69,6 @@ export class BasicInformationComponent extends ChecklistStepDirective {
 
   constructor() {
     super();
-    useStyles(SmallPartsStyles);
   }
 
   protected showProfileImageModal(): void {

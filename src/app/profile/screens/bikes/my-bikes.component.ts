@@ -17,8 +17,6 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { escapeHtml } from '#core/text';
 import { ToastService } from '#core/toast/toast.service';
 import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
-import { SettingsStyles } from '#library/styles/settings.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { isStored } from './bike-draft';
 import { BikeEditorComponent } from './bike-editor.component';
 import { BikeRowComponent } from './bike-row.component';
@@ -85,7 +83,6 @@ export class MyBikesComponent {
   protected readonly sameId = sameId;
 
   constructor() {
-    useStyles(SettingsStyles);
     this.getBikeProfiles();
   }
 

@@ -7,8 +7,6 @@ import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { saveFile } from '#core/platform/save-file';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
-import { RailStyles } from '#library/styles/rail.styles';
-import { useStyles } from '#library/styles/use-styles';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { disciplineOf } from '#schedule/session-rules';
 import { WeeklyService } from '#schedule/weekly.service';
@@ -118,7 +116,6 @@ export class ActualsSwitchWrapperComponent {
   private sheet?: DisplayModal;
 
   constructor() {
-    useStyles(RailStyles);
     inject(DestroyRef).onDestroy(() => this.sheet?.hide());
   }
 

@@ -10,8 +10,6 @@ import { ViewportService } from '#core/platform/viewport.service';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { ToastService } from '#core/toast/toast.service';
-import { NumbersStyles } from '#library/styles/numbers.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { SessionTimepickerComponent } from '#preferences/widgets/session-timepicker/session-timepicker.component';
 import type { MapPoint } from '#schedule/schedule-request.records';
 import type { ScheduledSession, SessionWeather } from '#schedule/schedule.records';
@@ -71,10 +69,6 @@ export abstract class SessionNumbersDirective {
   protected readonly locationText = computed(() =>
     getLocationText(this.settings().location, this.accountAddress() ?? undefined),
   );
-
-  constructor() {
-    useStyles(NumbersStyles);
-  }
 
   protected editTime(): void {
     const dialog = this.dialogs.open(SessionTimepickerComponent, {
