@@ -1,7 +1,7 @@
 import type { ParamMap } from '@angular/router';
 import { parseOrKeep } from '#core/http/failures';
 import type { AddDeviceRequest } from '#core/profile/account.records';
-import { DeviceVendorId, type Platform, PLATFORMS, platformWithId } from './vendors';
+import { DeviceVendorId, type Platform, PLATFORMS, platformWithId, type Vendor } from './vendors';
 
 /** What a platform puts into the address when it sends the member back. */
 export const RETURN_PARAMETERS = [
@@ -48,7 +48,8 @@ export function returnIn(query: ParamMap, path: string): Grant | 'refused' | und
 const NOTE_LIFETIME_MS = 3_600_000;
 
 /** What a start leaves in storage. The state is a fixed word, so only this ties a return to this browser. */
-export const noteOfStart = ({ key }: Platform, state: string): string => JSON.stringify({ key, state, at: Date.now() });
+export const noteOfStart = ({ key }: Pick<Vendor, 'key'>, state: string): string =>
+  JSON.stringify({ key, state, at: Date.now() });
 
 export function isNoted(stored: string | null, { vendor, state }: Grant): boolean {
   const note = parseOrKeep(stored ?? '') as { key?: string; state?: string; at?: number } | null;

@@ -5,7 +5,7 @@ import type { DistanceUnit } from '#core/constants/units';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { TranslationService } from '#core/language/translation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
-import { datePatternOf } from '#core/time/member-date';
+import { datePatternOf } from '#core/time/date-order';
 import { RacesService } from '../../../races.service';
 import type { AddRaceWizardState } from '../add-race-state';
 
