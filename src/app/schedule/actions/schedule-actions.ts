@@ -26,6 +26,8 @@ export type DayTarget = Pick<TrainingDay, 'date' | 'phaseId' | 'sessions'>;
 /** One or several sessions, or a whole day. */
 export type ActionTarget = ScheduledSession[] | DayTarget;
 
+export type MoveOrCopy = 'move' | 'copy';
+
 const texts = (title: string, wait: string, done: string): ActionTexts => ({
   title: `menuAction.${title}`,
   wait: `menuAction.${wait}`,
@@ -89,6 +91,10 @@ export class ScheduleActions {
       ),
     );
     return this.runner.run(TEXTS.copy, steps, options);
+  }
+
+  moveOrCopy(action: MoveOrCopy, target: ActionTarget, to: Day, options?: ActionOptions): Promise<ActionOutcome> {
+    return action === 'move' ? this.move(target, to, options) : this.copy(target, to, options);
   }
 
   restore(target: ActionTarget, options?: ActionOptions): Promise<ActionOutcome> {
