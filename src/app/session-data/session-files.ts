@@ -2,8 +2,7 @@ import { computed, inject, linkedSignal, type Signal, untracked } from '@angular
 import { rxResource } from '@angular/core/rxjs-interop';
 import { forkJoin, map, type Observable, of, tap } from 'rxjs';
 import { isTrue } from '#core/flag';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
 import { TranslateHolder } from '#core/language/translate-holder';
@@ -27,7 +26,7 @@ const matchingFilesOf = (session: ScheduledSession): LinkedDataFile[] =>
 /** Reads the files of the session on show. What was read is kept as long as `day` stays the same. */
 export class SessionFiles {
   private readonly weekly = inject(WeeklyService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
 
   /** Changes with the session and with its files. Nothing for a session without any. */
   readonly key = computed(() => {
@@ -96,12 +95,11 @@ export class SessionFiles {
 
   private tell(message: string): void {
     const button = TranslateHolder.instant('action.dismiss').toUpperCase();
-    CommonUtils.modalMessage(
-      TranslateHolder.instant('error.title'),
-      escapeHtml(message),
-      'error',
-      this.dialogs,
-      button,
-    );
+    this.messages.modalMessage({
+      modalTitle: TranslateHolder.instant('error.title'),
+      message: escapeHtml(message),
+      modalType: 'error',
+      successBtnTxt: button,
+    });
   }
 }

@@ -3,8 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, finalize, from, map, of, shareReplay, type Subscription, switchMap, timeout } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
 import { IconComponent } from '#core/icons/icon.component';
 import { GeolocationService, type PositionFailure } from '#core/position/geolocation.service';
@@ -69,6 +69,7 @@ export class TrainingIntensitiesComponent {
   private readonly trainingIntense = inject(TrainingIntenseService);
   private readonly dataIQService = inject(DataIQService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly errors = inject(ErrorHandler);
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
@@ -232,7 +233,7 @@ export class TrainingIntensitiesComponent {
     this.errors.handleError(failure);
     this.hasFailed.set(true);
     this.units.update((units) => this.answer()?.units ?? units);
-    CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure));
+    this.messages.defaultErrorModalMessage(serverMessageOf(failure));
   }
 
   private readDataIq(): void {

@@ -20,9 +20,9 @@ import type {
 } from '#coaching/coach-notification.records';
 import { CoachNotificationsService } from '#coaching/coach-notifications.service';
 import { ConversationThreadComponent } from '#coaching/widgets/conversation-thread/conversation-thread.component';
-import { CommonUtils } from '#core/common-utils';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
 import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
@@ -86,6 +86,7 @@ export class CoachNotificationsComponent {
   private readonly service = inject(CoachNotificationsService);
   private readonly access = inject(AthleteAccessService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
@@ -234,6 +235,6 @@ export class CoachNotificationsComponent {
   }
 
   private tell(message?: string): void {
-    CommonUtils.defaultErrorModalMessage(this.dialogs, message);
+    this.messages.defaultErrorModalMessage(message);
   }
 }

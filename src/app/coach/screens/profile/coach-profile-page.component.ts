@@ -3,8 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { map, tap } from 'rxjs';
 import { CoachService } from '#coaching/coach.service';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { coachLandingPage } from '#core/guards/guards';
 import { answerOf } from '#core/http/answer-of';
 import { browserWindow } from '#core/platform/browser-window';
@@ -66,7 +65,7 @@ import { CoachResourcesComponent } from './coach-resources.component';
 export class CoachProfilePageComponent {
   private readonly service = inject(CoachService);
   private readonly router = inject(Router);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
 
   protected readonly stored = rxResource({
     stream: () =>
@@ -75,7 +74,7 @@ export class CoachProfilePageComponent {
         tap({
           // The cached profile, which the route has asked, may be older.
           next: (coach) => coach?.primaryCoachId && void this.router.navigateByUrl(coachLandingPage(coach)),
-          error: () => CommonUtils.defaultErrorModalMessage(this.dialogs),
+          error: () => this.messages.defaultErrorModalMessage(),
         }),
       ),
   });

@@ -2,8 +2,8 @@ import { Component, computed, inject, input, linkedSignal, signal } from '@angul
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf, readAgain } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
@@ -86,6 +86,7 @@ export class TestimonialsComponent {
   private readonly dashboardService = inject(DashboardService);
   private readonly member = inject(LocalstorageService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
 
   readonly coach = input.required<CoachListing>();
   readonly isOwnCoach = input(false);
@@ -141,7 +142,7 @@ export class TestimonialsComponent {
         this.samples.set(true);
         readAgain(this.reading);
       },
-      failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
+      failed: (text) => this.messages.defaultErrorModalMessage(text),
       fallback: 'lib.confirmationModalV2.defaultErrorMessage',
     });
   }

@@ -1,9 +1,8 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonUtils } from '#core/common-utils';
 import { SETTINGS_PAGES } from '#core/constants/menus';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { latestOf, readAgain } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
@@ -35,7 +34,7 @@ const isAmong = (ids: Id[], id: Id) => ids.some((other) => sameId(other, id));
 })
 export class DailyMetricTrackingComponent {
   private readonly weekly = inject(WeeklyService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly translate = inject(TranslationService);
   private readonly connections = new ScreenConnections({ offersSources: false });
 
@@ -101,12 +100,22 @@ export class DailyMetricTrackingComponent {
 
   private showSaved(): void {
     const title = this.translate.instant('permissions.metricsSaved');
-    const { modalRef } = CommonUtils.modalMessage(title, '', 'success', this.dialogs, 'noButton');
+    const { modalRef } = this.messages.modalMessage({
+      modalTitle: title,
+      message: '',
+      modalType: 'success',
+      successBtnTxt: 'noButton',
+    });
     setTimeout(() => modalRef.hide(), SAVED_NOTE_MS);
   }
 
   private showError(text: string): void {
     const [title, button] = [this.translate.instant('error.title'), this.translate.instant('action.dismiss')];
-    CommonUtils.modalMessage(title, escapeHtml(text), 'error', this.dialogs, button);
+    this.messages.modalMessage({
+      modalTitle: title,
+      message: escapeHtml(text),
+      modalType: 'error',
+      successBtnTxt: button,
+    });
   }
 }

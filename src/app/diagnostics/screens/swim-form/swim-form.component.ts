@@ -2,9 +2,9 @@ import { NgTemplateOutlet, TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonUtils } from '#core/common-utils';
 import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { answerOf, latestOf, readAgain } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
@@ -56,6 +56,7 @@ import { SwimFormMenuComponent } from './swim-form-menu.component';
 export class SwimFormComponent {
   private readonly swimForms = inject(SwimFormService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly translation = inject(TranslationService);
 
   protected readonly isMobile = inject(ViewportService).isMobile;
@@ -138,7 +139,7 @@ export class SwimFormComponent {
   private savePrimarySwimForm(typeId: SwimFormTypeId): void {
     this.saving.run(() => this.swimForms.savePrimarySwimForm(typeId), {
       done: () => readAgain(this.request),
-      failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
+      failed: (text) => this.messages.defaultErrorModalMessage(text),
     });
   }
 }

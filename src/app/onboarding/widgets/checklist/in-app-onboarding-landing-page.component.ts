@@ -3,8 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, merge, type Observable, of, startWith, switchMap, tap, timer } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { IconComponent } from '#core/icons/icon.component';
 import type { IconName } from '#core/icons/icon-names';
@@ -52,6 +52,7 @@ export class InAppOnboardingLandingPageComponent {
   private readonly profiles = inject(UserProfileService);
   private readonly onboard = inject(OnboardService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly translation = inject(TranslationService);
   private readonly viewport = inject(ViewportService);
   private readonly screen = inject(DestroyRef);
@@ -104,7 +105,7 @@ export class InAppOnboardingLandingPageComponent {
         this.store.hasFailed.set(true);
         const message = this.translation.instant('onboardLandingPage.unableToFetchLandingPageStatus');
         // A session that has expired leads to the login page, which says so itself.
-        if (this.session.hasUserSignedIn()) CommonUtils.defaultErrorModalMessage(this.dialogs, message);
+        if (this.session.hasUserSignedIn()) this.messages.defaultErrorModalMessage(message);
         return EMPTY;
       }),
     );

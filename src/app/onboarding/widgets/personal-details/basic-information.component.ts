@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { EU_CONSENT_AGREED, LANGUAGE_OPTIONS } from '#core/constants/app-constants';
 import { GlobalService } from '#core/http/global.service';
 import type { Place } from '#core/position/place.records';
@@ -74,7 +73,7 @@ export class BasicInformationComponent extends ChecklistStepDirective {
   protected showProfileImageModal(): void {
     const { instance } = this.dialogs.open(ProfileImageModalComponent);
     instance.onSave.subscribe((address) => this.selectedImage.set(address));
-    instance.onError.subscribe(() => CommonUtils.defaultErrorModalMessage(this.dialogs));
+    instance.onError.subscribe(() => this.messages.defaultErrorModalMessage());
   }
 
   protected save(): void {

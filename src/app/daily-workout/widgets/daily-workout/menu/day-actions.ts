@@ -1,5 +1,6 @@
 import { DestroyRef, effect, inject, Injector, Service, type Type, untracked } from '@angular/core';
 import { type DialogHandle, DialogService, type Inputs } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { sameId } from '#core/ids';
 import { isIOS } from '#core/platform/platform';
 import type { Day } from '#core/time/days';
@@ -23,6 +24,7 @@ export class DayActions {
   private readonly store = inject(DayStore);
   private readonly injector = inject(Injector);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly ask = inject(SessionDialogs);
   private readonly schedule = inject(ScheduleActions);
   private readonly runner = inject(ActionRunner);
@@ -147,7 +149,7 @@ export class DayActions {
 
   /** For dialogs that have saved by themselves. */
   private showChange(): Promise<void> {
-    return this.reload().catch((failure) => tellDayFailure(this.dialogs, failure));
+    return this.reload().catch((failure) => tellDayFailure(this.messages, failure));
   }
 
   /** A sheet stays under the dialogs of its entries, and goes with the session that it was opened for. */
