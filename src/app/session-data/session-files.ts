@@ -10,7 +10,7 @@ import { afterPaint } from '#core/platform/after-paint';
 import { escapeHtml } from '#core/text';
 import type { LinkedDataFile, ScheduledSession } from '#schedule/schedule.records';
 import { disciplineOf } from '#schedule/session-rules';
-import { WeeklyService } from '#schedule/weekly.service';
+import { DataFilesService } from '#schedule/data-files.service';
 import type { LinkedSessionData } from './session-data.records';
 
 /** One of a session's files with what it holds. */
@@ -25,7 +25,7 @@ const matchingFilesOf = (session: ScheduledSession): LinkedDataFile[] =>
 
 /** Reads the files of the session on show. What was read is kept as long as `day` stays the same. */
 export class SessionFiles {
-  private readonly weekly = inject(WeeklyService);
+  private readonly service = inject(DataFilesService);
   private readonly messages = inject(MessagesService);
 
   /** Changes with the session and with its files. Nothing for a session without any. */
@@ -51,7 +51,7 @@ export class SessionFiles {
     params: computed(() => (this.session()?.activityStats ? undefined : this.key())),
     stream: () =>
       this.read('legacy', ([first], { sessionId }) =>
-        first ? this.weekly.getSessionLegacyStats(sessionId, first.internalId, first.fileExtention) : of(undefined),
+        first ? this.service.getSessionLegacyStats(sessionId, first.internalId, first.fileExtention) : of(undefined),
       ).pipe(tap({ error: (failure) => this.tellLegacyFailure(failure) })),
   });
 
@@ -85,7 +85,7 @@ export class SessionFiles {
   }
 
   private load(file: LinkedDataFile): Observable<LoadedFile> {
-    return this.weekly.getSessionLinkedData(file.internalId).pipe(map((data) => ({ ...data, file })));
+    return this.service.getSessionLinkedData(file.internalId).pipe(map((data) => ({ ...data, file })));
   }
 
   private tellLegacyFailure(failure: unknown): void {

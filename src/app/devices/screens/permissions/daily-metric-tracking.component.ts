@@ -13,7 +13,7 @@ import { escapeHtml } from '#core/text';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import type { TrackableMetric } from '#schedule/metrics.records';
-import { WeeklyService } from '#schedule/weekly.service';
+import { DailyMetricsService } from '#schedule/daily-metrics.service';
 import { garminAllows } from '../../device-permissions';
 import { ScreenConnections } from '../../screen-connections';
 import { PrivacyPageComponent } from './privacy-page.component';
@@ -33,13 +33,13 @@ const isAmong = (ids: Id[], id: Id) => ids.some((other) => sameId(other, id));
   styleUrl: './daily-metric-tracking.component.css',
 })
 export class DailyMetricTrackingComponent {
-  private readonly weekly = inject(WeeklyService);
+  private readonly service = inject(DailyMetricsService);
   private readonly messages = inject(MessagesService);
   private readonly translate = inject(TranslationService);
   private readonly connections = new ScreenConnections({ offersSources: false });
 
   protected readonly saving = new Saving();
-  protected readonly metrics = rxResource({ stream: () => this.weekly.getConnectedMetrics() });
+  protected readonly metrics = rxResource({ stream: () => this.service.getConnectedMetrics() });
   private readonly allMetrics = latestOf(this.metrics);
   private readonly manual = computed(() => this.allMetrics()?.Manual ?? []);
   private readonly measured = computed(() => this.allMetrics()?.['Garmin Health'] ?? []);
@@ -88,7 +88,7 @@ export class DailyMetricTrackingComponent {
   protected saveMetric(): void {
     const trackList = [...new Set(this.selectedMetricIds())];
     const displayList = idsWith('displayed', [...this.manual(), ...this.measured()]);
-    this.saving.run(() => this.weekly.saveMetrics({ trackList, displayList }), {
+    this.saving.run(() => this.service.saveMetrics({ trackList, displayList }), {
       done: () => this.showSaved(),
       failed: (text, cause) => {
         console.error(cause);

@@ -9,7 +9,7 @@ import { saveFile } from '#core/platform/save-file';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { disciplineOf } from '#schedule/session-rules';
-import { WeeklyService } from '#schedule/weekly.service';
+import { DataFilesService } from '#schedule/data-files.service';
 import { numberOf, secondsIn, unitsOf } from '../../measures';
 import type { LegacyActivityStats, LinkedSessionData } from '../../session-data.records';
 import type { LoadedFile } from '../../session-files';
@@ -50,7 +50,7 @@ const NO_DATA: LinkedSessionData = { trackpoints: [], activitySplits: [] };
 export class ActualsSwitchWrapperComponent {
   private readonly translation = inject(TranslationService);
   private readonly dialogs = inject(DialogService);
-  private readonly weekly = inject(WeeklyService);
+  private readonly service = inject(DataFilesService);
 
   readonly session = input.required<ScheduledSession>();
   readonly measurementSystem = input<MeasurementSystem>();
@@ -141,7 +141,7 @@ export class ActualsSwitchWrapperComponent {
       this.linkedData()[this.selectedDataFileIdx()]!.file;
     const name = `activity-${trainingsessionFileMetaId}.${fileExtention}`.replaceAll('"', '');
     const type = fileExtention === 'fit' ? '' : 'text/plain;charset=utf-8';
-    this.weekly
+    this.service
       .downloadSessionOriginal(internalId, fileExtention)
       .subscribe(({ body }) => saveFile(name, new Blob([body ?? ''], { type })));
   }
