@@ -258,7 +258,9 @@ export class ScheduleActions {
 const fileCountOf = ({ sessions, unlinkedFiles }: TrainingDay): number =>
   sessions.reduce((count, { linkedFiles }) => count + (linkedFiles?.length ?? 0), unlinkedFiles.length);
 
-const idToSend = (id: Id, options?: ActionOptions): Id => (options?.idsAsGiven ? id : Number(id));
+/** A race may come without an id. */
+const idToSend = (id: Id | null | undefined, options?: ActionOptions): Id =>
+  options?.idsAsGiven || !id ? (id ?? '') : Number(id);
 
 function stepsFor(
   target: ActionTarget,
