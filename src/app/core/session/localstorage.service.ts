@@ -77,9 +77,10 @@ export class LocalstorageService {
       .subscribe((event) => {
         const before = this.known;
         // What another tab has stored or removed since is newer.
-        const { key } = event as StorageEvent;
-        if (key) this.unstored.delete(key);
-        else this.unstored.clear();
+        if (event instanceof StorageEvent) {
+          if (event.key) this.unstored.delete(event.key);
+          else this.unstored.clear();
+        }
         this.touch();
         const { athleteId, coachId, runAs } = this.known;
         if (sameId(before.coachId, coachId)) {
