@@ -121,7 +121,7 @@ export class TestimonialsComponent {
     const testimonial = {
       message,
       athleteId: athleteId!,
-      athleteName: `${firstName} ${lastName}`,
+      athleteName: [firstName, lastName].filter(Boolean).join(' '),
       athleteLocation: '',
       statusCode: SUBMITTED,
       sortOrder: '-1',
