@@ -123,12 +123,12 @@ export class DayActions {
     if (!to) return;
     const errorText = action === 'move' ? 'error.movingErrorMessage' : 'error.copingError';
     // A copy changes the day on show only when it lands there.
-    const reload = action === 'move' || to === this.store.date() ? this.reload : undefined;
+    const isOnShow = action === 'move' || to === this.store.date();
     await this.schedule[action](target, to, {
       ...this.usual,
       report: 'toast',
       errorText,
-      reload,
+      reload: isOnShow ? this.reload : () => this.store.tellChange(),
     });
   }
 
