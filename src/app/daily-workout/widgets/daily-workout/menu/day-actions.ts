@@ -127,7 +127,7 @@ export class DayActions {
       report: 'toast',
       errorText,
       // A copy changes the day on show only when it lands there.
-      reload: action === 'move' || to === this.store.date() ? this.reload : undefined,
+      reload: action === 'move' || to === this.store.date() ? this.reload : () => this.store.tellChange(),
     });
     return this.ask.moveOrCopy(action, target, this.store.date()!, optionsFor, {
       backdrop: isIOS() ? 'static' : true,
