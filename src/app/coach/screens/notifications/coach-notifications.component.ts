@@ -172,7 +172,8 @@ export class CoachNotificationsComponent {
     this.activeNotification.set(row);
     this.conversationNotification.set(row.conversationId ? row : undefined);
     // At once: later, the page would move on under the chosen row.
-    if (this.lastReadNotification) this.inbox.removeLastRead(this.lastReadNotification);
+    const last = this.lastReadNotification;
+    if (last && !this.isSelected(last)) this.inbox.removeLastRead(last);
     this.lastReadNotification = row;
     if (row.notificationStatus !== 'UNREAD') return this.showDetails(row);
     this.service
