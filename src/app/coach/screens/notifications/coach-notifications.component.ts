@@ -104,6 +104,7 @@ export class CoachNotificationsComponent {
   protected readonly isLoading = computed(() => this.inbox.loading() || this.markingAll.pending());
 
   private readonly sessionArea = viewChild(SessionAreaComponent);
+  private readonly thread = viewChild(ConversationThreadComponent);
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
   private lastReadNotification?: CoachNotification;
   private isHandingOver = false;
@@ -164,6 +165,10 @@ export class CoachNotificationsComponent {
 
     this.activeNotification.set(row);
     this.conversationNotification.set(row.conversationId ? row : undefined);
+    // At once: later, the page would move on under the chosen row.
+    const last = this.lastReadNotification;
+    if (last && !this.isSelected(last)) this.inbox.removeLastRead(last);
+    this.lastReadNotification = row;
     if (row.notificationStatus !== 'UNREAD') return this.showDetails(row);
     this.service
       .updateNotificationStatus(row.notificationId)
@@ -171,13 +176,11 @@ export class CoachNotificationsComponent {
       .subscribe({ next: () => this.showDetails(row), error: () => this.tell(SELECTION_FAILED) });
   }
 
-  /** In a single column the list has no box of its own, and the details lie below their row. */
   protected revealDetails(): void {
     const reveal = () => {
-      const list = this.list()!.nativeElement;
-      if (list.getClientRects().length) return;
+      if (!this.isSingleColumn()) return;
       const behavior = prefersReducedMotion() ? 'auto' : 'smooth';
-      list.querySelector(':scope > .is-active')?.scrollIntoView({ behavior });
+      this.list()!.nativeElement.querySelector(':scope > .is-active')?.scrollIntoView({ behavior });
     };
     afterNextRender(reveal, { injector: this.injector });
   }
@@ -215,8 +218,17 @@ export class CoachNotificationsComponent {
   }
 
   protected handleOutsideClick(click: MouseEvent): void {
-    const isInside = click.composedPath().some((each) => each instanceof Element && each.matches(AROUND_CONVERSATION));
-    if ((click as PointerEvent).pointerType && !isInside && !this.isMessageSending()) this.hideConversationPanel();
+    // In a single column, the session would move up under the finger.
+    const around = this.isSingleColumn() ? `${AROUND_CONVERSATION}, app-session-area` : AROUND_CONVERSATION;
+    const isInside = click.composedPath().some((each) => each instanceof Element && each.matches(around));
+    // Who looks something up in the session while writing about it must not lose the text.
+    const isInUse = this.isMessageSending() || this.thread()?.hasDraft();
+    if ((click as PointerEvent).pointerType && !isInside && !isInUse) this.hideConversationPanel();
+  }
+
+  /** Then the list has no box of its own, and the details lie below their row. */
+  private isSingleColumn(): boolean {
+    return !this.list()!.nativeElement.getClientRects().length;
   }
 
   /** A thread that is taken away while it sends never tells that it has finished. */
@@ -227,9 +239,6 @@ export class CoachNotificationsComponent {
 
   private showDetails(row: CoachNotification): void {
     if (this.destroyRef.destroyed || this.isHandingOver || !this.isSelected(row)) return;
-    const last = this.lastReadNotification;
-    if (last && !this.isSelected(last)) this.inbox.removeLastRead(last);
-    this.lastReadNotification = row;
     if (isAboutSession(row)) this.sessionArea()!.showSessionDetails(row);
     else this.clearSession();
   }

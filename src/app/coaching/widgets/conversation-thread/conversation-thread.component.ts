@@ -63,6 +63,7 @@ export class ConversationThreadComponent implements OnChanges {
   readonly isCoachAccess = input(false);
   readonly conversationIdChange = output<ConversationId>();
   readonly isMessageSending = output<boolean>();
+  readonly hasDraft = computed(() => !!this.message());
 
   protected readonly status = signal<'new' | 'loading' | 'loaded' | 'failed'>('new');
   protected readonly message = signal('');
