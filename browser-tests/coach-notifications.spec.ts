@@ -56,7 +56,8 @@ test('the coach answers beside the session, and goes on to the next athlete', as
   const area = page.locator('app-session-area');
   await expect(area).toContainText(run.title);
   await expect(page.getByRole('log')).toContainText('Legs were heavy.');
-  await page.locator('.conversation [contenteditable=true]').fill('Rest tomorrow.');
+  await editor(page).fill('Rest tomorrow.');
+  await area.getByRole('heading', { name: run.title }).click();
   await button(page, 'Add').click();
   await expect(page.getByRole('log')).toContainText('Rest tomorrow.');
 
@@ -210,10 +211,26 @@ test.describe('on a phone', () => {
   test('a session opens right below its row, and the page alone scrolls', async ({ page, signIn }) => {
     await signIn(DANIEL);
     await page.goto('/coach');
-    const row = rows(page).filter({ hasText: 'Completed' }).last();
-    await row.getByRole('button', { name: /Completed/ }).tap();
-    await expect(page.locator('app-session-area').getByRole('heading').first()).toBeInViewport();
-    await expect(row).toBeInViewport({ ratio: 1 });
+    // As in browsers that do not hold the page still when something above goes.
+    await page.addStyleTag({ content: '* { overflow-anchor: none }' });
+    const completed = rows(page).filter({ hasText: 'Completed' });
+    await completed
+      .first()
+      .getByRole('button', { name: /Completed/ })
+      .tap();
+    const heading = page.locator('app-session-area').getByRole('heading').first();
+    await expect(heading).toBeInViewport();
+    await completed
+      .nth(2)
+      .getByRole('button', { name: /Completed/ })
+      .tap();
+    // The row that was read before has left the list above it.
+    const row = completed.nth(1);
+    await expect.poll(async () => Math.round((await row.boundingBox())!.y)).toBe(0);
+    await expect(heading).toBeInViewport();
+    await row.getByRole('button', { name: 'Start a conversation' }).tap();
+    await heading.tap();
+    await expect(editor(page)).toBeVisible();
     await menuOf(page, 'Tom Whitaker').first().tap();
     await expect(button(page, 'Login as Athlete')).toBeVisible();
     await expect(row).toHaveClass(/is-active/);

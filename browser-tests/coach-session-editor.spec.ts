@@ -150,6 +150,7 @@ test('the inline editor saves a typed time at once, and keeps a draft to its own
   await type('5');
   await button(inline(page), 'Save').click();
   await expect(stepper(page, 'PLANNED')).toHaveClass(/error/);
+  await expect(page.getByText('The minimum length of the session is 10 minutes')).toBeVisible();
   await button(page, 'Next day').click();
   await expect(sessionHeading(page)).not.toHaveText(run().title);
   await expect(stepper(page, 'PLANNED')).not.toHaveText('0:05');

@@ -115,6 +115,11 @@ test('a session that scored nothing takes the week’s score down at once', asyn
   await button('Manually Complete').click();
   await expect(score).toHaveText('55');
   expect(ride().completion?.score).toBe(0);
+
+  // A copy on a day of the same week that is over.
+  for (const name of ['Copy Session', 'May 11, 2026', 'Copy Session'])
+    await page.getByRole('dialog').last().getByRole('button', { name }).click();
+  await expect(score).toHaveText('38');
 });
 
 test.describe('on a phone', () => {

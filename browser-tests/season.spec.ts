@@ -42,6 +42,8 @@ test('a listed A race enters the season with its preparation', async ({ page, si
   await signIn(MARTA);
   await openWizard(page);
   await expect(wizard(page)).toContainText('1/4');
+  // The calendar beneath would stick out.
+  await expect(page.locator('.cdk-global-overlay-wrapper').first()).toHaveCSS('opacity', '0');
   expect(await accessibilityFindings(page)).toEqual([]);
   await choose(page, 'Triathlon');
   await expect(card(page, 'Olympic')).toContainText('Swim: 1.5km / Bike: 40km / Run: 10km');

@@ -14,6 +14,7 @@ test('the menu stands beside the settings from 1240 pixels on, and marks the ope
     await menuOn(page).getByRole('link', { name }).click();
     await expect(currentOn(page)).toHaveText(name);
     await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
+    await expect(currentOn(page)).toBeFocused();
   }
   await expect(page.locator('app-footer')).toHaveCount(1);
   await page.goto('/user/user-profile/permissions/daily-metric-tracking');

@@ -57,9 +57,9 @@ if (!(upToDate && process.argv.includes('--if-changed'))) {
   if (configuration !== 'development') addNotices();
   if (configuration === 'mobile') addShellScript();
   if (configuration === 'pwa') {
-    await regroup(output);
+    const chunks = await regroup(output);
     if (runStep("Listing the service worker's files", 'ngsw-config', [output, 'ngsw-config.json'])) process.exit(1);
-    if (!checkStartSize(output)) process.exit(1);
+    if (!checkStartSize(output, chunks)) process.exit(1);
     await Promise.all(globSync(`${output}/**/*.{js,css,json,svg,html}`).map(compress));
   }
   writeFileSync(stampFile, stamp);

@@ -1,15 +1,25 @@
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { type Plugin, rolldown } from 'rolldown';
-import { Chunks, nameOf } from './chunks.ts';
+import { Chunks } from './chunks.ts';
 
+const START = 'src/main.ts';
 /**
- * What today's workout is made of, by the names of the source files that are imported on demand.
+ * What today's workout is made of: the source files that are imported on demand.
  * The settings' small route table comes along: it would cost each of their pages a round of its own.
  */
-const HOME = ['season-planner.routes', 'home-reads', 'profile.routes'];
-const PHONE_HOME = [...HOME, 'weekly-single-day.component'];
-const WIDE_HOME = [...HOME, 'daily-workout-wrapper.component', 'header.component', 'sidebar.component'];
+const HOME = [
+  'src/app/routes/season-planner.routes.ts',
+  'src/app/day-view/home-reads.ts',
+  'src/app/routes/profile.routes.ts',
+];
+const PHONE_HOME = [...HOME, 'src/app/day-view/screens/weekly-single-day/weekly-single-day.component.ts'];
+const WIDE_HOME = [
+  ...HOME,
+  'src/app/day-view/screens/hosts/daily-workout-wrapper.component.ts',
+  'src/app/shell/header/header.component.ts',
+  'src/app/shell/sidebar/sidebar.component.ts',
+];
 /** The widths are those of `MOBILE_BREAKPOINT`. */
 const PRELOADS = { home: 'all', 'home-phone': '(max-width: 575px)', 'home-wide': '(min-width: 576px)' };
 
@@ -19,12 +29,31 @@ const SMALL_BYTES = 4000;
 const FEW_USERS = 4;
 const MANY_USERS = 8;
 
+/** What the builder says of its own files; `browser-stats.json` of an option `statsJson`. */
+interface BuildStats {
+  outputs: Record<string, { entryPoint?: string; bytes: number; imports: { path: string; kind: string }[] }>;
+}
+
+/** The files as the builder left them, each by the source file that it was made for. Those that many share have none. */
+function chunksOf({ outputs }: BuildStats): Chunks {
+  const scripts = Object.entries(outputs).filter(([file]) => file.endsWith('.js'));
+  return new Chunks(
+    scripts.map(([file, { entryPoint = '', bytes, imports }]) => ({
+      file,
+      name: entryPoint,
+      imports: imports.filter(({ kind }) => kind === 'import-statement').map(({ path }) => path),
+      bytes,
+    })),
+  );
+}
+
 /** A file goes to the first group that has it. Each group imports from earlier ones only, so there are no circles. */
 function groupsOf(chunks: Chunks): Record<string, Set<string>> {
-  const needs = (...names: string[]) => chunks.withImports(chunks.named(...names));
-  const screens = chunks.files.filter((file) => nameOf(file) !== 'chunk').map((file) => chunks.withImports([file]));
+  const needs = (...sources: string[]) => chunks.withImports(sources.map((source) => chunks.named(source)));
+  const screens = chunks.all.filter(({ name }) => name).map(({ file }) => chunks.withImports([file]));
+  const shared = chunks.all.filter(({ name }) => !name).map(({ file }) => file);
   const usedBy = (users: number) =>
-    new Set(chunks.named('chunk').filter((file) => screens.filter((screen) => screen.has(file)).length >= users));
+    new Set(shared.filter((file) => screens.filter((screen) => screen.has(file)).length >= users));
   const isSmall = (file: string) => chunks.sizeOf(file) < SMALL_BYTES;
   /** The small shared files that bring nothing large with them but what is given. */
   const smallOnTopOf = (given: Set<string>) =>
@@ -37,7 +66,7 @@ function groupsOf(chunks: Chunks): Record<string, Set<string>> {
     new Set([...files].filter((file) => chunks.withImports([file]).isDisjointFrom(oneWidthOnly)));
   const forms = chunks.withImports(forAnyWidth(popular));
   return {
-    main: needs('main'),
+    main: needs(START),
     home,
     'home-phone': phone,
     'home-wide': wide,
@@ -52,18 +81,23 @@ const importInOneRound: Plugin = {
   renderChunk(code, importer, _options, { chunks }) {
     const isThere = (file: string) =>
       file === importer.fileName || importer.imports.includes(file) || chunks[file]!.isEntry;
-    return code.replace(/import\(["`]\.\/([^"`]+)["`]\)/g, (call, file: string) => {
+    const found = new Set<string>();
+    const together = code.replace(/import\(["`]\.\/([^"`]+)["`]\)/g, (call, file: string) => {
+      found.add(file);
       const others = chunks[file]!.imports.filter((other) => !isThere(other)).map((other) => `import("./${other}")`);
       return others.length ? `Promise.all([${call},${others.join()}]).then(([script])=>script)` : call;
     });
+    const missed = importer.dynamicImports.filter((file) => !found.has(file));
+    if (missed.length) throw new Error(`No import of ${missed.join()} was found in ${importer.fileName}.`);
+    return together;
   },
 };
 
 function preloadLinks(chunks: Chunks): string {
-  const known = chunks.withImports(chunks.named('main'));
+  const known = chunks.withImports([chunks.named('main')]);
   return Object.entries(PRELOADS)
     .flatMap(([name, media]) =>
-      [...chunks.withImports(chunks.named(name)).difference(known)].map((file) => {
+      [...chunks.withImports([chunks.named(name)]).difference(known)].map((file) => {
         known.add(file);
         return `<link rel="modulepreload" href="${file}" media="${media}">`;
       }),
@@ -75,30 +109,36 @@ function preloadLinks(chunks: Chunks): string {
  * The builder makes a file of its own for every set of screens that share some code: the home page came in fifty, and
  * a browser asks for six at a time. This joins them, and has the page ask for its own beside the main script.
  */
-export async function regroup(folder: string): Promise<void> {
-  const before = new Chunks(folder);
-  const main = before.named('main')[0]!;
+export async function regroup(folder: string): Promise<Chunks> {
+  const statsFile = join(folder, 'browser-stats.json');
+  const before = chunksOf(JSON.parse(readFileSync(statsFile, 'utf8')) as BuildStats);
+  const main = before.named(START);
   const groups = Object.entries(groupsOf(before));
   const bundle = await rolldown({
-    input: join(folder, main),
+    input: { main: join(folder, main) },
     preserveEntrySignatures: 'allow-extension',
     treeshake: false,
     plugins: [importInOneRound],
   });
   const { output } = await bundle.generate({
-    entryFileNames: 'main-[hash].js',
-    chunkFileNames: ({ name }) => `${name in PRELOADS ? name : nameOf(name)}-[hash].js`,
+    entryFileNames: '[name]-[hash].js',
+    // The builder's hash goes: every import would carry two.
+    chunkFileNames: ({ name }) => `${name.replace(/-[\w-]{8}$/, '')}-[hash].js`,
     minify: { compress: false },
     codeSplitting: { groups: groups.map(([name, files]) => ({ name, test: (id) => files.has(basename(id)) })) },
   });
   await bundle.close();
 
   const scripts = output.filter((file) => file.type === 'chunk');
-  for (const id of scripts.flatMap(({ moduleIds }) => moduleIds)) rmSync(join(folder, basename(id)), { force: true });
+  for (const { file } of before.all) rmSync(join(folder, file));
   for (const { fileName, code } of scripts) writeFileSync(join(folder, fileName), code);
+  rmSync(statsFile);
 
-  const after = new Chunks(folder);
+  const after = new Chunks(
+    scripts.map(({ fileName, name, imports, code }) => ({ file: fileName, name, imports, bytes: code.length })),
+  );
   const page = join(folder, 'index.html');
-  const html = readFileSync(page, 'utf8').replace(main, after.named('main')[0]!);
+  const html = readFileSync(page, 'utf8').replace(main, after.named('main'));
   writeFileSync(page, html.replace('</body>', `${preloadLinks(after)}</body>`));
+  return after;
 }

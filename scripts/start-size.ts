@@ -1,19 +1,18 @@
 import { globSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
-import { Chunks } from './chunks.ts';
+import type { Chunks } from './chunks.ts';
 
 const START_BUDGET_BYTES = 200_000;
 
 const kilobytes = (bytes: number) => Math.round(bytes / 1000);
 
 /** Prints what a first visit waits for. False when the start bundle is over its budget. */
-export function checkStartSize(folder: string): boolean {
-  const chunks = new Chunks(folder);
+export function checkStartSize(folder: string, chunks: Chunks): boolean {
   const size = (files: Iterable<string>) =>
     [...files].reduce((sum, file) => sum + gzipSync(readFileSync(join(folder, file))).length, 0);
-  const scripts = chunks.withImports(chunks.named('main'));
-  const home = (name: string) => kilobytes(size(chunks.withImports(chunks.named(name)).difference(scripts)));
+  const scripts = chunks.withImports([chunks.named('main')]);
+  const home = (name: string) => kilobytes(size(chunks.withImports([chunks.named(name)]).difference(scripts)));
 
   const styles = size(globSync('styles-*.css', { cwd: folder }));
   const [texts, icons] = [size(['assets/i18n/en.json']), size(['assets/icons.svg'])];

@@ -1,5 +1,6 @@
 import { isTrue } from '#core/flag';
 import type { AthleteProfile } from '#core/profile/profile.records';
+import { DATE_ORDERS } from '#core/time/date-order';
 import { writeDay } from '#core/time/days';
 import { choiceIn, dayIn, type Fields, isAbsent, rangeIn, textIn, writingIn } from '../kit/fields.ts';
 import { WEEKDAYS } from '../kit/weekdays.ts';
@@ -24,7 +25,7 @@ const EDITABLE: { [Name in keyof AthleteProfile]?: Reader<AthleteProfile[Name]> 
   dob: date,
   defaultLanguageCode: oneOf('en', 'es', 'de'),
   measurementSystem: oneOf('standard', 'metric'),
-  prefDateFormat: oneOf('MM/DD/YYYY', 'DD/MM/YYYY'),
+  prefDateFormat: oneOf(...DATE_ORDERS),
   height: range(1, 300),
   armSpan: range(0, 300),
   weight: range(1, 1000),

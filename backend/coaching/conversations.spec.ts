@@ -3,6 +3,7 @@ import type { CoachNotificationPage } from '#coaching/coach-notification.records
 import type { ConversationMessage } from '#coaching/conversation.records';
 import { DANIEL, INES, MARTA, SAM, TOM } from '../account/people.ts';
 import { startBackend } from '../testing.ts';
+import { conversations } from '../notifications/conversations.ts';
 import { unreadOf } from '../notifications/notifications.ts';
 import { newSession, sessions } from '../schedule/sessions.ts';
 import { coachingMarksOf } from '../schedule/coaching-marks.ts';
@@ -71,14 +72,22 @@ describe('conversations', () => {
   });
 
   it('end before they slow everybody down', async () => {
-    const { as, id } = await startConversation();
-    const add = async () => {
-      const body = { ...athlete(), message: 'Long'.repeat(5000) };
+    const { as, store, id } = await startConversation();
+    const add = async (message = 'Long'.repeat(5000)) => {
+      const body = { ...athlete(), message };
       return (await as().send('POST', `${PATH}/${id}/conversation-message`, body)).statusCode;
     };
     const codes: number[] = [];
     while (codes.length < 30) codes.push(await add());
     expect(codes).toEqual([...Array(25).fill(200), ...Array(5).fill(400)]);
+
+    const conversation = store.get(conversations, id)!;
+    const short = { ...conversation.messages[0]!, message: 'Hi' };
+    const addAfter = (count: number) => {
+      store.put(conversations, { ...conversation, messages: Array(count).fill(short) });
+      return add('Hi');
+    };
+    expect([await addAfter(1999), await addAfter(2000)]).toEqual([200, 400]);
   });
 
   it('are closed to strangers, and nobody speaks for another', async () => {

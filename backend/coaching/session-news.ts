@@ -44,6 +44,8 @@ export function announceChanges(context: Context, before: Session | undefined, a
 
 /** Some two hundred pages. A conversation is one record, and the schedule reads it with its session. */
 const MOST_LETTERS = 500_000;
+/** Short messages weigh more than their letters. */
+const MOST_MESSAGES = 2000;
 
 /** Adds a message, unread for everybody but its author, and tells the other side. */
 export function addMessage(
@@ -55,7 +57,8 @@ export function addMessage(
   const { store } = context;
   const { id: conversationId, athleteId, sessionId, messages } = conversation;
   const letters = messages.reduce((total, earlier) => total + earlier.message.length, message.length);
-  if (letters > MOST_LETTERS) refuse('This conversation is full. Please go on in that of another session.');
+  const isFull = letters > MOST_LETTERS || messages.length >= MOST_MESSAGES;
+  if (isFull) refuse('This conversation is full. Please go on in that of another session.');
 
   const byCoach = author.participantType === 'COACH';
   const coachIds = byCoach ? [...new Set([...conversation.coachIds, author.participantId])] : conversation.coachIds;

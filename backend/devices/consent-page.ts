@@ -7,7 +7,7 @@ import type { Context } from '../kit/context.ts';
 import { choiceIn, lineIn, writingIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
 import { plainPage } from '../sign-in/plain-page.ts';
-import { dropExchange, grantExchange, platformWithId, undecidedExchange } from './exchanges.ts';
+import { dropExchange, grantExchange, knownPlatform, undecidedExchange } from './exchanges.ts';
 
 const DEVICES_SCREEN = '/user/devices';
 
@@ -48,7 +48,7 @@ export function consentPageRoutes(router: Router, context: Context): void {
   router.open('GET', CONSENT_PAGE, ({ query, reply }) => {
     const exchange = undecidedExchange(context, lineIn(query, 'oauth_token') || lineIn(query, 'client_id'));
     if (!exchange) return overPage(reply);
-    const vendor = platformWithId(exchange.vendorId);
+    const vendor = knownPlatform(exchange.vendorId);
     const form = consentForm(vendor, {
       ticket: exchange.ticket,
       state: writingIn(query, 'state'),
@@ -60,7 +60,7 @@ export function consentPageRoutes(router: Router, context: Context): void {
   router.open('POST', CONSENT_PAGE, ({ body, reply }) => {
     const exchange = undecidedExchange(context, lineIn(body, 'ticket'));
     if (!exchange) return overPage(reply);
-    const vendor = platformWithId(exchange.vendorId);
+    const vendor = knownPlatform(exchange.vendorId);
     const state = writingIn(body, 'state');
 
     // Only the path is taken from the request, so that this page leads to no other site.

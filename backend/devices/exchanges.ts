@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { DevicePermission, DeviceStartResponse } from '#core/profile/account.records';
-import { CONSENT_PAGE, type DeviceVendorKey, type Vendor, vendorWithId } from '#devices/vendors';
+import { CONSENT_PAGE, type Platform, type PlatformKey, platformWithId } from '#devices/vendors';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { type Fields, numberIn } from '../kit/fields.ts';
@@ -37,7 +37,7 @@ const withRequestToken: Start = (_page, ticket) => ({
 });
 
 /** The ticket travels in whichever field the client passes on to the platform's page. */
-const STARTS: Partial<Record<DeviceVendorKey, Start>> = {
+const STARTS: Record<PlatformKey, Start> = {
   garmin: withRequestToken,
   polar: (page, ticket) => ({ polarUrl: `${page}?client_id=${ticket}&state=polarAdd` }),
   strava: (stravaUrl, client_id) => ({ stravaUrl, client_id }),
@@ -51,11 +51,11 @@ const STARTS: Partial<Record<DeviceVendorKey, Start>> = {
   coros: (corosUrl, client_id) => ({ corosUrl, client_id }),
 };
 
-export const platformWithId = (id: number): Vendor => vendorWithId(id) ?? refuse('This platform is not known.', 404);
+export const knownPlatform = (id: number): Platform => platformWithId(id) ?? refuse('This platform is not known.', 404);
 
 export function beginExchange({ store, now, backendUrl }: Context, athleteId: number, vendorId: number) {
   const ticket = randomUUID();
-  const start = STARTS[platformWithId(vendorId).key]!(backendUrl() + CONSENT_PAGE, ticket);
+  const start = STARTS[knownPlatform(vendorId).key](backendUrl() + CONSENT_PAGE, ticket);
   for (const old of store.ownedBy(exchanges, athleteId).slice(0, 1 - MOST_AT_ONCE)) dropExchange(store, old);
   const proof = start.unauthorizedTokenSecret ?? start.codeVerifier;
   store.put(exchanges, { ticket, athleteId, vendorId, proof, expires: now().getTime() + LIFETIME_MS });
@@ -80,8 +80,8 @@ export const dropExchange = (store: Store, { ticket }: Exchange): void => store.
 /** What the member has agreed to. A code is good once, for the member and the platform of its start. */
 export function endExchange({ store, now }: Context, athleteId: number, request: Fields) {
   const vendorId = numberIn(request, 'deviceId');
-  const vendor = platformWithId(vendorId);
-  const hasToken = vendor.exchange?.protocol === 'oauth1';
+  const vendor = knownPlatform(vendorId);
+  const hasToken = vendor.exchange.protocol === 'oauth1';
   const [code, proof] = hasToken ? ['verifier', 'oauthSecret'] : ['code', 'codeVerifier'];
   const exchange = store.ownedBy(exchanges, athleteId).find(({ grant }) => grant && grant.code === request[code]);
 

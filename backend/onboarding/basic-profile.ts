@@ -1,4 +1,5 @@
 import { HEIGHT_RANGES, OLDEST_AGE, WEIGHT_RANGES, YOUNGEST_AGE } from '#core/profile/body-measures';
+import { usualDateOrder } from '#core/time/date-order';
 import { ageOn } from '#core/time/days';
 import { requireContactAccess, saveContactDetails } from '../account/contact.ts';
 import { accountOf, accounts, athleteOf, updateProfile } from '../account/members.ts';
@@ -25,7 +26,7 @@ export function saveBasicInfo({ store }: Context, caller: Caller, form: Fields):
 /** The checklist's second step. The system says what the numbers mean, and in which order the date is written. */
 export function savePhysicalAttributes({ store, today }: Context, { id }: Caller, form: Fields): void {
   const measurementSystem = choiceIn(form, 'preferredMeasurementSystem', ['standard', 'metric']);
-  const prefDateFormat = measurementSystem === 'metric' ? 'DD/MM/YYYY' : 'MM/DD/YYYY';
+  const prefDateFormat = usualDateOrder(measurementSystem);
   const dob = dayIn(form, 'birthDate', prefDateFormat);
   const age = ageOn(today(), dob);
   if (age < YOUNGEST_AGE) refuse(`You must be ${YOUNGEST_AGE} years of age or older to use Korvid.`);

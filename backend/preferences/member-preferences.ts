@@ -1,5 +1,6 @@
 import { INCH_TO_CM, LB_TO_KG } from '#core/constants/units';
 import type { AthleteProfile, MeasurementSystem, MemberPreferences } from '#core/profile/profile.records';
+import { DATE_ORDERS, usualDateOrder } from '#core/time/date-order';
 import { BIKE_WEIGHT_RANGES } from '#profile/bike-tables';
 import type { Athlete } from '../account/members.ts';
 import { choiceIn, type Fields, isAbsent, rangeIn } from '../kit/fields.ts';
@@ -9,7 +10,7 @@ export function preferencesOf({ profile, preferences }: Athlete): MemberPreferen
   return {
     ...preferences,
     measurementSystem,
-    prefDateFormat: prefDateFormat ?? (measurementSystem === 'metric' ? 'DD/MM/YYYY' : 'MM/DD/YYYY'),
+    prefDateFormat: prefDateFormat ?? usualDateOrder(measurementSystem),
   };
 }
 
@@ -22,7 +23,7 @@ export function withPreferences(athlete: Athlete, sent: Fields): Athlete {
     ...athlete,
     profile: {
       ...measuredIn(choiceIn(fields, 'measurementSystem', ['standard', 'metric']), athlete.profile),
-      prefDateFormat: choiceIn(fields, 'prefDateFormat', ['MM/DD/YYYY', 'DD/MM/YYYY']),
+      prefDateFormat: choiceIn(fields, 'prefDateFormat', DATE_ORDERS),
     },
     preferences: {
       indoorHumidity: rangeIn(fields, 'indoorHumidity', 0, 100),

@@ -9,7 +9,7 @@ export class DataIQService {
   private readonly api = inject(ApiService);
 
   getDataIQByDateAndSessionType(day: Day, discipline: AssessedDiscipline): Observable<unknown> {
-    const date = writeDay(day, 'DD/MM/YYYY').replaceAll('/', '');
+    const date = writeDay(day, 'DDMMYYYY');
     return this.api.request('GET', '/athletesvcs/athlete/data-iq', null, { query: { date, discipline } });
   }
 }

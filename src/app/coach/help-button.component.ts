@@ -3,8 +3,6 @@ import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
 import { isTouchDevice } from '#core/platform/platform';
 import { ViewportService } from '#core/platform/viewport.service';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import type { TooltipPlacement } from '#library/tooltip/tooltip-options';
 
@@ -34,8 +32,4 @@ export class HelpButtonComponent {
 
   protected readonly viewport = inject(ViewportService);
   protected readonly hasTouch = isTouchDevice();
-
-  constructor() {
-    useStyles(SmallPartsStyles);
-  }
 }

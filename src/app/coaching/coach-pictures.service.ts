@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { map, type Observable } from 'rxjs';
+import { ApiPaths } from '#core/constants/app-constants';
 import { ONLY_READS } from '#core/http/api.service';
 import { GlobalService } from '#core/http/global.service';
 import type { CoachPicture } from './directory.records';
@@ -10,7 +11,7 @@ export class CoachPicturesService {
 
   getCoachPics(coachId: number): Observable<CoachPicture[]> {
     return this.global
-      .httpPost<CoachPicture[] | object | null>('/athletesvcs/athlete/coach/photos', { coachId }, ONLY_READS)
+      .httpPost<CoachPicture[] | object | null>(`/athletesvcs/athlete/${ApiPaths.coachPhotos}`, { coachId }, ONLY_READS)
       .pipe(map((pictures) => (Array.isArray(pictures) ? pictures : [])));
   }
 }

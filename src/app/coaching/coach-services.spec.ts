@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { answer, ATHLETE, COACH, refusal, setUp } from '#core/testing';
 import { CoachNotificationsService } from './coach-notifications.service';
 import { CoachService } from './coach.service';
+import { ConversationService } from './conversation.service';
 
 function actingAsAthlete() {
   const tools = setUp();
@@ -31,6 +32,16 @@ describe('CoachNotificationsService', () => {
     expect(request.urlWithParams.split('?')[1]).toBe(query);
     expect(request.headers.get('Authorization')).toBe('Bearer coach-token');
   });
+});
+
+it('reads a conversation as the coach alone, whoever is on show beside it', () => {
+  const { http, signInCoach, auth } = setUp();
+  signInCoach();
+  auth.enterCoachRunAs(ATHLETE, 'athlete-token');
+  TestBed.inject(ConversationService).getConversation(7).subscribe();
+
+  const { headers } = http.expectOne(({ url }) => url.endsWith('/7/conversation-messages')).request;
+  expect([headers.get('Authorization'), headers.get('CoachRunAs')]).toEqual(['Bearer coach-token', null]);
 });
 
 describe('CoachService', () => {

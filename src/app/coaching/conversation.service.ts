@@ -74,8 +74,9 @@ export class ConversationService {
     return this.api.send('POST', path, body, { ...this.options(), query });
   }
 
-  /** The portal's thread stays the coach's while an athlete's session is on show beside it. */
+  /** The portal's thread is the coach's own: the session beside it may be another athlete's, who has no part in it. */
   private options(): RequestOptions {
-    return { signedFor: this.session.isCoachLogin() ? 'coach' : 'member' };
+    const token = this.session.isCoachLogin() && this.session.getCoachAccessToken();
+    return { signedFor: token ? { token } : 'member' };
   }
 }

@@ -1,14 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { CommonUtils } from './common-utils';
-import type { ModalType } from './dialogs/confirmation-modal.component';
-import { DialogService } from './dialogs/dialog.service';
 import { GlobalErrorHandler } from './global-error-handler';
 import { iconFor } from './icons/icon-for';
 import { browserWindow } from './platform/browser-window';
 import { refusal, setUp } from './testing';
 import { ToastService } from './toast/toast.service';
-
-const buttons = () => [...document.querySelectorAll<HTMLButtonElement>('.dialog > footer button')];
 
 beforeEach(() => void setUp());
 afterEach(() => {
@@ -22,44 +18,6 @@ it.each([
   [null, /^Error$/],
 ])('writes the messages of %j as safe markup', (failure, markup) => {
   expect(CommonUtils.getErrorMessage(failure)).toMatch(markup);
-});
-
-it.each<[ModalType, string | undefined, boolean, string[]]>([
-  ['warning', undefined, true, ['Cancel', 'Confirm']],
-  ['error', 'Try Again', true, ['Dismiss', 'Try Again']],
-  ['success', 'noButton', false, []],
-  ['loading', 'Ignored', false, []],
-])('gives a %s dialog its buttons', (kind, text, cancel, captions) => {
-  CommonUtils.modalMessage(
-    '',
-    'A<br>B<img src="x" onerror="alert(1)">',
-    kind,
-    TestBed.inject(DialogService),
-    text,
-    cancel,
-  );
-  TestBed.tick();
-  expect(buttons().map((button) => button.textContent.trim())).toEqual(captions);
-  expect(document.querySelector('.dialog > p')!.innerHTML).toBe('A<br>B<img src="x">');
-});
-
-it.each<[ModalType, number]>([
-  ['loading', 1],
-  ['info', 0],
-])('leaves %s dialogs open after a press beside them: %i', (kind, open) => {
-  CommonUtils.modalMessage('Title', '', kind, TestBed.inject(DialogService));
-  TestBed.tick();
-  document.querySelector<HTMLElement>('.dialog-backdrop')!.click();
-  expect(document.querySelectorAll('.dialog')).toHaveLength(open);
-});
-
-it('shows the server’s words as text, and without a help desk offers a mail to support', () => {
-  const load = vi.spyOn(browserWindow, 'load').mockReturnValue();
-  CommonUtils.defaultErrorModalMessage(TestBed.inject(DialogService), '<b>No</b>');
-  TestBed.tick();
-  expect(document.querySelector('.dialog > p')!.textContent).toBe('<b>No</b>');
-  buttons()[0]!.click();
-  expect(load).toHaveBeenCalledWith('mailto:support@korvid.example');
 });
 
 it('shows one toast at a time, and does not prolong it for a repeat', () => {

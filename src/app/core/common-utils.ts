@@ -1,8 +1,5 @@
-import { COACH_CONNECT_URL, MOBILE_BREAKPOINT, SLOW_WRITE_MS } from './constants/app-constants';
+import { COACH_CONNECT_URL, MOBILE_BREAKPOINT } from './constants/app-constants';
 import { ONBOARD_GETTING_STARTED_ROUTE, ONBOARD_LANDING_ROUTE } from './constants/routes';
-import { ConfirmationModalV2Component } from './dialogs/confirmation-modal-v2.component';
-import { ConfirmationModalComponent, type ModalType } from './dialogs/confirmation-modal.component';
-import type { DialogHandle, DialogService } from './dialogs/dialog.service';
 import { serverMessageOf } from './http/failures';
 import { TranslateHolder } from './language/translate-holder';
 import { helpDesk } from './outside/help-desk';
@@ -13,71 +10,9 @@ import type { AthleteProfile } from './profile/profile.records';
 import { escapeHtml, trimTrailingSpacesAndPeriod } from './text';
 import { ageOn, dayOf, toDate, today, weekOf } from './time/days';
 
-export interface ModalMessageHandle {
-  status: boolean;
-  modalRef: DialogHandle<ConfirmationModalComponent>;
-  modalService: DialogService;
-  /** The text of the result: the general error until the caller puts its own done text here. */
-  title: string;
-}
-
-/** A slow request no longer holds the member up: its result will tell how it ended. */
-function offerToGoOn(progress: DialogHandle<ConfirmationModalComponent>, message: string): void {
-  const offer = setTimeout(() => {
-    const hint = escapeHtml(TranslateHolder.instant('saving.stillRunning'));
-    progress.update({ message: `${message}<br>${hint}`, cancelBtnEnabled: true });
-  }, SLOW_WRITE_MS);
-  progress.hidden.subscribe(() => clearTimeout(offer));
-}
-
 const KEY_REQUESTS = /schedule\/dayDetails|schedule\/multiweek|season\/plans|coach\/coachAthletes/;
 
 export const CommonUtils = {
-  /** The progress-and-result dialog. The message is markup; a "loading" dialog stays until it is hidden. */
-  modalMessage(
-    modalTitle: string,
-    message: string,
-    modalType: ModalType,
-    modalService: DialogService,
-    successBtnTxt?: string,
-    cancelBtnEnabled = false,
-  ): ModalMessageHandle {
-    const modalRef = modalService.open(ConfirmationModalComponent, {
-      inputs: { modalTitle, message, modalType, successBtnTxt, cancelBtnEnabled },
-      animated: false,
-      ...(modalType === 'loading' && { backdrop: 'static', keyboard: false }),
-    });
-    if (modalType === 'loading') offerToGoOn(modalRef, message);
-    return { status: true, modalRef, modalService, title: TranslateHolder.instant('error.somethingWrongTryAgain') };
-  },
-
-  /** The dialog for a failed request, as a rule with `serverMessageOf(failure)`. The message is plain text. */
-  defaultErrorModalMessage(
-    modalService: DialogService,
-    message?: string,
-    title?: string,
-  ): DialogHandle<ConfirmationModalV2Component> {
-    const dialog = modalService.open(ConfirmationModalV2Component, {
-      inputs: {
-        title: title || TranslateHolder.instant('lib.confirmationModalV2.defaultErrorTitle'),
-        message:
-          message && message !== 'DEFAULT_ERROR_MESSAGE'
-            ? message
-            : TranslateHolder.instant('lib.confirmationModalV2.defaultErrorMessage'),
-      },
-      panelClass: 'confirmation-modal-v2-dialog',
-      animated: false,
-    });
-    dialog.instance.contactSupport.subscribe(CommonUtils.openSupport);
-    return dialog;
-  },
-
-  defaultSuccessModalMessage(modalService: DialogService, message: string): DialogHandle<ConfirmationModalComponent> {
-    const title = TranslateHolder.instant('success').toUpperCase();
-    const button = TranslateHolder.instant('action.dismiss').toUpperCase();
-    return CommonUtils.modalMessage(title, message, 'success', modalService, button).modalRef;
-  },
-
   /** The server's messages as markup, one a line. */
   getErrorMessage: (failure: unknown): string =>
     escapeHtml(serverMessageOf(failure) ?? 'Error').replaceAll('\n', '<br/>'),

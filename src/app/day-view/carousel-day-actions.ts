@@ -37,13 +37,8 @@ export class CarouselDayActions {
     const target: DayTarget = { ...day, phaseId: onShow.phaseId ?? day.sessions[0]?.phaseId };
     switch (action) {
       case 'move':
-      case 'copy': {
-        const to = await this.dialogs.chooseDate(action, 'day', calendarDayOf(day), {
-          backdrop: 'static',
-          keyboard: false,
-        });
-        return to && this.actions[action](target, to, options);
-      }
+      case 'copy':
+        return this.dialogs.moveOrCopy(action, target, calendarDayOf(day), () => options);
       case 'add':
         return this.dialogs.add(target, options);
       case 'restore': {

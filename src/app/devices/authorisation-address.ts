@@ -1,7 +1,7 @@
 import { SETTINGS_PAGES } from '#core/constants/menus';
 import type { DeviceStartResponse } from '#core/profile/account.records';
 import { pathOf } from '#core/path-of';
-import type { DeviceVendorKey } from './vendors';
+import type { PlatformKey } from './vendors';
 
 export interface Departure {
   /** As the platform gets it. */
@@ -32,7 +32,7 @@ function withQuery(page: string | undefined, query: Record<string, string | unde
 
 /** The page on which the member agrees at a platform. Nothing when the back end's answer lacks a part of it. */
 export function authorisationAddress(
-  key: DeviceVendorKey,
+  key: PlatformKey,
   start: DeviceStartResponse,
   { state, inApp, route }: Departure,
   sites: Sites,
@@ -69,7 +69,5 @@ export function authorisationAddress(
       return withQuery(start.suuntoUrl, { ...client, state, redirect_uri });
     case 'coros':
       return withQuery(start.corosUrl, { ...client, state, redirect_uri });
-    default:
-      return undefined;
   }
 }

@@ -1,8 +1,8 @@
 import { ErrorHandler, inject, Service } from '@angular/core';
 import { type ParamMap, Router } from '@angular/router';
 import { catchError, EMPTY, firstValueFrom, map, type Observable, Subject } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
 import { OnceOnly } from '#core/http/once-only';
@@ -13,7 +13,6 @@ import { FeatureToggleService } from '#core/profile/feature-toggle.service';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { escapeHtml } from '#core/text';
-import { askToConfirm } from './ask-to-confirm';
 import { type Grant, isNoted, RETURN_PARAMETERS, returnIn } from './exchange-returns';
 import { ExchangeStarter } from './exchange-starter';
 import { type DeviceVendorKey, displayNameOf, vendorNamed } from './vendors';
@@ -38,6 +37,7 @@ export class DeviceConnectionService {
   private readonly session = inject(LocalstorageService);
   private readonly starter = inject(ExchangeStarter);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly translate = inject(TranslationService);
   private readonly router = inject(Router);
   private readonly errors = inject(ErrorHandler);
@@ -182,13 +182,13 @@ export class DeviceConnectionService {
   }
 
   private confirm(title: string, message: string): Promise<boolean> {
-    const { dialog, answer } = askToConfirm(this.dialogs, message, title);
+    const { dialog, answer } = this.messages.ask(message, title);
     this.lastDialog = dialog;
     return answer;
   }
 
   private report(failure: unknown): void {
     this.errors.handleError(failure);
-    this.lastDialog = CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure));
+    this.lastDialog = this.messages.defaultErrorModalMessage(serverMessageOf(failure));
   }
 }

@@ -1,7 +1,7 @@
 import type { ParamMap } from '@angular/router';
 import { parseOrKeep } from '#core/http/failures';
 import type { AddDeviceRequest } from '#core/profile/account.records';
-import { type Vendor, vendorNamed, VENDORS, vendorWithId } from './vendors';
+import { DeviceVendorId, type Platform, PLATFORMS, platformWithId, type Vendor } from './vendors';
 
 /** What a platform puts into the address when it sends the member back. */
 export const RETURN_PARAMETERS = [
@@ -16,7 +16,7 @@ export const RETURN_PARAMETERS = [
 
 /** The member has agreed at the platform. */
 export interface Grant {
-  vendor: Vendor;
+  vendor: Platform;
   state: string;
   request: AddDeviceRequest;
 }
@@ -31,15 +31,15 @@ export function returnIn(query: ParamMap, path: string): Grant | 'refused' | und
 
   if (authorizedToken && verifier) {
     const id = /^\/user\/devices\/([^/]+)/.exec(path)?.[1];
-    const vendor = id ? vendorWithId(id) : vendorNamed('garmin');
-    if (vendor?.exchange?.protocol !== 'oauth1') return undefined;
+    const vendor = platformWithId(id ?? DeviceVendorId.GARMIN);
+    if (vendor?.exchange.protocol !== 'oauth1') return undefined;
     return { vendor, state, request: { deviceId: vendor.exchange.id, authorizedToken, verifier } };
   }
   if (code) {
-    const vendor = VENDORS.find(
-      ({ exchange }) => exchange?.protocol === 'oauth2' && state.startsWith(exchange.stateStart),
+    const vendor = PLATFORMS.find(
+      ({ exchange }) => exchange.protocol === 'oauth2' && state.startsWith(exchange.stateStart),
     );
-    return vendor && { vendor, state, request: { deviceId: vendor.exchange!.id, code } };
+    return vendor && { vendor, state, request: { deviceId: vendor.exchange.id, code } };
   }
   return query.has('error') ? 'refused' : undefined;
 }
@@ -48,11 +48,12 @@ export function returnIn(query: ParamMap, path: string): Grant | 'refused' | und
 const NOTE_LIFETIME_MS = 3_600_000;
 
 /** What a start leaves in storage. The state is a fixed word, so only this ties a return to this browser. */
-export const noteOfStart = ({ key }: Vendor, state: string): string => JSON.stringify({ key, state, at: Date.now() });
+export const noteOfStart = ({ key }: Pick<Vendor, 'key'>, state: string): string =>
+  JSON.stringify({ key, state, at: Date.now() });
 
 export function isNoted(stored: string | null, { vendor, state }: Grant): boolean {
   const note = parseOrKeep(stored ?? '') as { key?: string; state?: string; at?: number } | null;
   // Garmin need not hand the state back.
-  const hasSameState = note?.state === state || vendor.exchange?.protocol === 'oauth1';
+  const hasSameState = note?.state === state || vendor.exchange.protocol === 'oauth1';
   return note?.key === vendor.key && hasSameState && Date.now() - Number(note.at) < NOTE_LIFETIME_MS;
 }

@@ -5,7 +5,7 @@ import { phoneShell } from '#core/outside/phone-shell';
 import { browserWindow } from '#core/platform/browser-window';
 import { setUp } from '#core/testing';
 import { ExchangeStarter } from './exchange-starter';
-import { vendorNamed } from './vendors';
+import { DeviceVendorId, platformWithId } from './vendors';
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -19,7 +19,10 @@ it('signs the in-app browser in at the race-planning application, and then opens
     loadstop?.();
   });
 
-  const started = TestBed.inject(ExchangeStarter).start(vendorNamed('wahoo')!, { state: 'wahooAdd', inApp: true });
+  const started = TestBed.inject(ExchangeStarter).start(platformWithId(DeviceVendorId.WAHOO)!, {
+    state: 'wahooAdd',
+    inApp: true,
+  });
   http.expectOne(({ url }) => url.endsWith('requestToken/12')).flush({ wahooUrl: 'https://v.test?a', client_id: 'c' });
   await started;
 
@@ -37,7 +40,7 @@ it('opens a platform in a new window, which returns to the host of the present p
   const open = vi.spyOn(browserWindow, 'open').mockReturnValue();
 
   const departure = { state: 'garminHealthAdd', inApp: false, route: '/metrics', inNewWindow: true };
-  const started = TestBed.inject(ExchangeStarter).start(vendorNamed('garmin')!, departure);
+  const started = TestBed.inject(ExchangeStarter).start(platformWithId(DeviceVendorId.GARMIN)!, departure);
   http.expectOne(({ url }) => url.endsWith('requestToken/1')).flush({ unauthorizedToken: 't' });
   await started;
   environment.DEVICES_CALLBACK_URL = usual;

@@ -11,7 +11,7 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { authorisationAddress, type Departure } from './authorisation-address';
 import { noteOfStart } from './exchange-returns';
 import { ONBOARD, stateToSend } from './exchange-states';
-import { CONSENT_PAGE, type Vendor } from './vendors';
+import { CONSENT_PAGE, type Platform } from './vendors';
 
 /** The first half of an authorisation exchange, for `DeviceConnectionService`: it sends the member to the platform. */
 @Service()
@@ -21,8 +21,8 @@ export class ExchangeStarter {
   private readonly sisterApps = inject(SisterAppService);
   private readonly addresses = inject(moduleData);
 
-  async start(vendor: Vendor, { state: word, inApp, route, inNewWindow }: Departure): Promise<void> {
-    const start = await firstValueFrom(this.profiles.addDeviceStart(vendor.exchange!.id));
+  async start(vendor: Platform, { state: word, inApp, route, inNewWindow }: Departure): Promise<void> {
+    const start = await firstValueFrom(this.profiles.addDeviceStart(vendor.exchange.id));
     const state = stateToSend(vendor.key, word, inApp);
     const url = authorisationAddress(
       vendor.key,

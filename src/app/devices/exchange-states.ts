@@ -1,3 +1,5 @@
+import type { PlatformKey } from './vendors';
+
 /** What some platforms get behind their state when the exchange began inside the phone app. */
 export const PHONE_APP_MARKER = '_appshell';
 
@@ -8,8 +10,11 @@ export const ONBOARD = 'Onboard';
 export type ExchangePlace = (typeof PLACES)[number];
 const PLACES = ['devices', 'onboardingStep', 'dialog', 'runQorDialog'] as const;
 
-/** The product's other applications route a return by these words, so none of them may change. */
-const STATES: Partial<Record<string, string[]>> = {
+/**
+ * The product's other applications route a return by these words, so none of them may change. An exchange without a
+ * word goes out with an empty state.
+ */
+const STATES: Record<PlatformKey, string[]> = {
   strava: ['stravaAdd', 'stravaAddOnboard', 'stravaAddOnboard', 'stravaAddRunQorOnboard'],
   garmin: ['garminAdd', 'garminAddOnboard', 'garminAddOnboard', 'garminAddOnboard'],
   polar: ['polarAdd', 'polarAddOnboard', 'polarAddOnboard', 'polarAddRunQorOnboard'],
@@ -19,16 +24,30 @@ const STATES: Partial<Record<string, string[]>> = {
   fitbit: ['fitbitAdd', 'fitbitAddKorvidOnboard', 'fitbitAddOnboard', 'fitbitAddRunQorOnboard'],
   zwift: ['zwiftAdd', 'zwiftAdd', 'zwiftAddOnboard', 'zwiftAddOnboard'],
   coros: ['corosAdd', 'corosAdd', 'corosAddOnboard', 'corosAddRunQorOnboard'],
+  garminhealth: [],
+  garmintraining: [],
 };
 
 /** Nothing for a partner app. */
 export const stateFor = (vendorKey: string, place: ExchangePlace): string | undefined =>
-  STATES[vendorKey]?.[PLACES.indexOf(place)];
+  (STATES as Partial<Record<string, string[]>>)[vendorKey]?.[PLACES.indexOf(place)];
 
-const MARKED_IN_APP = ['strava', 'polar', 'garmin', 'garminhealth', 'garmintraining'];
+const IS_MARKED_IN_APP: Record<PlatformKey, boolean> = {
+  strava: true,
+  garmin: true,
+  polar: true,
+  wahoo: false,
+  suunto: false,
+  mapmyride: false,
+  fitbit: false,
+  zwift: false,
+  coros: false,
+  garminhealth: true,
+  garmintraining: true,
+};
 
 /** The state as the platform gets it. */
-export function stateToSend(vendorKey: string, state: string, inApp: boolean): string {
-  if (vendorKey === 'mapmyride') return state.includes('RunQor') ? 'mmrAddRunQor' : 'mmrAdd';
-  return inApp && MARKED_IN_APP.includes(vendorKey) ? state + PHONE_APP_MARKER : state;
+export function stateToSend(platform: PlatformKey, state: string, inApp: boolean): string {
+  if (platform === 'mapmyride') return state.includes('RunQor') ? 'mmrAddRunQor' : 'mmrAdd';
+  return inApp && IS_MARKED_IN_APP[platform] ? state + PHONE_APP_MARKER : state;
 }

@@ -1,8 +1,6 @@
 import { environment } from '#environment';
 import { browserWindow } from '#core/platform/browser-window';
-import { PARTNER_PAGE, type Partner, type Vendor, vendorNamed } from './vendors';
-
-export type PartnerApp = Vendor & { partner: Partner };
+import { PARTNER_PAGE, type PartnerApp, vendorNamed } from './vendors';
 
 /** By any spelling. A name that is no partner app's stands for TrainerRoad. */
 export function partnerAppNamed(name: string): PartnerApp {

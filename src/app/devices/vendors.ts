@@ -21,21 +21,39 @@ export const CONSENT_PAGE = '/athletesvcs/athlete/device/oauthConfirm';
 export const PARTNER_PAGE = '/athletesvcs/athlete/device/partner';
 
 export type DeviceVendorKey = keyof typeof TABLE;
+/**
+ * The platforms that are connected from here. What each of them needs elsewhere is a full record over these keys, so
+ * that the compiler names whatever a new row lacks.
+ */
+export type PlatformKey = {
+  [Key in DeviceVendorKey]: (typeof TABLE)[Key] extends { exchange: Exchange } ? Key : never;
+}[DeviceVendorKey];
 
-export interface Vendor {
-  key: DeviceVendorKey;
+interface Named {
   /** As members read it. */
   name: string;
   /** As the back end spells it in a connection. */
   wireName: string;
   /** The disciplines whose primary data source it can be. */
   segments: readonly SegmentType[];
-  /** Missing for a partner app, which is connected from the partner's own side. */
-  exchange?: Exchange;
-  partner?: Partner;
   /** The devices screen has its row only while this feature is on. */
   rowToggle?: ConnectionToggle;
 }
+
+export interface Platform extends Named {
+  key: PlatformKey;
+  exchange: Exchange;
+  partner?: undefined;
+}
+
+/** Connected from the partner's own side. */
+export interface PartnerApp extends Named {
+  key: Exclude<DeviceVendorKey, PlatformKey>;
+  exchange?: undefined;
+  partner: Partner;
+}
+
+export type Vendor = Platform | PartnerApp;
 
 /** How a platform is connected from here. */
 export interface Exchange {
@@ -56,7 +74,7 @@ export interface Partner {
 
 type ConnectionToggle = `${'COROS' | 'ZWIFT' | 'FULGAZ' | 'FUELIN'}-CONNECTION` | 'SUUNTO_DEVICE_INT';
 
-type Row = Omit<Vendor, 'key' | 'wireName'> & { wireName?: string };
+type Row = Omit<Named, 'wireName'> & { wireName?: string } & ({ exchange: Exchange } | { partner: Partner });
 
 export const SEGMENTS: readonly SegmentType[] = ['SWIM', 'BIKE', 'RUN'];
 const ON_LAND: readonly SegmentType[] = ['BIKE', 'RUN'];
@@ -131,11 +149,11 @@ const TABLE = {
   },
 } satisfies Record<string, Row>;
 
-export const VENDORS: readonly Vendor[] = Object.entries<Row>(TABLE).map(([key, row]) => ({
-  key: key as DeviceVendorKey,
+export const VENDORS = Object.entries<Row>(TABLE).map(([key, row]) => ({
+  key,
   wireName: row.name,
   ...row,
-}));
+})) as readonly Vendor[];
 
 /** The rows of the devices screen, in their order. Garmin's row stands for all three of its connections. */
 export const LISTED_VENDORS = VENDORS.filter(({ key }) => key !== 'garminhealth' && key !== 'garmintraining');
@@ -151,8 +169,10 @@ export function vendorNamed(spelling: string | null | undefined): Vendor | undef
 /** What members read for a name of the back end's. */
 export const displayNameOf = (spelling: string): string => vendorNamed(spelling)?.name ?? spelling;
 
-export const vendorWithId = (id: number | string): Vendor | undefined =>
-  VENDORS.find(({ exchange }) => exchange?.id === Number(id));
+export const PLATFORMS = VENDORS.filter((vendor) => vendor.exchange !== undefined);
+
+export const platformWithId = (id: number | string): Platform | undefined =>
+  PLATFORMS.find(({ exchange }) => exchange.id === Number(id));
 
 export const connectionTo = (connections: readonly DeviceConnection[], key: DeviceVendorKey) =>
   connections.find(({ vendor }) => vendorNamed(vendor?.name)?.key === key);
@@ -163,22 +183,27 @@ export interface DataSource {
   deviceId: number;
 }
 
-const ORDER_OF_CHOICE: DeviceVendorKey[] = [
-  'strava',
-  'garmin',
-  'polar',
-  'suunto',
-  'applewatch',
-  'trainerroad',
-  'rouvy',
-  'wahoo',
-  'mapmyride',
-  'fulgaz',
-  'fitbit',
-  'formswim',
-  'coros',
-  'zwift',
-];
+/** Garmin's further connections bring no sessions, and Fuelin has none. */
+type SourceKey = Exclude<DeviceVendorKey, 'garminhealth' | 'garmintraining' | 'fuelin'>;
+const PLACE_IN_CHOICE: Record<SourceKey, number> = {
+  strava: 1,
+  garmin: 2,
+  polar: 3,
+  suunto: 4,
+  applewatch: 5,
+  trainerroad: 6,
+  rouvy: 7,
+  wahoo: 8,
+  mapmyride: 9,
+  fulgaz: 10,
+  fitbit: 11,
+  formswim: 12,
+  coros: 13,
+  zwift: 14,
+};
+const ORDER_OF_CHOICE = VENDORS.filter(({ key }) => key in PLACE_IN_CHOICE).sort(
+  (one, other) => PLACE_IN_CHOICE[one.key as SourceKey] - PLACE_IN_CHOICE[other.key as SourceKey],
+);
 
 /** `isZwiftOn` is the member's feature `ZWIFT_TOGGLE`. */
 export function canBeSource(vendor: Vendor | undefined, segment: SegmentType, isZwiftOn: boolean): boolean {
@@ -191,9 +216,8 @@ export function sourcesFor(
   connections: readonly DeviceConnection[] | null | undefined,
   isZwiftOn: boolean,
 ): DataSource[] {
-  return ORDER_OF_CHOICE.flatMap((key) => {
-    const vendor = vendorNamed(key)!;
-    const device = connectionTo(connections ?? [], key)?.devices?.[0];
+  return ORDER_OF_CHOICE.flatMap((vendor) => {
+    const device = connectionTo(connections ?? [], vendor.key)?.devices?.[0];
     return device && canBeSource(vendor, segment, isZwiftOn) ? [{ vendor, deviceId: Number(device.id) }] : [];
   });
 }

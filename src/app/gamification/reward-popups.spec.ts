@@ -2,8 +2,7 @@ import { Dialog } from '@angular/cdk/dialog';
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { ApiService, type RequestOptions } from '#core/http/api.service';
 import { answer, ATHLETE, setUp } from '#core/testing';
 import { MondayVideoService } from './monday-video.service';
@@ -121,7 +120,7 @@ describe('the pop-ups after a save', () => {
     { then: 'opens', signsOut: false, expected: ['app-level-up-notification'] },
     { then: 'stays away when the member has left meanwhile', signsOut: true, expected: [] },
   ])("waits for an action's own dialog, then $then", async ({ signsOut, expected }) => {
-    CommonUtils.modalMessage('Saving', '', 'loading', TestBed.inject(DialogService));
+    TestBed.inject(MessagesService).modalMessage({ modalTitle: 'Saving', message: '', modalType: 'loading' });
     await saveAndFind(level(1, 4));
     expect(onShow()).toEqual(['app-confirmation-modal']);
 

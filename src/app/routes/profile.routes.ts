@@ -99,15 +99,20 @@ const PAGES_BELOW_THE_LIST: Routes = SETTINGS_ENTRIES.map(({ menuId, url }): Rou
 });
 
 export const UserRoutes: Routes = [
-  { path: '', component: SettingsFrameComponent, children: guarded(ATHLETE_GUARDS, FRAMED_PAGES) },
   {
     path: '',
     component: SettingsFrameComponent,
-    data: { addsMenuOnly: true },
     children: [
-      // A platform's return that belongs elsewhere is sent on before another guard can lose its query.
-      { ...DEVICES_PAGE, canActivate: [deviceOAuthCallbackGuard, ...ATHLETE_GUARDS] },
-      ...guarded(ATHLETE_GUARDS, PAGES_WITH_MENU),
+      ...guarded(ATHLETE_GUARDS, FRAMED_PAGES),
+      {
+        path: '',
+        data: { hasMenuOnly: true },
+        children: [
+          // A platform's return that belongs elsewhere is sent on before another guard can lose its query.
+          { ...DEVICES_PAGE, canActivate: [deviceOAuthCallbackGuard, ...ATHLETE_GUARDS] },
+          ...guarded(ATHLETE_GUARDS, PAGES_WITH_MENU),
+        ],
+      },
     ],
   },
   ...guarded(ATHLETE_GUARDS, [

@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { GeolocationService } from '#core/position/geolocation.service';
 import { answer, setUp } from '#core/testing';
+import { DailyMetricsService } from './daily-metrics.service';
 import type { MapPoint, SessionPatch } from './schedule-request.records';
 import { WeeklyService } from './weekly.service';
 
@@ -55,7 +56,9 @@ it('delivers the scores newest first, in whatever order they arrive', async () =
 });
 
 it('keeps the tracked metrics, and does not pass a failed read off as none', async () => {
-  const read = () => firstValueFrom(weekly.getMetricsToDisplay({ trackList: ['2'], displayList: [] }, '2026-05-03'));
+  const metricsService = TestBed.inject(DailyMetricsService);
+  const read = () =>
+    firstValueFrom(metricsService.getMetricsToDisplay({ trackList: ['2'], displayList: [] }, '2026-05-03'));
   const metrics = read();
   const request = sent();
   expect(request.request.params.get('date')).toBe('05/03/2026');

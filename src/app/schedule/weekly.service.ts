@@ -1,20 +1,13 @@
 import { inject, Service } from '@angular/core';
-import type { HttpResponse } from '@angular/common/http';
 import { catchError, defer, forkJoin, map, type Observable, of, switchMap, timeout } from 'rxjs';
-import { ApiService, listOrEmpty, ONLY_READS, payloadIfAny, type RequestOptions } from '#core/http/api.service';
+import { listOrEmpty, ONLY_READS, payloadIfAny } from '#core/http/api.service';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
-import { GlobalService } from '#core/http/global.service';
 import { sameId } from '#core/ids';
 import { type Coordinates, GeolocationService } from '#core/position/geolocation.service';
-import { LocalstorageService } from '#core/session/localstorage.service';
 import { addDays, type Day, readDay, writeDay } from '#core/time/days';
-import type { LegacyActivityStats, LinkedSessionData } from '#session-data/session-data.records';
-import type { ConnectedMetrics, DailyMetric, DisplayedMetric, MetricSelection, MetricValues } from './metrics.records';
 import { athleteSession, coachBlankSession } from './new-session';
 import type {
   CoachSessionPlan,
-  FileUploadAnswer,
-  FileUploadMetadata,
   MapPoint,
   NewlyGenerated,
   NewSessionInput,
@@ -38,32 +31,16 @@ import type {
   WeekWorkload,
   WorkoutResource,
 } from './schedule.records';
+import { ATHLETE, SCHEDULE, ScheduleRequests, segments } from './schedule-requests';
 import { calendarDayOf } from './session-rules';
-import {
-  asksForDevicePosition,
-  completeDay,
-  coordinatesOrNull,
-  forSession,
-  monthFirst,
-  scopedIds,
-  sessionOf,
-  trackedMetrics,
-} from './schedule-wire';
+import { asksForDevicePosition, completeDay, coordinatesOrNull, monthFirst, scopedIds } from './schedule-wire';
 
-const ATHLETE = '/athletesvcs/athlete';
-const SCHEDULE = `${ATHLETE}/schedule`;
-const FILES = '/dipsvc/file';
 const POSITION_TIMEOUT_MS = 5000;
-
-const segments = (...parts: Id[]) => parts.map(encodeURIComponent).join('/');
 
 /** Reads and changes the schedule; it keeps nothing. Screens change it through `ScheduleActions`. */
 @Service()
-export class WeeklyService {
-  private readonly api = inject(ApiService);
-  private readonly global = inject(GlobalService);
+export class WeeklyService extends ScheduleRequests {
   private readonly geolocation = inject(GeolocationService);
-  private readonly session = inject(LocalstorageService);
 
   // Days and weeks
 
@@ -191,119 +168,6 @@ export class WeeklyService {
     return this.api.sendEnvelope(`${ATHLETE}/files/re-process/session/${segments(sessionId)}`, body);
   }
 
-  // Data files
-
-  /** Without approval this only compares the disciplines; `ScheduleActions.upload` runs both passes. */
-  uploadFile(
-    sessionType: string | null,
-    sessionId: number | null,
-    file: File,
-    approved = false,
-  ): Observable<FileUploadAnswer> {
-    return this.upload(`${FILES}/schedule/receive`, file, forSession(sessionType, sessionId, approved));
-  }
-
-  uploadFileWithoutSession(file: File): Observable<FileUploadAnswer> {
-    return this.upload(`${FILES}/schedule/receive`, file, { userType: 'athlete' });
-  }
-
-  upload2ndFile(
-    sessionType: string,
-    date: Day,
-    sessionId: number,
-    file: File,
-    approved = false,
-  ): Observable<FileUploadAnswer> {
-    const path = `/dipsvc/session/file/${this.memberId}/secondaryfile/${sessionId}`;
-    return this.upload(path, file, { ...forSession(sessionType, sessionId, approved), session_date: date });
-  }
-
-  /** Delivers the session to show next. */
-  link(trainingsessionFileMetaId: Id, sessionId: Id): Observable<NewlyGenerated> {
-    return this.post('link', { trainingsessionFileMetaId, sessionId });
-  }
-
-  merge(trainingsessionFileMetaId: Id[], sessionId: Id): Observable<unknown> {
-    return this.post('merge', { trainingsessionFileMetaId, sessionId });
-  }
-
-  /** Unlinks all files of the session. */
-  unlinkFile(sessionId: Id): Observable<unknown> {
-    return this.send('unlinkFiles', { sessionId });
-  }
-
-  createSessionFromFile(trainingsessionFileMetaId: Id): Observable<unknown> {
-    return this.post('createsessionfromfile', { trainingsessionFileMetaId });
-  }
-
-  deleteUnlinkedFile(trainingsessionFileMetaId: Id): Observable<unknown> {
-    return this.post('deletesessionfile', { trainingsessionFileMetaId });
-  }
-
-  /** The sessions that the file can be linked to. */
-  fetchAllIncompleteSessions(
-    trainingsessionFileMetaId: Id,
-    trainingsessionType: string,
-    trainingsessionFileMetaDate: string,
-  ): Observable<ScheduledSession[]> {
-    const body = { trainingsessionFileMetaId, trainingsessionType, trainingsessionFileMetaDate };
-    return this.ask<ScheduledSession[]>('fetchAllIncompleteSessions', body).pipe(
-      listOrEmpty(),
-      map((sessions) => sessions.map(sessionOf)),
-    );
-  }
-
-  getSessionLinkedData(internalId: Id): Observable<LinkedSessionData> {
-    return this.api
-      .request<Partial<LinkedSessionData>[]>('GET', `${FILES}/ui/sessionget/${segments(internalId)}`)
-      .pipe(map(([data]) => ({ trackpoints: data?.trackpoints ?? [], activitySplits: data?.activitySplits ?? [] })));
-  }
-
-  downloadSessionOriginal(internalId: Id, fileExtention: string): Observable<HttpResponse<Blob>> {
-    return this.api.download('GET', `${FILES}/ui/session-original/${segments(internalId, fileExtention)}`);
-  }
-
-  getSessionLegacyStats(sessionId: Id, internalId: Id, fileExtention: string): Observable<LegacyActivityStats> {
-    return this.api
-      .read<string>(`${FILES}/schedule/sessionget/${segments(this.memberId, sessionId, internalId, fileExtention)}`)
-      .pipe(map((text) => JSON.parse(text) as LegacyActivityStats));
-  }
-
-  // Daily metrics. A `date` is a `Day` or month first.
-
-  getSelectedMetrics(): Observable<MetricSelection> {
-    return this.ask<Partial<MetricSelection> | null>('getmetricstotrack').pipe(
-      map((selection) => ({ trackList: selection?.trackList ?? [], displayList: selection?.displayList ?? [] })),
-    );
-  }
-
-  saveMetrics({ displayList, trackList }: MetricSelection): Observable<unknown> {
-    return this.send('savemetricstotrack', { displayList, trackList });
-  }
-
-  getMetricsForDay(date: string): Observable<DailyMetric[]> {
-    const query = { athleteId: this.memberId, date: monthFirst(date) };
-    return this.api
-      .read<{ metrics?: DailyMetric[] }>(`${SCHEDULE}/getMetricsDetails`, { query })
-      .pipe(map(({ metrics }) => metrics ?? []));
-  }
-
-  getMetricsToDisplay(selection: MetricSelection, date: string): Observable<DisplayedMetric[]> {
-    return this.getMetricsForDay(date).pipe(map((metrics) => trackedMetrics(metrics, selection)));
-  }
-
-  saveMetricValues(metrics: MetricValues, date: string): Observable<unknown> {
-    return this.send('savemetricsvalues', { metrics, metricsDate: monthFirst(date) });
-  }
-
-  getMetricValues(): Observable<unknown> {
-    return this.api.postEnvelope(`${SCHEDULE}/getmetricsvalues`, {}, ONLY_READS);
-  }
-
-  getConnectedMetrics(): Observable<ConnectedMetrics> {
-    return this.api.read(`${SCHEDULE}/getConnectedMetrics`, { query: { athleteId: this.memberId } });
-  }
-
   // What goes with a session
 
   getSessionVideos(sessionId: Id): Observable<WorkoutResource[]> {
@@ -348,22 +212,6 @@ export class WeeklyService {
     return this.api.send('PUT', path, this.api.envelope(undefined));
   }
 
-  private get memberId(): Id {
-    return this.session.getMemberId() ?? '';
-  }
-
-  private post<Payload>(name: string, body?: object, options?: RequestOptions): Observable<Payload> {
-    return this.global.httpPost(`${SCHEDULE}/${name}`, body, options);
-  }
-
-  private ask<Payload>(name: string, body?: object): Observable<Payload> {
-    return this.post(name, body, ONLY_READS);
-  }
-
-  private send(name: string, body: object): Observable<void> {
-    return this.global.httpSend(`${SCHEDULE}/${name}`, body);
-  }
-
   /** The browser's own time-out does not run while it waits for the member's permission. */
   private devicePosition(): Observable<Coordinates | undefined> {
     return defer(() => this.geolocation.getCurrentPosition()).pipe(
@@ -376,12 +224,5 @@ export class WeeklyService {
   private dayDetails(which: { date: Day } | { sessionId: Id }, position?: Coordinates | null) {
     const query = { ...which, ...coordinatesOrNull(position) };
     return this.api.read<Partial<TrainingDay> | null>(`${SCHEDULE}/dayDetails`, { query });
-  }
-
-  private upload(path: string, file: File, about: FileUploadMetadata['body']): Observable<FileUploadAnswer> {
-    const form = new FormData();
-    form.set('uploadMetaData', JSON.stringify(this.api.envelope({ ...about, userId: this.memberId })));
-    form.set('file', file);
-    return this.api.confirmed('POST', path, form);
   }
 }

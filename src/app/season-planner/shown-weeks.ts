@@ -1,7 +1,6 @@
 import { DestroyRef, inject, Service, signal } from '@angular/core';
 import { defer, firstValueFrom, map, Subject, takeUntil } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { TranslationService } from '#core/language/translation.service';
 import { addDays } from '#core/time/days';
 import type { TrainingWeek } from '#schedule/schedule.records';
@@ -15,7 +14,7 @@ export type LoadOutcome = 'shown' | 'failed' | 'overtaken';
 @Service({ autoProvided: false })
 export class ShownWeeks {
   private readonly weekly = inject(WeeklyService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly translate = inject(TranslationService);
   private readonly abandoned = new Subject<void>();
   /** What `weeks` was asked for. */
@@ -62,7 +61,12 @@ export class ShownWeeks {
     const [title, text, button] = ['error.title', 'error.somethingWrongTryAgain', 'action.dismiss'].map((key) =>
       this.translate.instant(key),
     );
-    CommonUtils.modalMessage(title!, text!, 'error', this.dialogs, button!.toUpperCase());
+    this.messages.modalMessage({
+      modalTitle: title!,
+      message: text!,
+      modalType: 'error',
+      successBtnTxt: button!.toUpperCase(),
+    });
   }
 
   private async read(range: WeekRange, kept: TrainingWeek[]): Promise<LoadOutcome> {

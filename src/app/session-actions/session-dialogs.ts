@@ -7,9 +7,13 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import type { Day } from '#core/time/days';
 import { ToastService } from '#core/toast/toast.service';
 import { type ActionOptions, reloaded } from '#schedule/actions/action-runner';
-import { type DayTarget, ScheduleActions } from '#schedule/actions/schedule-actions';
+import {
+  type ActionTarget,
+  type DayTarget,
+  type MoveOrCopy,
+  ScheduleActions,
+} from '#schedule/actions/schedule-actions';
 import type { DisplayedMetric } from '#schedule/metrics.records';
-import type { ScheduleScope } from '#schedule/schedule-request.records';
 import type { ScheduledSession, TrainingDay, WorkoutResource } from '#schedule/schedule.records';
 import type { RestoreAssessmentComponent } from './screens/restore-assessment/restore-assessment.component';
 import { weatherOf } from '#schedule/weather';
@@ -24,18 +28,22 @@ export class SessionDialogs {
   private readonly member = inject(LocalstorageService);
   private readonly toasts = inject(ToastService);
 
-  // Choices, which the screen hands to `ScheduleActions`
-
-  chooseDate(
-    MoveOrCopy: 'move' | 'copy',
-    dayOrSession: ScheduleScope,
+  /** Asks for the day, then acts. The options may depend on it. */
+  async moveOrCopy(
+    action: MoveOrCopy,
+    target: ActionTarget,
     fromDay: Day,
-    closing?: Closing,
-  ): Promise<Day | undefined> {
+    optionsFor: (to: Day) => ActionOptions,
+    closing: Closing = { backdrop: 'static', keyboard: false },
+  ): Promise<void> {
+    const dayOrSession = Array.isArray(target) ? 'session' : 'day';
     const code = import('./screens/move-copy/move-copy.component').then((m) => m.MoveCopyComponent);
-    return this.loader.ask(code, { ...closing, inputs: { MoveOrCopy, dayOrSession, fromDay } }, (it) => it.setDate);
+    const inputs = { MoveOrCopy: action, dayOrSession, fromDay } as const;
+    const to = await this.loader.ask(code, { ...closing, inputs }, (it) => it.setDate);
+    if (to) await this.actions.moveOrCopy(action, target, to, optionsFor(to));
   }
 
+  /** The screen hands it to `ScheduleActions`. */
   chooseFile(): Promise<File | undefined> {
     const code = import('./screens/upload-data-file/upload-data-file.component').then((m) => m.UploadDataFileComponent);
     return this.loader.ask(code, {}, (it) => it.file);

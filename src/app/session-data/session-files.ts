@@ -2,8 +2,7 @@ import { computed, inject, linkedSignal, type Signal, untracked } from '@angular
 import { rxResource } from '@angular/core/rxjs-interop';
 import { forkJoin, map, type Observable, of, tap } from 'rxjs';
 import { isTrue } from '#core/flag';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
 import { TranslateHolder } from '#core/language/translate-holder';
@@ -11,7 +10,7 @@ import { afterPaint } from '#core/platform/after-paint';
 import { escapeHtml } from '#core/text';
 import type { LinkedDataFile, ScheduledSession } from '#schedule/schedule.records';
 import { disciplineOf } from '#schedule/session-rules';
-import { WeeklyService } from '#schedule/weekly.service';
+import { DataFilesService } from '#schedule/data-files.service';
 import type { LinkedSessionData } from './session-data.records';
 
 /** One of a session's files with what it holds. */
@@ -26,8 +25,8 @@ const matchingFilesOf = (session: ScheduledSession): LinkedDataFile[] =>
 
 /** Reads the files of the session on show. What was read is kept as long as `day` stays the same. */
 export class SessionFiles {
-  private readonly weekly = inject(WeeklyService);
-  private readonly dialogs = inject(DialogService);
+  private readonly service = inject(DataFilesService);
+  private readonly messages = inject(MessagesService);
 
   /** Changes with the session and with its files. Nothing for a session without any. */
   readonly key = computed(() => {
@@ -52,7 +51,7 @@ export class SessionFiles {
     params: computed(() => (this.session()?.activityStats ? undefined : this.key())),
     stream: () =>
       this.read('legacy', ([first], { sessionId }) =>
-        first ? this.weekly.getSessionLegacyStats(sessionId, first.internalId, first.fileExtention) : of(undefined),
+        first ? this.service.getSessionLegacyStats(sessionId, first.internalId, first.fileExtention) : of(undefined),
       ).pipe(tap({ error: (failure) => this.tellLegacyFailure(failure) })),
   });
 
@@ -86,7 +85,7 @@ export class SessionFiles {
   }
 
   private load(file: LinkedDataFile): Observable<LoadedFile> {
-    return this.weekly.getSessionLinkedData(file.internalId).pipe(map((data) => ({ ...data, file })));
+    return this.service.getSessionLinkedData(file.internalId).pipe(map((data) => ({ ...data, file })));
   }
 
   private tellLegacyFailure(failure: unknown): void {
@@ -96,12 +95,11 @@ export class SessionFiles {
 
   private tell(message: string): void {
     const button = TranslateHolder.instant('action.dismiss').toUpperCase();
-    CommonUtils.modalMessage(
-      TranslateHolder.instant('error.title'),
-      escapeHtml(message),
-      'error',
-      this.dialogs,
-      button,
-    );
+    this.messages.modalMessage({
+      modalTitle: TranslateHolder.instant('error.title'),
+      message: escapeHtml(message),
+      modalType: 'error',
+      successBtnTxt: button,
+    });
   }
 }

@@ -10,7 +10,11 @@ const PACES = [shown('avgPace'), shown('avgMovingPace'), shown('bestPace')];
 const COURSE = [shown('distance', 'sessionStats.distance'), shown('elevGain'), hidden('elevLoss')];
 const SENSORS = [shown('avgHR'), hidden('maxHR'), shown('avgCadence'), hidden('maxCadence'), shown('avgTemp')];
 
-/** A column's place in its list, from 1, is its id in stored choices: add at the end of a list only, never to a group. */
+/**
+ * A column's place in its list, from 1, is its id in stored choices: add at the end of a list only, never to a group.
+ * Its name has a meaning too: a column that ends in "Power" or "GAP" stands in for those that end in "Speed" or "Pace",
+ * and hides them where it has data (`applicable` in `column-rules.ts`). Each needs a source in `split-values.ts`.
+ */
 const CATALOGUE: Record<string, Column[]> = {
   SWIM: [
     ...TIMES,

@@ -1,14 +1,15 @@
 import { ErrorHandler, inject, type OutputRef, Service, type Type } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { CommonUtils } from '../common-utils';
 import { pathOf } from '../path-of';
 import { type DialogHandle, type DialogOptions, DialogService } from './dialog.service';
+import { MessagesService } from './messages.service';
 
 /** Opens dialogs whose code is fetched when they are first needed. */
 @Service()
 export class DialogLoader {
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly router = inject(Router);
   private readonly errors = inject(ErrorHandler);
   private latest = 0;
@@ -25,7 +26,7 @@ export class DialogLoader {
         : undefined;
     } catch (failure) {
       this.errors.handleError(failure);
-      CommonUtils.defaultErrorModalMessage(this.dialogs);
+      this.messages.defaultErrorModalMessage();
       return undefined;
     } finally {
       if (wish === this.latest) this.dialogs.isAwaited = false;

@@ -1,8 +1,8 @@
 import { Component, inject, input, output } from '@angular/core';
 import { Router } from '@angular/router';
-import { CommonUtils } from '../common-utils';
 import { EU_CONSENT_AGREED } from '../constants/app-constants';
-import { DialogService, type DisplayModal } from '../dialogs/dialog.service';
+import type { DisplayModal } from '../dialogs/dialog.service';
+import { MessagesService } from '../dialogs/messages.service';
 import { serverMessageOf } from '../http/failures';
 import { Saving } from '../http/saving';
 import { UserProfileService } from '../profile/user-profile.service';
@@ -34,7 +34,7 @@ import { LegalLinkDirective } from './legal-link.directive';
 })
 export class EuConsentModalComponent {
   private readonly profiles = inject(UserProfileService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly router = inject(Router);
 
   readonly displayModal = input<DisplayModal>();
@@ -55,7 +55,7 @@ export class EuConsentModalComponent {
         this.displayModal()?.hide();
         void this.router.navigateByUrl('/');
       },
-      failed: (_, cause) => CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(cause)),
+      failed: (_, cause) => this.messages.defaultErrorModalMessage(serverMessageOf(cause)),
     });
   }
 }

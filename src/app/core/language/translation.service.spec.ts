@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { LanguageCode } from '../profile/profile.records';
 import { answer, refusal, setUp } from '../testing';
+import { addScreenTexts, provideTexts } from './texts';
 import { TranslationService } from './translation.service';
 
 afterEach(() => vi.restoreAllMocks());
@@ -25,3 +26,16 @@ it.each<[object, LanguageCode | undefined, string, string]>([
     expect(translation.getCurrentLanguage()).toBe(shown);
   },
 );
+
+it('shows English where the member’s language lacks a text, also one of a screen', async () => {
+  const { http } = setUp(provideTexts());
+  localStorage.setItem('korvid.language', '"de"');
+  addScreenTexts({ en: { onScreen: 'On screen' }, de: {}, es: {} });
+  const translation = TestBed.inject(TranslationService);
+  const started = translation.start();
+  http.expectOne('./assets/i18n/de.json').flush({ login: { email: 'E-Mail' } });
+  await started;
+
+  const texts = ['login.email', 'login.login', 'onScreen', 'nowhere'].map((key) => translation.instant(key));
+  expect(texts).toEqual(['E-Mail', 'Login', 'On screen', 'nowhere']);
+});

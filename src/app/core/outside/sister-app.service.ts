@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { CommonUtils } from '../common-utils';
-import { DialogService } from '../dialogs/dialog.service';
+import { MessagesService } from '../dialogs/messages.service';
 import { TranslationService } from '../language/translation.service';
 import { moduleData } from '../module-data';
 import { browserWindow } from '../platform/browser-window';
@@ -12,7 +11,7 @@ export type SisterApp = 'Korvid' | 'RunQor' | 'Vantrix';
 @Service()
 export class SisterAppService {
   private readonly session = inject(LocalstorageService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly translate = inject(TranslationService);
   private readonly addresses = inject(moduleData);
 
@@ -55,7 +54,12 @@ export class SisterAppService {
 
   explainAbsence(name: string): void {
     const message = this.translate.instant('outside.notSetUp', { name });
-    CommonUtils.modalMessage(name, message, 'info', this.dialogs, this.translate.instant('action.dismiss'));
+    this.messages.modalMessage({
+      modalTitle: name,
+      message,
+      modalType: 'info',
+      successBtnTxt: this.translate.instant('action.dismiss'),
+    });
   }
 
   private baseOf(app: SisterApp): string {

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { browserWindow } from '../platform/browser-window';
 import { answer, ATHLETE, refusal, setUp } from '../testing';
 import { UserProfileService } from './user-profile.service';
 
@@ -24,7 +25,7 @@ it.each([
   expect(world.session.athlete().triathlonGoals).toBe(plain);
 });
 
-it('shows a profile that a full storage no longer takes', () => {
+it('shows a profile that a full storage no longer takes, until the member signs out elsewhere', () => {
   const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new DOMException('The quota has been exceeded.', 'QuotaExceededError');
   });
@@ -32,6 +33,12 @@ it('shows a profile that a full storage no longer takes', () => {
   world.http.expectOne(PROFILE).flush(answer({ athleteProfile: { ...ATHLETE, firstName: 'Marti' } }));
   expect(world.session.athlete().firstName).toBe('Marti');
   full.mockRestore();
+
+  const replace = vi.spyOn(browserWindow, 'replace').mockReturnValue();
+  localStorage.clear();
+  dispatchEvent(new StorageEvent('storage'));
+  expect(world.session.athlete()).toEqual({});
+  expect(replace).toHaveBeenCalledWith('/');
 });
 
 it('does not bring back an athlete whom the coach has left', () => {

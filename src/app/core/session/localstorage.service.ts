@@ -74,8 +74,13 @@ export class LocalstorageService {
     // A page that the back button restores has missed the storage events of the meantime.
     merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'))
       .pipe(takeUntilDestroyed())
-      .subscribe(() => {
+      .subscribe((event) => {
         const before = this.known;
+        // What another tab has stored or removed since is newer.
+        if (event instanceof StorageEvent) {
+          if (event.key) this.unstored.delete(event.key);
+          else this.unstored.clear();
+        }
         this.touch();
         const { athleteId, coachId, runAs } = this.known;
         if (sameId(before.coachId, coachId)) {

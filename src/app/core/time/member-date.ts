@@ -1,30 +1,8 @@
 import { computed, inject, Pipe, type PipeTransform, type Signal } from '@angular/core';
 import { TranslationService } from '../language/translation.service';
-import type { AthleteProfile } from '../profile/profile.records';
 import { LocalstorageService } from '../session/localstorage.service';
+import { type DateForm, datePatternOf } from './date-order';
 import { type DateValue, formatDate } from './format-date';
-
-/** Each form with the month first, and with the day first. */
-const PATTERNS = {
-  digits: ['MM/DD/YYYY', 'DD/MM/YYYY'],
-  shortDigits: ['MM/DD/YY', 'DD/MM/YY'],
-  long: ['MMMM D, YYYY', 'D MMMM, YYYY'],
-  medium: ['MMM D, YYYY', 'D MMM, YYYY'],
-  dayAndMonth: ['MMM DD', 'DD MMM'],
-} as const;
-
-export type DateForm = keyof typeof PATTERNS;
-type DateHabits = Partial<Pick<AthleteProfile, 'prefDateFormat' | 'measurementSystem'>>;
-
-/**
- * The pattern of `formatDate` in the member's order of day and month. For a member without a preference, digits follow
- * the measurement system; a month's name cannot be misread, and stays in front.
- */
-export function datePatternOf({ prefDateFormat, measurementSystem }: DateHabits, form: DateForm = 'digits'): string {
-  const isInDigits = form === 'digits' || form === 'shortDigits';
-  const isDayFirst = prefDateFormat ? prefDateFormat === 'DD/MM/YYYY' : isInDigits && measurementSystem === 'metric';
-  return PATTERNS[form][isDayFirst ? 1 : 0];
-}
 
 export function injectDatePattern(form?: DateForm): Signal<string> {
   const { athlete } = inject(LocalstorageService);

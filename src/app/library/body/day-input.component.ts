@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslationService } from '#core/language/translation.service';
+import { dateOrderNamed } from '#core/time/date-order';
 import { type Day, readDay, writeDay } from '#core/time/days';
 import { MASKED_INPUT_PARTS, MaskedInputDirective } from './masked-input.directive';
 
@@ -15,7 +16,7 @@ export class DayInputComponent extends MaskedInputDirective<Day> {
   readonly dateFormat = input.required<string>();
 
   private readonly translation = inject(TranslationService);
-  private readonly order = computed(() => (this.dateFormat() === 'DD/MM/YYYY' ? 'DD/MM/YYYY' : 'MM/DD/YYYY'));
+  private readonly order = computed(() => dateOrderNamed(this.dateFormat()));
 
   protected pattern(): string {
     return this.dateFormat();

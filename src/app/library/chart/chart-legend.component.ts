@@ -1,7 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, input, output } from '@angular/core';
-import { ChartStyles } from '../styles/chart.styles';
-import { useStyles } from '../styles/use-styles';
 import type { LegendEntry } from './chart-types';
 
 /** Names a chart's series. It hides none itself: the host leaves them out of the chart's option. */
@@ -46,8 +44,4 @@ export class ChartLegendComponent {
   readonly clickable = input(false, { transform: booleanAttribute });
   /** The entry's key. */
   readonly entryClick = output<string>();
-
-  constructor() {
-    useStyles(ChartStyles);
-  }
 }

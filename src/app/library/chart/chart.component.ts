@@ -14,8 +14,6 @@ import {
 } from '@angular/core';
 import type { EChartsType } from 'echarts/core';
 import { LoadErrorComponent } from '../load-error/load-error.component';
-import { ChartStyles } from '../styles/chart.styles';
-import { useStyles } from '../styles/use-styles';
 import { KIT_THEME, withTokens } from './chart-look';
 import type { ChartOption, ChartPoint } from './chart-types';
 
@@ -64,7 +62,6 @@ export class ChartComponent {
   private readonly chart = signal<EChartsType | undefined>(undefined);
 
   constructor() {
-    useStyles(ChartStyles);
     afterNextRender(() => this.create());
     effect(() => this.chart()?.setOption(this.painted(this.option()), { notMerge: true }));
   }

@@ -9,8 +9,6 @@ import {
   viewChild,
 } from '@angular/core';
 import { NoCoastingDirective } from '../swipe/no-coasting.directive';
-import { ChartStyles } from '../styles/chart.styles';
-import { useStyles } from '../styles/use-styles';
 import { rangeWithin, zoomed } from './chart-range';
 import type { ChartRange } from './chart-types';
 import { CurveComponent } from './curve.component';
@@ -125,7 +123,6 @@ export class CurvesComponent {
   });
 
   constructor() {
-    useStyles(ChartStyles);
     afterRenderEffect(() => {
       const [guide, box] = [this.guide(), this.box()?.nativeElement];
       if (guide && box) box.replaceChildren(this.boxAt()(guide.index));

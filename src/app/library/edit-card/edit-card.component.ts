@@ -14,8 +14,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Saving } from '#core/http/saving';
 import { BusyButtonComponent } from '../field/busy-button.component';
 import { SaveErrorComponent } from '../field/save-error.component';
-import { SettingsStyles } from '../styles/settings.styles';
-import { useStyles } from '../styles/use-styles';
 
 /**
  * A card of settings with Edit, Cancel and Save in its head, and below it the reason of a failed save.
@@ -84,7 +82,6 @@ export class EditCardComponent {
   private readonly editButton = viewChild<ElementRef<HTMLElement>>('editButton');
 
   constructor() {
-    useStyles(SettingsStyles);
     effect(() => {
       this.editing();
       if (this.host.contains(document.activeElement)) this.keepFocus();

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { IconComponent } from '#core/icons/icon.component';
 import { faultsOf, type GeoAutocompleteSettings, type GeoPlace, workingSettings } from './geo-settings';
 import { PlaceFieldDirective } from './place-field.directive';
@@ -62,7 +61,7 @@ export class GlobalGeoAutocompleteComponent extends PlaceFieldDirective {
   /** Null when the member has emptied the field. */
   readonly onChangeLocation = output<GeoPlace | null>();
 
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
 
   protected readonly userSelectedOption = linkedSignal(() => {
     const value = this.value();
@@ -98,6 +97,6 @@ export class GlobalGeoAutocompleteComponent extends PlaceFieldDirective {
   protected reportAgain(): void {
     const place = this.userSelectedOption();
     if (place) this.report(place);
-    else CommonUtils.defaultErrorModalMessage(this.dialogs, 'No user input');
+    else this.messages.defaultErrorModalMessage('No user input');
   }
 }

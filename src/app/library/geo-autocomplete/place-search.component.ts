@@ -1,7 +1,6 @@
 import { Component, computed, DestroyRef, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import type { Place, PlacePrediction } from '#core/position/place.records';
 import type { FieldDirective } from '../field/field.directive';
 import { COMBOBOX_PARTS } from '../popup/combobox-parts';
@@ -89,7 +88,7 @@ export class PlaceSearchComponent {
   readonly left = output();
 
   private readonly search = inject(AutoCompleteSearchService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly source = computed(() => placeSource(this.search, this.settings()));
   private readonly dropdownOpen = signal(false);
   /** Null while the recent searches are on offer. */
@@ -166,7 +165,7 @@ export class PlaceSearchComponent {
     const request = this.latest.place;
     const position = await this.search.getGeoCurrentLocation();
     if (!position && !quietly && request === this.latest.place)
-      CommonUtils.defaultErrorModalMessage(this.dialogs, this.texts().noPosition);
+      this.messages.defaultErrorModalMessage(this.texts().noPosition);
     const place = position && (await this.source().placeAt(position));
     this.gettingCurrentLocationFlag.set(false);
     return place;

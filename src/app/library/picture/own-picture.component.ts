@@ -37,7 +37,7 @@ import { ChoosePictureDirective } from './choose-picture.directive';
       align-items: center;
       gap: var(--s2);
     }
-    .btn + lib-avatar {
+    .btn ~ lib-avatar {
       margin-left: auto;
     }
     lib-save-error {

@@ -1,8 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { firstValueFrom, isObservable, type Observable } from 'rxjs';
 import { environment } from '#environment';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
 import { TranslationService } from '#core/language/translation.service';
 import { escapeHtml } from '#core/text';
@@ -61,13 +60,17 @@ const settle = (step: Step): Promise<Result> =>
 /** The course of every action: progress, requests side by side, reload, and a true account of what was done. */
 @Service()
 export class ActionRunner {
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslationService);
 
   /** Never rejects, and never leaves its progress dialog open. */
   async run(texts: ActionTexts, steps: Step[], options: ActionOptions = {}): Promise<ActionOutcome> {
-    const progress = CommonUtils.modalMessage(this.text(texts.title), this.text(texts.wait), 'loading', this.dialogs);
+    const progress = this.messages.modalMessage({
+      modalTitle: this.text(texts.title),
+      message: this.text(texts.wait),
+      modalType: 'loading',
+    });
     const results = await Promise.all(steps.map(settle));
     const done = results.filter(({ failure }) => !failure);
     const failed = results.filter(({ failure }) => failure);
@@ -92,13 +95,9 @@ export class ActionRunner {
     return { ok: failed.length === 0, failed: failed.flatMap(({ session }) => session ?? []), isInDoubt };
   }
 
-  /** A question with "Cancel"; closing it in any other way is a no. All texts are plain. */
+  /** A question with "Cancel". All texts are plain. */
   ask(question: string, title = '', yes?: string): Promise<boolean> {
-    const { modalRef } = CommonUtils.modalMessage(title, escapeHtml(question), 'warning', this.dialogs, yes);
-    return new Promise((resolve) => {
-      modalRef.instance.confirmation.subscribe(resolve);
-      modalRef.hidden.subscribe(() => resolve(false));
-    });
+    return this.messages.ask(escapeHtml(question), title, yes).answer;
   }
 
   /** For a request that ran without a progress dialog. */
@@ -118,12 +117,22 @@ export class ActionRunner {
   }
 
   private showSuccess(title: string, lines: string[]): void {
-    CommonUtils.modalMessage(title, asMarkup(lines), 'success', this.dialogs, this.text('weeklyMenu.viewSessions'));
+    this.messages.modalMessage({
+      modalTitle: title,
+      message: asMarkup(lines),
+      modalType: 'success',
+      successBtnTxt: this.text('weeklyMenu.viewSessions'),
+    });
   }
 
   private showError(lines: string[], button: ActionOptions['errorButton'] = 'tryAgain'): void {
     const label = button === 'dismiss' ? this.text('action.dismiss').toUpperCase() : this.text('error.tryAgain');
-    CommonUtils.modalMessage(this.text('error.title'), asMarkup(lines), 'error', this.dialogs, label);
+    this.messages.modalMessage({
+      modalTitle: this.text('error.title'),
+      message: asMarkup(lines),
+      modalType: 'error',
+      successBtnTxt: label,
+    });
   }
 }
 

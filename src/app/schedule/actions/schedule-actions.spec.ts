@@ -184,10 +184,11 @@ describe('upload', () => {
 });
 
 it.each([
-  [false, 4711],
-  [true, '4711'],
-])('with ids as given (%j), sends the id "4711" as %j', (idsAsGiven, id) => {
-  const sessions = [{ ...run, sessionId: '4711' }];
+  [false, '4711', 4711],
+  [true, '4711', '4711'],
+  [false, null!, ''],
+])('with ids as given (%j), sends the id %j as %j', (idsAsGiven, sessionId: string, id) => {
+  const sessions = [{ ...run, sessionId }];
   void actions.move(sessions, '2026-06-02', { idsAsGiven });
   void actions.delete(sessions, { idsAsGiven });
   expect(sent('/move')[0]!.request.body.body.fromSessionId).toBe(id);

@@ -5,6 +5,8 @@ import { OnceOnly } from '#core/http/once-only';
 import { sameId } from '#core/ids';
 import { TranslationService } from '#core/language/translation.service';
 import { type Day, readDay, writeDay } from '#core/time/days';
+import { DailyMetricsService } from '../daily-metrics.service';
+import { DataFilesService } from '../data-files.service';
 import type { MetricValues } from '../metrics.records';
 import type {
   FileUploadAnswer,
@@ -25,6 +27,8 @@ export type DayTarget = Pick<TrainingDay, 'date' | 'phaseId' | 'sessions'>;
 
 /** One or several sessions, or a whole day. */
 export type ActionTarget = ScheduledSession[] | DayTarget;
+
+export type MoveOrCopy = 'move' | 'copy';
 
 const texts = (title: string, wait: string, done: string): ActionTexts => ({
   title: `menuAction.${title}`,
@@ -54,6 +58,8 @@ const TEXTS = {
 export class ScheduleActions {
   private readonly runner = inject(ActionRunner);
   private readonly weekly = inject(WeeklyService);
+  private readonly files = inject(DataFilesService);
+  private readonly metrics = inject(DailyMetricsService);
   private readonly translate = inject(TranslationService);
   private readonly once = inject(OnceOnly);
 
@@ -91,6 +97,10 @@ export class ScheduleActions {
     return this.runner.run(TEXTS.copy, steps, options);
   }
 
+  moveOrCopy(action: MoveOrCopy, target: ActionTarget, to: Day, options?: ActionOptions): Promise<ActionOutcome> {
+    return action === 'move' ? this.move(target, to, options) : this.copy(target, to, options);
+  }
+
   restore(target: ActionTarget, options?: ActionOptions): Promise<ActionOutcome> {
     const steps = stepsFor(target, options, (from, id, scope) => this.weekly.restore(from, id, scope));
     return this.runner.run(TEXTS.restore, steps, options);
@@ -121,14 +131,14 @@ export class ScheduleActions {
       .pipe(share());
     const steps = sessions.map((session): Step =>
       hasFiles(session)
-        ? { session, request: this.weekly.unlinkFile(session.sessionId), done: TEXTS.unlink.done }
+        ? { session, request: this.files.unlinkFile(session.sessionId), done: TEXTS.unlink.done }
         : { session, request: deletion.pipe(catchError((failure) => resultOfItem(failure, plain.indexOf(session)))) },
     );
     return this.runner.run(TEXTS.delete, steps, options);
   }
 
   unlink(sessions: ScheduledSession[], options?: ActionOptions): Promise<ActionOutcome> {
-    const steps = sessions.map((session) => ({ session, request: this.weekly.unlinkFile(session.sessionId) }));
+    const steps = sessions.map((session) => ({ session, request: this.files.unlinkFile(session.sessionId) }));
     return this.runner.run(TEXTS.unlink, steps, options);
   }
 
@@ -154,7 +164,7 @@ export class ScheduleActions {
     day?: TrainingDay,
   ): Promise<ActionOutcome> {
     const send = (approved: boolean) =>
-      this.weekly.uploadFile(session?.sessionType ?? null, session && Number(session.sessionId), file, approved);
+      this.files.uploadFile(session?.sessionType ?? null, session && Number(session.sessionId), file, approved);
     const withText = { errorText: 'error.uploadingError', ...options };
 
     let question: string | undefined;
@@ -170,34 +180,34 @@ export class ScheduleActions {
 
   /** The file arrives unlinked on the day it was recorded. */
   uploadWithoutSession(file: File, options?: ActionOptions, day?: TrainingDay): Promise<ActionOutcome> {
-    const storing = this.storing(file, this.weekly.uploadFileWithoutSession(file), day);
+    const storing = this.storing(file, this.files.uploadFileWithoutSession(file), day);
     return this.single(TEXTS.uploadUnlinked, storing, options);
   }
 
   // What becomes of an unlinked file. Each of these takes it off the day's list.
 
   createSessionFromFile(file: UnlinkedFile, options?: ActionOptions): Promise<ActionOutcome> {
-    const request = this.weekly.createSessionFromFile(file.trainingsessionFileMetaId);
+    const request = this.files.createSessionFromFile(file.trainingsessionFileMetaId);
     return this.single(TEXTS.create, this.settling(file, request), options);
   }
 
   link(file: UnlinkedFile, sessionId: Id, options?: ActionOptions): Promise<ActionOutcome> {
-    const request = this.weekly.link(file.trainingsessionFileMetaId, sessionId);
+    const request = this.files.link(file.trainingsessionFileMetaId, sessionId);
     return this.single(TEXTS.link, this.settling(file, request), options);
   }
 
   merge(file: UnlinkedFile, sessionId: Id, options?: ActionOptions): Promise<ActionOutcome> {
-    const request = this.weekly.merge([file.trainingsessionFileMetaId], sessionId);
+    const request = this.files.merge([file.trainingsessionFileMetaId], sessionId);
     return this.single(TEXTS.link, this.settling(file, request), options);
   }
 
   deleteUnlinkedFile(file: UnlinkedFile, options?: ActionOptions): Promise<ActionOutcome> {
-    const request = this.weekly.deleteUnlinkedFile(file.trainingsessionFileMetaId);
+    const request = this.files.deleteUnlinkedFile(file.trainingsessionFileMetaId);
     return this.single(TEXTS.deleteFile, this.settling(file, request), options);
   }
 
   saveMetricValues(values: MetricValues, date: string, options?: ActionOptions): Promise<ActionOutcome> {
-    return this.single(TEXTS.metrics, this.weekly.saveMetricValues(values, date), { report: 'none', ...options });
+    return this.single(TEXTS.metrics, this.metrics.saveMetricValues(values, date), { report: 'none', ...options });
   }
 
   /** The question before a delete or a restore, by its message key. */
@@ -248,7 +258,9 @@ export class ScheduleActions {
 const fileCountOf = ({ sessions, unlinkedFiles }: TrainingDay): number =>
   sessions.reduce((count, { linkedFiles }) => count + (linkedFiles?.length ?? 0), unlinkedFiles.length);
 
-const idToSend = (id: Id, options?: ActionOptions): Id => (options?.idsAsGiven ? id : Number(id));
+/** A race may come without an id. */
+const idToSend = (id: Id | null | undefined, options?: ActionOptions): Id =>
+  options?.idsAsGiven || !id ? (id ?? '') : Number(id);
 
 function stepsFor(
   target: ActionTarget,

@@ -3,7 +3,7 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CommonUtils } from '#core/common-utils';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { serverMessageOf } from '#core/http/failures';
 import { IconComponent } from '#core/icons/icon.component';
@@ -39,7 +39,7 @@ export class HeaderComponent {
   private readonly session = inject(LocalstorageService);
   private readonly auth = inject(AuthService);
   private readonly userProfile = inject(UserProfileService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly dialogLoader = inject(DialogLoader);
   protected readonly navigation = inject(NavigationService);
 
@@ -87,7 +87,7 @@ export class HeaderComponent {
         this.auth.forgetMember();
         browserWindow.load(`${address}/?${query}`);
       },
-      error: (failure) => CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure)),
+      error: (failure) => this.messages.defaultErrorModalMessage(serverMessageOf(failure)),
     });
   }
 }

@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '#environment';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
@@ -34,7 +34,7 @@ import { CircleCommunityService } from '#onboarding/circle-community.service';
 export class ResendCommunityPopupComponent {
   private readonly circleCommunityService = inject(CircleCommunityService);
   private readonly session = inject(LocalstorageService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
 
   readonly displayModal = input.required<DisplayModal>();
 
@@ -44,7 +44,7 @@ export class ResendCommunityPopupComponent {
   protected resendInvite(): void {
     this.saving.run(() => this.circleCommunityService.invite(Number(this.session.getMemberId()), true), {
       done: () => this.dismissPopUp(),
-      failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
+      failed: (text) => this.messages.defaultErrorModalMessage(text),
       fallback: 'communityPopupModal.resendInvitationFailed',
     });
   }

@@ -9,8 +9,7 @@ import {
   type OnInit,
 } from '@angular/core';
 import { of, tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
 import { CardChoiceBlockComponent } from '#library/cards/card-choice-block.component';
 import { FlowStepWizardBase } from '#library/wizard/flow-step-wizard-base';
@@ -84,7 +83,7 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
 
   private readonly renewIfLeft = injectRenewalIfLeft();
   private readonly thresholdHistoryService = inject(ThresholdHistoryService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly flow = computed(() => FLOWS[this.discipline()]);
   private readonly isPace = linkedSignal({ source: this.inputs.wizardStepState, computation: (state) => state.isPace });
 
@@ -146,7 +145,7 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
         .pipe(tap(this.renewIfLeft));
     this.saving.run(write, {
       done: () => this.onSuccess(),
-      failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
+      failed: (text) => this.messages.defaultErrorModalMessage(text),
       fallback: 'lib.confirmationModalV2.defaultTechnicalIssueTitle',
     });
   }

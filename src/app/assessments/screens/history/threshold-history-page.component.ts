@@ -2,8 +2,7 @@ import { Component, computed, ErrorHandler, inject, viewChild } from '@angular/c
 import { rxResource } from '@angular/core/rxjs-interop';
 import { map, tap } from 'rxjs';
 import { DashboardService } from '#coaching/dashboard.service';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
@@ -34,7 +33,7 @@ export class ThresholdHistoryPageComponent {
   private readonly account = inject(UserProfileService);
   private readonly preferences = inject(MemberPreferencesService);
   private readonly dashboard = inject(DashboardService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly errors = inject(ErrorHandler);
   private readonly report = { error: (failure: unknown) => this.errors.handleError(failure) };
 
@@ -61,7 +60,7 @@ export class ThresholdHistoryPageComponent {
   }
 
   protected onError(failure: unknown): void {
-    CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure));
+    this.messages.defaultErrorModalMessage(serverMessageOf(failure));
   }
 
   private markAsSeen(): void {

@@ -13,8 +13,6 @@ import type { MeasurementSystem, MemberPreferences } from '#core/profile/profile
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { PaginationComponent } from '#library/pagination/pagination.component';
-import { RailStyles } from '#library/styles/rail.styles';
-import { useStyles } from '#library/styles/use-styles';
 import type { AccountAddress, AssessedDiscipline, Assessment, AssessmentSaveBody } from '../../assessment.records';
 import { isWaiting, newestFirst } from '../../entry-rules';
 import { ThresholdHistoryService } from '../../threshold-history.service';
@@ -94,10 +92,6 @@ export class ThresholdHistoryComponent {
     const field = this.selectedDiscipline() === 'swim' ? 'courseType' : 'assessmentType';
     return this.entries().find((entry) => entry[field])?.[field];
   });
-
-  constructor() {
-    useStyles(RailStyles);
-  }
 
   /** For a discipline without a flow. All three have one, so only a development page calls this. */
   openRow(entry?: Assessment): void {

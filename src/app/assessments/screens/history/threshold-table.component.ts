@@ -8,8 +8,6 @@ import type { MeasurementSystem } from '#core/profile/profile.records';
 import { readDay } from '#core/time/days';
 import { formatDate } from '#core/time/format-date';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
-import { NumberTablesStyles } from '#library/styles/number-tables.styles';
-import { useStyles } from '#library/styles/use-styles';
 import type { AccountAddress, AssessedDiscipline, Assessment } from '../../assessment.records';
 import { identityOf, isWaiting } from '../../entry-rules';
 import { ScoreBadgeComponent } from '../score-badge.component';
@@ -93,10 +91,6 @@ export class ThresholdTableComponent {
       isSelected: sameId(entry.id, this.selectedAssessment()?.id),
     })),
   );
-
-  constructor() {
-    useStyles(NumberTablesStyles);
-  }
 
   /** A card stays open. */
   protected toggleDetails(entry: Assessment, isSelected: boolean): void {

@@ -3,8 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, finalize, from, map, of, shareReplay, type Subscription, switchMap, timeout } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
 import { IconComponent } from '#core/icons/icon.component';
 import { GeolocationService, type PositionFailure } from '#core/position/geolocation.service';
@@ -14,11 +14,6 @@ import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { FooterComponent } from '#library/footer/footer.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
-import { NumberTablesStyles } from '#library/styles/number-tables.styles';
-import { NumbersStyles } from '#library/styles/numbers.styles';
-import { RailStyles } from '#library/styles/rail.styles';
-import { ScoreStyles } from '#library/styles/score.styles';
-import { useStyles } from '#library/styles/use-styles';
 import type { AssessedDiscipline } from '../../assessment.records';
 import { DataIQService } from '../../data-iq.service';
 import { systemOf, UNITS } from '../../environment';
@@ -74,6 +69,7 @@ export class TrainingIntensitiesComponent {
   private readonly trainingIntense = inject(TrainingIntenseService);
   private readonly dataIQService = inject(DataIQService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly errors = inject(ErrorHandler);
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
@@ -125,7 +121,6 @@ export class TrainingIntensitiesComponent {
   protected readonly hasFailed = signal(false);
 
   constructor() {
-    useStyles(NumbersStyles, NumberTablesStyles, RailStyles, ScoreStyles);
     this.destroyRef.onDestroy(() => this.request?.unsubscribe());
     this.readDataIq();
     this.getWeather();
@@ -238,7 +233,7 @@ export class TrainingIntensitiesComponent {
     this.errors.handleError(failure);
     this.hasFailed.set(true);
     this.units.update((units) => this.answer()?.units ?? units);
-    CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure));
+    this.messages.defaultErrorModalMessage(serverMessageOf(failure));
   }
 
   private readDataIq(): void {

@@ -1,7 +1,5 @@
 import { afterNextRender, Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ScoreStyles } from '#library/styles/score.styles';
-import { useStyles } from '#library/styles/use-styles';
 import type { AssessedDiscipline, QorScoreRecord } from '../../assessment.records';
 import { gaugeGeometry, USUAL_WIDTH } from './gauge-geometry';
 
@@ -40,7 +38,6 @@ export class KorvidDetailsScoreComponent {
   protected readonly geometry = computed(() => gaugeGeometry(this.width(), Number(this.currentAssessmentQor()) || 0));
 
   constructor() {
-    useStyles(ScoreStyles);
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {

@@ -3,8 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, concatMap, finalize, from, map, type Observable, of, type Subscription, tap, toArray } from 'rxjs';
 import type { CoachAthlete, CoachRacePlan } from '#coaching/coach.records';
 import { CoachService } from '#coaching/coach.service';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { type Id, sameId } from '#core/ids';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { type CoachAthleteFilters, queryOf, readFilters, statusesOf, subLevelMapOf } from './athlete-filters';
@@ -21,7 +20,7 @@ const withoutRepeats = (athletes: CoachAthlete[]) =>
 export class AthleteList {
   private readonly service = inject(CoachService);
   private readonly session = inject(LocalstorageService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly destroyRef = inject(DestroyRef);
 
   readonly coachId = this.session.getCoachProfileIfExists().coachId!;
@@ -109,7 +108,7 @@ export class AthleteList {
         if (!Array.isArray(answer)) throw new Error('The answer is no list');
       }),
       catchError(() => {
-        CommonUtils.defaultErrorModalMessage(this.dialogs);
+        this.messages.defaultErrorModalMessage();
         return of([]);
       }),
     );

@@ -8,14 +8,10 @@ import { CommonUtils } from '#core/common-utils';
 import { DEBOUNCE_MS } from '#core/constants/app-constants';
 import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { IconComponent } from '#core/icons/icon.component';
 import { FooterComponent } from '#library/footer/footer.component';
 import { FillingLogoComponent } from '#library/loaders/filling-logo.component';
-import { ListStyles } from '#library/styles/list.styles';
-import { PageStyles } from '#library/styles/page.styles';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
-import { WideTableStyles } from '#library/styles/wide-table.styles';
 import { AthleteAccessService } from '../../athlete-access.service';
 import { confirmToggle, TOGGLE_FAILED } from '../../toggle-question';
 import { AthleteList } from './athlete-list';
@@ -49,6 +45,7 @@ export class CoachAthletesComponent {
   private readonly coachService = inject(CoachService);
   private readonly notifications = inject(CoachNotificationsService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly fireSearch = new Subject<string>();
@@ -57,7 +54,6 @@ export class CoachAthletesComponent {
   protected readonly toggleAthleteActivityLoading = signal(false);
 
   constructor() {
-    useStyles(PageStyles, ListStyles, SmallPartsStyles, WideTableStyles);
     this.access.leave();
     this.fireSearch.pipe(debounceTime(DEBOUNCE_MS), takeUntilDestroyed()).subscribe((text) => this.list.search(text));
   }
@@ -75,7 +71,7 @@ export class CoachAthletesComponent {
         finalize(() => this.isUserDashboardLoading.set(false)),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe({ error: () => CommonUtils.defaultErrorModalMessage(this.dialogs) });
+      .subscribe({ error: () => this.messages.defaultErrorModalMessage() });
   }
 
   protected async onToggleNotificationStatus(athlete: CoachAthlete, on: boolean) {
@@ -86,7 +82,7 @@ export class CoachAthletesComponent {
       await firstValueFrom(this.notifications.toggleNotificationStatus(athleteId, on));
       this.list.change(athleteId, { athleteActivityNotificationsToggledOn: on });
     } catch {
-      CommonUtils.defaultErrorModalMessage(this.dialogs, TOGGLE_FAILED);
+      this.messages.defaultErrorModalMessage(TOGGLE_FAILED);
     } finally {
       this.toggleAthleteActivityLoading.set(false);
     }
@@ -99,7 +95,7 @@ export class CoachAthletesComponent {
       .pipe(finalize(() => this.togglePostWorkoutEmailsLoading.set(false)))
       .subscribe({
         next: () => this.list.change(athleteId, { activityEmails: on }),
-        error: () => CommonUtils.defaultErrorModalMessage(this.dialogs),
+        error: () => this.messages.defaultErrorModalMessage(),
       });
   }
 }

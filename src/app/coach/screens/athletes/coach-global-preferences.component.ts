@@ -2,8 +2,8 @@ import { Component, computed, effect, inject, input, linkedSignal, signal, untra
 import { rxResource } from '@angular/core/rxjs-interop';
 import { tap } from 'rxjs';
 import { CoachService } from '#coaching/coach.service';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
 import type { CoachPreferences } from '#core/profile/profile.records';
@@ -56,7 +56,7 @@ const SAVE_FAILED = 'Update Global Preferences Failed';
 export class CoachGlobalPreferencesComponent {
   private readonly service = inject(CoachService);
   private readonly session = inject(LocalstorageService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
 
   readonly displayModal = input.required<DisplayModal>();
 
@@ -75,7 +75,7 @@ export class CoachGlobalPreferencesComponent {
   );
 
   constructor() {
-    effect(() => this.stored.error() && untracked(() => CommonUtils.defaultErrorModalMessage(this.dialogs)));
+    effect(() => this.stored.error() && untracked(() => this.messages.defaultErrorModalMessage()));
   }
 
   protected change(changes: Partial<CoachPreferences>): void {
@@ -106,7 +106,7 @@ export class CoachGlobalPreferencesComponent {
         done: () => this.displayModal().hide(),
         failed: () => {
           this.displayModal().hide();
-          CommonUtils.defaultErrorModalMessage(this.dialogs, SAVE_FAILED);
+          this.messages.defaultErrorModalMessage(SAVE_FAILED);
         },
       },
     );

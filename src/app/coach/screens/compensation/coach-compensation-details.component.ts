@@ -1,8 +1,8 @@
 import { Component, computed, DestroyRef, effect, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { take } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { type DialogHandle, DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { formatDate } from '#core/time/format-date';
 import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
@@ -28,6 +28,7 @@ const hasSupplementalSubscription = (group: Group) =>
 export class CoachCompensationDetailsComponent {
   private readonly coachCompensationService = inject(CoachCompensationService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly destroyRef = inject(DestroyRef);
 
   readonly type = input.required<'coachPay' | 'commission'>();
@@ -92,7 +93,7 @@ export class CoachCompensationDetailsComponent {
   protected showModal(): void {
     const selectedAthletes = this.ticked().map((row) => this.athletes()[row]!.memberId);
     if (!selectedAthletes.length) {
-      CommonUtils.defaultErrorModalMessage(this.dialogs, 'Select an athlete to edit rate.');
+      this.messages.defaultErrorModalMessage('Select an athlete to edit rate.');
       return;
     }
 

@@ -1,7 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { LocalstorageService } from '#core/session/localstorage.service';
-import { PageStyles } from '#library/styles/page.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { CoachCompensationSummaryComponent } from './coach-compensation-summary.component';
 
 @Component({
@@ -15,8 +13,4 @@ import { CoachCompensationSummaryComponent } from './coach-compensation-summary.
 })
 export class CoachCompensationReportComponent {
   protected readonly coachId = inject(LocalstorageService).getCoachProfileIfExists().coachId!;
-
-  constructor() {
-    useStyles(PageStyles);
-  }
 }

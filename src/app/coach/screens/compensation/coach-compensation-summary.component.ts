@@ -10,8 +10,6 @@ import { formatDate } from '#core/time/format-date';
 import { TickedDirective } from '#library/choice/ticked.directive';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import { CompensationTiers, NEW_STRUCTURE_SINCE, PROCESSING_FEES_SINCE, TIERS } from '../../compensation-terms';
 import type { CoachAdjustedPay } from '../../compensation.records';
@@ -77,7 +75,6 @@ export class CoachCompensationSummaryComponent {
   });
 
   constructor() {
-    useStyles(SmallPartsStyles);
     effect(() => {
       const choice = {
         coachId: this.coachId(),

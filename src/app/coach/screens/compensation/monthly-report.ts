@@ -1,8 +1,7 @@
 import { DestroyRef, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize, type Observable, Subscription, tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import type { Id } from '#core/ids';
 import { type Day, writeDay } from '#core/time/days';
@@ -34,7 +33,7 @@ function overrideOf(summary?: CoachCompensationSummary): CompensationOverride {
 @Service({ autoProvided: false })
 export class MonthlyReport {
   private readonly service = inject(CoachCompensationService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly destroyRef = inject(DestroyRef);
 
   readonly summary = signal<CoachCompensationSummary | undefined>(undefined);
@@ -75,7 +74,7 @@ export class MonthlyReport {
         next: (summary) => this.take(summary),
         error: () => {
           this.take(undefined);
-          CommonUtils.defaultErrorModalMessage(this.dialogs, 'Fetch Coach Compensation Summary Failed');
+          this.messages.defaultErrorModalMessage('Fetch Coach Compensation Summary Failed');
         },
       });
     // Without this answer the buttons stay usable, and the back end refuses what is too late.
@@ -105,7 +104,7 @@ export class MonthlyReport {
       rate,
     }));
     if (!setToDefault) return this.change(this.service.adjustCoachPayRate(changes), 'Adjust Coach Pay Rate Failed.');
-    const tellSuccess = () => CommonUtils.defaultSuccessModalMessage(this.dialogs, RATE_RESET);
+    const tellSuccess = () => this.messages.defaultSuccessModalMessage(RATE_RESET);
     this.change(this.service.setDefaultCoachPayRate(changes).pipe(tap(tellSuccess)), 'Delete Coach Pay Rate Failed.');
   }
 
@@ -131,7 +130,7 @@ export class MonthlyReport {
       next: () => this.fetch(),
       error: () => {
         this.take(this.summary());
-        CommonUtils.defaultErrorModalMessage(this.dialogs, failureText);
+        this.messages.defaultErrorModalMessage(failureText);
       },
     });
   }

@@ -20,9 +20,9 @@ import type {
 } from '#coaching/coach-notification.records';
 import { CoachNotificationsService } from '#coaching/coach-notifications.service';
 import { ConversationThreadComponent } from '#coaching/widgets/conversation-thread/conversation-thread.component';
-import { CommonUtils } from '#core/common-utils';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
 import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
@@ -33,12 +33,6 @@ import type { DropdownItem } from '#library/dropdown/dropdown-item';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { PaginationComponent } from '#library/pagination/pagination.component';
-import { InboxStyles } from '#library/styles/inbox.styles';
-import { ListStyles } from '#library/styles/list.styles';
-import { PageStyles } from '#library/styles/page.styles';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
-import { WideTableStyles } from '#library/styles/wide-table.styles';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import { AthleteAccessService } from '../../athlete-access.service';
 import { confirmToggle, TOGGLE_FAILED } from '../../toggle-question';
@@ -92,6 +86,7 @@ export class CoachNotificationsComponent {
   private readonly service = inject(CoachNotificationsService);
   private readonly access = inject(AthleteAccessService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
@@ -109,12 +104,12 @@ export class CoachNotificationsComponent {
   protected readonly isLoading = computed(() => this.inbox.loading() || this.markingAll.pending());
 
   private readonly sessionArea = viewChild(SessionAreaComponent);
+  private readonly thread = viewChild(ConversationThreadComponent);
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
   private lastReadNotification?: CoachNotification;
   private isHandingOver = false;
 
   constructor() {
-    useStyles(PageStyles, ListStyles, SmallPartsStyles, WideTableStyles, InboxStyles);
     this.access.leave();
     this.inbox.getNotifications();
     this.inbox.loadStarted.pipe(takeUntilDestroyed()).subscribe(() => {
@@ -170,6 +165,10 @@ export class CoachNotificationsComponent {
 
     this.activeNotification.set(row);
     this.conversationNotification.set(row.conversationId ? row : undefined);
+    // At once: later, the page would move on under the chosen row.
+    const last = this.lastReadNotification;
+    if (last && !this.isSelected(last)) this.inbox.removeLastRead(last);
+    this.lastReadNotification = row;
     if (row.notificationStatus !== 'UNREAD') return this.showDetails(row);
     this.service
       .updateNotificationStatus(row.notificationId)
@@ -177,13 +176,11 @@ export class CoachNotificationsComponent {
       .subscribe({ next: () => this.showDetails(row), error: () => this.tell(SELECTION_FAILED) });
   }
 
-  /** In a single column the list has no box of its own, and the details lie below their row. */
   protected revealDetails(): void {
     const reveal = () => {
-      const list = this.list()!.nativeElement;
-      if (list.getClientRects().length) return;
+      if (!this.isSingleColumn()) return;
       const behavior = prefersReducedMotion() ? 'auto' : 'smooth';
-      list.querySelector(':scope > .is-active')?.scrollIntoView({ behavior });
+      this.list()!.nativeElement.querySelector(':scope > .is-active')?.scrollIntoView({ behavior });
     };
     afterNextRender(reveal, { injector: this.injector });
   }
@@ -221,8 +218,17 @@ export class CoachNotificationsComponent {
   }
 
   protected handleOutsideClick(click: MouseEvent): void {
-    const isInside = click.composedPath().some((each) => each instanceof Element && each.matches(AROUND_CONVERSATION));
-    if ((click as PointerEvent).pointerType && !isInside && !this.isMessageSending()) this.hideConversationPanel();
+    // In a single column, the session would move up under the finger.
+    const around = this.isSingleColumn() ? `${AROUND_CONVERSATION}, app-session-area` : AROUND_CONVERSATION;
+    const isInside = click.composedPath().some((each) => each instanceof Element && each.matches(around));
+    // Who looks something up in the session while writing about it must not lose the text.
+    const isInUse = this.isMessageSending() || this.thread()?.hasDraft();
+    if ((click as PointerEvent).pointerType && !isInside && !isInUse) this.hideConversationPanel();
+  }
+
+  /** Then the list has no box of its own, and the details lie below their row. */
+  private isSingleColumn(): boolean {
+    return !this.list()!.nativeElement.getClientRects().length;
   }
 
   /** A thread that is taken away while it sends never tells that it has finished. */
@@ -233,14 +239,11 @@ export class CoachNotificationsComponent {
 
   private showDetails(row: CoachNotification): void {
     if (this.destroyRef.destroyed || this.isHandingOver || !this.isSelected(row)) return;
-    const last = this.lastReadNotification;
-    if (last && !this.isSelected(last)) this.inbox.removeLastRead(last);
-    this.lastReadNotification = row;
     if (isAboutSession(row)) this.sessionArea()!.showSessionDetails(row);
     else this.clearSession();
   }
 
   private tell(message?: string): void {
-    CommonUtils.defaultErrorModalMessage(this.dialogs, message);
+    this.messages.defaultErrorModalMessage(message);
   }
 }

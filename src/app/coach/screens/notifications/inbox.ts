@@ -8,8 +8,7 @@ import type {
   NotificationDisplayOrder,
 } from '#coaching/coach-notification.records';
 import { CoachNotificationsService } from '#coaching/coach-notifications.service';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { sameId } from '#core/ids';
 import { notificationOf } from './notification-rules';
 
@@ -19,7 +18,7 @@ export type Tab = CoachNotificationCategory | 'ALL';
 @Service({ autoProvided: false })
 export class Inbox {
   private readonly service = inject(CoachNotificationsService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly destroyRef = inject(DestroyRef);
 
   readonly pageSize = 50;
@@ -80,7 +79,7 @@ export class Inbox {
           this.coachNotifications.set(rows.map(notificationOf));
           this.totalItems.set(rows.length ? Number(page.totalElements) : 0);
         },
-        error: () => CommonUtils.defaultErrorModalMessage(this.dialogs, 'Fetch Coach Notifications Failed'),
+        error: () => this.messages.defaultErrorModalMessage('Fetch Coach Notifications Failed'),
       });
   }
 

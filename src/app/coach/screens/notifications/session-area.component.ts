@@ -11,8 +11,7 @@ import {
 } from '@angular/core';
 import { forkJoin, type Subscription, switchMap } from 'rxjs';
 import type { CoachNotification } from '#coaching/coach-notification.records';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isRefusal } from '#core/http/failures';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
@@ -68,7 +67,7 @@ const dayScreenCode = () => import('#daily-workout/widgets/daily-workout/daily-w
 })
 export class SessionAreaComponent {
   private readonly access = inject(AthleteAccessService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
 
   readonly selected = input<CoachNotification>();
   readonly hasRows = input(false);
@@ -109,7 +108,7 @@ export class SessionAreaComponent {
         complete: () => this.isLoadingSession.set(false),
         error: (failure: unknown) => {
           this.clearComponent();
-          CommonUtils.defaultErrorModalMessage(this.dialogs, isRefusal(failure) ? undefined : SELECTION_FAILED);
+          this.messages.defaultErrorModalMessage(isRefusal(failure) ? undefined : SELECTION_FAILED);
         },
       });
   }

@@ -3,8 +3,7 @@ import { form, readonly } from '@angular/forms/signals';
 import { RouterLink } from '@angular/router';
 import { map, switchMap } from 'rxjs';
 import { CoachService } from '#coaching/coach.service';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { getShortAddressComponent } from '#core/position/place-labels';
@@ -46,7 +45,7 @@ const joined = (separator: string, ...parts: (string | undefined)[]) => parts.fi
 })
 export class CoachContactInfoComponent {
   private readonly service = inject(CoachService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
 
   /** As it is stored. What is typed stays in the form until it is saved. */
   readonly coachProfile = model.required<CoachProfile>();
@@ -125,7 +124,7 @@ export class CoachContactInfoComponent {
     this.uploading.run(write, {
       done: ({ coachProfile: { profilePhotoSmall, profilePhotoLarge } }) =>
         this.coachProfile.update((coach) => ({ ...coach, profilePhotoSmall, profilePhotoLarge })),
-      failed: (reason) => CommonUtils.defaultErrorModalMessage(this.dialogs, reason),
+      failed: (reason) => this.messages.defaultErrorModalMessage(reason),
     });
   }
 }

@@ -3,16 +3,13 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { map, tap } from 'rxjs';
 import { CoachService } from '#coaching/coach.service';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { coachLandingPage } from '#core/guards/guards';
 import { answerOf } from '#core/http/answer-of';
 import { browserWindow } from '#core/platform/browser-window';
 import { FooterComponent } from '#library/footer/footer.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
-import { PageStyles } from '#library/styles/page.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { CoachContactInfoComponent } from './coach-contact-info.component';
 import { CoachResourcesComponent } from './coach-resources.component';
 
@@ -68,7 +65,7 @@ import { CoachResourcesComponent } from './coach-resources.component';
 export class CoachProfilePageComponent {
   private readonly service = inject(CoachService);
   private readonly router = inject(Router);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
 
   protected readonly stored = rxResource({
     stream: () =>
@@ -77,17 +74,13 @@ export class CoachProfilePageComponent {
         tap({
           // The cached profile, which the route has asked, may be older.
           next: (coach) => coach?.primaryCoachId && void this.router.navigateByUrl(coachLandingPage(coach)),
-          error: () => CommonUtils.defaultErrorModalMessage(this.dialogs),
+          error: () => this.messages.defaultErrorModalMessage(),
         }),
       ),
   });
   protected readonly profile = answerOf(this.stored);
   /** A web address alone: one with a script in it would run when opened. */
   protected readonly agreement = computed(() => /^(https?:|\/).*/i.exec(this.profile()?.coachAgreement ?? '')?.[0]);
-
-  constructor() {
-    useStyles(PageStyles);
-  }
 
   protected reviewAgreement(): void {
     browserWindow.open(this.agreement()!);

@@ -2,8 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, of, switchMap, tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
@@ -70,7 +69,7 @@ export class CoachChoiceComponent {
   private readonly dashboardService = inject(DashboardService);
   private readonly profiles = inject(UserProfileService);
   private readonly member = inject(LocalstorageService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly toasts = inject(ToastService);
   private readonly texts = inject(TranslationService);
 
@@ -84,7 +83,11 @@ export class CoachChoiceComponent {
 
   protected ask(coach: CoachListing): void {
     const question = this.texts.instant('coachDirectory.addQuestion', { name: fullNameOf(coach) });
-    const { modalRef } = CommonUtils.modalMessage('', escapeHtml(question), 'warning', this.dialogs);
+    const { modalRef } = this.messages.modalMessage({
+      modalTitle: '',
+      message: escapeHtml(question),
+      modalType: 'warning',
+    });
     modalRef.instance.confirmation.subscribe((isSure) => isSure && this.add(coach));
   }
 
@@ -100,7 +103,7 @@ export class CoachChoiceComponent {
     const tell = () => this.toasts.show(this.texts.instant('coachDirectory.added', { name: fullNameOf(coach) }));
 
     this.saving.run(() => this.dashboardService.addCoach(coachId).pipe(switchMap(renewProfile), tap(tell)), {
-      failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
+      failed: (text) => this.messages.defaultErrorModalMessage(text),
     });
   }
 }

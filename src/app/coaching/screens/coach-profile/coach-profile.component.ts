@@ -11,8 +11,6 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { FooterComponent } from '#library/footer/footer.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { CoachPicturesService } from '../../coach-pictures.service';
 import { DashboardService } from '../../dashboard.service';
 import type { CoachListing } from '../../directory.records';
@@ -76,7 +74,6 @@ export class CoachProfileComponent {
   protected readonly pictures = computed(() => this.allPictures()?.slice(0, MOST_PICTURES) ?? []);
 
   constructor() {
-    useStyles(SmallPartsStyles);
     effect(() => {
       if (this.member.athlete() && !this.wantedId()) void this.router.navigate(['/coaches'], { replaceUrl: true });
     });

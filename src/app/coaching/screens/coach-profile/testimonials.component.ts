@@ -2,8 +2,8 @@ import { Component, computed, inject, input, linkedSignal, signal } from '@angul
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf, readAgain } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
@@ -12,8 +12,6 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { AvatarComponent } from '#library/picture/avatar.component';
-import { ListStyles } from '#library/styles/list.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { DashboardService } from '../../dashboard.service';
 import type { CoachListing, CoachTestimonial } from '../../directory.records';
 import { isPublished, testimonialMarkupOf } from '../directory-rules';
@@ -88,6 +86,7 @@ export class TestimonialsComponent {
   private readonly dashboardService = inject(DashboardService);
   private readonly member = inject(LocalstorageService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
 
   readonly coach = input.required<CoachListing>();
   readonly isOwnCoach = input(false);
@@ -112,10 +111,6 @@ export class TestimonialsComponent {
   /** A text that could not be sent is there again when the dialog opens. */
   private unsent = '';
 
-  constructor() {
-    useStyles(ListStyles);
-  }
-
   protected write(): void {
     const dialog = this.dialogs.open(AddTestimonialComponent, { inputs: { draft: this.unsent }, backdrop: 'static' });
     dialog.instance.testimonial.subscribe((message) => this.send(message));
@@ -126,7 +121,7 @@ export class TestimonialsComponent {
     const testimonial = {
       message,
       athleteId: athleteId!,
-      athleteName: `${firstName} ${lastName}`,
+      athleteName: [firstName, lastName].filter(Boolean).join(' '),
       athleteLocation: '',
       statusCode: SUBMITTED,
       sortOrder: '-1',
@@ -147,7 +142,7 @@ export class TestimonialsComponent {
         this.samples.set(true);
         readAgain(this.reading);
       },
-      failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
+      failed: (text) => this.messages.defaultErrorModalMessage(text),
       fallback: 'lib.confirmationModalV2.defaultErrorMessage',
     });
   }

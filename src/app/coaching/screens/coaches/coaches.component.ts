@@ -3,9 +3,8 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { COACH_CONNECT_URL } from '#core/constants/app-constants';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
@@ -45,7 +44,7 @@ const CHOICES = Object.entries({ gender: ['male', 'female'], ...FOCUS_GROUPS }) 
 })
 export class CoachesComponent {
   private readonly dashboardService = inject(DashboardService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly texts = inject(TranslationService);
   private readonly sisterApps = inject(SisterAppService);
 
@@ -91,6 +90,6 @@ export class CoachesComponent {
   }
 
   private tellFailure(): void {
-    CommonUtils.defaultErrorModalMessage(this.dialogs, this.texts.instant('coachDirectory.notLoaded'));
+    this.messages.defaultErrorModalMessage(this.texts.instant('coachDirectory.notLoaded'));
   }
 }

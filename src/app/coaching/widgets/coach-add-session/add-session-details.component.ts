@@ -14,8 +14,7 @@ import {
 } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { catchError, of, type Subscription } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import { WeeklyService } from '#schedule/weekly.service';
@@ -36,7 +35,7 @@ export class AddSessionDetailsComponent {
   protected readonly draft = inject(SessionDraft);
   private readonly weekly = inject(WeeklyService);
   private readonly proposals = inject(CoachAddSessionService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly errors = inject(ErrorHandler);
   private readonly injector = inject(Injector);
 
@@ -57,7 +56,7 @@ export class AddSessionDetailsComponent {
       this.weekly.getSessionStacks(zone, this.plan().sessionType).pipe(
         catchError((failure) => {
           this.errors.handleError(failure);
-          CommonUtils.defaultErrorModalMessage(this.dialogs, 'Get Session Stacks Failed');
+          this.messages.defaultErrorModalMessage('Get Session Stacks Failed');
           return of([]);
         }),
       ),
@@ -109,7 +108,7 @@ export class AddSessionDetailsComponent {
           plannedTotal: wholeNumberOf(proposal?.plannedTimeInSec),
           warmUpDuration: wholeNumberOf(proposal?.warmupTimeInSec),
         }),
-      error: () => CommonUtils.defaultErrorModalMessage(this.dialogs, NO_PROPOSAL),
+      error: () => this.messages.defaultErrorModalMessage(NO_PROPOSAL),
     });
   }
 

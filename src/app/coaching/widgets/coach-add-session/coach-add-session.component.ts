@@ -12,14 +12,12 @@ import {
 } from '@angular/core';
 import { Router } from '@angular/router';
 import { map, type Observable } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { cameFromBackEnd } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import type { Id } from '#core/ids';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
 import { CoachAddSessionService } from '../../coach-add-session.service';
@@ -85,7 +83,7 @@ type SessionDisplaySteps = 'MAIN_DETAILS' | 'ADDITIONAL_DETAILS' | 'SESSION_NOTE
 export class CoachAddSessionComponent implements OnInit {
   private readonly weekly = inject(WeeklyService);
   private readonly stacks = inject(CoachAddSessionService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly router = inject(Router);
   private readonly draft = inject(SessionDraft);
   private readonly injector = inject(Injector);
@@ -115,10 +113,6 @@ export class CoachAddSessionComponent implements OnInit {
     const stack = this.currentStep() === 'ADDITIONAL_DETAILS' && this.draft.planSession().sessionStackName;
     return `Add ${stack || 'Session'}`;
   });
-
-  constructor() {
-    useStyles(SmallPartsStyles);
-  }
 
   ngOnInit(): void {
     const phaseId = this.phaseId() || this.router.routerState.snapshot.root.queryParams['phaseId'];
@@ -155,11 +149,11 @@ export class CoachAddSessionComponent implements OnInit {
       done: (sessionId) => {
         this.sessionCreated.emit({ date: this.plannedDate(), sessionId });
         this.displayModal().hide();
-        CommonUtils.defaultSuccessModalMessage(this.dialogs, `Session ${edited ? 'updated' : 'created'} successfully`);
+        this.messages.defaultSuccessModalMessage(`Session ${edited ? 'updated' : 'created'} successfully`);
       },
       failed: (text, cause) => {
         if (!cameFromBackEnd(cause)) this.answerLost.emit();
-        CommonUtils.defaultErrorModalMessage(this.dialogs, text);
+        this.messages.defaultErrorModalMessage(text);
       },
       fallback: edited ? 'Update Session Failed' : 'Create Session Failed',
     });

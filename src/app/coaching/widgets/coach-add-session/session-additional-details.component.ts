@@ -2,8 +2,7 @@ import { Component, computed, inject, input, linkedSignal, output } from '@angul
 import { rxResource } from '@angular/core/rxjs-interop';
 import { form, FormField, readonly } from '@angular/forms/signals';
 import { forkJoin, map, type Observable, of, tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf } from '#core/http/answer-of';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { FieldComponent } from '#library/field/field.component';
@@ -53,7 +52,7 @@ const NAMES: Record<Part, string> = { warmUp: 'Warmup', mainSet: 'Mainset', cool
 export class SessionAdditionalDetailsComponent {
   protected readonly draft = inject(SessionDraft);
   private readonly proposals = inject(CoachAddSessionService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
 
   readonly resources = input<Topic[]>([]);
   readonly sessionCreating = input(false);
@@ -62,8 +61,7 @@ export class SessionAdditionalDetailsComponent {
 
   protected readonly noProposal = NO_PROPOSAL;
   protected readonly reading = rxResource({
-    stream: () =>
-      this.read().pipe(tap({ error: () => CommonUtils.defaultErrorModalMessage(this.dialogs, NO_PROPOSAL) })),
+    stream: () => this.read().pipe(tap({ error: () => this.messages.defaultErrorModalMessage(NO_PROPOSAL) })),
   });
   protected readonly start = answerOf(this.reading);
   /** Such a session has a title alone, and it names no resources. */

@@ -1,8 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, output, viewChild } from '@angular/core';
 import { tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { DEFAULT_ERROR_MESSAGE } from '#core/constants/app-constants';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
 import { escapeHtml } from '#core/text';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
@@ -38,7 +37,7 @@ const IMPACTS = Array.from({ length: BOUNDS.warmUpImpact.most }, (_, at) => ({ v
 })
 export class CoachCreateSessionComponent {
   private readonly weekly = inject(WeeklyService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
 
   readonly session = input.required<ScheduledSession>();
   readonly day = input.required<TrainingDay>();
@@ -86,13 +85,22 @@ export class CoachCreateSessionComponent {
 
   private send(patch: SessionPatch, sessionId: string) {
     const wait = 'Please wait while we are saving the new session';
-    const { modalRef } = CommonUtils.modalMessage('Saving session', wait, 'loading', this.dialogs);
+    const { modalRef } = this.messages.modalMessage({
+      modalTitle: 'Saving session',
+      message: wait,
+      modalType: 'loading',
+    });
     return this.weekly
       .updateDayData(patch, sessionId)
       .pipe(tap({ complete: () => modalRef.hide(), error: () => modalRef.hide() }));
   }
 
   private showError(text: string): void {
-    CommonUtils.modalMessage('Error', escapeHtml(text), 'error', this.dialogs, 'Dismiss');
+    this.messages.modalMessage({
+      modalTitle: 'Error',
+      message: escapeHtml(text),
+      modalType: 'error',
+      successBtnTxt: 'Dismiss',
+    });
   }
 }

@@ -16,8 +16,7 @@ import {
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, firstValueFrom, type Subscription, switchMap, take } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { NotificationsService } from '#gamification/notifications.service';
@@ -51,7 +50,7 @@ export class ConversationThreadComponent implements OnChanges {
   private readonly conversations = inject(ConversationService);
   private readonly sender = inject(MessageSender);
   private readonly athleteNotifications = inject(NotificationsService);
-  private readonly dialogs = inject(DialogService);
+  private readonly notices = inject(MessagesService);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -64,6 +63,7 @@ export class ConversationThreadComponent implements OnChanges {
   readonly isCoachAccess = input(false);
   readonly conversationIdChange = output<ConversationId>();
   readonly isMessageSending = output<boolean>();
+  readonly hasDraft = computed(() => !!this.message());
 
   protected readonly status = signal<'new' | 'loading' | 'loaded' | 'failed'>('new');
   protected readonly message = signal('');
@@ -137,7 +137,7 @@ export class ConversationThreadComponent implements OnChanges {
         },
         error: () => {
           this.status.set('failed');
-          CommonUtils.defaultErrorModalMessage(this.dialogs, NOT_LOADED);
+          this.notices.defaultErrorModalMessage(NOT_LOADED);
         },
       });
   }
@@ -145,7 +145,7 @@ export class ConversationThreadComponent implements OnChanges {
   protected addMessage(): void {
     if (!this.message()) return;
     this.sending.run(() => this.send(), {
-      failed: (_, cause) => CommonUtils.defaultErrorModalMessage(this.dialogs, (cause as Error).message),
+      failed: (_, cause) => this.notices.defaultErrorModalMessage((cause as Error).message),
     });
   }
 

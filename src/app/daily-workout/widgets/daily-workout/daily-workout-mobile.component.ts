@@ -15,11 +15,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CoachCreateSessionComponent } from '#coaching/widgets/coach-create-session/coach-create-session.component';
-import { CommonUtils } from '#core/common-utils';
 import { AddRaceStatus, SIDEBAR_BREAKPOINT } from '#core/constants/app-constants';
 import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
@@ -76,7 +75,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
   private readonly address = inject(DayAddress);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly loader = inject(DialogLoader);
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
@@ -162,13 +161,13 @@ export class DailyWorkoutMobileComponent implements OnInit {
     } catch (failure) {
       this.failedChoice.set(choice);
       if (this.isCoachNotification()) return;
-      tellDayFailure(this.dialogs, failure);
+      tellDayFailure(this.messages, failure);
       if (failure instanceof SessionRemovedError && !this.store.day()) await this.open({ day: today() });
     }
   }
 
   protected refresh(): void {
-    this.store.reload().catch((failure) => tellDayFailure(this.dialogs, failure));
+    this.store.reload().catch((failure) => tellDayFailure(this.messages, failure));
   }
 
   protected async openCalendarModal(): Promise<void> {
@@ -223,6 +222,6 @@ export class DailyWorkoutMobileComponent implements OnInit {
 
   private readonly tellMissingCode = (failure: unknown): undefined => {
     this.injector.get(ErrorHandler).handleError(failure);
-    CommonUtils.defaultErrorModalMessage(this.dialogs);
+    this.messages.defaultErrorModalMessage();
   };
 }

@@ -66,7 +66,7 @@ export class DayStore {
     this.day()?.sessions.find(({ sessionId }) => sameId(sessionId, this.selectedSessionId())),
   );
   readonly sessionId = computed(() => this.session()?.sessionId);
-  /** Sessions have changed, and the day has been read again if that was possible. */
+  /** Sessions have changed. If that was on the day on show, it has been read again, where possible. */
   readonly changes = this.changed.asObservable();
   readonly files = new SessionFiles(this.session, this.date);
 
@@ -132,8 +132,13 @@ export class DayStore {
     try {
       if (choice) await this.load({ ...choice });
     } finally {
-      this.changed.next();
+      this.tellChange();
     }
+  }
+
+  /** After a change on another day, whose week may be the same. */
+  tellChange(): void {
+    this.changed.next();
   }
 
   select(session: ScheduledSession): void {

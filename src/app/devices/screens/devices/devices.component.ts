@@ -3,9 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin, map, of, tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { SETTINGS_PAGES } from '#core/constants/menus';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
@@ -17,9 +16,6 @@ import { WebStorageService } from '#core/session/web-storage.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { FooterComponent } from '#library/footer/footer.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
-import { ListStyles } from '#library/styles/list.styles';
-import { SettingsStyles } from '#library/styles/settings.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { DeviceConnectionService } from '../../device-connection.service';
 import { stateFor } from '../../exchange-states';
 import { ScreenConnections } from '../../screen-connections';
@@ -93,7 +89,7 @@ export class DevicesComponent {
   private readonly service = inject(DeviceConnectionService);
   private readonly profiles = inject(UserProfileService);
   private readonly session = inject(LocalstorageService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly router = inject(Router);
   private readonly toggles = inject(FeatureToggleService);
   /** All answers together, since a row that came late would push another's button under the finger. */
@@ -133,7 +129,6 @@ export class DevicesComponent {
   });
 
   constructor() {
-    useStyles(ListStyles, SettingsStyles);
     this.service.renewProfile();
     const flags = inject(WebStorageService);
     effect(() => this.connections.isRead() && flags.set('device-added-first-time', !this.connections.hasAny()));
@@ -169,6 +164,6 @@ export class DevicesComponent {
   }
 
   private report(failure: unknown): void {
-    CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure));
+    this.messages.defaultErrorModalMessage(serverMessageOf(failure));
   }
 }

@@ -11,6 +11,6 @@ it.each([
   [UTC.slice(0, 19), 'MM/DD/YYYY', '03.05.2026 18:04'],
   [UTC.slice(0, 19).replace('T', ' '), undefined, '03.05.2026 18:04'],
   [undefined, undefined, ''],
-])('shows the last sync %s for the format %s in local time', (stamp, format, expected) => {
+] as const)('shows the last sync %s for the format %s in local time', (stamp, format, expected) => {
   expect(lastSyncOf(syncedAt(stamp), format)).toBe(expected);
 });

@@ -1,9 +1,8 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonUtils } from '#core/common-utils';
 import { SETTINGS_PAGES } from '#core/constants/menus';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { latestOf, readAgain } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
@@ -14,7 +13,7 @@ import { escapeHtml } from '#core/text';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import type { TrackableMetric } from '#schedule/metrics.records';
-import { WeeklyService } from '#schedule/weekly.service';
+import { DailyMetricsService } from '#schedule/daily-metrics.service';
 import { garminAllows } from '../../device-permissions';
 import { ScreenConnections } from '../../screen-connections';
 import { PrivacyPageComponent } from './privacy-page.component';
@@ -34,13 +33,13 @@ const isAmong = (ids: Id[], id: Id) => ids.some((other) => sameId(other, id));
   styleUrl: './daily-metric-tracking.component.css',
 })
 export class DailyMetricTrackingComponent {
-  private readonly weekly = inject(WeeklyService);
-  private readonly dialogs = inject(DialogService);
+  private readonly service = inject(DailyMetricsService);
+  private readonly messages = inject(MessagesService);
   private readonly translate = inject(TranslationService);
   private readonly connections = new ScreenConnections({ offersSources: false });
 
   protected readonly saving = new Saving();
-  protected readonly metrics = rxResource({ stream: () => this.weekly.getConnectedMetrics() });
+  protected readonly metrics = rxResource({ stream: () => this.service.getConnectedMetrics() });
   private readonly allMetrics = latestOf(this.metrics);
   private readonly manual = computed(() => this.allMetrics()?.Manual ?? []);
   private readonly measured = computed(() => this.allMetrics()?.['Garmin Health'] ?? []);
@@ -89,7 +88,7 @@ export class DailyMetricTrackingComponent {
   protected saveMetric(): void {
     const trackList = [...new Set(this.selectedMetricIds())];
     const displayList = idsWith('displayed', [...this.manual(), ...this.measured()]);
-    this.saving.run(() => this.weekly.saveMetrics({ trackList, displayList }), {
+    this.saving.run(() => this.service.saveMetrics({ trackList, displayList }), {
       done: () => this.showSaved(),
       failed: (text, cause) => {
         console.error(cause);
@@ -101,12 +100,22 @@ export class DailyMetricTrackingComponent {
 
   private showSaved(): void {
     const title = this.translate.instant('permissions.metricsSaved');
-    const { modalRef } = CommonUtils.modalMessage(title, '', 'success', this.dialogs, 'noButton');
+    const { modalRef } = this.messages.modalMessage({
+      modalTitle: title,
+      message: '',
+      modalType: 'success',
+      successBtnTxt: 'noButton',
+    });
     setTimeout(() => modalRef.hide(), SAVED_NOTE_MS);
   }
 
   private showError(text: string): void {
     const [title, button] = [this.translate.instant('error.title'), this.translate.instant('action.dismiss')];
-    CommonUtils.modalMessage(title, escapeHtml(text), 'error', this.dialogs, button);
+    this.messages.modalMessage({
+      modalTitle: title,
+      message: escapeHtml(text),
+      modalType: 'error',
+      successBtnTxt: button,
+    });
   }
 }

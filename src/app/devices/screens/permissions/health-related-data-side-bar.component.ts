@@ -4,8 +4,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { PERMISSIONS_MENU } from '#core/constants/menus';
 import { IconComponent } from '#core/icons/icon.component';
 import { pathOf } from '#core/path-of';
-import { PageStyles } from '#library/styles/page.styles';
-import { useStyles } from '#library/styles/use-styles';
 
 /** Leads from one page of the privacy settings to the other. Anywhere else it is only their title. */
 @Component({
@@ -35,8 +33,4 @@ export class HealthRelatedDataSideBarComponent {
 
   protected readonly headers = PERMISSIONS_MENU;
   protected readonly active = PERMISSIONS_MENU.find(({ link }) => link === this.path);
-
-  constructor() {
-    useStyles(PageStyles);
-  }
 }

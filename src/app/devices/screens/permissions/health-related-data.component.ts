@@ -3,9 +3,8 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { SETTINGS_PAGES } from '#core/constants/menus';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
@@ -14,7 +13,6 @@ import { ViewportService } from '#core/platform/viewport.service';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { TickedDirective } from '#library/choice/ticked.directive';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
-import { askToConfirm } from '../../ask-to-confirm';
 import { DeviceConnectionService } from '../../device-connection.service';
 import { PrivacyPageComponent } from './privacy-page.component';
 
@@ -75,7 +73,7 @@ import { PrivacyPageComponent } from './privacy-page.component';
 export class HealthRelatedDataComponent {
   private readonly profiles = inject(UserProfileService);
   private readonly connections = inject(DeviceConnectionService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly translate = inject(TranslationService);
   private readonly saving = new Saving();
 
@@ -92,9 +90,9 @@ export class HealthRelatedDataComponent {
     if (this.isAllowed()) return this.saveUserHealthRelatedPreferance(1);
 
     const warning = this.translate.instant('permissions.warning');
-    void askToConfirm(this.dialogs, warning).answer.then((isSure) =>
-      isSure ? this.saveUserHealthRelatedPreferance(0) : this.isAllowed.set(true),
-    );
+    void this.messages
+      .ask(warning)
+      .answer.then((isSure) => (isSure ? this.saveUserHealthRelatedPreferance(0) : this.isAllowed.set(true)));
   }
 
   private saveUserHealthRelatedPreferance(flag: 0 | 1): void {
@@ -102,7 +100,7 @@ export class HealthRelatedDataComponent {
     this.saving.run(() => this.profiles.saveUserHealthRelatedPreferance(flag).pipe(tap(renewCache)), {
       failed: (_text, cause) => {
         this.isAllowed.set(flag === 0);
-        CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(cause));
+        this.messages.defaultErrorModalMessage(serverMessageOf(cause));
       },
     });
   }

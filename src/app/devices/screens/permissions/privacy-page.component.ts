@@ -2,8 +2,6 @@ import { Location } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
-import { SettingsStyles } from '#library/styles/settings.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { HealthRelatedDataSideBarComponent } from './health-related-data-side-bar.component';
 
 /** What both pages of the privacy settings have around their card. */
@@ -53,10 +51,6 @@ export class PrivacyPageComponent {
   readonly hasBackButton = input(true);
 
   private readonly location = inject(Location);
-
-  constructor() {
-    useStyles(SettingsStyles);
-  }
 
   protected goBack(): void {
     this.location.back();

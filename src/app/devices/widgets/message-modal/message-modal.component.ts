@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
@@ -69,7 +69,7 @@ export class MessageModalComponent {
 
   private readonly profiles = inject(UserProfileService);
   private readonly toggles = inject(FeatureToggleService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly saving = new Saving();
   private readonly isZwiftOn = rxResource({
     params: () => this.connectingDevice() === 'zwift' || undefined,
@@ -108,7 +108,7 @@ export class MessageModalComponent {
       done: () => this.closeModal(),
       failed: (_text, cause) => {
         this.closeModal();
-        CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(cause));
+        this.messages.defaultErrorModalMessage(serverMessageOf(cause));
       },
     });
   }

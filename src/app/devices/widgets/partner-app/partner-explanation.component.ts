@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
-import type { PartnerApp } from '../../partner-pages';
+import type { PartnerApp } from '../../vendors';
 import { VendorEmblemComponent } from '../vendor-emblem/vendor-emblem.component';
 
 /** Where a member finds the product in a partner app's own settings. */

@@ -1,6 +1,4 @@
 import { Component, computed, input } from '@angular/core';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 
 /** Two letters in place of a vendor's logo, filled while it is connected. The name belongs beside it. */
 @Component({
@@ -17,8 +15,4 @@ export class VendorEmblemComponent {
     const name = this.name();
     return name.charAt(0) + (/[a-z] ?([A-Z])/.exec(name)?.[1] ?? name.charAt(1)).toLowerCase();
   });
-
-  constructor() {
-    useStyles(SmallPartsStyles);
-  }
 }

@@ -4,9 +4,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { SINGLE_DAY_ROUTE } from '#core/constants/routes';
 import { IconComponent } from '#core/icons/icon.component';
 import { today } from '#core/time/days';
-import { ChartStyles } from '#library/styles/chart.styles';
-import { RailStyles } from '#library/styles/rail.styles';
-import { useStyles } from '#library/styles/use-styles';
 
 /** Around a wide chart: its title, the way back, and the request to turn an upright device. */
 @Component({
@@ -79,8 +76,4 @@ export class ChartPageComponent {
   protected readonly dayPage = SINGLE_DAY_ROUTE;
   protected readonly today = today();
   protected readonly showsHint = signal(true);
-
-  constructor() {
-    useStyles(ChartStyles, RailStyles);
-  }
 }

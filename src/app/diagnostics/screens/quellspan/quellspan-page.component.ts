@@ -5,8 +5,6 @@ import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { QuellspanModalComponent } from './quellspan-modal.component';
 import { type ChangesStatus, QuellspanComponent } from './quellspan.component';
 import './i18n/texts';
@@ -61,10 +59,6 @@ export class QuellspanPageComponent {
   protected readonly changesStatus = signal<ChangesStatus>(undefined);
   protected readonly savingChanges = signal(false);
   protected readonly showInfo = signal(false);
-
-  constructor() {
-    useStyles(SmallPartsStyles);
-  }
 
   protected learnMore(): void {
     if (!this.viewport.isMobile())

@@ -1,8 +1,7 @@
 import { Component, computed, effect, inject, input, linkedSignal, model, output, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
@@ -27,7 +26,7 @@ export type ChangesStatus = 'apply' | 'cancel' | undefined;
 export class QuellspanComponent {
   private readonly quellspan = inject(QuellspanService);
   private readonly session = inject(LocalstorageService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
 
   readonly qvxViewArray = input(RATING_GROUPS);
   /** Ends with a cancel or a successful save. */
@@ -79,7 +78,7 @@ export class QuellspanComponent {
       },
       failed: (text) => {
         this.saveInProcess.emit(false);
-        CommonUtils.defaultErrorModalMessage(this.dialogs, text);
+        this.messages.defaultErrorModalMessage(text);
       },
     });
   }

@@ -4,8 +4,6 @@ import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
 import { addDays, today } from '#core/time/days';
-import { NumbersStyles } from '#library/styles/numbers.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { type DailyLoads, MEASURE_TEXTS } from '../../stress/daily-loads';
 import { CHANGE_DAYS, deltaValue, summaryText, summaryValue } from '../../stress/readiness';
 import type { Sport } from '../../stress/stress.records';
@@ -62,8 +60,4 @@ export class ReadinessSummaryComponent {
       };
     }),
   );
-
-  constructor() {
-    useStyles(NumbersStyles);
-  }
 }

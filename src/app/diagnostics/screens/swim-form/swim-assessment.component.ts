@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
 import { LocalstorageService } from '#core/session/localstorage.service';
-import { datePatternOf } from '#core/time/member-date';
+import { datePatternOf } from '#core/time/date-order';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { TimeFormatPipe } from '#library/pipes/time-format.pipe';
 import type { SwimFormAssessment } from '../../swim-form/swim-form.records';

@@ -2,9 +2,9 @@ import { NgTemplateOutlet, TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CommonUtils } from '#core/common-utils';
 import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { answerOf, latestOf, readAgain } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
@@ -15,8 +15,6 @@ import { ViewportService } from '#core/platform/viewport.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { FooterComponent } from '#library/footer/footer.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { SwipeDirective } from '#library/swipe/swipe.directive';
 import { resultFieldOf } from '../../swim-form/form-types';
 import type { SwimFormType, SwimFormTypeId } from '../../swim-form/swim-form.records';
@@ -58,6 +56,7 @@ import { SwimFormMenuComponent } from './swim-form-menu.component';
 export class SwimFormComponent {
   private readonly swimForms = inject(SwimFormService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly translation = inject(TranslationService);
 
   protected readonly isMobile = inject(ViewportService).isMobile;
@@ -102,10 +101,6 @@ export class SwimFormComponent {
   /** Which way the phone's card is sliding. */
   protected readonly animTransition = signal<'left' | 'right' | ''>('');
 
-  constructor() {
-    useStyles(SmallPartsStyles);
-  }
-
   /** 1 is the next type, -1 the previous; the ends meet. */
   protected leaf(step: 1 | -1): void {
     const types = this.swimFormTypes();
@@ -144,7 +139,7 @@ export class SwimFormComponent {
   private savePrimarySwimForm(typeId: SwimFormTypeId): void {
     this.saving.run(() => this.swimForms.savePrimarySwimForm(typeId), {
       done: () => readAgain(this.request),
-      failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
+      failed: (text) => this.messages.defaultErrorModalMessage(text),
     });
   }
 }

@@ -13,10 +13,6 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { today } from '#core/time/days';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { AvatarComponent } from '#library/picture/avatar.component';
-import { ListStyles } from '#library/styles/list.styles';
-import { PageStyles } from '#library/styles/page.styles';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { WeeklyService } from '#schedule/weekly.service';
 import { PerksService } from '../../perks.service';
 import { CurrentProgressComponent } from '../current-progress.component';
@@ -111,10 +107,6 @@ export class FitProfileComponent {
     stream: ({ params }) => this.perksService.getPerks(params),
   });
   protected readonly perkList = answerOf(this.perksRequest);
-
-  constructor() {
-    useStyles(PageStyles, ListStyles, SmallPartsStyles);
-  }
 
   protected openEditUserNameModal(): void {
     const dialog = this.dialogs.open(UserNameDialogComponent, {

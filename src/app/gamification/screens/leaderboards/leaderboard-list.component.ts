@@ -1,8 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { sameId } from '#core/ids';
-import { ListStyles } from '#library/styles/list.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { createFromXp } from '../../leaderboard-entries';
 import type { LeaderboardEntry, LeaderboardSet } from '../../leaderboard.records';
 import { LeaderboardService } from '../../leaderboard.service';
@@ -81,8 +79,4 @@ export class LeaderboardListComponent {
     const { leaderBoardScore = [], memberId } = this.leaderboardEntry() ?? {};
     return leaderBoardScore.map((line) => ({ ...line, figure: figureOf(line), isOwn: sameId(line.id, memberId) }));
   });
-
-  constructor() {
-    useStyles(ListStyles);
-  }
 }

@@ -7,9 +7,6 @@ import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
-import { PageStyles } from '#library/styles/page.styles';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import type { LeaderboardFilter } from '../../leaderboard.records';
 import { LeaderboardService } from '../../leaderboard.service';
 import { FilterPanelComponent } from './filter-panel.component';
@@ -88,10 +85,6 @@ export class LeaderboardComponent {
     if (view === 'Average') return set?.avgScore;
     return view === 'Best' ? set?.bestScore : set?.firstTimeScore;
   });
-
-  constructor() {
-    useStyles(PageStyles, SmallPartsStyles);
-  }
 
   /** The button that was pressed goes with the board; the focus takes the window to the top of the text. */
   protected openRefInfo(): void {

@@ -11,9 +11,6 @@ import { TranslationService } from '#core/language/translation.service';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
 import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
-import { PageStyles } from '#library/styles/page.styles';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import type { XpLeaderboardFilter } from '../../xp.records';
 import { XpService } from '../../xp.service';
 import { CurrentProgressComponent } from '../current-progress.component';
@@ -101,7 +98,6 @@ export class XpLeaderboardComponent {
   protected readonly xpLeaderboardSet = latestOf(this.request);
 
   constructor() {
-    useStyles(PageStyles, SmallPartsStyles);
     this.filterChosen
       .pipe(
         switchMap(() => timer(PANEL_LINGERS_MS)),

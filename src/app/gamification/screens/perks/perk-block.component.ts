@@ -1,8 +1,8 @@
 import { Component, computed, DestroyRef, inject, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
@@ -37,6 +37,7 @@ const GLOWS: Partial<Record<FeaturePerkType, string>> = {
 export class PerkBlockComponent {
   private readonly perksService = inject(PerksService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly openFaq = injectOpenFaq();
 
@@ -86,7 +87,7 @@ export class PerkBlockComponent {
         this.perk.update((perk) => ({ ...perk, memberFeaturePerkStatus: 'UNLOCKED' }));
         this.perkUnlocked.emit();
       },
-      failed: (_text, cause) => CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(cause)),
+      failed: (_text, cause) => this.messages.defaultErrorModalMessage(serverMessageOf(cause)),
     });
   }
 

@@ -5,8 +5,6 @@ import { CommonUtils } from '#core/common-utils';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
-import { PageStyles } from '#library/styles/page.styles';
-import { useStyles } from '#library/styles/use-styles';
 
 /** Explains perks and unlocks, as a dialog or as a page. */
 @Component({
@@ -62,10 +60,6 @@ export class PerkFaqComponent {
 
   /** Missing on the page. */
   readonly displayModal = input<DisplayModal>();
-
-  constructor() {
-    useStyles(PageStyles);
-  }
 
   protected close(): void {
     const dialog = this.displayModal();

@@ -7,10 +7,6 @@ import { ViewportService } from '#core/platform/viewport.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { today } from '#core/time/days';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
-import { PageStyles } from '#library/styles/page.styles';
-import { RewardsStyles } from '#library/styles/rewards.styles';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import { getBlockingPerk } from '../../perk-rules';
 import type { MemberFeaturePerkList } from '../../perk.records';
@@ -69,10 +65,6 @@ export class PerksComponent {
     const perks = this.perkList()?.memberFeaturePerks ?? [];
     return perks.map((perk) => ({ perk, blockedBy: getBlockingPerk(perk, perks) }));
   });
-
-  constructor() {
-    useStyles(PageStyles, RewardsStyles, SmallPartsStyles);
-  }
 
   protected getPerksList(): void {
     this.round.update((round) => round + 1);

@@ -11,10 +11,6 @@ import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
 import { addDays, type Day, mondayOf, readDay, sundayOf, today, writeDay } from '#core/time/days';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
-import { ListStyles } from '#library/styles/list.styles';
-import { PageStyles } from '#library/styles/page.styles';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import { XpProgressMobileComponent } from '../../widgets/xp-progress-mobile/xp-progress-mobile.component';
 import { XpBonusesService } from '../../xp-bonuses.service';
@@ -89,7 +85,6 @@ export class WeeklyXpProgressMobileComponent {
   protected readonly bonusLines = computed(() => (this.xpBonuses()?.xpBonuses ?? []).map(bonusLineOf));
 
   constructor() {
-    useStyles(PageStyles, ListStyles, SmallPartsStyles);
     effect(() => {
       if (!this.hasQuery()) this.dayChange(today());
     });

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { CommonUtils } from '#core/common-utils';
 import type { ModalType } from '#core/dialogs/confirmation-modal.component';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { ToastService } from '#core/toast/toast.service';
 
 @Component({
@@ -17,15 +16,21 @@ import { ToastService } from '#core/toast/toast.service';
   host: { class: 'samples' },
 })
 export class DialogsSection {
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   protected readonly toasts = inject(ToastService);
   protected readonly types: ModalType[] = ['warning', 'success', 'error', 'info', 'loading'];
 
   protected open(type: ModalType): void {
-    CommonUtils.modalMessage('Move session', 'It moves to <b>Friday</b>.', type, this.dialogs, '', type === 'loading');
+    this.messages.modalMessage({
+      modalTitle: 'Move session',
+      message: 'It moves to <b>Friday</b>.',
+      modalType: type,
+      successBtnTxt: '',
+      cancelBtnEnabled: type === 'loading',
+    });
   }
 
   protected openErrorCard(): void {
-    CommonUtils.defaultErrorModalMessage(this.dialogs);
+    this.messages.defaultErrorModalMessage();
   }
 }

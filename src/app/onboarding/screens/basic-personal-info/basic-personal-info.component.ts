@@ -24,8 +24,6 @@ import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component
 import { FORM_PARTS } from '#library/field/form-parts';
 import { MousePress } from '#library/field/mouse-press';
 import { rule } from '#library/field/rules';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { OnboardService } from '#sign-in/onboard.service';
 import type { BasicProfile, OnboardingUser } from '#sign-in/onboarding.records';
 import { OnboardWrapperComponent } from '#sign-in/widgets/page-frame/onboard-wrapper.component';
@@ -112,7 +110,6 @@ export class BasicPersonalInfoComponent {
   });
 
   constructor() {
-    useStyles(SmallPartsStyles);
     inject(SupportUtils).showOrhideSupportButton(true);
     afterNextRender(() => {
       const former = this.personalInfoForm.address.location().value();

@@ -1,4 +1,5 @@
 import type { AthleteProfile, LanguageCode, MeasurementSystem } from '#core/profile/profile.records';
+import { usualDateOrder } from '#core/time/date-order';
 import { type Day, readDay, writeDay } from '#core/time/days';
 import type { BasicProfile, OnboardingUser } from '#sign-in/onboarding.records';
 import { addressOf, type HomeAddressDraft, NO_ADDRESS } from '../../widgets/personal-details/home-address';
@@ -15,7 +16,7 @@ export interface PersonalInfo {
 }
 
 export const dateFormatOf = ({ address, units }: PersonalInfo) =>
-  units === 'metric' && addressOf(address).country ? 'DD/MM/YYYY' : 'MM/DD/YYYY';
+  usualDateOrder(addressOf(address).country ? units : 'standard');
 
 /** What the member entered the last time. Measures come back only with their units, which alone say what they mean. */
 export function personalInfoFrom(record: OnboardingUser, profile: Partial<AthleteProfile>): PersonalInfo {
@@ -28,7 +29,7 @@ export function personalInfoFrom(record: OnboardingUser, profile: Partial<Athlet
     gender: record.gender?.toLowerCase() ?? '',
     address: { ...NO_ADDRESS, location: { text: record.location ?? '', place: null } },
     units,
-    dob: readDay(birthDate, units === 'metric' ? 'DD/MM/YYYY' : 'MM/DD/YYYY'),
+    dob: readDay(birthDate, usualDateOrder(units)),
     height: Number(measures.height) || null,
     weight: Number(measures.weight) || null,
   };

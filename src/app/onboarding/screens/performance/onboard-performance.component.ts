@@ -5,8 +5,6 @@ import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TranslationService } from '#core/language/translation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { OnboardService } from '#sign-in/onboard.service';
 import { OnboardWrapperComponent } from '#sign-in/widgets/page-frame/onboard-wrapper.component';
 import { DISCIPLINES, performanceRoute } from './disciplines';
@@ -44,7 +42,6 @@ export class OnboardPerformanceComponent {
   protected readonly hasName: boolean;
 
   constructor() {
-    useStyles(SmallPartsStyles);
     void inject(TranslationService).setCurrentLanguagePreLogin();
 
     const { firstName, lastName } = inject(LocalstorageService).athlete();

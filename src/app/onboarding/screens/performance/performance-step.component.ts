@@ -15,8 +15,7 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { delay, tap } from 'rxjs';
 import { ThresholdHistoryService } from '#assessments/threshold-history.service';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf } from '#core/http/answer-of';
 import { checkForm, Saving } from '#core/http/saving';
 import { TranslationService } from '#core/language/translation.service';
@@ -64,7 +63,7 @@ export class PerformanceStepComponent {
   private readonly onboard = inject(OnboardService);
   private readonly history = inject(ThresholdHistoryService);
   private readonly profiles = inject(UserProfileService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly translation = inject(TranslationService);
   private readonly router = inject(Router);
   private readonly session = inject(LocalstorageService);
@@ -204,6 +203,6 @@ export class PerformanceStepComponent {
   }
 
   private reportUnreadProfile(): void {
-    CommonUtils.defaultErrorModalMessage(this.dialogs, this.translation.instant('error.unableToFetchProfile'));
+    this.messages.defaultErrorModalMessage(this.translation.instant('error.unableToFetchProfile'));
   }
 }

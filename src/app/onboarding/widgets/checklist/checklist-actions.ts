@@ -7,6 +7,7 @@ import { CommonUtils } from '#core/common-utils';
 import { AddRaceStatus } from '#core/constants/app-constants';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { holdsReturn } from '#devices/exchange-returns';
 import { openConnectADevice } from '#devices/widgets/connect-a-device/open-connect-a-device';
 import { RacesService } from '#schedule/races.service';
@@ -26,6 +27,7 @@ export class ChecklistActions {
   private readonly store = inject(ChecklistStore);
   private readonly channels = inject(OnboardSharedService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly loader = inject(DialogLoader);
   private readonly router = inject(Router);
   private showsDevices = false;
@@ -143,7 +145,7 @@ export class ChecklistActions {
 
     const { instance } = referredByCoachModal(this.dialogs);
     instance.onSave.subscribe(() => this.store.reloads.next('profile and status'));
-    instance.onError.subscribe(() => CommonUtils.defaultErrorModalMessage(this.dialogs));
+    instance.onError.subscribe(() => this.messages.defaultErrorModalMessage());
     instance.onBack.subscribe(() => void this.showAddACoachModel());
   }
 }

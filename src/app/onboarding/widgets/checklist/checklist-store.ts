@@ -1,8 +1,7 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { Subject, tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { latestOf } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
@@ -24,7 +23,7 @@ export class ChecklistStore {
   private readonly onboard = inject(OnboardService);
   private readonly channels = inject(OnboardSharedService);
   private readonly vantrix = inject(VantrixService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly picture = inject(AthleteProfileService).ownImage;
   private readonly resending = new Saving();
   private readonly isMailSent = signal(false);
@@ -76,7 +75,7 @@ export class ChecklistStore {
     const remember = () => this.session.setOnboardingEmailVerificationDate(new Date().toISOString());
     this.resending.run(() => this.onboard.resendverifyemail(email).pipe(tap(remember)), {
       done: () => this.isMailSent.set(true),
-      failed: (_text, cause) => CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(cause)),
+      failed: (_text, cause) => this.messages.defaultErrorModalMessage(serverMessageOf(cause)),
     });
   }
 

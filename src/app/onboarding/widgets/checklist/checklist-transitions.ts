@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Service } from '@angular/core';
 import { catchError, firstValueFrom, of, timer } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { TranslateHolder } from '#core/language/translate-holder';
 import { AthleteProfileService } from '#core/profile/athlete-profile.service';
@@ -30,6 +30,7 @@ export class ChecklistTransitions {
   private readonly channels = inject(OnboardSharedService);
   private readonly completion = inject(RegistrationCompletionService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly toasts = inject(ToastService);
   private readonly screen = inject(DestroyRef);
 
@@ -77,7 +78,7 @@ export class ChecklistTransitions {
     const answer = await firstValueFrom(request).catch(() => undefined);
     this.markProfileBusy(false);
     if (answer?.confirmationMessage) this.store.reloads.next('status');
-    else CommonUtils.defaultErrorModalMessage(this.dialogs);
+    else this.messages.defaultErrorModalMessage();
   }
 
   private markProfileBusy(isBusy: boolean): void {
@@ -102,7 +103,7 @@ export class ChecklistTransitions {
       this.hasStartedCompletion = false;
       this.store.hasFailed.set(true);
       this.channels.completeRegistrationAPI(false);
-      CommonUtils.defaultErrorModalMessage(this.dialogs);
+      this.messages.defaultErrorModalMessage();
     }
     this.store.announce('runQorScore');
   }

@@ -3,8 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, merge, type Observable, of, startWith, switchMap, tap, timer } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { IconComponent } from '#core/icons/icon.component';
 import type { IconName } from '#core/icons/icon-names';
@@ -14,10 +14,6 @@ import { ViewportService } from '#core/platform/viewport.service';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
-import { FirstStepsStyles } from '#library/styles/first-steps.styles';
-import { ListStyles } from '#library/styles/list.styles';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { ToolTipHighlighterComponent } from '#library/tips/tool-tip-highlighter.component';
 import { OnboardSharedService } from '#sign-in/onboard-shared.service';
 import { OnboardService } from '#sign-in/onboard.service';
@@ -56,6 +52,7 @@ export class InAppOnboardingLandingPageComponent {
   private readonly profiles = inject(UserProfileService);
   private readonly onboard = inject(OnboardService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly translation = inject(TranslationService);
   private readonly viewport = inject(ViewportService);
   private readonly screen = inject(DestroyRef);
@@ -71,7 +68,6 @@ export class InAppOnboardingLandingPageComponent {
   );
 
   constructor() {
-    useStyles(ListStyles, SmallPartsStyles, FirstStepsStyles);
     document.body.classList.add('get-started');
     this.screen.onDestroy(() => document.body.classList.remove('get-started'));
     void this.translation.setCurrentLanguage();
@@ -109,7 +105,7 @@ export class InAppOnboardingLandingPageComponent {
         this.store.hasFailed.set(true);
         const message = this.translation.instant('onboardLandingPage.unableToFetchLandingPageStatus');
         // A session that has expired leads to the login page, which says so itself.
-        if (this.session.hasUserSignedIn()) CommonUtils.defaultErrorModalMessage(this.dialogs, message);
+        if (this.session.hasUserSignedIn()) this.messages.defaultErrorModalMessage(message);
         return EMPTY;
       }),
     );

@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { EU_CONSENT_AGREED, LANGUAGE_OPTIONS } from '#core/constants/app-constants';
 import { GlobalService } from '#core/http/global.service';
 import type { Place } from '#core/position/place.records';
@@ -14,8 +13,6 @@ import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component
 import { FORM_PARTS } from '#library/field/form-parts';
 import { MousePress } from '#library/field/mouse-press';
 import { SpeechBubbleComponent } from '#library/speech-bubble/speech-bubble.component';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { ChecklistStepDirective } from './checklist-step.directive';
 import { EuConsentComponent } from './eu-consent.component';
 import { faultOf, REQUIRED_FIELDS, requireText, wasLeftEmpty } from './form-faults';
@@ -71,13 +68,12 @@ export class BasicInformationComponent extends ChecklistStepDirective {
 
   constructor() {
     super();
-    useStyles(SmallPartsStyles);
   }
 
   protected showProfileImageModal(): void {
     const { instance } = this.dialogs.open(ProfileImageModalComponent);
     instance.onSave.subscribe((address) => this.selectedImage.set(address));
-    instance.onError.subscribe(() => CommonUtils.defaultErrorModalMessage(this.dialogs));
+    instance.onError.subscribe(() => this.messages.defaultErrorModalMessage());
   }
 
   protected save(): void {

@@ -1,7 +1,7 @@
 import { computed, Directive, inject, input, type Signal } from '@angular/core';
 import { type Observable, tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
 import { TranslationService } from '#core/language/translation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -21,6 +21,7 @@ export abstract class ChecklistStepDirective {
   protected readonly shared = inject(OnboardSharedService);
   protected readonly session = inject(LocalstorageService);
   protected readonly dialogs = inject(DialogService);
+  protected readonly messages = inject(MessagesService);
   protected readonly translation = inject(TranslationService);
   protected readonly saving = new Saving();
 
@@ -34,7 +35,7 @@ export abstract class ChecklistStepDirective {
   protected send(request: Observable<unknown>): void {
     this.saving.run(() => request.pipe(tap(() => this.shared.completeSection(this.entryKey))), {
       done: () => this.displayModal().hide(),
-      failed: () => CommonUtils.defaultErrorModalMessage(this.dialogs, this.text('unableToSave')),
+      failed: () => this.messages.defaultErrorModalMessage(this.text('unableToSave')),
       fallback: `${this.texts}.unableToSave`,
     });
   }

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, linkedSignal, signal } from '@angul
 import { form, hidden, required, type SchemaPath } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { MeasurementSystem } from '#core/profile/profile.records';
+import { usualDateOrder } from '#core/time/date-order';
 import { type Day, writeDay } from '#core/time/days';
 import { NewMemberRules } from '#library/body/body-rules';
 import { DayInputComponent } from '#library/body/day-input.component';
@@ -67,7 +68,7 @@ export class PhysicalAttributesComponent extends ChecklistStepDirective {
 
   protected readonly system = linkedSignal(this.preferredMeasurementSystem);
   protected readonly isMetric = computed(() => this.system() === 'metric');
-  protected readonly dateFormat = computed(() => (this.isMetric() ? 'DD/MM/YYYY' : 'MM/DD/YYYY'));
+  protected readonly dateFormat = computed(() => usualDateOrder(this.system()));
 
   protected readonly physicalAttributesForm = form(signal<Attributes>({ gender: null, ...NO_MEASURES }), (path) => {
     const { gender, dob, heightInFt, heightInInches, heightInCM, weight } = path;

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { TranslationService } from '#core/language/translation.service';
 import { PopUpComponent } from './pop-up.component';
 
@@ -9,6 +9,7 @@ import { PopUpComponent } from './pop-up.component';
 @Service()
 export class Notices {
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly texts = inject(TranslationService);
 
   beingOptimized(text = ''): void {
@@ -42,6 +43,6 @@ export class Notices {
 
   /** Without a text, the general one. */
   failure(text = ''): void {
-    CommonUtils.defaultErrorModalMessage(this.dialogs, this.texts.instant(text));
+    this.messages.defaultErrorModalMessage(this.texts.instant(text));
   }
 }

@@ -1,6 +1,4 @@
 import { Component } from '@angular/core';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { DataPreferencesComponent } from '../data-preferences/data-preferences.component';
 import { NotificationPreferencesComponent } from '../notification-preferences/notification-preferences.component';
 import { TrainingPreferencesComponent } from '../training-preferences/training-preferences.component';
@@ -23,8 +21,4 @@ import { UserPreferencesComponent } from '../user-preferences/user-preferences.c
   `,
   host: { class: 'stack' },
 })
-export class PreferencesComponent {
-  constructor() {
-    useStyles(SmallPartsStyles);
-  }
-}
+export class PreferencesComponent {}

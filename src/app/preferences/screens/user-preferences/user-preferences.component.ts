@@ -3,8 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, concat, map, type Observable, of, switchMap, tap, toArray } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf, readAgain } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
 import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
@@ -90,7 +89,7 @@ function draftOf(stored: Partial<MemberPreferences> = {}) {
 export class UserPreferencesComponent {
   private readonly preferences = inject(MemberPreferencesService);
   private readonly profiles = inject(UserProfileService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly texts = inject(TranslationService);
 
   protected readonly preferencesRead = rxResource({ stream: () => this.preferences.getMemberPreferences() });
@@ -205,7 +204,12 @@ export class UserPreferencesComponent {
     return write.pipe(
       map(() => true),
       catchError(() => {
-        CommonUtils.modalMessage('Error', `<span lang="en">${message}</span>`, 'error', this.dialogs, 'DISMISS');
+        this.messages.modalMessage({
+          modalTitle: 'Error',
+          message: `<span lang="en">${message}</span>`,
+          modalType: 'error',
+          successBtnTxt: 'DISMISS',
+        });
         return of(false);
       }),
     );

@@ -14,8 +14,6 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import { brokenDayRule } from '../../day-rules';
 import {
@@ -92,7 +90,6 @@ export class WeeklySchedulePreferencesComponent {
   );
 
   constructor() {
-    useStyles(SmallPartsStyles);
     // Renews the cached profile, which the dialog shows meanwhile.
     rxResource({ stream: () => this.profiles.profile() });
   }

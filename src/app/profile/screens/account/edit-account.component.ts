@@ -3,9 +3,8 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { form, maxLength, readonly } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, map, type Observable, of, switchMap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { LANGUAGE_OPTIONS } from '#core/constants/app-constants';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
 import { GlobalService } from '#core/http/global.service';
@@ -89,7 +88,7 @@ export class EditAccountComponent {
   private readonly toggles = inject(FeatureToggleService);
   private readonly countries = inject(CountriesService);
   private readonly translation = inject(TranslationService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   protected readonly session = inject(LocalstorageService);
 
   readonly verification = rxResource({ stream: () => this.profiles.getProfileVerificationDetails() });
@@ -171,7 +170,7 @@ export class EditAccountComponent {
       },
       failed: (_text, cause) => {
         this.saving.clear();
-        if (this.session.hasUserSignedIn()) CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(cause));
+        if (this.session.hasUserSignedIn()) this.messages.defaultErrorModalMessage(serverMessageOf(cause));
       },
     });
   }

@@ -4,8 +4,6 @@ import { AdminMemberService } from '#core/profile/admin-member.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { SaveErrorComponent } from '#library/field/save-error.component';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 
 /** Asks for the member's data and account to be removed. */
 @Component({
@@ -50,10 +48,6 @@ export class RemoveDataComponent {
   protected readonly isShowingDeleteConfirmation = signal(false);
   protected readonly isDeleteRequested = signal(false);
   protected readonly saving = new Saving();
-
-  constructor() {
-    useStyles(SmallPartsStyles);
-  }
 
   protected toggleAccountDeleteConfirmation(): void {
     this.saving.clear();

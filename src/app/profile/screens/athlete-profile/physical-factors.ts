@@ -1,7 +1,7 @@
-import { DateFormats } from '#core/constants/app-constants';
 import type { VerifiedIdentity } from '#core/profile/account.records';
 import { feetAndInches, WEIGHT_RANGES } from '#core/profile/body-measures';
 import type { AthleteProfile, DateFormatPreference, MeasurementSystem } from '#core/profile/profile.records';
+import { dateOrderNamed } from '#core/time/date-order';
 import { type Day, readDay, writeDay } from '#core/time/days';
 import { UnitUtils } from '#core/units/unit-utils';
 
@@ -23,8 +23,7 @@ export interface PhysicalFactors {
 const HEIGHT_TOLERANCE_CM = 2.5;
 
 /** On the profile's cards the month comes first unless the member has chosen otherwise, whatever the units. */
-export const dateFormOf = ({ prefDateFormat }: Profile): DateFormatPreference =>
-  prefDateFormat === DateFormats.DATE_FORMAT_DMY ? prefDateFormat : DateFormats.DEFAULT_DATE_FORMAT;
+export const dateFormOf = ({ prefDateFormat }: Profile): DateFormatPreference => dateOrderNamed(prefDateFormat);
 
 export const dateText = (day: Day | null, profile: Profile): string => (day ? writeDay(day, dateFormOf(profile)) : '');
 

@@ -2,10 +2,10 @@ import { afterNextRender, Component, computed, DestroyRef, ElementRef, inject, I
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { finalize, map, type Observable, tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { DEFAULT_ERROR_MESSAGE } from '#core/constants/app-constants';
 import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
@@ -17,8 +17,6 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { escapeHtml } from '#core/text';
 import { ToastService } from '#core/toast/toast.service';
 import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
-import { SettingsStyles } from '#library/styles/settings.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { isStored } from './bike-draft';
 import { BikeEditorComponent } from './bike-editor.component';
 import { BikeRowComponent } from './bike-row.component';
@@ -56,6 +54,7 @@ const withFourDecimals = (value: Bike['cda']) =>
 export class MyBikesComponent {
   private readonly profiles = inject(UserProfileService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly toasts = inject(ToastService);
   private readonly translation = inject(TranslationService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -85,7 +84,6 @@ export class MyBikesComponent {
   protected readonly sameId = sameId;
 
   constructor() {
-    useStyles(SettingsStyles);
     this.getBikeProfiles();
   }
 
@@ -126,7 +124,7 @@ export class MyBikesComponent {
   }
 
   protected onServerError(failure: unknown): void {
-    CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure) ?? DEFAULT_ERROR_MESSAGE);
+    this.messages.defaultErrorModalMessage(serverMessageOf(failure) ?? DEFAULT_ERROR_MESSAGE);
   }
 
   protected openLearnMoreModal(): void {
@@ -165,7 +163,7 @@ export class MyBikesComponent {
       .subscribe({
         next: () => this.hasLoaded.set(true),
         complete: () => this.page.destroyed || whenShown?.(),
-        error: () => CommonUtils.defaultErrorModalMessage(this.dialogs),
+        error: () => this.messages.defaultErrorModalMessage(),
       });
   }
 

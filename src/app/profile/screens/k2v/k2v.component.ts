@@ -11,9 +11,6 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
 import { FooterComponent } from '#library/footer/footer.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
-import { PageStyles } from '#library/styles/page.styles';
-import { SmallPartsStyles } from '#library/styles/small-parts.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { bricksOf } from './bricks';
 import { K2vInfoComponent } from './k2v-info.component';
 
@@ -56,10 +53,6 @@ export class K2vComponent {
       { value: false, displayValue: `${lead}Off` },
     ];
   });
-
-  constructor() {
-    useStyles(PageStyles, SmallPartsStyles);
-  }
 
   protected updateK2V(state: boolean): void {
     if (state === this.k2VFactor()) return;

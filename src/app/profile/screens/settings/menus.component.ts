@@ -3,8 +3,6 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { UserSettingsMenuId } from '#core/constants/menus';
 import { IconComponent } from '#core/icons/icon.component';
-import { PageStyles } from '#library/styles/page.styles';
-import { useStyles } from '#library/styles/use-styles';
 import type { SettingsEntry } from './settings-entries.service';
 
 /** The list of the settings pages: beside the page in a wide window, above it on the phone's settings page. */
@@ -34,8 +32,4 @@ export class MenusComponent {
   readonly entries = input.required<SettingsEntry[]>();
   readonly current = input<UserSettingsMenuId>();
   readonly chosen = output<UserSettingsMenuId>();
-
-  constructor() {
-    useStyles(PageStyles);
-  }
 }

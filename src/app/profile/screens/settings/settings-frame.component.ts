@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { Router, RouterOutlet } from '@angular/router';
+import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PERMISSIONS_MENU, SETTINGS_PAGES } from '#core/constants/menus';
 import { pathOf } from '#core/path-of';
@@ -14,7 +14,7 @@ import { SETTINGS_ENTRIES, SettingsEntriesService } from './settings-entries.ser
   template: `
     <div [class.with-menu]="!isBelowList()">
       @if (!isBelowList()) {
-        @if (!addsMenuOnly()) {
+        @if (!hasMenuOnly()) {
           <h1 class="visually-hidden">{{ current()?.label ?? 'sidebar.settings' | translate }}</h1>
         }
         <app-menus
@@ -25,7 +25,7 @@ import { SETTINGS_ENTRIES, SettingsEntriesService } from './settings-entries.ser
       }
       <div><router-outlet /></div>
     </div>
-    @if (!addsMenuOnly()) {
+    @if (!hasMenuOnly()) {
       <app-footer />
     }
   `,
@@ -34,14 +34,20 @@ import { SETTINGS_ENTRIES, SettingsEntriesService } from './settings-entries.ser
 export class SettingsFrameComponent {
   /** On the phone's settings page, which has the menu already. */
   readonly isBelowList = input(false);
-  /** The page has a heading of its own, and a footer if it wants one. */
-  readonly addsMenuOnly = input(false);
 
   private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
   protected readonly entries = inject(SettingsEntriesService);
 
+  private readonly address = computed(() => this.router.lastSuccessfulNavigation()?.finalUrl?.toString() ?? '');
+  /** The page has a heading of its own, and a footer if it wants one. */
+  protected readonly hasMenuOnly = computed(() => {
+    // The frame stays from page to page, and a route's snapshot is no signal.
+    this.address();
+    return !!this.route.snapshot.firstChild?.data['hasMenuOnly'];
+  });
   protected readonly current = computed(() => {
-    const path = pathOf(this.router.lastSuccessfulNavigation()?.finalUrl?.toString() ?? '');
+    const path = pathOf(this.address());
     const isPermissions = PERMISSIONS_MENU.some(({ link }) => link === path);
     return SETTINGS_ENTRIES.find(({ url }) => (isPermissions ? SETTINGS_PAGES.healthData : path).startsWith(url));
   });

@@ -18,7 +18,7 @@ import { debounceTime, forkJoin, fromEvent, map } from 'rxjs';
 import { DEBOUNCE_MS } from '#core/constants/app-constants';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
-import { answerOf } from '#core/http/answer-of';
+import { answerOf, latestOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { TranslationService } from '#core/language/translation.service';
@@ -145,7 +145,7 @@ export class WeekCalendarMobileComponent {
   ]);
 
   /** Only the information panel looks beyond the month. */
-  private readonly phaseRaces = answerOf(
+  private readonly phaseRaces = latestOf(
     rxResource({
       params: () => (this.isExpanded() && this.phaseOfSelectedDate()) || undefined,
       stream: ({ params: phase }) => this.vantrix.getMyRacesBriefByDateRange(startOf(phase), endOf(phase)),

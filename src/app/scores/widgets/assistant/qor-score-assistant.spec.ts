@@ -1,7 +1,7 @@
 import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { type Observable, of, throwError } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { setUp } from '#core/testing';
 import { OnboardSharedService } from '#sign-in/onboard-shared.service';
 import type { QorScoreAssistant } from './qor-score-assistant';
@@ -161,12 +161,12 @@ it.each([
   ['no assessment', { score: null }],
   ['a score that is no number', { score: { ...SCORE, equalizedQor: '<img src="x">' } }],
 ])('stops at %s, and shows no score', async (_case, backEnd) => {
-  const showError = vi.spyOn(CommonUtils, 'defaultErrorModalMessage').mockReturnValue(undefined as never);
+  const showError = vi.spyOn(MessagesService.prototype, 'defaultErrorModalMessage').mockReturnValue(undefined as never);
   const { all, answer, wait, rows } = open(Run, backEnd);
   await answer(0, 0, 0);
   await wait(20_000);
 
-  expect(showError.mock.calls.map(([, message]) => message)).toEqual([
+  expect(showError.mock.calls.map(([message]) => message)).toEqual([
     'Error occurred while processing the request INITIATE_QOR_SCORE_GENERATION',
   ]);
   expect(rows().at(-1)!.id).toBe('INITIATE_QOR_SCORE_GENERATION');

@@ -1,6 +1,5 @@
 import { computed, DestroyRef, Directive, inject, type OnInit, output, signal } from '@angular/core';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { TranslateHolder } from '#core/language/translate-holder';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -13,7 +12,7 @@ import { stepsOf } from './steps';
 /** Runs one conversation. Closing it cancels nothing: once the last answer is given, the answers are saved. */
 @Directive({ host: { style: 'display: contents' } })
 export abstract class QorScoreAssistant implements OnInit {
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly lifetime = inject(DestroyRef);
   private readonly session = inject(LocalstorageService);
   private readonly shared = inject(OnboardSharedService);
@@ -66,7 +65,7 @@ export abstract class QorScoreAssistant implements OnInit {
     } catch {
       this.showLoading.set(false);
       const message = TranslateHolder.instant('qorScoreAssistant.stepFailed', { step: step.uniqueName });
-      CommonUtils.defaultErrorModalMessage(this.dialogs, message);
+      this.messages.defaultErrorModalMessage(message);
     }
   }
 }

@@ -3,8 +3,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
-import { FirstStepsStyles } from '#library/styles/first-steps.styles';
-import { useStyles } from '#library/styles/use-styles';
 
 export type ScoreCalculation = 'QOR_SCORE_ASSISTANT' | 'MANUAL';
 
@@ -20,10 +18,6 @@ export class QorScoreCalculationComponent {
   /** "SwimQor", "BikeQor" or "RunQor". */
   readonly title = input('');
   readonly qorScoreManualSelected = output<ScoreCalculation>();
-
-  constructor() {
-    useStyles(FirstStepsStyles);
-  }
 
   protected onClickSelection(choice: ScoreCalculation): void {
     this.qorScoreManualSelected.emit(choice);

@@ -3,8 +3,8 @@ import { outputToObservable } from '@angular/core/rxjs-interop';
 import { form, maxLength } from '@angular/forms/signals';
 import { catchError, EMPTY, merge, type Observable, take, tap } from 'rxjs';
 import type { AssessedDiscipline } from '#assessments/assessment.records';
-import { CommonUtils } from '#core/common-utils';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
 import { TranslationService } from '#core/language/translation.service';
 import type { MeasurementSystem } from '#core/profile/profile.records';
@@ -30,6 +30,7 @@ export abstract class ManualEntryDialog {
   protected readonly shared = inject(OnboardSharedService);
   protected readonly translation = inject(TranslationService);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly session = inject(LocalstorageService);
   private readonly profiles = inject(UserProfileService);
   private readonly screen = inject(DestroyRef);
@@ -106,8 +107,7 @@ export abstract class ManualEntryDialog {
     const entry = { ...this.choices(), isThreshold: this.isThresholdEntry(), effort, longest, email, weight };
     this.saving.run(() => this.send(entry).pipe(tap(() => this.afterSave())), {
       fallback: this.table().saveFailed,
-      failed: () =>
-        CommonUtils.defaultErrorModalMessage(this.dialogs, this.translation.instant(this.table().saveFailed)),
+      failed: () => this.messages.defaultErrorModalMessage(this.translation.instant(this.table().saveFailed)),
     });
   }
 

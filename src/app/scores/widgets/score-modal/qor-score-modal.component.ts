@@ -5,8 +5,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
 import type { AssessedDiscipline } from '#assessments/assessment.records';
 import { KorvidDetailsScoreComponent } from '#assessments/widgets/score-gauge/korvid-details-score.component';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf } from '#core/http/answer-of';
 import { TranslateHolder } from '#core/language/translate-holder';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
@@ -64,7 +64,7 @@ import { OnboardSharedService } from '#sign-in/onboard-shared.service';
 })
 export class QorScoreModalComponent {
   private readonly shared = inject(OnboardSharedService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
 
   readonly discipline = input.required<AssessedDiscipline>();
   readonly modal = input<DisplayModal>();
@@ -84,6 +84,6 @@ export class QorScoreModalComponent {
 
   private showFailure(): void {
     const message = TranslateHolder.instant('lib.qorScoreModal.unableToGetRecentAssessment');
-    CommonUtils.defaultErrorModalMessage(this.dialogs, message);
+    this.messages.defaultErrorModalMessage(message);
   }
 }

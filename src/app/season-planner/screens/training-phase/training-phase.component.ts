@@ -17,11 +17,6 @@ import { ToastService } from '#core/toast/toast.service';
 import { FooterComponent } from '#library/footer/footer.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
-import { ChartStyles } from '#library/styles/chart.styles';
-import { NumbersStyles } from '#library/styles/numbers.styles';
-import { RailStyles } from '#library/styles/rail.styles';
-import { SeasonStyles } from '#library/styles/season.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import { ActionRunner } from '#schedule/actions/action-runner';
 import { parsePlan } from '#schedule/season-plan';
@@ -107,7 +102,6 @@ export class TrainingPhaseComponent {
   });
 
   constructor() {
-    useStyles(ChartStyles, NumbersStyles, RailStyles, SeasonStyles);
     const [router, relativeTo] = [inject(Router), inject(ActivatedRoute)];
     effect(() => {
       const phaseId = this.shownId();

@@ -7,8 +7,6 @@ import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { today } from '#core/time/days';
 import { formatDate } from '#core/time/format-date';
-import { PageStyles } from '#library/styles/page.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { disciplineIconOf, disciplineOf } from '#schedule/session-rules';
 import { WeeklyService } from '#schedule/weekly.service';
 import { lastDayOf, rangeOf, readWeekQuery, weekQuery } from '../../week-rules';
@@ -90,7 +88,6 @@ export class WeeklyProgressMobileComponent {
   );
 
   constructor() {
-    useStyles(PageStyles);
     const router = inject(Router);
     effect(() => {
       if (this.range()) return;

@@ -15,11 +15,8 @@ export class WeekListSessionActions {
     const { actions, dialogs } = this;
     switch (actionItem) {
       case 'move':
-      case 'copy': {
-        const closing = { backdrop: 'static', keyboard: false } as const;
-        const to = await dialogs.chooseDate(actionItem, 'session', calendarDayOf(session), closing);
-        return to && actions[actionItem]([session], to, options);
-      }
+      case 'copy':
+        return dialogs.moveOrCopy(actionItem, [session], calendarDayOf(session), () => options);
       case 'restore':
         return (await actions.confirm('menuAction.areYouSureToRestore')) && actions.restore([session], options);
       case 'delete':

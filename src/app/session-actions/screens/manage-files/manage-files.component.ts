@@ -9,7 +9,7 @@ import { type ActionOptions, type ActionOutcome, ActionRunner } from '#schedule/
 import { ScheduleActions } from '#schedule/actions/schedule-actions';
 import type { ScheduledSession, TrainingDay, UnlinkedFile } from '#schedule/schedule.records';
 import { disciplineIconOf, disciplineOf } from '#schedule/session-rules';
-import { WeeklyService } from '#schedule/weekly.service';
+import { DataFilesService } from '#schedule/data-files.service';
 import { DayCopy } from '../../day-copy';
 import { LinkSessionComponent } from '../link-session/link-session.component';
 import { mergeableSessions } from './mergeable-sessions';
@@ -29,7 +29,7 @@ export class ManageFilesComponent {
 
   private readonly actions = inject(ScheduleActions);
   private readonly runner = inject(ActionRunner);
-  private readonly weekly = inject(WeeklyService);
+  private readonly files = inject(DataFilesService);
   private readonly loader = inject(DialogLoader);
   private readonly lifetime = inject(DestroyRef);
   private readonly copy = new DayCopy(this.day);
@@ -52,7 +52,7 @@ export class ManageFilesComponent {
   protected link(file: UnlinkedFile): void {
     void this.settle(file, async () => {
       const candidates = await firstValueFrom(
-        this.weekly.fetchAllIncompleteSessions(file.trainingsessionFileMetaId, file.sessionType, file.dateTime),
+        this.files.fetchAllIncompleteSessions(file.trainingsessionFileMetaId, file.sessionType, file.dateTime),
       ).catch((failure) => this.runner.showFailure(failure));
       const session = candidates && (await this.choose(candidates));
       return session ? this.actions.link(file, session.sessionId, this.actionOptions()) : undefined;

@@ -5,7 +5,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { Day } from '#core/time/days';
-import { datePatternOf } from '#core/time/member-date';
+import { datePatternOf } from '#core/time/date-order';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import { MonthCalendarComponent } from '#library/month-calendar/month-calendar.component';
 import type { ScheduleScope } from '#schedule/schedule-request.records';

@@ -2,9 +2,9 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
-import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { cameFromBackEnd } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
@@ -82,7 +82,7 @@ export class PerformAssessmentModalComponent {
   readonly reload = input<() => unknown>();
 
   private readonly weekly = inject(WeeklyService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly router = inject(Router);
   private readonly translate = inject(TranslationService);
 
@@ -125,10 +125,7 @@ export class PerformAssessmentModalComponent {
     this.saving.run(replace, {
       done: () => this.closeModal(),
       failed: () =>
-        CommonUtils.defaultErrorModalMessage(
-          this.dialogs,
-          this.translate.instant('validation.performAssessmentFailed'),
-        ),
+        this.messages.defaultErrorModalMessage(this.translate.instant('validation.performAssessmentFailed')),
     });
   }
 

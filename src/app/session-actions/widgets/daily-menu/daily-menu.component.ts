@@ -129,7 +129,7 @@ export class DailyMenuComponent {
     switch (action) {
       case 'move':
       case 'copy':
-        return this.actions[action](sessions, this.selectedDate(), this.options());
+        return this.actions.moveOrCopy(action, sessions, this.selectedDate(), this.options());
       case 'unlink':
         return this.actions.unlink(sessions, this.options());
       case 'restore':

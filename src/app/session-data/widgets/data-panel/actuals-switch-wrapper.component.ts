@@ -10,11 +10,9 @@ import { saveFile } from '#core/platform/save-file';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
 import type { SwitchOption } from '#library/choice/switch.directive';
 import { PopupDirective } from '#library/popup/popup.directive';
-import { RailStyles } from '#library/styles/rail.styles';
-import { useStyles } from '#library/styles/use-styles';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { disciplineOf } from '#schedule/session-rules';
-import { WeeklyService } from '#schedule/weekly.service';
+import { DataFilesService } from '#schedule/data-files.service';
 import { numberOf, secondsIn, unitsOf } from '../../measures';
 import type { LegacyActivityStats, LinkedSessionData } from '../../session-data.records';
 import type { LoadedFile } from '../../session-files';
@@ -57,8 +55,8 @@ const NO_DATA: LinkedSessionData = { trackpoints: [], activitySplits: [] };
 export class ActualsSwitchWrapperComponent {
   private readonly translation = inject(TranslationService);
   private readonly dialogs = inject(DialogService);
-  private readonly weekly = inject(WeeklyService);
   private readonly viewport = inject(ViewportService);
+  private readonly service = inject(DataFilesService);
 
   readonly session = input.required<ScheduledSession>();
   readonly measurementSystem = input<MeasurementSystem>();
@@ -139,7 +137,6 @@ export class ActualsSwitchWrapperComponent {
   private sheet?: DisplayModal;
 
   constructor() {
-    useStyles(RailStyles);
     inject(DestroyRef).onDestroy(() => this.sheet?.hide());
   }
 
@@ -166,7 +163,7 @@ export class ActualsSwitchWrapperComponent {
       this.linkedData()[this.selectedDataFileIdx()]!.file;
     const name = `activity-${trainingsessionFileMetaId}.${fileExtention}`.replaceAll('"', '');
     const type = fileExtention === 'fit' ? '' : 'text/plain;charset=utf-8';
-    this.weekly
+    this.service
       .downloadSessionOriginal(internalId, fileExtention)
       .subscribe(({ body }) => saveFile(name, new Blob([body ?? ''], { type })));
   }

@@ -1,6 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
 import { isTrue } from '#core/flag';
-import { CommonUtils } from '#core/common-utils';
 import { IconComponent } from '#core/icons/icon.component';
 import { GeolocationService, type PositionFailure } from '#core/position/geolocation.service';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
@@ -100,7 +99,8 @@ export class SessionNumbersComponent extends SessionNumbersDirective {
     if (place !== 'CURRENT') return this.save('location', place);
     this.show('location', place);
     const position = await this.geolocation.getCurrentPosition().catch(({ error }: PositionFailure) => {
-      if (error.code === PERMISSION_DENIED) CommonUtils.modalMessage('Geolocation', NO_ACCESS, 'warning', this.dialogs);
+      if (error.code === PERMISSION_DENIED)
+        this.messages.modalMessage({ modalTitle: 'Geolocation', message: NO_ACCESS, modalType: 'warning' });
     });
     if (!position) return this.takeBack('location');
     this.save('location', place, { lat: position.coords.latitude, lng: position.coords.longitude });

@@ -2,16 +2,14 @@ import { ChangeDetectorRef, computed, DestroyRef, Directive, inject, input, link
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import { environment } from '#environment';
-import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
 import { TranslateHolder } from '#core/language/translate-holder';
 import { ViewportService } from '#core/platform/viewport.service';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { ToastService } from '#core/toast/toast.service';
-import { NumbersStyles } from '#library/styles/numbers.styles';
-import { useStyles } from '#library/styles/use-styles';
 import { SessionTimepickerComponent } from '#preferences/widgets/session-timepicker/session-timepicker.component';
 import type { MapPoint } from '#schedule/schedule-request.records';
 import type { ScheduledSession, SessionWeather } from '#schedule/schedule.records';
@@ -28,6 +26,7 @@ type Settings = Pick<ScheduledSession, 'sessionTime' | 'indoor' | 'location'>;
 export abstract class SessionNumbersDirective {
   protected readonly viewport = inject(ViewportService);
   protected readonly dialogs = inject(DialogService);
+  protected readonly messages = inject(MessagesService);
   private readonly weekly = inject(WeeklyService);
   private readonly toasts = inject(ToastService);
   private readonly destroyRef = inject(DestroyRef);
@@ -72,10 +71,6 @@ export abstract class SessionNumbersDirective {
     getLocationText(this.settings().location, this.accountAddress() ?? undefined),
   );
 
-  constructor() {
-    useStyles(NumbersStyles);
-  }
-
   protected editTime(): void {
     const dialog = this.dialogs.open(SessionTimepickerComponent, {
       inputs: { time: this.settings().sessionTime },
@@ -106,13 +101,12 @@ export abstract class SessionNumbersDirective {
         if (this.destroyRef.destroyed) return;
         this.stored.update((settings) => ({ ...settings, [field]: value }));
         const title = field === 'sessionTime' ? 'Session time has been updated.' : 'Updated';
-        CommonUtils.modalMessage(
-          title,
-          '',
-          'success',
-          this.dialogs,
-          TranslateHolder.instant('weeklyMenu.viewSessions'),
-        );
+        this.messages.modalMessage({
+          modalTitle: title,
+          message: '',
+          modalType: 'success',
+          successBtnTxt: TranslateHolder.instant('weeklyMenu.viewSessions'),
+        });
         this.sessionChange.emit();
       },
       error: (failure: unknown) => {

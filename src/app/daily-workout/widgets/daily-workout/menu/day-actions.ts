@@ -1,10 +1,12 @@
 import { DestroyRef, effect, inject, Injector, Service, type Type, untracked } from '@angular/core';
 import { type DialogHandle, DialogService, type Inputs } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { sameId } from '#core/ids';
 import { isIOS } from '#core/platform/platform';
+import type { Day } from '#core/time/days';
 import { SessionDialogs } from '#session-actions/session-dialogs';
 import { type ActionOptions, ActionRunner } from '#schedule/actions/action-runner';
-import { type ActionTarget, ScheduleActions } from '#schedule/actions/schedule-actions';
+import { type ActionTarget, type MoveOrCopy, ScheduleActions } from '#schedule/actions/schedule-actions';
 import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
 import { tellDayFailure } from '../day-failure';
@@ -22,6 +24,7 @@ export class DayActions {
   private readonly store = inject(DayStore);
   private readonly injector = inject(Injector);
   private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly ask = inject(SessionDialogs);
   private readonly schedule = inject(ScheduleActions);
   private readonly runner = inject(ActionRunner);
@@ -117,18 +120,17 @@ export class DayActions {
     }
   }
 
-  private async moveOrCopy(action: 'move' | 'copy', target: ActionTarget): Promise<void> {
-    const scope = Array.isArray(target) ? 'session' : 'day';
-    const to = await this.ask.chooseDate(action, scope, this.store.date()!, { backdrop: isIOS() ? 'static' : true });
-    if (!to) return;
+  private moveOrCopy(action: MoveOrCopy, target: ActionTarget): Promise<void> {
     const errorText = action === 'move' ? 'error.movingErrorMessage' : 'error.copingError';
-    // A copy changes the day on show only when it lands there.
-    const reload = action === 'move' || to === this.store.date() ? this.reload : undefined;
-    await this.schedule[action](target, to, {
+    const optionsFor = (to: Day): ActionOptions => ({
       ...this.usual,
       report: 'toast',
       errorText,
-      reload,
+      // A copy changes the day on show only when it lands there.
+      reload: action === 'move' || to === this.store.date() ? this.reload : () => this.store.tellChange(),
+    });
+    return this.ask.moveOrCopy(action, target, this.store.date()!, optionsFor, {
+      backdrop: isIOS() ? 'static' : true,
     });
   }
 
@@ -147,7 +149,7 @@ export class DayActions {
 
   /** For dialogs that have saved by themselves. */
   private showChange(): Promise<void> {
-    return this.reload().catch((failure) => tellDayFailure(this.dialogs, failure));
+    return this.reload().catch((failure) => tellDayFailure(this.messages, failure));
   }
 
   /** A sheet stays under the dialogs of its entries, and goes with the session that it was opened for. */

@@ -4,8 +4,8 @@ import { form, FormField } from '@angular/forms/signals';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, map, of, tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
@@ -80,7 +80,7 @@ export class ExportSheetComponent {
   private readonly store = inject(DayStore);
   private readonly workouts = inject(SessionService);
   private readonly exportPreferences = inject(WorkoutExportPreferencesService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly translate = inject(TranslationService);
 
   readonly displayModal = input.required<DisplayModal>();
@@ -131,7 +131,7 @@ export class ExportSheetComponent {
         .pipe(tap(({ fileName, content }) => saveFile(fileName, content)));
     this.exporting.run(download, {
       isQuiet: true,
-      failed: (text) => CommonUtils.defaultErrorModalMessage(this.dialogs, text),
+      failed: (text) => this.messages.defaultErrorModalMessage(text),
       fallback: 'exportSheet.failed',
     });
   }

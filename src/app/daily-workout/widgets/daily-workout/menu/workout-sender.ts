@@ -1,8 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
 import { TranslationService } from '#core/language/translation.service';
 import { GeolocationService } from '#core/position/geolocation.service';
@@ -19,7 +18,7 @@ export class WorkoutSender {
   private readonly workouts = inject(SessionService);
   private readonly profiles = inject(UserProfileService);
   private readonly geolocation = inject(GeolocationService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly translate = inject(TranslationService);
   private readonly router = inject(Router);
 
@@ -36,10 +35,10 @@ export class WorkoutSender {
       if (vendor === 'GARMIN' && !(await this.isGarminTrainingEnabled())) return this.askToConnectGarmin();
       const request = buildSendWorkoutRequest(session, vendor, this.geolocation.lastKnownPosition());
       await firstValueFrom(this.workouts.pushWorkout(request));
-      CommonUtils.defaultSuccessModalMessage(this.dialogs, this.translate.instant('menuAction.sentSessionOnDevice'));
+      this.messages.defaultSuccessModalMessage(this.translate.instant('menuAction.sentSessionOnDevice'));
     } catch (failure) {
       const fallback = `${this.translate.instant('error.unableToPushSessionTo')} ${vendor}`;
-      CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(failure) ?? fallback);
+      this.messages.defaultErrorModalMessage(serverMessageOf(failure) ?? fallback);
     } finally {
       this.busy.update((vendors) => vendors.filter((other) => other !== vendor));
     }
@@ -50,14 +49,13 @@ export class WorkoutSender {
   }
 
   private askToConnectGarmin(): void {
-    const { modalRef } = CommonUtils.modalMessage(
-      this.translate.instant('Information'),
-      this.translate.instant('error.connectGarminMessage'),
-      'info',
-      this.dialogs,
-      this.translate.instant('action.connect'),
-      true,
-    );
+    const { modalRef } = this.messages.modalMessage({
+      modalTitle: this.translate.instant('Information'),
+      message: this.translate.instant('error.connectGarminMessage'),
+      modalType: 'info',
+      successBtnTxt: this.translate.instant('action.connect'),
+      cancelBtnEnabled: true,
+    });
     modalRef.instance.confirmation.subscribe((connects) => connects && void this.router.navigate(['/user/devices']));
   }
 }

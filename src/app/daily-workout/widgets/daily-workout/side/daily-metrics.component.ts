@@ -13,7 +13,7 @@ import { SessionDialogs } from '#session-actions/session-dialogs';
 import { garminAllows } from '#devices/device-permissions';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import type { DisplayedMetric } from '#schedule/metrics.records';
-import { WeeklyService } from '#schedule/weekly.service';
+import { DailyMetricsService } from '#schedule/daily-metrics.service';
 
 const ROWS_AT_FIRST = 3;
 
@@ -43,19 +43,19 @@ const ROWS_AT_FIRST = 3;
   host: { class: 'card', '[hidden]': 'rows()?.length === 0 && !invitesToConnect()' },
 })
 export class DailyMetricsComponent {
-  private readonly weekly = inject(WeeklyService);
+  private readonly service = inject(DailyMetricsService);
   private readonly profiles = inject(UserProfileService);
   private readonly dialogs = inject(SessionDialogs);
 
   readonly date = input.required<Day>();
 
   /** Asked once; a failed read is asked again. */
-  private readonly selectedMetrics = this.weekly.getSelectedMetrics().pipe(shareReplay(1));
+  private readonly selectedMetrics = this.service.getSelectedMetrics().pipe(shareReplay(1));
   protected readonly metrics = rxResource({
     params: this.date,
     stream: ({ params }) =>
       afterPaint(this.selectedMetrics).pipe(
-        switchMap((selection) => this.weekly.getMetricsToDisplay(selection, params)),
+        switchMap((selection) => this.service.getMetricsToDisplay(selection, params)),
       ),
   });
   /** While another day's are on their way, the rows stay and their values are blank. */

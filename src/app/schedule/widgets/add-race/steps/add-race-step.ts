@@ -1,11 +1,10 @@
 import { computed, Directive, inject, input, linkedSignal, output } from '@angular/core';
 import { type MonoTypeOperatorFunction, tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import type { DistanceUnit } from '#core/constants/units';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { TranslationService } from '#core/language/translation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
-import { datePatternOf } from '#core/time/member-date';
+import { datePatternOf } from '#core/time/date-order';
 import { RacesService } from '../../../races.service';
 import type { AddRaceWizardState } from '../add-race-state';
 
@@ -13,7 +12,7 @@ import type { AddRaceWizardState } from '../add-race-state';
 @Directive()
 export abstract class AddRaceStepBase {
   protected readonly racesService = inject(RacesService);
-  protected readonly dialogs = inject(DialogService);
+  protected readonly messages = inject(MessagesService);
   protected readonly translate = inject(TranslationService);
   protected readonly member = inject(LocalstorageService);
 
@@ -37,6 +36,6 @@ export abstract class AddRaceStepBase {
 
   protected reportingFailure<Answer>(): MonoTypeOperatorFunction<Answer> {
     const message = () => this.translate.instant('lib.confirmationModalV2.defaultTechnicalIssueTitle');
-    return tap({ error: () => CommonUtils.defaultErrorModalMessage(this.dialogs, message()) });
+    return tap({ error: () => this.messages.defaultErrorModalMessage(message()) });
   }
 }

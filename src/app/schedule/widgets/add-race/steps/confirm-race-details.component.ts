@@ -1,7 +1,6 @@
 import { Component, computed, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
 import { AddRaceStatus } from '#core/constants/app-constants';
 import { RaceTypeNames } from '#core/constants/races';
 import { Saving } from '#core/http/saving';
@@ -67,16 +66,13 @@ export class ConfirmRaceDetailsComponent extends AddRaceStepBase {
 
   protected addRace(): void {
     if (isOwnBRaceOnMonday(this.state())) {
-      CommonUtils.defaultErrorModalMessage(
-        this.dialogs,
-        this.translate.instant('lib.raceForm.bRacesCannotBeaddedOnMonday'),
-      );
+      this.messages.defaultErrorModalMessage(this.translate.instant('lib.raceForm.bRacesCannotBeaddedOnMonday'));
       return;
     }
     this.saving.run(() => this.send(), {
       failed: () => {
         const title = this.translate.instant('lib.confirmationModalV2.defaultTechnicalIssueTitle');
-        CommonUtils.defaultErrorModalMessage(this.dialogs, this.translate.instant('lib.addRace.genericError'), title);
+        this.messages.defaultErrorModalMessage(this.translate.instant('lib.addRace.genericError'), title);
         this.startOver.emit();
       },
     });

@@ -2,8 +2,6 @@ import { afterRenderEffect, Component, type ElementRef, inject, input, output, v
 import { TranslatePipe } from '@ngx-translate/core';
 import { AthleteProfileService } from '#core/profile/athlete-profile.service';
 import { BouncingDotsComponent } from '#library/loaders/bouncing-dots.component';
-import { FirstStepsStyles } from '#library/styles/first-steps.styles';
-import { useStyles } from '#library/styles/use-styles';
 import type { AssistantControl, StepReport } from '../assistant-control';
 import { QorScoreAssistantMessageDataTableComponent } from './qor-score-assistant-message-data-table.component';
 import { QorScoreInteractiveControlsHeaderComponent } from './qor-score-interactive-controls-header.component';
@@ -74,8 +72,6 @@ export class QorScoreInteractiveControlsComponent {
   protected readonly profileImage = inject(AthleteProfileService).ownImage;
 
   constructor() {
-    useStyles(FirstStepsStyles);
-
     afterRenderEffect((onCleanup) => {
       const current = this.bubbleOf(this.currentStepUniqueId());
       const important = this.bubbleOf(this.importantMessageUniqueId());

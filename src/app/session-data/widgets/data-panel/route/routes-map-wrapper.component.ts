@@ -2,8 +2,6 @@ import { Component, computed, effect, type ElementRef, inject, input, output, si
 import { TranslatePipe } from '@ngx-translate/core';
 import { ROUTE_MAP } from '#core/outside/route-map';
 import { GeolocationService } from '#core/position/geolocation.service';
-import { RouteStyles } from '#library/styles/route.styles';
-import { useStyles } from '#library/styles/use-styles';
 import type { LinkedSessionData } from '../../../session-data.records';
 import { drawingOf, gridOf, trackOf } from './route-drawing';
 
@@ -99,7 +97,6 @@ export class RoutesMapWrapperComponent {
   );
 
   constructor() {
-    useStyles(RouteStyles);
     effect(() => {
       const [element, track] = [this.map()?.nativeElement, this.track()];
       if (!element) return;

@@ -3,8 +3,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
 import type { SplitColumn } from '#core/profile/account.records';
-import { NumberTablesStyles } from '#library/styles/number-tables.styles';
-import { useStyles } from '#library/styles/use-styles';
 import type { Units } from '../../../measures';
 import type { ActivitySplit } from '../../../session-data.records';
 import { ReadingComponent } from '../../reading.component';
@@ -65,10 +63,6 @@ export class SessionSplitsComponent {
   protected readonly dragged = signal<SplitColumn | undefined>(undefined);
   /** How many of the shown columns would stand before the dragged one. */
   protected readonly dropIndex = signal<number | undefined>(undefined);
-
-  constructor() {
-    useStyles(NumberTablesStyles);
-  }
 
   protected onCheckField({ parameter, displayStatus }: SplitColumn): void {
     this.fieldPreference().edit((columns) => withStatus(columns, parameter, !displayStatus));

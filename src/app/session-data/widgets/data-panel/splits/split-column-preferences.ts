@@ -1,8 +1,7 @@
 import { computed, inject, linkedSignal, type Signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf, readAgain } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
@@ -16,7 +15,7 @@ const isFilled = (answer: unknown): answer is SplitColumn[] => Array.isArray(ans
 /** The member's columns for the splits of one discipline: read, edited and saved. */
 export class SplitColumnPreferences {
   private readonly account = inject(UserProfileService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly saving = new Saving();
 
   private readonly read = rxResource({
@@ -66,7 +65,7 @@ export class SplitColumnPreferences {
         this.read.set(isFilled(answer) ? answer : columns.map((column, index) => ({ ...column, displayOrder: index })));
         this.draft.set(undefined);
       },
-      failed: (_text, cause) => CommonUtils.defaultErrorModalMessage(this.dialogs, serverMessageOf(cause)),
+      failed: (_text, cause) => this.messages.defaultErrorModalMessage(serverMessageOf(cause)),
     });
   }
 

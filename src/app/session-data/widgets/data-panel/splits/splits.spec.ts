@@ -4,7 +4,7 @@ import { unitsOf } from '../../../measures';
 import type { ActivitySplit } from '../../../session-data.records';
 import { builtInColumns } from '../../../split-catalogue';
 import { applicable, arranged, placed, selectionsOf } from './column-rules';
-import { columnUnitOf, getSplitValue } from './split-values';
+import { columnUnitOf, getSplitValue, isSplitsDataPresent } from './split-values';
 
 type Lap = Partial<ActivitySplit>;
 const lapsOf = (...laps: Lap[]) => laps.map((lap) => ({ startTime: '', ...lap }));
@@ -29,6 +29,14 @@ it.each<[string, MeasurementSystem, string | undefined, string, Lap, string]>([
   const units = unitsOf(system, sessionType, pool);
   const text = getSplitValue(lapsOf({ time: 60 }, lap), 1, parameter, units);
   expect(text && [text, columnUnitOf(parameter, units, !!pool)].join(' ').trim()).toBe(shown);
+});
+
+it('knows where every column of the catalogue comes from', () => {
+  // Without a lap, only what we do not know and the running time count as present.
+  const present = ['SWIM', 'BIKE', 'RUN'].flatMap((discipline) =>
+    builtInColumns(discipline).filter(({ parameter }) => isSplitsDataPresent([], parameter)),
+  );
+  expect(new Set(present.map(({ parameter }) => parameter))).toEqual(new Set(['cumulativeTime']));
 });
 
 const SPEEDS = { avgSpeed: 8, avgMovingSpeed: 8, distanceMeters: 480, time: 60 };

@@ -12,8 +12,7 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
@@ -100,7 +99,7 @@ import { encodedNote, noteOf, withNote } from './athlete-note';
 export class AthleteNoteComponent {
   private readonly store = inject(DayStore);
   private readonly schedule = inject(WeeklyService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly injector = inject(Injector);
 
   readonly session = input.required<ScheduledSession>();
@@ -132,7 +131,7 @@ export class AthleteNoteComponent {
         .pipe(tap(() => this.store.updateSession(session.sessionId, withNote(session, encodedNote(text)))));
     this.saving.run(write, {
       done: () => this.sessionId() === session.sessionId && this.showSaved(text),
-      failed: (reason) => CommonUtils.defaultErrorModalMessage(this.dialogs, reason),
+      failed: (reason) => this.messages.defaultErrorModalMessage(reason),
       fallback: 'sessionCard.noteNotSaved',
     });
   }

@@ -3,8 +3,7 @@ import { isTrue } from '#core/flag';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, type Observable, of, switchMap, tap } from 'rxjs';
-import { CommonUtils } from '#core/common-utils';
-import { DialogService } from '#core/dialogs/dialog.service';
+import { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
 import { sameId } from '#core/ids';
 import { TranslationService } from '#core/language/translation.service';
@@ -61,7 +60,7 @@ export class SessionProfileComponent {
   private readonly store = inject(DayStore);
   private readonly workouts = inject(SessionService);
   private readonly schedule = inject(WeeklyService);
-  private readonly dialogs = inject(DialogService);
+  private readonly messages = inject(MessagesService);
   private readonly texts = inject(TranslationService);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -123,8 +122,7 @@ export class SessionProfileComponent {
       this.store.updateSession(sessionId, { indoor });
       return true;
     } catch (failure) {
-      CommonUtils.defaultErrorModalMessage(
-        this.dialogs,
+      this.messages.defaultErrorModalMessage(
         serverMessageOf(failure) ?? this.texts.instant('sessionCard.placeNotSaved'),
       );
       return false;

@@ -1,4 +1,4 @@
-import { datePatternOf } from './member-date';
+import { datePatternOf } from './date-order';
 
 it.each<[Parameters<typeof datePatternOf>, string]>([
   [[{ prefDateFormat: 'MM/DD/YYYY', measurementSystem: 'metric' }], 'MM/DD/YYYY'],

@@ -1,0 +1,87 @@
+import { inject, Service } from '@angular/core';
+import { SLOW_WRITE_MS } from '../constants/app-constants';
+import { TranslateHolder } from '../language/translate-holder';
+import { helpDesk } from '../outside/help-desk';
+import { escapeHtml } from '../text';
+import { ConfirmationModalV2Component } from './confirmation-modal-v2.component';
+import { ConfirmationModalComponent, type ModalType } from './confirmation-modal.component';
+import { type DialogHandle, DialogService } from './dialog.service';
+
+export interface ModalMessage {
+  modalTitle: string;
+  /** Markup: text from outside goes through `escapeHtml`. */
+  message: string;
+  /** A "loading" dialog stays until it is hidden. */
+  modalType: ModalType;
+  successBtnTxt?: string;
+  cancelBtnEnabled?: boolean;
+}
+
+export interface ModalMessageHandle {
+  status: boolean;
+  modalRef: DialogHandle<ConfirmationModalComponent>;
+  modalService: DialogService;
+  /** The text of the result: the general error until the caller puts its own done text here. */
+  title: string;
+}
+
+/** The dialogs that say something, or ask for a yes. */
+@Service()
+export class MessagesService {
+  private readonly dialogs = inject(DialogService);
+
+  /** The progress-and-result dialog. */
+  modalMessage(inputs: ModalMessage): ModalMessageHandle {
+    const isProgress = inputs.modalType === 'loading';
+    const modalRef = this.dialogs.open(ConfirmationModalComponent, {
+      inputs,
+      animated: false,
+      ...(isProgress && { backdrop: 'static', keyboard: false }),
+    });
+    if (isProgress) offerToGoOn(modalRef, inputs.message);
+    const title = TranslateHolder.instant('error.somethingWrongTryAgain');
+    return { status: true, modalRef, modalService: this.dialogs, title };
+  }
+
+  /** A question, as markup. However else the dialog closes, the answer is no. */
+  ask(message: string, modalTitle = '', successBtnTxt?: string) {
+    const dialog = this.modalMessage({ modalTitle, message, modalType: 'warning', successBtnTxt }).modalRef;
+    const answer = new Promise<boolean>((resolve) => {
+      dialog.instance.confirmation.subscribe(resolve);
+      dialog.hidden.subscribe(() => resolve(false));
+    });
+    return { dialog, answer };
+  }
+
+  /** The dialog for a failed request, as a rule with `serverMessageOf(failure)`. The message is plain text. */
+  defaultErrorModalMessage(message?: string, title?: string): DialogHandle<ConfirmationModalV2Component> {
+    const dialog = this.dialogs.open(ConfirmationModalV2Component, {
+      inputs: {
+        title: title || TranslateHolder.instant('lib.confirmationModalV2.defaultErrorTitle'),
+        message:
+          message && message !== 'DEFAULT_ERROR_MESSAGE'
+            ? message
+            : TranslateHolder.instant('lib.confirmationModalV2.defaultErrorMessage'),
+      },
+      panelClass: 'confirmation-modal-v2-dialog',
+      animated: false,
+    });
+    dialog.instance.contactSupport.subscribe(() => helpDesk.open());
+    return dialog;
+  }
+
+  defaultSuccessModalMessage(message: string): DialogHandle<ConfirmationModalComponent> {
+    const modalTitle = TranslateHolder.instant('success').toUpperCase();
+    const successBtnTxt = TranslateHolder.instant('action.dismiss').toUpperCase();
+    return this.modalMessage({ modalTitle, message, modalType: 'success', successBtnTxt }).modalRef;
+  }
+}
+
+/** A slow request no longer holds the member up: its result will tell how it ended. */
+function offerToGoOn(progress: DialogHandle<ConfirmationModalComponent>, message: string): void {
+  const offer = setTimeout(() => {
+    const hint = escapeHtml(TranslateHolder.instant('saving.stillRunning'));
+    progress.update({ message: `${message}<br>${hint}`, cancelBtnEnabled: true });
+  }, SLOW_WRITE_MS);
+  progress.hidden.subscribe(() => clearTimeout(offer));
+}
