@@ -1,7 +1,7 @@
 /** Devices and older parts of the back end send some numbers as their text. */
 export type Numeric = number | string;
 
-/** Paces of a swim are per 100 of the pool's unit, all others per mile or kilometre. */
+/** Paces of a swim are per 100 yards or metres, all others per mile or kilometre. */
 interface SharedStats {
   /** Missing or 0 unless it was a pool swim. */
   poolLength?: number;
