@@ -90,6 +90,18 @@ test('a ride is zoomed into over distance, alone and stacked', async ({ page, ba
   await expect(button(page, 'One chart per channel')).toBeDisabled();
 });
 
+test('the averages of all channels stay within a narrow chart', async ({ page, backend }) => {
+  await page.setViewportSize({ width: 580, height: 900 });
+  await open(page, backend, RUN);
+  await chooseForChart(page, 'Elevation', 'Pace', 'Speed', 'Cadence', 'Power');
+  await press(page, 'Zoom in');
+  const labels = panelOf(page).locator('.level-label');
+  await expect(labels).toHaveCount(7);
+  const edge = (await chartOf(page).boundingBox())!.x;
+  const places = await labels.evaluateAll((all) => all.map((label) => label.getBoundingClientRect().x));
+  expect(Math.min(...places)).toBeGreaterThan(edge);
+});
+
 test('Sam reads yards, miles and feet, and his pool swim has no route', async ({ page, backend, signIn }) => {
   await signIn(SAM);
   await open(page, backend, SWIM, SAM);

@@ -1,6 +1,17 @@
-import { booleanAttribute, Component, computed, inject, input, model, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  model,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { TranslationService } from '#core/language/translation.service';
-import { ViewportService } from '#core/platform/viewport.service';
 import { ChartLegendComponent } from '#library/chart/chart-legend.component';
 import type { ChartRange } from '#library/chart/chart-types';
 import { CurvesComponent } from '#library/chart/curves.component';
@@ -25,10 +36,10 @@ import { averagesOf, type ChartView, hoverBoxOf, legendEntryOf, positionLabelOf,
     />
     <lib-chart-legend [entries]="legend()" />
   `,
+  styles: ':host { display: block; }',
 })
 export class SessionCurvesComponent {
   private readonly translation = inject(TranslationService);
-  private readonly viewport = inject(ViewportService);
 
   readonly view = input.required<ChartView>();
   readonly dragMoves = input(false, { transform: booleanAttribute });
@@ -38,13 +49,15 @@ export class SessionCurvesComponent {
 
   readonly chart = viewChild.required(CurvesComponent);
 
+  /** In pixels. Beside other cards the chart is narrow in a wide window too. */
+  private readonly width = signal(0);
   private readonly shown = computed(() => this.range() ?? this.view().curves.extentOf(this.view().mode)!);
   protected readonly drawn = computed(() => this.view().channels.map(this.view().curves.curve));
   protected readonly legend = computed(() => this.view().channels.map(legendEntryOf));
   protected readonly ticks = computed(() => ticksOf(this.view(), this.shown()));
   protected readonly averages = computed(() => {
     const range = this.range();
-    return range ? averagesOf(this.view(), range, this.viewport.isMobile() ? 310 : 630) : [];
+    return range ? averagesOf(this.view(), range, this.width()) : [];
   });
   protected readonly boxAt = computed(() => (index: number) => hoverBoxOf(this.view(), index));
 
@@ -57,4 +70,15 @@ export class SessionCurvesComponent {
     );
     return this.translation.instant('sessionData.chartSummary', { curves: names.join(', '), from, to });
   });
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      if (!window.ResizeObserver) return;
+      const sizes = new ResizeObserver(() => this.width.set(host.clientWidth));
+      sizes.observe(host);
+      destroyRef.onDestroy(() => sizes.disconnect());
+    });
+  }
 }
