@@ -46,7 +46,7 @@ test('curves tell their values, zoom where one looks, and shrink with the window
 });
 
 test('a drag selects a stretch or moves along, also when it slips off the chart', async ({ page }) => {
-  const { output, at, press } = await openCurves(page);
+  const { section, output, at, press } = await openCurves(page);
   async function drag(from: number, ...to: (readonly [number, number])[]) {
     await page.mouse.move(...at(from, 0.5));
     await page.mouse.down();
@@ -60,6 +60,14 @@ test('a drag selects a stretch or moves along, also when it slips off the chart'
   await page.mouse.move(...at(0.2, 0.5));
   await expect(output).toHaveText('33.8 to 45.0');
   await page.mouse.dblclick(...at(0.5, 0.5));
+  await expect(output).toHaveText('All');
+
+  await page.mouse.down();
+  await page.mouse.move(...at(0.7, 0.5), { steps: 4 });
+  await expect(section.locator('.band')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(section.locator('.band')).toBeHidden();
+  await page.mouse.up();
   await expect(output).toHaveText('All');
 
   await press('Zoom in');
@@ -87,6 +95,17 @@ test.describe('on a phone', () => {
     const before = (await section.boundingBox())!.y;
     await swipe(chart, 'up');
     await expect.poll(async () => (await section.boundingBox())!.y).toBeLessThan(before - 50);
+  });
+
+  test('the box of values stays on the smallest screen', async ({ page }) => {
+    await page.setViewportSize({ width: 320, height: 640 });
+    const { section, chart, at } = await openCurves(page);
+    for (const across of [0.49, 0.51]) {
+      await page.touchscreen.tap(...at(across, 0.5));
+      const [box, plot] = [(await section.locator('.tooltip').boundingBox())!, (await chart.boundingBox())!];
+      expect(box.x).toBeGreaterThanOrEqual(plot.x);
+      expect(box.x + box.width).toBeLessThanOrEqual(plot.x + plot.width);
+    }
   });
 
   test('two fingers zoom, and one moves along', async ({ page }) => {

@@ -1,6 +1,8 @@
+import { TestBed } from '@angular/core/testing';
 import { withTokens } from './chart-look';
 import { rangeWithin, zoomed } from './chart-range';
 import { curvePath } from './curve-path';
+import { CurvesComponent } from './curves.component';
 
 it.each([
   ['var(--c)', 'rgb(59 185 51 / 0.5)', 'rgba(59,185,51,0.5)'],
@@ -43,4 +45,22 @@ it('draws no line over a missing value or a pause, and never beyond the points',
   expect(curvePath({ positions }, { ...curve, isStepped: true }).line).toMatch(
     /^M0 10000V0H166667M500000 0V5000H666667V/,
   );
+});
+
+it('names an average beyond the edge, and draws no line across the page below', async () => {
+  const chart = TestBed.createComponent(CurvesComponent);
+  const curve = { key: 'pace', color: 'red', values: Float64Array.of(4, 90), bottom: 20, top: 3 };
+  const levels = [5, 85].map((value) => ({ key: 'pace', value, text: `${value}:00`, right: 5 }));
+  const inputs = {
+    axis: { positions: Float64Array.of(0, 1) },
+    curves: [curve],
+    levels,
+    summary: 'Pace',
+    boxAt: () => null,
+  };
+  for (const [name, value] of Object.entries(inputs)) chart.componentRef.setInput(name, value);
+  await chart.whenStable();
+  const host = chart.nativeElement as HTMLElement;
+  expect(host.querySelectorAll('.level-label')).toHaveLength(2);
+  expect(host.querySelectorAll('.level')).toHaveLength(1);
 });

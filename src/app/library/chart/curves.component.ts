@@ -52,7 +52,7 @@ const heightOf = ({ bottom, top }: Curve, value: number): number => ((top - valu
   imports: [CurveComponent, NoCoastingDirective],
   templateUrl: './curves.component.html',
   styleUrl: './curves.component.css',
-  host: { '(document:pointerdown)': 'pressAround($event)' },
+  host: { '(document:pointerdown)': 'pressAround($event)', '(document:keydown.escape)': 'dropSelection()' },
 })
 export class CurvesComponent {
   readonly axis = input.required<CurveAxis>();
@@ -116,10 +116,11 @@ export class CurvesComponent {
     return { index, left, dots };
   });
   protected readonly band = computed(() => {
-    const selection = this.selection();
+    const [selection, shown] = [this.selection(), this.shown()];
     if (!selection) return undefined;
-    const [left, right] = [this.percentOf(selection.min), this.percentOf(selection.max)];
-    return { left, width: right - left };
+    // The wheel may have zoomed since the drag began.
+    const left = this.percentOf(Math.max(selection.min, shown.min));
+    return { left, width: this.percentOf(Math.min(selection.max, shown.max)) - left };
   });
 
   constructor() {
@@ -167,6 +168,10 @@ export class CurvesComponent {
   protected letGo({ pointerId }: PointerEvent): void {
     this.held.delete(pointerId);
     for (const place of this.held.values()) place.value = this.valueAt(place.share);
+    this.dropSelection();
+  }
+
+  protected dropSelection(): void {
     this.anchor = undefined;
     this.selection.set(null);
   }
