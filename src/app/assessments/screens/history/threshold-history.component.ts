@@ -160,15 +160,18 @@ export class ThresholdHistoryComponent {
     const inputs = { message: TranslateHolder.instant(`lib.thresholdHistory.${question}`) };
     if (!(await this.dialogs.ask(ConfirmationModalComponent, { inputs }, ({ confirmation }) => confirmation))) return;
 
-    const request = isWaiting(entry) ? 'deleteFtpAssessment' : 'deleteAssessment';
     const isGone = () =>
       service
         .getAssessments(discipline, this.memberId()!)
         .pipe(map((entries) => !entries.some((other) => isSameEntry(other, entry)) || undefined));
-    const remove = () =>
-      this.deleting.once
-        .send<unknown>([request, entry.id], service[request](discipline, entry), isGone)
-        .pipe(tap(this.renewIfLeft));
+    const remove = () => {
+      const request = isWaiting(entry)
+        ? service.deleteFtpAssessment(discipline, entry)
+        : service.deleteAssessment(discipline, entry);
+      // An entry that waits may have no id yet.
+      const content = ['deleteAssessment', entry.id, entry.sessionActualAssessmentId];
+      return this.deleting.once.send<unknown>(content, request, isGone).pipe(tap(this.renewIfLeft));
+    };
     this.deleting.run(remove, {
       subject: entry.id ?? entry.sessionActualAssessmentId,
       done: () => this.afterChange(),
