@@ -4,45 +4,70 @@ import { swipe } from './touch.ts';
 
 test.use({ application: 'development' });
 
-async function open(page: Page, name: string) {
+async function open(page: Page, name: string, drawing = 'canvas') {
   await page.goto('/dev/gallery');
   const section = page.getByRole('region', { name });
-  const canvas = section.getByRole('img').locator('canvas');
-  await canvas.evaluate((it) => it.scrollIntoView({ block: 'center' }));
-  const { x, y, width, height } = (await canvas.boundingBox())!;
+  const chart = section.getByRole('img').locator(drawing);
+  await chart.evaluate((it) => it.scrollIntoView({ block: 'center' }));
+  const { x, y, width, height } = (await chart.boundingBox())!;
   return {
     section,
+    chart,
     output: section.getByRole('status'),
     at: (across: number, down: number) => [x + across * width, y + down * height] as const,
     press: (name: string) => section.getByRole('button', { name }).click(),
   };
 }
 
-test('curves tell their values, zoom by button and wheel, pan, and shrink with the window', async ({ page }) => {
-  const { section, output, at, press } = await open(page, 'Chart of curves');
+const openCurves = (page: Page) => open(page, 'Chart of curves', 'svg');
+
+test('curves tell their values, zoom where one looks, and shrink with the window', async ({ page }) => {
+  const { section, output, at, press } = await openCurves(page);
   await page.mouse.move(...at(0.5, 0.5));
   await expect(section.locator('.tooltip')).toContainText(/Power:\d+Heart Rate:\d+/);
 
   await press('Zoom in');
   await expect(output).toHaveText('22.5 to 67.5');
-  // The drag goes on although each of its steps brings a new option.
-  await page.mouse.move(...at(0.9, 0.5));
-  await page.mouse.down();
-  await page.mouse.move(...at(0.7, 0.5));
-  await expect(output).not.toHaveText('22.5 to 67.5');
-  await page.mouse.move(...at(0.1, 0.5), { steps: 4 });
-  await page.mouse.up();
-  await expect(output).toHaveText('45.0 to 90.0');
-
+  await expect(section.locator('.tooltip')).toHaveCount(0);
   await press('Reset');
   await expect(output).toHaveText('All');
+  await page.mouse.move(...at(0.25, 0.5));
+  await section.getByRole('button', { name: 'Zoom in' }).press('Enter');
+  await expect(output).toHaveText(/^11\.\d to 56\.\d$/);
+
+  await press('Reset');
   await page.mouse.move(...at(0.5, 0.5));
   await page.mouse.wheel(0, -100);
-  await expect(output).toHaveText(/^1?\d\.\d to [78]\d\.\d$/);
+  await expect(output).toHaveText(/^\d\.\d to 8\d\.\d$/);
 
   await page.setViewportSize(PHONE.viewport);
-  await expect.poll(async () => (await section.locator('canvas').boundingBox())!.width).toBeLessThan(390);
+  await expect.poll(async () => (await section.locator('lib-curves').boundingBox())!.width).toBeLessThan(390);
   await expect.poll(() => overflowsSideways(page)).toBe(false);
+});
+
+test('a drag selects a stretch or moves along, also when it slips off the chart', async ({ page }) => {
+  const { output, at, press } = await openCurves(page);
+  async function drag(from: number, ...to: (readonly [number, number])[]) {
+    await page.mouse.move(...at(from, 0.5));
+    await page.mouse.down();
+    for (const place of to) await page.mouse.move(...at(...place), { steps: 4 });
+    await page.mouse.up();
+  }
+  await drag(0.5, [0.25, 0.5]);
+  await expect(output).toHaveText('22.5 to 45.0');
+  await drag(0.5, [0.9, 2], [1.1, 3]);
+  await expect(output).toHaveText('33.8 to 45.0');
+  await page.mouse.move(...at(0.2, 0.5));
+  await expect(output).toHaveText('33.8 to 45.0');
+  await page.mouse.dblclick(...at(0.5, 0.5));
+  await expect(output).toHaveText('All');
+
+  await press('Zoom in');
+  await press('Drag to move');
+  await drag(0.9, [0.7, 0.5], [0.1, 0.5]);
+  await expect(output).toHaveText('45.0 to 90.0');
+  await drag(0.4, [0.5, 3]);
+  await expect(output).toHaveText('40.5 to 85.5');
 });
 
 test('a bar reports its click, and the legend takes a series away', async ({ page }) => {
@@ -58,9 +83,25 @@ test.describe('on a phone', () => {
   test.use(PHONE);
 
   test('a swipe upwards over a chart scrolls the page', async ({ page }) => {
-    const { section } = await open(page, 'Chart of curves');
+    const { section, chart } = await openCurves(page);
     const before = (await section.boundingBox())!.y;
-    await swipe(section.locator('canvas'), 'up');
+    await swipe(chart, 'up');
     await expect.poll(async () => (await section.boundingBox())!.y).toBeLessThan(before - 50);
+  });
+
+  test('two fingers zoom, and one moves along', async ({ page }) => {
+    const { output, at, chart } = await openCurves(page);
+    const fingers = await page.context().newCDPSession(page);
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) => {
+      const touchPoints = places.map((place, id) => ({ x: at(place, 0.5)[0], y: at(place, 0.5)[1], id }));
+      return fingers.send('Input.dispatchTouchEvent', { type, touchPoints });
+    };
+    await touch('touchStart', 0.4, 0.6);
+    await touch('touchMove', 0.35, 0.65);
+    await touch('touchMove', 0.2, 0.8);
+    await touch('touchEnd');
+    await expect(output).toHaveText('30.0 to 60.0');
+    await swipe(chart, 'left', 100);
+    await expect(output).toHaveText('39.0 to 69.0');
   });
 });

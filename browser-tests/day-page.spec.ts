@@ -115,7 +115,7 @@ test('every failure says so and leaves the page usable', async ({ page, context 
   await button(page, 'Try Again').click();
   await expectOnShow(page, 'May 13', 'Threshold Swim');
   // The swim's recording comes after the day, and would fail too if the network went before it.
-  await page.locator('lib-chart canvas').first().waitFor();
+  await page.locator('lib-curves').first().waitFor();
 
   await context.setOffline(true);
   await button(page, 'Next day').click();

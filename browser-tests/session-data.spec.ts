@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs';
 import { DANIEL, MARTA, SAM } from '../backend/account/people.ts';
 import type { Backend } from '../backend/server.ts';
 import { sessionsBetween } from '../backend/schedule/sessions.ts';
-import { button, chooseInMenu, dialog, openSession, sessionHeading } from './day-page.ts';
+import { button, chooseInMenu, dialog, openSession } from './day-page.ts';
 import { accessibilityFindings, expect, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
 
@@ -17,7 +17,7 @@ const FILE = /ui\/sessionget/;
 const COLUMNS = /member-splits-preferences/;
 
 const panelOf = (page: Page) => page.locator('app-actuals-switch-wrapper');
-const chartOf = (page: Page) => panelOf(page).locator('lib-chart').getByRole('img');
+const chartOf = (page: Page) => panelOf(page).locator('lib-curves').getByRole('img').first();
 const viewsOf = (page: Page) => page.getByRole('group', { name: 'Recorded data' }).getByRole('button');
 const headsOf = (page: Page) => panelOf(page).getByRole('columnheader');
 const firstLapOf = (page: Page) => panelOf(page).locator('tbody tr').first();
@@ -63,15 +63,24 @@ test('a ride is zoomed into over distance, alone and stacked', async ({ page, ba
   await press(page, 'Zoom in');
   await expect(chartOf(page)).toHaveAccessibleName(/^Elev:[\d.]+ m, Power:\d+ w, HR:\d+ bpm from 1\d\.\d\dkm to 3/);
   await press(page, 'Reset zoom', 'One chart per channel');
-  await expect(chartOf(page)).toHaveAccessibleName(/^Power, Heart Rate, Elevation from 0\.0\dkm to 4/);
-  await expect(panelOf(page).locator('section').nth(1)).toContainText(/AVG Heart Rate\s*1\d\d bpm/);
+  const charts = panelOf(page).locator('section');
+  const expectNames = async (...names: RegExp[]) => {
+    for (const [index, name] of names.entries())
+      await expect(charts.nth(index).getByRole('img')).toHaveAccessibleName(name);
+  };
+  await expectNames(/^Power from 0\.0\dkm to 4/, /^Heart Rate from/, /^Elevation from/);
+  await expect(charts.nth(1)).toContainText(/AVG Heart Rate\s*1\d\d bpm/);
 
-  await chartOf(page)
-    .locator('canvas')
-    .hover({ position: { x: 300, y: 150 } });
-  await expect(panelOf(page).locator('.tooltip')).toHaveText(/km.*Power:\d+w.*Heart Rate:\d+bpm.*Elevation:/);
-  await page.mouse.wheel(0, -100);
-  await expect(chartOf(page)).toHaveAccessibleName(/^Power:/);
+  await chartOf(page).hover({ position: { x: 300, y: 150 } });
+  await expect(panelOf(page).locator('.tooltip')).toHaveText([
+    /km.*Power:\d+w/,
+    /km.*Heart Rate:\d+bpm/,
+    /km.*Elevation:/,
+  ]);
+  await page.mouse.down();
+  await page.mouse.move(0, 0, { steps: 4 });
+  await page.mouse.up();
+  await expectNames(/^Power:\d+ w from 0/, /^HR:\d+ bpm from 0/, /^Elev:/);
   const stretch = (await chartOf(page).getAttribute('aria-label'))!.split(' from ')[1]!;
   expect(await accessibilityFindings(page)).toEqual([]);
 
@@ -239,20 +248,20 @@ test("without the session's own totals the older ones stand in, or their failure
   await refuseRequests(page, /schedule\/sessionget/);
   await page.reload();
   await expect(dialog(page, 'Error')).toContainText('Failed to retrieve fallback stats');
-  await expect(panelOf(page).locator('canvas')).toBeAttached();
+  await expect(panelOf(page).locator('lib-curves')).toBeVisible();
 });
 
-test('a planned day fetches no chart code', async ({ page, backend }) => {
+test('the chart of a session needs no chart library', async ({ page, backend }) => {
   const scripts: Promise<string>[] = [];
   page.on('response', (answer) => answer.url().endsWith('.js') && scripts.push(answer.text()));
-  const hasChartCode = async () => (await Promise.all(scripts)).some((code) => code.includes('dataZoom'));
-  await open(page, backend, ['2026-05-14', 'run']);
+  const hasLibrary = async () => (await Promise.all(scripts)).some((code) => code.includes('axisPointer'));
+  await open(page, backend, SWIM);
+  await expect(chartOf(page)).toBeVisible();
   await page.waitForLoadState('networkidle');
-  expect(await hasChartCode()).toBe(false);
-  await button(page, 'Previous day').click();
-  await expect(sessionHeading(page)).toHaveText('Threshold Swim');
-  await expect(chartOf(page).locator('canvas')).toBeAttached();
-  expect(await hasChartCode()).toBe(true);
+  expect(await hasLibrary()).toBe(false);
+  await page.goto('/my-metrics/weekly');
+  await expect(page.locator('canvas')).toBeAttached();
+  expect(await hasLibrary()).toBe(true);
 });
 
 test.describe('on a phone', () => {
@@ -261,14 +270,26 @@ test.describe('on a phone', () => {
   test('Daniel, acting as Marta, scrolls over the chart and toggles columns', async ({ page, backend, signIn }) => {
     await signIn(DANIEL, MARTA);
     await open(page, backend, RIDE);
-    const canvas = chartOf(page).locator('canvas');
-    await canvas.evaluate((it) => it.scrollIntoView({ block: 'center' }));
+    const chart = chartOf(page);
+    await chart.evaluate((it) => it.scrollIntoView({ block: 'center' }));
     const before = await page.evaluate(() => scrollY);
-    await swipe(canvas, 'down');
+    await swipe(chart, 'down');
     await expect.poll(() => page.evaluate(() => scrollY)).toBeLessThan(before - 50);
+    await chooseForChart(page, 'Elevation');
+    await expect(chart).toHaveAccessibleName(/^Elevation, Power, Heart Rate/);
 
     await press(page, 'Splits', 'Edit columns', 'Time', 'Cumulative Time', 'Save');
     await expect(headsOf(page).nth(1)).toHaveText('Cumulative Time');
     expect([await overflowsSideways(page), await accessibilityFindings(page)]).toEqual([false, []]);
+  });
+
+  test('no word of the tabs is broken, however many files there are', async ({ page, backend }) => {
+    await open(page, backend, RUN_IN_TWO_FILES);
+    await page.setViewportSize({ width: 320, height: 640 });
+    await expect(viewsOf(page)).toHaveText(['Graphs', 'Stats', 'Split 1', 'Split 2', 'Route']);
+    const heights = await viewsOf(page)
+      .locator('span')
+      .evaluateAll((names: HTMLElement[]) => names.map((it) => it.offsetHeight));
+    expect(Math.max(...heights)).toBeLessThan(20);
   });
 });

@@ -105,10 +105,10 @@ test('a visitor signs up, trains, sees it counted, and gets faster', async ({ pa
   await test.step('she reads its chart, splits and route', async () => {
     await openRun(page, TODAY, 'Tempo Run');
     await expect(page.locator('app-session-title')).toContainText(`${RUN.points} / 45`);
-    await expect(recorded(page).locator('lib-chart').getByRole('img')).toHaveAccessibleName(
+    await expect(recorded(page).locator('lib-curves').getByRole('img')).toHaveAccessibleName(
       'Heart Rate, GAP from 0m to 45m',
     );
-    await expect(recorded(page).locator('canvas')).toBeVisible();
+    await expect(recorded(page).locator('lib-curves path').first()).toBeVisible();
     await button(page, 'Stats').click();
     await expect(figure(page, 'Distance')).toHaveText('7.9 km');
     await expect(figure(page, 'ULV')).toHaveText(String(RUN.stress));

@@ -67,10 +67,10 @@ test('the web build, served as plain files, works against a back end elsewhere',
 
     await openSession(page, ride);
     const recorded = page.locator('app-actuals-switch-wrapper');
-    await expect(recorded.locator('lib-chart').getByRole('img')).toHaveAccessibleName(
+    await expect(recorded.locator('lib-curves').getByRole('img')).toHaveAccessibleName(
       'Power, Heart Rate from 0m to 40m',
     );
-    await expect(recorded.locator('canvas')).toBeVisible();
+    await expect(recorded.locator('lib-curves path').first()).toBeVisible();
     await button(page, 'Splits').click();
     const [download] = await Promise.all([page.waitForEvent('download'), button(page, 'Download data file').click()]);
     expect(download.suggestedFilename()).toMatch(/^activity-\d+\.fit$/);

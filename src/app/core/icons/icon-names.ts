@@ -72,6 +72,7 @@ export const ICON_NAMES = [
   'gauge',
   'git-merge',
   'grip-vertical',
+  'hand-stop',
   'heading',
   'headset',
   'heart',
@@ -140,6 +141,7 @@ export const ICON_NAMES = [
   'video',
   'x',
   'zoom-in',
+  'zoom-in-area',
   'zoom-out',
   'zoom-reset',
 ] as const;

@@ -1,22 +1,10 @@
 import type { BarSeriesOption, LineSeriesOption } from 'echarts/charts';
-import type {
-  AxisPointerComponentOption,
-  DatasetComponentOption,
-  GridComponentOption,
-  MarkLineComponentOption,
-  TooltipComponentOption,
-} from 'echarts/components';
+import type { GridComponentOption, TooltipComponentOption } from 'echarts/components';
 import type { ComposeOption } from 'echarts/core';
 
 /** An option of ECharts. A colour may be a token of the kit: `var(--chart-power)`. */
 export type ChartOption = ComposeOption<
-  | AxisPointerComponentOption
-  | BarSeriesOption
-  | DatasetComponentOption
-  | GridComponentOption
-  | LineSeriesOption
-  | MarkLineComponentOption
-  | TooltipComponentOption
+  BarSeriesOption | GridComponentOption | LineSeriesOption | TooltipComponentOption
 >;
 
 /** A stretch of the x axis, in its own values. */

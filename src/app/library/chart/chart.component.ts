@@ -1,26 +1,21 @@
 import {
   afterNextRender,
   Component,
-  computed,
   DestroyRef,
   effect,
   type ElementRef,
   ErrorHandler,
   inject,
   input,
-  linkedSignal,
-  model,
   output,
   PendingTasks,
   signal,
-  untracked,
   viewChild,
 } from '@angular/core';
 import type { EChartsType } from 'echarts/core';
 import { LoadErrorComponent } from '../load-error/load-error.component';
 import { KIT_THEME, withTokens } from './chart-look';
-import type { ChartOption, ChartPoint, ChartRange } from './chart-types';
-import { ChartZoom } from './chart-zoom';
+import type { ChartOption, ChartPoint } from './chart-types';
 
 const fetchCode = () => import('./echarts');
 
@@ -32,14 +27,7 @@ export const preloadCharts = (): void => void fetchCode().catch(() => undefined)
   selector: 'lib-chart',
   imports: [LoadErrorComponent],
   template: `
-    <div
-      #area
-      class="drawing"
-      role="img"
-      [attr.aria-label]="summary()"
-      [hidden]="hasFailed()"
-      (pointerdown)="isHeld.set(true)"
-    ></div>
+    <div #area class="drawing" role="img" [attr.aria-label]="summary()" [hidden]="hasFailed()"></div>
     @if (hasFailed()) {
       <lib-load-error (retry)="create()" />
     }
@@ -58,7 +46,6 @@ export const preloadCharts = (): void => void fetchCode().catch(() => undefined)
       touch-action: pan-y;
     }
   `,
-  host: { '(document:pointerup)': 'isHeld.set(false)', '(document:pointercancel)': 'isHeld.set(false)' },
 })
 export class ChartComponent {
   private readonly destroyRef = inject(DestroyRef);
@@ -68,43 +55,15 @@ export class ChartComponent {
   readonly option = input.required<ChartOption>();
   /** What a screen reader says in place of the drawing. Already translated. */
   readonly summary = input.required<string>();
-  /** The whole stretch of an x axis of numbers. With it, wheel and pinch zoom and a drag pans, all grids together. */
-  readonly extent = input<ChartRange>();
-  /** The stretch on show; null for all of it. */
-  readonly range = model<ChartRange | null>(null);
   readonly pointClick = output<ChartPoint>();
 
   protected readonly hasFailed = signal(false);
-  protected readonly isHeld = signal(false);
-  /** Drawing anew would end a drag, so a new option waits until the chart is let go. */
-  private readonly dueOption = linkedSignal<{ option: ChartOption; isHeld: boolean }, ChartOption>({
-    source: () => ({ option: this.option(), isHeld: this.isHeld() }),
-    computation: ({ option, isHeld }, before) => (isHeld && before ? before.value : option),
-  });
   private readonly area = viewChild.required<ElementRef<HTMLElement>>('area');
   private readonly chart = signal<EChartsType | undefined>(undefined);
-  private readonly zoom = computed(() => {
-    const extent = this.extent();
-    return extent && new ChartZoom(extent);
-  });
-  /** The range that the canvas shows. */
-  private drawnRange: ChartRange | null = null;
 
   constructor() {
     afterNextRender(() => this.create());
-    effect(() => this.draw());
-    effect(() => {
-      const [chart, range] = [this.chart(), this.range()];
-      const zoom = untracked(this.zoom);
-      if (!chart || !zoom || range === this.drawnRange) return;
-      this.drawnRange = range;
-      chart.dispatchAction({ type: 'dataZoom', ...zoom.sharesOf(range) }, { silent: true });
-    });
-  }
-
-  /** For buttons: 2 shows half as much, 0.5 twice as much. */
-  zoomBy(factor: number): void {
-    this.range.update((range) => this.zoom()?.scaled(range, factor) ?? null);
+    effect(() => this.chart()?.setOption(this.painted(this.option()), { notMerge: true }));
   }
 
   protected create(): void {
@@ -128,20 +87,7 @@ export class ChartComponent {
     chart.on('click', 'series', ({ seriesId = '', dataIndex, value }) =>
       this.pointClick.emit({ key: seriesId, index: dataIndex, value }),
     );
-    chart.on('datazoom', (event) => {
-      const [shares] = (event as { batch: [{ start: number; end: number }] }).batch;
-      this.drawnRange = this.zoom()?.rangeOf(shares) ?? null;
-      this.range.set(this.drawnRange);
-    });
     this.chart.set(chart);
-  }
-
-  private draw(): void {
-    const [chart, zoom] = [this.chart(), this.zoom()];
-    if (!chart) return;
-    const option = this.painted(this.dueOption());
-    this.drawnRange = untracked(this.range);
-    chart.setOption(zoom?.addTo(option, this.drawnRange) ?? option, { notMerge: true });
   }
 
   private painted<Value>(value: Value): Value {

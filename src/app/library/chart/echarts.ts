@@ -1,24 +1,9 @@
 import { BarChart, LineChart } from 'echarts/charts';
-import {
-  DatasetComponent,
-  DataZoomInsideComponent,
-  GridComponent,
-  MarkLineComponent,
-  TooltipComponent,
-} from 'echarts/components';
+import { GridComponent, TooltipComponent } from 'echarts/components';
 import { use } from 'echarts/core';
 import { CanvasRenderer } from 'echarts/renderers';
 
 // The only file that imports the library's code, so that it is fetched with the first chart, and only these parts of it.
-use([
-  BarChart,
-  LineChart,
-  DatasetComponent,
-  DataZoomInsideComponent,
-  GridComponent,
-  MarkLineComponent,
-  TooltipComponent,
-  CanvasRenderer,
-]);
+use([BarChart, LineChart, GridComponent, TooltipComponent, CanvasRenderer]);
 
 export { init } from 'echarts/core';

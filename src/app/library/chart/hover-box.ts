@@ -16,10 +16,11 @@ function rowOf({ label, color, value }: HoverRow): HTMLElement {
   return element('li', '', key, `${label}:`, element('b', '', value));
 }
 
-/** The kit's dark box, for a tooltip's `formatter` to return. Its texts are never read as markup. */
+/** The kit's dark box at the pointer, for a `formatter` or a `boxAt` to return. Its texts are never read as markup. */
 export function hoverBox(title: string, rows: HoverRow[]): HTMLElement {
-  const box = element('div', 'tooltip', element('ul', '', ...rows.map(rowOf)));
-  if (title) box.prepend(element('b', '', title));
+  const box = element('div', 'tooltip');
+  if (title) box.append(element('b', '', title));
+  if (rows.length) box.append(element('ul', '', ...rows.map(rowOf)));
   // The chart places it.
   Object.assign(box.style, { position: 'static', transform: 'none', font: 'var(--type-label)' });
   return box;

@@ -5,8 +5,11 @@ import type { MeasurementSystem } from '#core/constants/units';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
+import { ViewportService } from '#core/platform/viewport.service';
 import { saveFile } from '#core/platform/save-file';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
+import type { SwitchOption } from '#library/choice/switch.directive';
+import { PopupDirective } from '#library/popup/popup.directive';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { disciplineOf } from '#schedule/session-rules';
 import { DataFilesService } from '#schedule/data-files.service';
@@ -36,8 +39,10 @@ const NO_DATA: LinkedSessionData = { trackpoints: [], activitySplits: [] };
   selector: 'app-actuals-switch-wrapper',
   imports: [
     ActivityChartWrapperComponent,
+    ChartPreferencesComponent,
     HorizontalSwitchComponent,
     IconComponent,
+    PopupDirective,
     RoutesMapWrapperComponent,
     SessionSplitsComponent,
     SessionStatsMobileComponent,
@@ -50,6 +55,7 @@ const NO_DATA: LinkedSessionData = { trackpoints: [], activitySplits: [] };
 export class ActualsSwitchWrapperComponent {
   private readonly translation = inject(TranslationService);
   private readonly dialogs = inject(DialogService);
+  private readonly viewport = inject(ViewportService);
   private readonly service = inject(DataFilesService);
 
   readonly session = input.required<ScheduledSession>();
@@ -65,6 +71,10 @@ export class ActualsSwitchWrapperComponent {
   private readonly poolLengthUnits = computed(() => this.stats()?.poolLengthUnits);
   protected readonly units = computed(() =>
     unitsOf(this.measurementSystem(), this.sessionType(), this.poolLengthUnits()),
+  );
+  /** Only a pool that is measured in yards has its curves in yards. */
+  protected readonly chartUnits = computed(() =>
+    unitsOf(this.measurementSystem(), this.sessionType(), this.poolLengthUnits() || 'meters'),
   );
   protected readonly isMovingTimePresent = computed(() => secondsIn(this.stats()?.movingTime) > 0);
   protected readonly isPoolLengthPresent = computed(() => numberOf(this.stats()?.poolLength) > 0);
@@ -113,6 +123,17 @@ export class ActualsSwitchWrapperComponent {
       return former.source.system && former.source.system !== system ? allOff(former.value) : former.value;
     },
   });
+  protected readonly dragOptions = computed((): SwitchOption<boolean>[] => [
+    {
+      value: false,
+      displayValue: '',
+      icon: 'zoom-in-area',
+      ariaLabel: this.translation.instant('sessionData.dragSelects'),
+    },
+    { value: true, displayValue: '', icon: 'hand-stop', ariaLabel: this.translation.instant('sessionData.dragMoves') },
+  ]);
+  protected readonly dragMoves = signal(false);
+  protected readonly isMenuOpen = signal(false);
   private sheet?: DisplayModal;
 
   constructor() {
@@ -132,6 +153,7 @@ export class ActualsSwitchWrapperComponent {
   }
 
   protected openPreferences(): void {
+    if (!this.viewport.isMobile()) return this.isMenuOpen.update((isOpen) => !isOpen);
     const inputs = { preferencesValue: this.chartPreferencesValue };
     this.sheet = this.dialogs.open(ChartPreferencesComponent, { kind: 'sheet', inputs });
   }

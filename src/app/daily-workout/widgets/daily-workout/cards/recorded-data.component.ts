@@ -1,10 +1,8 @@
-import { Component, computed, effect, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { MeasurementSystem } from '#core/constants/units';
-import { preloadCharts } from '#library/chart/chart.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import type { ScheduledSession } from '#schedule/schedule.records';
-import { isEnduranceSession } from '#schedule/session-display';
 import { ActualsSwitchWrapperComponent } from '#session-data/widgets/data-panel/actuals-switch-wrapper.component';
 import { DayStore } from '../day-store';
 
@@ -52,8 +50,4 @@ export class RecordedDataComponent {
       this.session().activityStats ?? this.files.fallbackStats() ?? linkedData[0]?.activitySplits.length;
     return hasNumbers ? [{ key: this.files.key(), linkedData }] : [];
   });
-
-  constructor() {
-    effect(() => isEnduranceSession(this.session()) && preloadCharts());
-  }
 }

@@ -6,7 +6,7 @@ import type { SwitchOption } from '#library/choice/switch.directive';
 import type { ChartAxisMode, ChartMetric } from './channels';
 import { type ChartPreferencesValue, toggled } from './chart-preferences';
 
-/** The sheet that chooses the x axis and the channels. The chart behind it follows at once. */
+/** Chooses the x axis and the channels. The chart follows at once. */
 @Component({
   selector: 'app-chart-preferences',
   imports: [SegmentedControlToggleComponent, TranslatePipe],

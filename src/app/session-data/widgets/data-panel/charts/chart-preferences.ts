@@ -19,8 +19,11 @@ export interface ChartPreferencesValue {
   isStacked: boolean;
 }
 
-export const isMostly = (samples: Trackpoint[], test: (sample: Trackpoint) => unknown): boolean =>
-  samples.filter(test).length > samples.length / 2;
+/** A long recording has tens of thousands of samples, so the count ends as soon as it can. */
+export function isMostly(samples: Trackpoint[], test: (sample: Trackpoint) => unknown): boolean {
+  let count = 0;
+  return samples.some((sample) => test(sample) && ++count > samples.length / 2);
+}
 
 export const channelsOn = (flags: Flags): ChartMetric[] =>
   (Object.keys(flags) as ChartMetric[]).filter((channel) => flags[channel]);
@@ -42,7 +45,7 @@ export function preferencesFor(
   data: LinkedSessionData,
   former?: ChartPreferencesValue,
 ): ChartPreferencesValue {
-  const availableOverlays = offeredChannels(sessionType, data);
+  const availableOverlays = offeredChannels(sessionType, data.trackpoints);
   const flags: Flags = { ...former?.flags };
   for (const channel of availableOverlays) flags[channel] ??= false;
   const { selectedMetrics = [], isStacked = false } = former ?? {};
@@ -52,7 +55,7 @@ export function preferencesFor(
   );
 }
 
-function offeredChannels(sessionType: string, { trackpoints, activitySplits }: LinkedSessionData): ChartMetric[] {
+function offeredChannels(sessionType: string, trackpoints: Trackpoint[]): ChartMetric[] {
   const has = (field: keyof Trackpoint) => isMostly(trackpoints, (sample) => numberOf(sample[field]) > 0);
   const hasElevation = () =>
     isMostly(trackpoints, (sample) => numberOf(sample.altitudeMeters) || numberOf(sample.altitudeFeet)) ||
@@ -81,7 +84,7 @@ function offeredChannels(sessionType: string, { trackpoints, activitySplits }: L
       return channelsOn({
         Pace: true,
         'Heart Rate': true,
-        Splits: activitySplits.length > 0,
+        Splits: true,
         'Stroke Rate': has('totalStrokes'),
       });
     default:

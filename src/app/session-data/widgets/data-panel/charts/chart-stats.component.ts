@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { figureOf, shortClockOf, type Units, unitsOf } from '../../../measures';
+import { YARD_TO_METER } from '#core/constants/units';
+import { clockOf, figureOf, secondsIn, type Units } from '../../../measures';
 import type { ActivityStats } from '../../../session-data.records';
 import { ReadingComponent } from '../../reading.component';
 import { ActivityChartUtils, type ChartMetric } from './channels';
@@ -18,9 +19,18 @@ const ROWS: Record<ChartMetric, Record<string, keyof ActivityStats>> = {
   Splits: {},
 };
 
-export const rowCountOf = (channel: ChartMetric): number => Object.keys(ROWS[channel]).length;
+/** The paces of a swim come per 100 of the member's own unit, and are shown per 100 of the pool's, as its curves are. */
+export function statRowsOf(channel: ChartMetric, stats: ActivityStats | undefined, units: Units) {
+  const metersOf = (isInYards: boolean) => (isInYards && units.isSwim ? YARD_TO_METER : 1);
+  const paceFactor = metersOf(units.poolUnits === 'yds') / metersOf(units.isStandard);
+  return Object.entries(ROWS[channel]).map(([name, field]) => ({
+    name,
+    text: field.endsWith('Pace') ? clockOf(secondsIn(stats?.[field]) * paceFactor) : figureOf(stats?.[field]),
+    unit: ActivityChartUtils.getUnit(channel, units),
+  }));
+}
 
-/** The session's totals for some channels. They are in the member's units, whatever the pool's are. */
+/** The session's totals for some channels. */
 @Component({
   selector: 'app-chart-stats',
   imports: [ReadingComponent, TranslatePipe],
@@ -52,17 +62,9 @@ export class ChartStatsComponent {
   readonly activityStats = input<ActivityStats>();
   readonly units = input.required<Units>();
 
-  protected readonly lists = computed(() => {
-    const { isStandard, isSwim } = this.units();
-    const units = { ...unitsOf(isStandard ? 'standard' : 'metric', ''), isSwim };
-    return this.selMetric()
-      .filter(rowCountOf)
-      .map((channel) =>
-        Object.entries(ROWS[channel]).map(([name, field]) => ({
-          name,
-          text: (field.endsWith('Pace') ? shortClockOf : figureOf)(this.activityStats()?.[field]),
-          unit: ActivityChartUtils.getUnit(channel, units),
-        })),
-      );
-  });
+  protected readonly lists = computed(() =>
+    this.selMetric()
+      .filter((channel) => Object.keys(ROWS[channel]).length)
+      .map((channel) => statRowsOf(channel, this.activityStats(), this.units())),
+  );
 }

@@ -1,73 +1,58 @@
-import { Component, computed, input, model, viewChild } from '@angular/core';
-import { ChartLegendComponent } from '#library/chart/chart-legend.component';
+import { booleanAttribute, Component, computed, input, model, signal, viewChild } from '@angular/core';
 import type { ChartRange } from '#library/chart/chart-types';
-import { ChartComponent } from '#library/chart/chart.component';
 import type { ActivityStats } from '../../../session-data.records';
-import { AXIS_HEIGHT, type ChartView, legendEntryOf, PLOT_HEIGHT, stackedChartOption } from './chart-options';
-import { ChartStatsComponent, rowCountOf } from './chart-stats.component';
+import { ChartStatsComponent } from './chart-stats.component';
+import { SessionCurvesComponent } from './session-curves.component';
+import { type ChartView, legendEntryOf } from './session-plot';
 
-const TITLE_HEIGHT = 36;
-const LEGEND_HEIGHT = 28;
-const ROW_HEIGHT = 44;
-
-/** A chart for each channel, above its statistics. All are one drawing, which leaves room for the texts laid over it. */
+/** A chart for each channel, above its statistics. They are pointed at, selected in and zoomed all together. */
 @Component({
   selector: 'app-charts-stacked-view',
-  imports: [ChartComponent, ChartLegendComponent, ChartStatsComponent],
+  imports: [ChartStatsComponent, SessionCurvesComponent],
   template: `
-    <lib-chart [summary]="summary()" [option]="option()" [extent]="extent()" [(range)]="range" />
-    @for (block of blocks(); track block.entry.key) {
-      <section [style.height.px]="block.height" [style.grid-template-rows]="rowHeights">
-        <h3>{{ block.entry.label }}</h3>
-        <span></span>
-        <lib-chart-legend [entries]="[block.entry]" />
-        <app-chart-stats [selMetric]="block.channels" [activityStats]="activityStats()" [units]="view().curves.units" />
+    @for (chart of charts(); track chart.name) {
+      <section>
+        <h3>{{ chart.name }}</h3>
+        <app-session-curves
+          [view]="chart.view"
+          [dragMoves]="dragMoves()"
+          [(range)]="range"
+          [(pointed)]="pointed"
+          [(selection)]="selection"
+        />
+        <app-chart-stats
+          [selMetric]="chart.view.channels"
+          [activityStats]="activityStats()"
+          [units]="view().curves.units"
+        />
       </section>
     }
   `,
   styles: `
     :host {
-      position: relative;
-      display: block;
-    }
-    lib-chart {
-      --height: auto;
-      position: absolute;
-      inset: 0;
-    }
-    section {
       display: grid;
-      grid-template-columns: minmax(0, 1fr);
+      gap: var(--s4);
+      padding-top: var(--s2);
     }
     h3 {
-      align-self: end;
-    }
-    app-chart-stats {
-      position: relative;
+      margin-bottom: var(--s2);
     }
   `,
 })
 export class ChartsStackedViewComponent {
   readonly view = input.required<ChartView>();
-  readonly extent = input.required<ChartRange>();
-  readonly summary = input.required<string>();
   readonly activityStats = input<ActivityStats>();
+  readonly dragMoves = input(false, { transform: booleanAttribute });
   readonly range = model.required<ChartRange | null>();
 
-  readonly chart = viewChild.required(ChartComponent);
+  readonly first = viewChild.required(SessionCurvesComponent);
 
-  private readonly channels = computed(() => this.view().channels);
-  protected readonly rowHeights = `${TITLE_HEIGHT}px ${PLOT_HEIGHT + AXIS_HEIGHT}px ${LEGEND_HEIGHT}px`;
-  protected readonly blocks = computed(() =>
-    this.channels().map((channel) => ({
-      entry: legendEntryOf(channel),
-      channels: [channel],
-      height: TITLE_HEIGHT + PLOT_HEIGHT + AXIS_HEIGHT + LEGEND_HEIGHT + rowCountOf(channel) * ROW_HEIGHT,
+  protected readonly pointed = signal<number | null>(null);
+  protected readonly selection = signal<ChartRange | null>(null);
+  protected readonly charts = computed(() =>
+    this.view().channels.map((channel) => ({
+      name: legendEntryOf(channel).label,
+      view: { ...this.view(), channels: [channel] },
     })),
   );
-  protected readonly option = computed(() => {
-    const heights = this.blocks().map(({ height }) => height);
-    const tops = heights.map((_, index) => heights.slice(0, index).reduce((sum, each) => sum + each, TITLE_HEIGHT));
-    return stackedChartOption(this.view(), tops);
-  });
 }

@@ -3,9 +3,10 @@ import { setUp } from '#core/testing';
 import { unitsOf } from '../../../measures';
 import type { ActivitySplit, Trackpoint } from '../../../session-data.records';
 import { ActivityChartUtils, type ChartMetric } from './channels';
-import { averageLabelOf, singleChartOption } from './chart-options';
 import { preferencesFor, toggled } from './chart-preferences';
+import { statRowsOf } from './chart-stats.component';
 import { Curves, samplingStepOf } from './curves';
+import { averageLabelOf } from './session-plot';
 
 type Sample = Partial<Trackpoint>;
 
@@ -78,6 +79,16 @@ it('charts the lap in progress, also one that starts between two samples', () =>
   ]).toEqual([1, NaN, 1.2]);
 });
 
+it.each([
+  ['metric', 'meters', '1:40/100m'],
+  ['standard', 'meters', '1:49/100m'],
+  ['metric', 'yards', '1:31/100y'],
+  ['standard', 'yards', '1:40/100y'],
+] as const)('a total of 1:40 of a %s member who swam in a pool of %s reads %s', (system, pool, shown) => {
+  const [average] = statRowsOf('Pace', { avgPace: '00:01:40' }, unitsOf(system, 'swim', pool));
+  expect(average!.text + average!.unit).toBe(shown);
+});
+
 it('averages the range on show without its dropouts, and a swim to the second', () => {
   const beats = [0, 142, 0, 143.4, 190];
   const curves = curvesOf(
@@ -89,20 +100,25 @@ it('averages the range on show without its dropouts, and a swim to the second', 
   expect([label('Heart Rate'), label('Pace')]).toEqual(['HR:142 bpm', 'Pace:01:44 /100m']);
 });
 
-it.each<[string, (index: number) => Sample, object]>([
-  ['run', () => ({ doubleValueOfSpeed: 3.2, gaSpeed: 4 }), { inverse: true, min: 3, max: 6 }],
-  ['run', (index) => ({ doubleValueOfSpeed: index < 40 ? 0 : 3.2 }), { inverse: true, min: 4, max: 20 }],
-  ['run', () => ({}), { inverse: true }],
-  ['swim', () => ({ doubleValueOfSpeed: 1 }), {}],
-])('case %#: the pace axis of a %s has faster upwards, within limits', (type, sample, axis) => {
-  const curves = curvesOf(type, recording(100, sample));
-  const { yAxis } = singleChartOption(
-    { curves, channels: ['Pace'], mode: 'Over Time', range: null, language: 'en' },
-    310,
-  );
-  const [{ inverse, min, max }] = yAxis as [Record<string, unknown>];
-  expect({ inverse, min, max }).toEqual(axis);
+it('has a break where the recording had stopped, but not where samples are far apart throughout', () => {
+  const breaksOf = (seconds: number[]) => {
+    const samples = recording(seconds.length, (index) => ({ dateTime: timeAt(seconds[index]!).slice(0, 19) }));
+    return [...curvesOf('bike', samples).axis('Over Time').breaks!];
+  };
+  const everySecond = Array.from({ length: 21 }, (_, second) => second);
+  expect(breaksOf(everySecond.map((second) => (second < 10 ? second : second + 31)))).toEqual([2]);
+  expect(breaksOf(everySecond.map((second) => (second < 10 ? second : second + 20)))).toEqual([]);
+  expect(breaksOf(everySecond.map((second) => second * 45 + (second < 10 ? 0 : 60)))).toEqual([]);
 });
+
+it.each<[string, (index: number) => Sample, object]>([
+  ['run', () => ({ doubleValueOfSpeed: 3.2, gaSpeed: 4 }), { top: 3, bottom: 6 }],
+  ['run', (index) => ({ doubleValueOfSpeed: index < 40 ? 0 : 3.2 }), { top: 4, bottom: 20 }],
+  ['run', () => ({}), { top: 0, bottom: 1 }],
+  ['swim', () => ({ speed: 1, doubleValueOfSpeed: 1 }), { top: 1.06, bottom: -0.94 }],
+])('case %#: the pace axis of a %s has faster upwards, within limits', (type, sample, axis) =>
+  expect(curvesOf(type, recording(100, sample)).curve('Pace')).toMatchObject(axis),
+);
 
 describe('the channels of a file', () => {
   const some = (count: number, sample: Sample) => recording(10, (index) => (index < count ? sample : {}));
@@ -113,7 +129,13 @@ describe('the channels of a file', () => {
     ['bike', 1, { watts: 200, heartRateBpm: 120 }, 'Power, Heart Rate', 'Power, Heart Rate'],
     ['run', 6, { gaSpeed: 3, gaPower: 250, distanceMeters: 5 }, 'Pace, Heart Rate, GAP, Power', 'GAP'],
     ['run', 6, { distanceMeters: 5, heartRateBpm: 120 }, 'Pace, Heart Rate', 'Pace, Heart Rate'],
-    ['swim', 6, { totalStrokes: 2, distanceMeters: 5, heartRateBpm: 120 }, 'Pace, Heart Rate, Stroke Rate', 'Pace'],
+    [
+      'swim',
+      6,
+      { totalStrokes: 2, distanceMeters: 5, heartRateBpm: 120 },
+      'Pace, Heart Rate, Splits, Stroke Rate',
+      'Pace',
+    ],
     ['strength', 10, { heartRateBpm: 120 }, '', ''],
   ])('a %s with %i of 10 samples like %j offers "%s" and shows "%s"', (type, count, sample, offered, shown) => {
     const { availableOverlays, selectedMetrics } = preferencesFor(type, some(count, sample));

@@ -1,12 +1,16 @@
 import type { ChartRange } from '#library/chart/chart-types';
+import type { Curve, CurveAxis } from '#library/chart/curve-path';
 import { heightOf, numberOf, roadDistanceOf, rounded, speedOf, type Units } from '../../../measures';
 import type { LinkedSessionData, Trackpoint } from '../../../session-data.records';
-import { ActivityChartUtils, type ChartAxisMode, type ChartMetric } from './channels';
+import { ActivityChartUtils, CHANNEL_COLORS, type ChartAxisMode, type ChartMetric, isRoadPace } from './channels';
 import { isMostly } from './chart-preferences';
 
 /** The seconds over which a pace is evened out for the limits of its axis. */
 const WINDOW = 30;
 const SLOWEST_MINUTES = 20;
+/** The recording has stopped when no sample comes for so many seconds, and for so many times the usual wait. */
+const SHORTEST_STOP = 30;
+const STOP_FACTOR = 10;
 
 /** Samples have no time zone, and laps end in a "Z" that means none. Both are read as UTC, where no clock changes. */
 const momentOf = (text: string | undefined): number =>
@@ -48,8 +52,36 @@ export class Curves {
     });
   });
 
+  readonly axis = once((mode: ChartAxisMode): CurveAxis => ({
+    positions: this.positions(mode),
+    breaks: this.findStops(),
+  }));
+
+  readonly curve = once((channel: ChartMetric): Curve => {
+    const values = this.values(channel);
+    const { min, max } = limitsOf(values);
+    const isPace = isRoadPace(channel, this.units);
+    const { min: fastest = min, max: slowest = max } = isPace ? this.paceLimits() : {};
+    const [bottom, top] = isPace ? [slowest, fastest] : [min, max];
+    return { key: channel, color: CHANNEL_COLORS[channel], values, bottom, top, isStepped: this.units.isSwim };
+  });
+
+  /** The kept samples before which the recording had stopped. */
+  private readonly findStops = once<void, ReadonlySet<number>>(() => {
+    const { samples, step } = this;
+    const waits = this.positions('Over Time').map((position, index, all) => position - (all[index - 1] ?? position));
+    const usual = waits.toSorted()[waits.length >> 1]! / step;
+    const longest = Math.max(SHORTEST_STOP, usual * STOP_FACTOR);
+    const hasStopped = (wait: number, index: number) => {
+      if (wait <= longest) return false;
+      const moments = samples.slice(index * step, (index + 1) * step + 1).map(({ dateTime }) => momentOf(dateTime));
+      return moments.some((moment, place) => moment - (moments[place - 1] ?? moment) > longest * 1000);
+    };
+    return new Set([...waits.keys()].filter((index) => hasStopped(waits[index]!, index)));
+  });
+
   /** The fastest and slowest pace of a run's axes, so that a stop or a spike does not flatten the curve. */
-  readonly paceLimits = once<void, Partial<ChartRange>>(() => paceLimitsOf(this.samples, this.units));
+  private readonly paceLimits = once<void, Partial<ChartRange>>(() => paceLimitsOf(this.samples, this.units));
 
   constructor(
     private readonly data: LinkedSessionData,
@@ -113,6 +145,14 @@ export class Curves {
       }
     }
   }
+}
+
+/** The reach of an axis, with some air above and below. */
+function limitsOf(values: Float64Array): ChartRange {
+  const known = values.filter((value) => !Number.isNaN(value));
+  const [lowest, highest] = [Math.min(...known), Math.max(...known)];
+  const air = (highest - lowest) * 0.05 || 1;
+  return known.length ? { min: lowest - air, max: highest + air } : { min: 0, max: 1 };
 }
 
 function speedSince(reference: Trackpoint, sample: Trackpoint): number {

@@ -1,6 +1,6 @@
 const ROW_HEIGHT = 22;
 const EDGE = 5;
-/** A generous guess, in pixels: the option is made without a canvas to measure on. */
+/** A generous guess, in pixels: nothing is on the page yet that could be measured. */
 const widthOf = (text: string) => 6.2 * text.length + 16;
 
 /** Lays labels side by side from the right, and begins a new row where `room` ends. */
@@ -11,6 +11,6 @@ export function placeLabels<Label extends { text: string }>(labels: Label[], roo
     if (taken > EDGE && taken + width > room) [taken, row] = [EDGE, row + 1];
     const right = taken;
     taken += width;
-    return { ...label, right, y: (row + 0.5) * ROW_HEIGHT };
+    return { ...label, right, top: (row + 0.5) * ROW_HEIGHT };
   });
 }

@@ -1,0 +1,60 @@
+import { booleanAttribute, Component, computed, inject, input, model, viewChild } from '@angular/core';
+import { TranslationService } from '#core/language/translation.service';
+import { ViewportService } from '#core/platform/viewport.service';
+import { ChartLegendComponent } from '#library/chart/chart-legend.component';
+import type { ChartRange } from '#library/chart/chart-types';
+import { CurvesComponent } from '#library/chart/curves.component';
+import { averagesOf, type ChartView, hoverBoxOf, legendEntryOf, positionLabelOf, ticksOf } from './session-plot';
+
+/** A chart of one or more channels over its legend. Zoomed in, each channel has its average. */
+@Component({
+  selector: 'app-session-curves',
+  imports: [ChartLegendComponent, CurvesComponent],
+  template: `
+    <lib-curves
+      [axis]="view().curves.axis(view().mode)"
+      [curves]="drawn()"
+      [ticks]="ticks()"
+      [levels]="averages()"
+      [summary]="summary()"
+      [boxAt]="boxAt()"
+      [dragMoves]="dragMoves()"
+      [(range)]="range"
+      [(pointed)]="pointed"
+      [(selection)]="selection"
+    />
+    <lib-chart-legend [entries]="legend()" />
+  `,
+})
+export class SessionCurvesComponent {
+  private readonly translation = inject(TranslationService);
+  private readonly viewport = inject(ViewportService);
+
+  readonly view = input.required<ChartView>();
+  readonly dragMoves = input(false, { transform: booleanAttribute });
+  readonly range = model.required<ChartRange | null>();
+  readonly pointed = model<number | null>(null);
+  readonly selection = model<ChartRange | null>(null);
+
+  readonly chart = viewChild.required(CurvesComponent);
+
+  private readonly shown = computed(() => this.range() ?? this.view().curves.extentOf(this.view().mode)!);
+  protected readonly drawn = computed(() => this.view().channels.map(this.view().curves.curve));
+  protected readonly legend = computed(() => this.view().channels.map(legendEntryOf));
+  protected readonly ticks = computed(() => ticksOf(this.view(), this.shown()));
+  protected readonly averages = computed(() => {
+    const range = this.range();
+    return range ? averagesOf(this.view(), range, this.viewport.isMobile() ? 310 : 630) : [];
+  });
+  protected readonly boxAt = computed(() => (index: number) => hoverBoxOf(this.view(), index));
+
+  /** Names the curves and the stretch on show, and their averages once zoomed in. */
+  protected readonly summary = computed(() => {
+    const { channels } = this.view();
+    const [from, to] = [this.shown().min, this.shown().max].map((end) => positionLabelOf(this.view(), end));
+    const names = channels.map(
+      (channel) => this.averages().find(({ key }) => key === channel)?.text ?? legendEntryOf(channel).label,
+    );
+    return this.translation.instant('sessionData.chartSummary', { curves: names.join(', '), from, to });
+  });
+}
