@@ -14,7 +14,7 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { PaginationComponent } from '#library/pagination/pagination.component';
 import type { AccountAddress, AssessedDiscipline, Assessment, AssessmentSaveBody } from '../../assessment.records';
-import { isWaiting, newestFirst } from '../../entry-rules';
+import { identityOf, isWaiting, newestFirst } from '../../entry-rules';
 import { ThresholdHistoryService } from '../../threshold-history.service';
 import { KorvidDetailsScoreComponent } from '../../widgets/score-gauge/korvid-details-score.component';
 import { DisciplineSwitchComponent } from '../discipline-switch.component';
@@ -168,8 +168,7 @@ export class ThresholdHistoryComponent {
       const request = isWaiting(entry)
         ? service.deleteFtpAssessment(discipline, entry)
         : service.deleteAssessment(discipline, entry);
-      // An entry that waits may have no id yet.
-      const content = ['deleteAssessment', entry.id, entry.sessionActualAssessmentId];
+      const content = ['deleteAssessment', identityOf(entry)];
       return this.deleting.once.send<unknown>(content, request, isGone).pipe(tap(this.renewIfLeft));
     };
     this.deleting.run(remove, {
