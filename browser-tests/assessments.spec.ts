@@ -190,6 +190,36 @@ test('the file of a test session yields an entry, which can be discarded', async
   await expect(rows.first()).toContainText('05/09/26');
 });
 
+test('a waiting entry is discarded for itself, whatever became of another', async ({ page, signIn }) => {
+  await signIn(MARTA);
+  const { open, button } = historyOn(page);
+  let waiting = [91, 92];
+  const asked: number[] = [];
+  await page.route(/assess\/past/, async (route) => {
+    const answer = await (await route.fetch()).json();
+    const [entry] = answer.body.response;
+    const found = { ...entry, id: null, updateFtpRequired: true };
+    answer.body.response = waiting.map((sessionActualAssessmentId) => ({ ...found, sessionActualAssessmentId }));
+    await route.fulfill({ json: answer });
+  });
+  await page.route(/assess\/delete/, (route) => {
+    asked.push(route.request().postDataJSON().body.sessionActualAssessmentId);
+    return route.abort();
+  });
+
+  await open('Bike');
+  for (const index of [0, 1]) {
+    await button('Do not use this entry').nth(index).click();
+    await button('Confirm').click();
+    await expect.poll(() => asked).toHaveLength(index + 1);
+    await expect(page.getByRole('dialog', { name: 'Something Went Wrong' })).toBeVisible();
+    await page.keyboard.press('Escape');
+    // The first request has arrived after all.
+    waiting = [92];
+  }
+  expect(asked).toEqual([91, 92]);
+});
+
 test('a failed list, lookup or save says so and keeps what was typed', async ({ page, signIn }) => {
   await signIn(MARTA);
   const { open, begin, button, field, fill } = historyOn(page);

@@ -1,3 +1,4 @@
+import type { FeatureToggle } from '#core/profile/feature-toggle.records';
 import { success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { requireInPerson } from '../kit/caller.ts';
@@ -18,19 +19,21 @@ import { seedSubscriptions } from './seed-subscriptions.ts';
 import { seedMembers } from './seed.ts';
 import { splitColumnRoutes } from './split-columns.ts';
 
-const FEATURES = [
-  'ZWIFT-CONNECTION',
-  'COROS-CONNECTION',
-  'COROS-AUTO-PUSH',
-  'WAHOO-PUSH-SESSIONS',
-  'SUUNTO_DEVICE_INT',
-  'FULGAZ-CONNECTION',
-  'FUELIN-CONNECTION',
-  'FITBIT-DEVICE-INTEGRATION',
-  'NOTES-NOTIFICATION',
-  'SPANISH-LANGUAGE-SUPPORT-FOR-KORVID-PHASE-1',
-  'GERMAN-LANGUAGE-SUPPORT',
-];
+const IS_ON: Record<FeatureToggle, boolean> = {
+  'ZWIFT-CONNECTION': true,
+  'COROS-CONNECTION': true,
+  'COROS-AUTO-PUSH': true,
+  'WAHOO-PUSH-SESSIONS': true,
+  SUUNTO_DEVICE_INT: true,
+  'FULGAZ-CONNECTION': true,
+  'FUELIN-CONNECTION': true,
+  'FITBIT-DEVICE-INTEGRATION': true,
+  'NOTES-NOTIFICATION': true,
+  'SPANISH-LANGUAGE-SUPPORT-FOR-KORVID-PHASE-1': true,
+  'GERMAN-LANGUAGE-SUPPORT': true,
+  'SOLVANE-SUPPORT': false,
+};
+const FEATURES = new Map<string, boolean>(Object.entries(IS_ON));
 
 export const accountArea: Area = {
   name: 'account',
@@ -47,7 +50,7 @@ export const accountArea: Area = {
 
     router.member('GET', '/athletesvcs/athlete/feature-toggle/:name', ({ caller, params }) => {
       const name = textIn(params, 'name');
-      return success(FEATURES.includes(name) && !accountOf(store, caller.id).featuresOff.includes(name));
+      return success(!!FEATURES.get(name) && !accountOf(store, caller.id).featuresOff.includes(name));
     });
 
     // The application asks whoever has not agreed, so a member who lives where no consent is needed reads as agreed.

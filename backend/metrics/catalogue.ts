@@ -1,3 +1,4 @@
+/** All that athletes can track. Names and options are message keys too, in `src/app/core/i18n/`. */
 export interface Metric {
   id: number;
   name: string;

@@ -1,8 +1,9 @@
+import { readFileSync } from 'node:fs';
 import { expect, it } from 'vitest';
 import type { ConnectedMetrics, DailyMetric } from '#schedule/metrics.records';
 import { MARTA, TOM } from '../account/people.ts';
 import { startBackend } from '../testing.ts';
-import { FATIGUE, RESTING_HEART_RATE, SLEEP_HOURS } from './catalogue.ts';
+import { FATIGUE, METRICS, RESTING_HEART_RATE, SLEEP_HOURS } from './catalogue.ts';
 
 const SCHEDULE = '/athletesvcs/athlete/schedule';
 
@@ -72,4 +73,10 @@ it('uses nothing that was measured while health data is refused', async () => {
 
   await allow(1);
   expect(await read()).toEqual(measured);
+});
+
+it('sends no name or option that the application cannot translate', () => {
+  const texts = readFileSync(new URL('../../src/app/core/i18n/en.json', import.meta.url), 'utf8');
+  const sent = METRICS.flatMap(({ name, options = [] }) => [name, ...options]);
+  expect(sent.filter((key) => !(key in JSON.parse(texts)))).toEqual([]);
 });

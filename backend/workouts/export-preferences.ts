@@ -1,5 +1,9 @@
 import { defaultExportPreferences, readMinutes } from '#preferences/workout-export-preferences';
-import type { ExportDiscipline, WorkoutExportPreferences } from '#preferences/workout-export-preferences.records';
+import type {
+  AutoSendField,
+  ExportDiscipline,
+  WorkoutExportPreferences,
+} from '#preferences/workout-export-preferences.records';
 import type { WorkoutExportOptions } from '#schedule/workout-export.records';
 import { athleteOf } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
@@ -65,13 +69,16 @@ export function optionsIn(fields: Fields): WorkoutExportOptions {
 export function savePreferences(store: Store, athleteId: number, discipline: ExportDiscipline, sent: Fields) {
   const before = preferencesOf(store, athleteId, discipline);
   const fields: Fields = { ...before, ...sent };
-  const read: WorkoutExportPreferences = {
-    ...before,
-    ...optionsIn(fields),
+  const autoSends: Record<AutoSendField, boolean> = {
     autoPushToGarmin: switchIn(fields, 'autoPushToGarmin'),
     autoPushToZwift: switchIn(fields, 'autoPushToZwift'),
     autoPushToCoros: switchIn(fields, 'autoPushToCoros'),
     autoPushToWahoo: switchIn(fields, 'autoPushToWahoo'),
+  };
+  const read: WorkoutExportPreferences = {
+    ...before,
+    ...optionsIn(fields),
+    ...autoSends,
     ...(discipline === 'SWIM' && {
       poolLength: choiceIn({ poolLength: Number(fields['poolLength']) }, 'poolLength', [0, 25, 50]),
       poolUnits: choiceIn(fields, 'poolUnits', ['STANDARD', 'METRIC']),

@@ -7,14 +7,14 @@ import { hasDeviceWorkout, NO_WORKOUT } from './device-workout.ts';
 import { optionsIn, preferencesFor } from './export-preferences.ts';
 import { workoutFile } from './workout-file.ts';
 
-export const VENDORS = ['ZWIFT', 'GARMIN', 'COROS', 'WAHOO'] as const;
-
 const PLATFORMS: Record<WorkoutPushVendor, { name: string; fileType: WorkoutFileType; takesSwims: boolean }> = {
   ZWIFT: { name: 'Zwift', fileType: 'ZWO', takesSwims: false },
   GARMIN: { name: 'Garmin', fileType: 'FIT', takesSwims: true },
   COROS: { name: 'COROS', fileType: 'FIT', takesSwims: true },
   WAHOO: { name: 'Wahoo', fileType: 'FIT', takesSwims: false },
 };
+
+export const VENDORS = Object.keys(PLATFORMS) as WorkoutPushVendor[];
 
 function isConnected({ connections }: Athlete, vendor: WorkoutPushVendor): boolean {
   const devices = connections.find((connection) => connection.vendor.name.toUpperCase() === vendor)?.devices ?? [];

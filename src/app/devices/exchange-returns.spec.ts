@@ -1,6 +1,7 @@
 import { DefaultUrlSerializer } from '@angular/router';
 import { type Grant, isNoted, noteOfStart, returnIn } from './exchange-returns';
-import { vendorNamed } from './vendors';
+import { stateFor } from './exchange-states';
+import { PLATFORMS, vendorNamed } from './vendors';
 
 const read = (query: string, path = '/user/devices') =>
   returnIn(new DefaultUrlSerializer().parse(`/?${query}`).queryParamMap, path);
@@ -22,6 +23,15 @@ it.each([
   const found = read(query, path);
   expect(typeof found === 'object' ? found.request.deviceId : found).toBe(expected);
 });
+
+it.each(PLATFORMS.filter(({ exchange }) => exchange.protocol === 'oauth2'))(
+  'knows $name again by the state of every exchange with it',
+  ({ key }) => {
+    const places = ['devices', 'onboardingStep', 'dialog', 'runQorDialog'] as const;
+    const found = places.map((place) => (read(`code=c&state=${stateFor(key, place)}`) as Grant).vendor.key);
+    expect(found).toEqual(places.map(() => key));
+  },
+);
 
 it('takes a note for the platform and the state of its start, and for an hour', () => {
   const [strava, garmin] = [read('code=c&state=stravaAdd') as Grant, read(GARMIN) as Grant];

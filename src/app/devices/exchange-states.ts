@@ -10,11 +10,14 @@ export const ONBOARD = 'Onboard';
 export type ExchangePlace = (typeof PLACES)[number];
 const PLACES = ['devices', 'onboardingStep', 'dialog', 'runQorDialog'] as const;
 
+/** In the order of `PLACES`. */
+type Words = [string, string, string, string] | [];
+
 /**
  * The product's other applications route a return by these words, so none of them may change. An exchange without a
  * word goes out with an empty state.
  */
-const STATES: Record<PlatformKey, string[]> = {
+const STATES: Record<PlatformKey, Words> = {
   strava: ['stravaAdd', 'stravaAddOnboard', 'stravaAddOnboard', 'stravaAddRunQorOnboard'],
   garmin: ['garminAdd', 'garminAddOnboard', 'garminAddOnboard', 'garminAddOnboard'],
   polar: ['polarAdd', 'polarAddOnboard', 'polarAddOnboard', 'polarAddRunQorOnboard'],

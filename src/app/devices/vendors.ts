@@ -1,4 +1,5 @@
 import type { DeviceConnection } from '#core/profile/account.records';
+import type { FeatureToggle } from '#core/profile/feature-toggle.records';
 import type { SegmentType } from '#core/profile/profile.records';
 
 export const DeviceVendorId = {
@@ -37,7 +38,7 @@ interface Named {
   /** The disciplines whose primary data source it can be. */
   segments: readonly SegmentType[];
   /** The devices screen has its row only while this feature is on. */
-  rowToggle?: ConnectionToggle;
+  rowToggle?: FeatureToggle;
 }
 
 export interface Platform extends Named {
@@ -71,8 +72,6 @@ export interface Partner {
   /** The setting with the address of the partner's page. */
   setting: `${'QOR_CONNECT' | 'ROUVY' | 'FULGAZ' | 'TRAINERROAD' | 'FUELIN' | 'FORM'}_URL`;
 }
-
-type ConnectionToggle = `${'COROS' | 'ZWIFT' | 'FULGAZ' | 'FUELIN'}-CONNECTION` | 'SUUNTO_DEVICE_INT';
 
 type Row = Omit<Named, 'wireName'> & { wireName?: string } & ({ exchange: Exchange } | { partner: Partner });
 
@@ -166,6 +165,13 @@ export function vendorNamed(spelling: string | null | undefined): Vendor | undef
   return VENDORS.find(({ key, name, wireName }) => [key, name, wireName].map(plain).includes(wanted));
 }
 
+/** Garmin's further connections have no row or tile of their own. */
+type ListedKey = Exclude<DeviceVendorKey, 'garminhealth' | 'garmintraining'>;
+
+/** The vendors of a list, in the order of its record. The compiler misses whoever is not there; false leaves one out. */
+export const vendorsIn = (list: Record<ListedKey, boolean>): Vendor[] =>
+  (Object.keys(list) as ListedKey[]).filter((key) => list[key]).map((key) => vendorNamed(key)!);
+
 /** What members read for a name of the back end's. */
 export const displayNameOf = (spelling: string): string => vendorNamed(spelling)?.name ?? spelling;
 
@@ -183,27 +189,12 @@ export interface DataSource {
   deviceId: number;
 }
 
-/** Garmin's further connections bring no sessions, and Fuelin has none. */
-type SourceKey = Exclude<DeviceVendorKey, 'garminhealth' | 'garmintraining' | 'fuelin'>;
-const PLACE_IN_CHOICE: Record<SourceKey, number> = {
-  strava: 1,
-  garmin: 2,
-  polar: 3,
-  suunto: 4,
-  applewatch: 5,
-  trainerroad: 6,
-  rouvy: 7,
-  wahoo: 8,
-  mapmyride: 9,
-  fulgaz: 10,
-  fitbit: 11,
-  formswim: 12,
-  coros: 13,
-  zwift: 14,
-};
-const ORDER_OF_CHOICE = VENDORS.filter(({ key }) => key in PLACE_IN_CHOICE).sort(
-  (one, other) => PLACE_IN_CHOICE[one.key as SourceKey] - PLACE_IN_CHOICE[other.key as SourceKey],
-);
+// prettier-ignore
+const ORDER_OF_CHOICE = vendorsIn({
+  strava: true, garmin: true, polar: true, suunto: true, applewatch: true, trainerroad: true, rouvy: true, wahoo: true,
+  mapmyride: true, fulgaz: true, fitbit: true, formswim: true, coros: true, zwift: true,
+  fuelin: false,
+});
 
 /** `isZwiftOn` is the member's feature `ZWIFT_TOGGLE`. */
 export function canBeSource(vendor: Vendor | undefined, segment: SegmentType, isZwiftOn: boolean): boolean {

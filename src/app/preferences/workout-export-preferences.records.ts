@@ -20,3 +20,5 @@ export interface WorkoutExportPreferences
   poolLength?: number;
   poolUnits?: PoolUnits;
 }
+
+export type AutoSendField = Extract<keyof WorkoutExportPreferences, `autoPushTo${string}`>;

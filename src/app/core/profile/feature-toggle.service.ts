@@ -2,20 +2,7 @@ import { inject, Service } from '@angular/core';
 import { catchError, map, type Observable, of } from 'rxjs';
 import { isTrue } from '../flag';
 import { ApiService } from '../http/api.service';
-
-export type FeatureToggle =
-  | 'ZWIFT-CONNECTION'
-  | 'COROS-CONNECTION'
-  | 'COROS-AUTO-PUSH'
-  | 'WAHOO-PUSH-SESSIONS'
-  | 'SUUNTO_DEVICE_INT'
-  | 'FULGAZ-CONNECTION'
-  | 'FUELIN-CONNECTION'
-  | 'FITBIT-DEVICE-INTEGRATION'
-  | 'NOTES-NOTIFICATION'
-  | 'SOLVANE-SUPPORT'
-  | 'SPANISH-LANGUAGE-SUPPORT-FOR-KORVID-PHASE-1'
-  | 'GERMAN-LANGUAGE-SUPPORT';
+import type { FeatureToggle } from './feature-toggle.records';
 
 @Service()
 export class FeatureToggleService {

@@ -1,6 +1,9 @@
 import type { AthleteProfile, DateFormatPreference, MeasurementSystem } from '../profile/profile.records.ts';
 
-/** All that is written in a member's order of day and month. A further order needs its patterns here, and no more. */
+/**
+ * All that is written in a member's order of day and month. The compiler names what else a further order needs, but for
+ * two places that know only slashes with the year at the end: `readDay`, and the mask and check of `lib-day-input`.
+ */
 const PATTERNS = {
   'MM/DD/YYYY': {
     digits: 'MM/DD/YYYY',

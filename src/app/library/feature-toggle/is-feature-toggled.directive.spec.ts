@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import type { FeatureToggle } from '#core/profile/feature-toggle.service';
+import type { FeatureToggle } from '#core/profile/feature-toggle.records';
 import { answer, refusal, setUp } from '#core/testing';
 import { IsFeatureToggledDirective } from './is-feature-toggled.directive';
 

@@ -1,6 +1,7 @@
 import { computed, Directive, effect, inject, input, TemplateRef, untracked, ViewContainerRef } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { type FeatureToggle, FeatureToggleService } from '#core/profile/feature-toggle.service';
+import type { FeatureToggle } from '#core/profile/feature-toggle.records';
+import { FeatureToggleService } from '#core/profile/feature-toggle.service';
 
 /** `*isFeatureToggled="'ZWIFT-CONNECTION'"`: the element exists only once the toggle is known to be on. */
 @Directive({ selector: '[isFeatureToggled]' })

@@ -14,7 +14,7 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { PaginationComponent } from '#library/pagination/pagination.component';
 import type { AccountAddress, AssessedDiscipline, Assessment, AssessmentSaveBody } from '../../assessment.records';
-import { isWaiting, newestFirst } from '../../entry-rules';
+import { identityOf, isWaiting, newestFirst } from '../../entry-rules';
 import { ThresholdHistoryService } from '../../threshold-history.service';
 import { KorvidDetailsScoreComponent } from '../../widgets/score-gauge/korvid-details-score.component';
 import { DisciplineSwitchComponent } from '../discipline-switch.component';
@@ -160,15 +160,17 @@ export class ThresholdHistoryComponent {
     const inputs = { message: TranslateHolder.instant(`lib.thresholdHistory.${question}`) };
     if (!(await this.dialogs.ask(ConfirmationModalComponent, { inputs }, ({ confirmation }) => confirmation))) return;
 
-    const request = isWaiting(entry) ? 'deleteFtpAssessment' : 'deleteAssessment';
     const isGone = () =>
       service
         .getAssessments(discipline, this.memberId()!)
         .pipe(map((entries) => !entries.some((other) => isSameEntry(other, entry)) || undefined));
-    const remove = () =>
-      this.deleting.once
-        .send<unknown>([request, entry.id], service[request](discipline, entry), isGone)
-        .pipe(tap(this.renewIfLeft));
+    const remove = () => {
+      const request = isWaiting(entry)
+        ? service.deleteFtpAssessment(discipline, entry)
+        : service.deleteAssessment(discipline, entry);
+      const content = ['deleteAssessment', identityOf(entry)];
+      return this.deleting.once.send<unknown>(content, request, isGone).pipe(tap(this.renewIfLeft));
+    };
     this.deleting.run(remove, {
       subject: entry.id ?? entry.sessionActualAssessmentId,
       done: () => this.afterChange(),

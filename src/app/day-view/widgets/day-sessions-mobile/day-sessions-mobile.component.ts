@@ -17,7 +17,7 @@ import { type DaySessionAction, menusOf, type SlideMenu } from './slide-menus';
   selector: 'app-day-sessions-mobile',
   imports: [IconComponent, SessionTitleComponent, SwipeDirective, TitleCasePipe, TranslatePipe],
   templateUrl: './day-sessions-mobile.component.html',
-  styleUrl: '../../../library/styles/slide-row.css',
+  styleUrl: '../../../library/swipe/slide-row.css',
   styles: ':host { grid-template-columns: minmax(0, 1fr); overflow: clip; }',
   host: { class: 'day', '[hidden]': 'day().sessions.length > 0 && rows().length === 0' },
 })

@@ -1,19 +1,18 @@
-import { type DeviceVendorKey, type Vendor, vendorNamed } from '../../vendors';
+import { type Vendor, vendorsIn } from '../../vendors';
 
 // prettier-ignore
-const DeviceTileList: DeviceVendorKey[] = [
-  'garmin', 'coros', 'rouvy', 'zwift', 'polar', 'fulgaz', 'wahoo', 'applewatch', 'strava', 'trainerroad', 'mapmyride',
-  'suunto', 'fitbit', 'fuelin', 'formswim',
-];
+const DeviceTileList = vendorsIn({
+  garmin: true, coros: true, rouvy: true, zwift: true, polar: true, fulgaz: true, wahoo: true, applewatch: true,
+  strava: true, trainerroad: true, mapmyride: true, suunto: true, fitbit: true, fuelin: true, formswim: true,
+});
 
 // prettier-ignore
-const RunQorDeviceTileList: DeviceVendorKey[] = [
-  'garmin', 'coros', 'polar', 'applewatch', 'suunto', 'wahoo', 'mapmyride', 'strava', 'rouvy', 'trainerroad', 'fitbit',
-  'fuelin',
-];
+const RunQorDeviceTileList = vendorsIn({
+  garmin: true, coros: true, polar: true, applewatch: true, suunto: true, wahoo: true, mapmyride: true, strava: true,
+  rouvy: true, trainerroad: true, fitbit: true, fuelin: true,
+  zwift: false, fulgaz: false, formswim: false,
+});
 
 /** Unlike the rows of the devices screen, only the tile of COROS depends on a feature. */
 export const tilesFor = (isRunQor: boolean, isCorosOn: boolean): Vendor[] =>
-  (isRunQor ? RunQorDeviceTileList : DeviceTileList)
-    .filter((key) => key !== 'coros' || isCorosOn)
-    .map((key) => vendorNamed(key)!);
+  (isRunQor ? RunQorDeviceTileList : DeviceTileList).filter(({ key }) => key !== 'coros' || isCorosOn);

@@ -8,7 +8,7 @@ import { FeatureToggleService } from '#core/profile/feature-toggle.service';
 import { DeviceConnectionService } from '#devices/device-connection.service';
 import { stateFor } from '#devices/exchange-states';
 import { ScreenConnections } from '#devices/screen-connections';
-import { type DeviceVendorKey, displayNameOf } from '#devices/vendors';
+import { type DeviceVendorKey, type Vendor, vendorsIn } from '#devices/vendors';
 import { VendorEmblemComponent } from '#devices/widgets/vendor-emblem/vendor-emblem.component';
 import { BusyButtonComponent, SaveErrorComponent } from '#library/field/form-parts';
 import { OnboardService } from '#sign-in/onboard.service';
@@ -18,13 +18,14 @@ const RETURN_PATH = '/onboard/connections';
 const NEXT_STEP = '/onboard/performance/swim';
 
 // prettier-ignore
-const OFFERED: DeviceVendorKey[] = [
-  'garmin', 'polar', 'applewatch', 'wahoo', 'suunto', 'fitbit', 'strava', 'mapmyride', 'fulgaz', 'trainerroad', 'rouvy',
-  'formswim', 'coros',
-];
+const OFFERED = vendorsIn({
+  garmin: true, polar: true, applewatch: true, wahoo: true, suunto: true, fitbit: true, strava: true, mapmyride: true,
+  fulgaz: true, trainerroad: true, rouvy: true, formswim: true, coros: true,
+  zwift: false, fuelin: false,
+});
 
 /** A new member knows their watch, but not yet the name of our app on it. */
-const nameOf = (key: DeviceVendorKey) => (key === 'applewatch' ? 'Apple Watch' : displayNameOf(key));
+const nameOf = ({ key, name }: Vendor) => (key === 'applewatch' ? 'Apple Watch' : name);
 
 /** The device step of the step-by-step onboarding. */
 @Component({
@@ -51,7 +52,10 @@ export class ConnectionsComponent {
   /** On a phone, the list has been scrolled to its end. */
   protected readonly changeTitle = signal(false);
   protected readonly vendors = computed(() =>
-    OFFERED.filter((key) => !this.toggles[key] || this.toggles[key]()).map((key) => ({ key, name: nameOf(key) })),
+    OFFERED.filter(({ key }) => !this.toggles[key] || this.toggles[key]()).map((vendor) => ({
+      key: vendor.key,
+      name: nameOf(vendor),
+    })),
   );
 
   constructor() {

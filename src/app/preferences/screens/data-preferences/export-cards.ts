@@ -1,8 +1,12 @@
 import { TranslateHolder } from '#core/language/translate-holder';
-import type { FeatureToggle } from '#core/profile/feature-toggle.service';
+import type { FeatureToggle } from '#core/profile/feature-toggle.records';
 import type { SegmentType } from '#core/profile/profile.records';
 import { MINUTE_FIELDS, type MinuteField } from '../../workout-export-preferences';
-import type { ExportDiscipline, WorkoutExportPreferences } from '../../workout-export-preferences.records';
+import type {
+  AutoSendField,
+  ExportDiscipline,
+  WorkoutExportPreferences,
+} from '../../workout-export-preferences.records';
 
 export type IntensityMetric = WorkoutExportPreferences['prefIntensityMetric'];
 
@@ -20,7 +24,7 @@ export interface ExportCard {
 }
 
 interface AutoSend {
-  field: Extract<keyof WorkoutExportPreferences, `autoPushTo${string}`>;
+  field: AutoSendField;
   label: string;
   /** The row exists only while this feature is on. */
   toggle?: FeatureToggle;
@@ -32,7 +36,6 @@ const GARMIN: AutoSend = { field: 'autoPushToGarmin', label: `${DATA}autoSendToG
 const ZWIFT: AutoSend = { field: 'autoPushToZwift', label: `${DATA}autoSendToZwift` };
 const COROS: AutoSend = { field: 'autoPushToCoros', label: `${DATA}autoSendToCoros`, toggle: 'COROS-AUTO-PUSH' };
 const WAHOO: AutoSend = { field: 'autoPushToWahoo', label: `${DATA}autoSendToWahoo`, toggle: 'WAHOO-PUSH-SESSIONS' };
-export const AUTO_SEND_TOGGLES = [COROS, WAHOO].flatMap(({ toggle }) => toggle ?? []);
 
 export const EXPORT_CARDS: readonly ExportCard[] = [
   {
@@ -72,6 +75,10 @@ export const EXPORT_CARDS: readonly ExportCard[] = [
       lowIntensityLabel: 'preferences.exportLowIntensitySessionsUsingHR',
     },
   },
+];
+
+export const AUTO_SEND_TOGGLES = [
+  ...new Set(EXPORT_CARDS.flatMap(({ autoSends }) => autoSends.flatMap(({ toggle }) => toggle ?? []))),
 ];
 
 export const MINUTE_TEXTS: Record<MinuteField, { label: string; verb: string }> = {

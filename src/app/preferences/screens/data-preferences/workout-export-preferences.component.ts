@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { IconName } from '#core/icons/icon-names';
 import { TranslationService } from '#core/language/translation.service';
 import { ViewportService } from '#core/platform/viewport.service';
-import type { FeatureToggle } from '#core/profile/feature-toggle.service';
+import type { FeatureToggle } from '#core/profile/feature-toggle.records';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
 import type { SwitchOption } from '#library/choice/switch.directive';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';

@@ -9,8 +9,14 @@ import { Saving } from '#core/http/saving';
 import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
 import { TranslationService } from '#core/language/translation.service';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
-import type { MeasurementSystem, MemberPreferences, SegmentType } from '#core/profile/profile.records';
+import type {
+  DateFormatPreference,
+  MeasurementSystem,
+  MemberPreferences,
+  SegmentType,
+} from '#core/profile/profile.records';
 import { UserProfileService } from '#core/profile/user-profile.service';
+import { DATE_ORDERS, dateOrderNamed } from '#core/time/date-order';
 import { SEGMENTS } from '#devices/vendors';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
 import type { SwitchOption } from '#library/choice/switch.directive';
@@ -36,6 +42,9 @@ const INDOOR_FIELDS = [
   { name: 'elevation', label: 'weather.elevation', fault: 'weather.ElevationRange' },
 ] as const;
 
+/** The switch knows two orders. Any other would be shown, and saved, as one of them. */
+const IS_INTERNATIONAL: Record<DateFormatPreference, boolean> = { 'MM/DD/YYYY': false, 'DD/MM/YYYY': true };
+
 function draftOf(stored: Partial<MemberPreferences> = {}) {
   const origin: IndoorValues = {
     temperature: String(stored.indoorTemperature ?? 0),
@@ -43,7 +52,7 @@ function draftOf(stored: Partial<MemberPreferences> = {}) {
     elevation: String(stored.indoorElevation ?? 0),
   };
   return {
-    dobFormatIntl: stored.prefDateFormat?.toUpperCase() === 'DD/MM/YYYY',
+    dobFormatIntl: IS_INTERNATIONAL[dateOrderNamed(stored.prefDateFormat?.toUpperCase())],
     measurementSystem: stored.measurementSystem ?? null,
     indoor: stored.measurementSystem === 'metric' ? toMetric(origin) : origin,
     /** The values in Fahrenheit and feet from which metric ones were converted. */
@@ -183,7 +192,7 @@ export class UserPreferencesComponent {
     const { temperature, humidity, elevation } = this.standardValues();
     const changes: Partial<MemberPreferences> = {
       ...(measurementSystem && { measurementSystem }),
-      prefDateFormat: dobFormatIntl ? 'DD/MM/YYYY' : 'MM/DD/YYYY',
+      prefDateFormat: DATE_ORDERS.find((order) => IS_INTERNATIONAL[order] === dobFormatIntl)!,
       indoorHumidity: Number(humidity),
       indoorTemperature: Number(temperature),
       indoorElevation: Number(elevation),

@@ -27,7 +27,7 @@ const MENU = [
   selector: 'app-day-card',
   imports: [IconComponent, PointsPipe, RouterLink, SwipeDirective, TitleCasePipe, TranslatePipe],
   templateUrl: './day-card.component.html',
-  styleUrls: ['../../../library/styles/slide-row.css', './day-card.component.css'],
+  styleUrls: ['../../../library/swipe/slide-row.css', './day-card.component.css'],
   host: { role: 'region', '[attr.aria-label]': 'title()' },
 })
 export class DayCardComponent {

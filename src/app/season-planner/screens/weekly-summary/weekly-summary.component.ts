@@ -151,6 +151,8 @@ export class WeeklySummaryComponent {
       return this.writeQuery(weekQuery(today(), count));
     }
     if (this.hasQuery && day === this.minDate() && count === this.noOfWeeks()) return;
+    // A link may be pressed before the page has noticed that it was scrolled back there.
+    if (!this.hasQuery) this.scrollY.set(scrollY);
     this.hasQuery = true;
     this.minDate.set(day);
     this.noOfWeeks.set(count);

@@ -138,7 +138,8 @@ export class DailyMenuComponent {
         return (await this.actions.confirm('menuAction.areYouSureMsg'))
           ? this.actions.delete(sessions, this.options())
           : undefined;
-      default:
+      case 'manage_files':
+      case 'coach_replace':
         return undefined;
     }
   }

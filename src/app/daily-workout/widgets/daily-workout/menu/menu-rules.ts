@@ -1,7 +1,7 @@
 import type { IconName } from '#core/icons/icon-names';
 import { isTrue } from '#core/flag';
 import type { Coordinates } from '#core/position/geolocation.service';
-import type { FeatureToggle } from '#core/profile/feature-toggle.service';
+import type { FeatureToggle } from '#core/profile/feature-toggle.records';
 import { today } from '#core/time/days';
 import { canDelete, canPerformAssessment, isAssessment } from '#schedule/actions/allowed-actions';
 import type { ScheduledSession } from '#schedule/schedule.records';
@@ -72,21 +72,22 @@ export interface Platform {
   takesPastSessions?: boolean;
 }
 
-const PLATFORMS: Platform[] = [
-  { vendor: 'WAHOO', name: 'Wahoo', toggle: 'WAHOO-PUSH-SESSIONS' },
-  { vendor: 'GARMIN', name: 'Garmin', takesPastSessions: true },
-  { vendor: 'ZWIFT', name: 'Zwift', toggle: 'ZWIFT-CONNECTION' },
-  { vendor: 'COROS', name: 'COROS', toggle: 'COROS-AUTO-PUSH' },
-];
+/** In the menu's order. */
+const PLATFORMS: Record<WorkoutPushVendor, Omit<Platform, 'vendor'>> = {
+  WAHOO: { name: 'Wahoo', toggle: 'WAHOO-PUSH-SESSIONS' },
+  GARMIN: { name: 'Garmin', takesPastSessions: true },
+  ZWIFT: { name: 'Zwift', toggle: 'ZWIFT-CONNECTION' },
+  COROS: { name: 'COROS', toggle: 'COROS-AUTO-PUSH' },
+};
 
 /** Where the session can be sent, as far as their toggles are on. */
 export function platformsFor(session: ScheduledSession, availability?: WorkoutDataAvailability): Platform[] {
   if (!isTrue(availability?.isWorkoutPushAllowed)) return [];
   const isAhead = calendarDayOf(session) >= today();
-  return PLATFORMS.filter(
-    ({ vendor, takesPastSessions }) =>
-      availability?.workoutPushVendors?.includes(vendor) && (isAhead || takesPastSessions),
-  );
+  return (Object.keys(PLATFORMS) as WorkoutPushVendor[])
+    .filter((vendor) => availability?.workoutPushVendors?.includes(vendor))
+    .map((vendor) => ({ vendor, ...PLATFORMS[vendor] }))
+    .filter(({ takesPastSessions }) => isAhead || takesPastSessions);
 }
 
 export function buildSendWorkoutRequest(
