@@ -38,6 +38,7 @@ it.each([
   ['2026-05-11', 'ddd D [de] MMMM', 'es', 'lun 11 de mayo'],
   ['2026-03-02', 'dddd DD/MM/YYYY', 'de', 'Montag 02/03/2026'],
   ['2026-05-11T00:05:00', 'h:mm a', 'en', '12:05 am'],
+  [String(new Date(2026, 4, 11, 19, 5).getTime()), 'h:mm a', 'en', '7:05 pm'],
   ['', 'ddd', 'en', ''],
 ])('formats %s by %s in %s', (value, pattern, language, text) =>
   expect(formatDate(value, pattern, language)).toBe(text),

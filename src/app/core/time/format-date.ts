@@ -4,6 +4,7 @@ type Options = Intl.DateTimeFormatOptions;
 
 const TOKEN = /\[([^\]]*)]|YYYY|yyyy|YY|M{1,4}|Do|DD?|d{2,4}|HH?|hh?|mm|ss|[Aa]|LLLL|LL?|ll|l/g;
 const HAS_TIME = /^\d{4}-\d\d-\d\dT/;
+const MILLISECONDS = /^\d{11,}$/;
 const ORDINAL_ENDINGS: Partial<Record<Intl.LDMLPluralRule, string>> = { one: 'st', two: 'nd', few: 'rd' };
 
 const NAMED: Record<string, Options> = {
@@ -61,6 +62,7 @@ export type DateValue = Date | string | number | null | undefined;
 
 /** A calendar day in any wire form stays that day; a moment is shown in the device's time. */
 function dateOf(value: DateValue): Date | null {
+  if (typeof value === 'string' && MILLISECONDS.test(value)) return new Date(Number(value));
   const day = typeof value === 'string' && !HAS_TIME.test(value) ? readDay(value) : null;
   const date = day ? toDate(day) : new Date(value || NaN);
   return Number.isNaN(date.getTime()) ? null : date;
