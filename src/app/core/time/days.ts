@@ -6,6 +6,9 @@ export type Day = string;
 
 export type DayForm = 'YYYY-MM-DD' | 'MM/DD/YYYY' | 'DD/MM/YYYY' | 'M/D/YYYY' | 'DDMMYYYY';
 
+/** A moment, as a number or its text. */
+export const MILLISECONDS = /^\d{11,}$/;
+
 const MS_PER_DAY = 86_400_000;
 const pad = (value: number, width = 2) => String(value).padStart(width, '0');
 const utcMidnight = (day: Day) => Date.parse(`${day}T00:00:00Z`);
@@ -33,8 +36,8 @@ export const today = (): Day => dayOf(new Date());
  */
 export function readDay(value: unknown, form?: DayForm): Day | null {
   if (value instanceof Date) return Number.isNaN(value.getTime()) ? null : dayOf(value);
-  // A moment, in milliseconds: somebody's midnight.
-  if (/^\d{11,}$/.test(String(value))) return dayOfStamp(Number(value));
+  // Somebody's midnight.
+  if (MILLISECONDS.test(String(value))) return dayOfStamp(Number(value));
   if (typeof value !== 'string') return null;
 
   const iso = /^(\d{4})-(\d{1,2})-(\d{1,2})(?:$|[T ])/.exec(value);

@@ -1,10 +1,9 @@
-import { readDay, toDate } from './days';
+import { MILLISECONDS, readDay, toDate } from './days';
 
 type Options = Intl.DateTimeFormatOptions;
 
 const TOKEN = /\[([^\]]*)]|YYYY|yyyy|YY|M{1,4}|Do|DD?|d{2,4}|HH?|hh?|mm|ss|[Aa]|LLLL|LL?|ll|l/g;
 const HAS_TIME = /^\d{4}-\d\d-\d\dT/;
-const MILLISECONDS = /^\d{11,}$/;
 const ORDINAL_ENDINGS: Partial<Record<Intl.LDMLPluralRule, string>> = { one: 'st', two: 'nd', few: 'rd' };
 
 const NAMED: Record<string, Options> = {

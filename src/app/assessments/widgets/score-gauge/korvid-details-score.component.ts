@@ -1,5 +1,6 @@
-import { afterNextRender, Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
+import { Component, computed, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { followOwnWidth } from '#core/platform/follow-own-width';
 import type { AssessedDiscipline, QorScoreRecord } from '../../assessment.records';
 import { gaugeGeometry, USUAL_WIDTH } from './gauge-geometry';
 
@@ -38,15 +39,8 @@ export class KorvidDetailsScoreComponent {
   protected readonly geometry = computed(() => gaugeGeometry(this.width(), Number(this.currentAssessmentQor()) || 0));
 
   constructor() {
-    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const destroyRef = inject(DestroyRef);
-    afterNextRender(() => {
-      if (!window.ResizeObserver) return;
-      const observer = new ResizeObserver(() => {
-        if (host.clientWidth >= LEAST_WIDTH) this.width.set(host.clientWidth);
-      });
-      observer.observe(host);
-      destroyRef.onDestroy(() => observer.disconnect());
+    followOwnWidth((width) => {
+      if (width >= LEAST_WIDTH) this.width.set(width);
     });
   }
 }

@@ -83,12 +83,7 @@ export class CoachChoiceComponent {
 
   protected ask(coach: CoachListing): void {
     const question = this.texts.instant('coachDirectory.addQuestion', { name: fullNameOf(coach) });
-    const { modalRef } = this.messages.modalMessage({
-      modalTitle: '',
-      message: escapeHtml(question),
-      modalType: 'warning',
-    });
-    modalRef.instance.confirmation.subscribe((isSure) => isSure && this.add(coach));
+    void this.messages.ask(escapeHtml(question)).answer.then((isSure) => isSure && this.add(coach));
   }
 
   private add(coach: CoachListing): void {

@@ -1,17 +1,6 @@
-import {
-  afterNextRender,
-  booleanAttribute,
-  Component,
-  computed,
-  DestroyRef,
-  ElementRef,
-  inject,
-  input,
-  model,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, model, signal, viewChild } from '@angular/core';
 import { TranslationService } from '#core/language/translation.service';
+import { followOwnWidth } from '#core/platform/follow-own-width';
 import { ChartLegendComponent } from '#library/chart/chart-legend.component';
 import type { ChartRange } from '#library/chart/chart-types';
 import { CurvesComponent } from '#library/chart/curves.component';
@@ -72,13 +61,6 @@ export class SessionCurvesComponent {
   });
 
   constructor() {
-    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const destroyRef = inject(DestroyRef);
-    afterNextRender(() => {
-      if (!window.ResizeObserver) return;
-      const sizes = new ResizeObserver(() => this.width.set(host.clientWidth));
-      sizes.observe(host);
-      destroyRef.onDestroy(() => sizes.disconnect());
-    });
+    followOwnWidth((width) => this.width.set(width));
   }
 }

@@ -1,0 +1,13 @@
+import { afterNextRender, DestroyRef, ElementRef, inject } from '@angular/core';
+
+/** Tells how many pixels wide the calling component's element is, at first and after each change. */
+export function followOwnWidth(tell: (width: number) => void): void {
+  const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  const destroyRef = inject(DestroyRef);
+  afterNextRender(() => {
+    if (!window.ResizeObserver) return;
+    const sizes = new ResizeObserver(() => tell(host.clientWidth));
+    sizes.observe(host);
+    destroyRef.onDestroy(() => sizes.disconnect());
+  });
+}
