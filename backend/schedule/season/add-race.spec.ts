@@ -226,6 +226,26 @@ it('applies a phase’s own preferences to that phase alone, whatever the profil
   expect(week).toEqual([['Easy Run'], ['Threshold Repeats'], [], [], [], ['Tempo Run'], ['Long Run']]);
 });
 
+it('follows the usual choices in all that was not chosen for the phase, and in days that clash with its own', async () => {
+  const marta = await start();
+  const week = () => marta.training('2026-05-18', '2026-05-24');
+  const count = (wanted: string) => week().filter(({ type }) => type === wanted).length;
+  const saveProfile = (body: object) => marta.payloadOf('POST', '/athletesvcs/athlete/user/saveprofile', body);
+  await marta.savePhase('2026-05-18', { runVolumePreference: 'low', bikeLongSessionDay: 'fri' });
+  expect([count('bike'), count('run')]).toEqual([3, 3]);
+
+  const high = { preference: 'high' };
+  await marta.send('POST', '/athletesvcs/member-volume-preference', { swim: high, bike: high, run: high });
+  await saveProfile({ dayOff: 'tue' });
+  expect([count('bike'), count('run')]).toEqual([4, 3]);
+  expect(await marta.preferencesOn('2026-05-18')).toMatchObject({ dayOff: 'tue', bikeLongSessionDay: 'fri' });
+  expect(await marta.titles('2026-05-19')).toEqual([]);
+
+  await saveProfile({ dayOff: 'fri' });
+  expect(await marta.titles('2026-05-22')).toEqual([]);
+  expect(await marta.titles('2026-05-23')).toContain('Long Ride');
+});
+
 it('refuses clashing days for a phase, and strength without the perk', async () => {
   const sam = await start(SAM.id);
   const wrong = [{ dayOff: 'sat' }, { dayOff: 'sun' }, { runLongSessionDay: 'sat' }, { trainingDaysPerWeek: 2 }];
