@@ -1,8 +1,8 @@
 import { brokenDayRule } from '#preferences/day-rules';
 import type { PhasePreferences } from '#schedule/season.records';
 import { athleteOf } from '../../account/members.ts';
-import { trainingDaysOf } from '../../account/training-choices.ts';
 import { requirePerk } from '../../account/perks.ts';
+import { trainingDaysOf } from '../../account/training-choices.ts';
 import { refuse, success } from '../../kit/answers.ts';
 import type { Context } from '../../kit/context.ts';
 import { dayIn, numberIn, textIn } from '../../kit/fields.ts';
