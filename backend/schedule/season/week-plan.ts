@@ -7,7 +7,7 @@ import { sum } from '../../prescriptions/workout.ts';
 import type { Choices } from './choices.ts';
 import { hasMarathonLeg } from './distances.ts';
 import { LATEST_START, layPattern, type Slot } from './pattern.ts';
-import { type Phase, weeksBetween } from './phases.ts';
+import { DEVELOPMENT_WEEKS, type Phase, PREPARATION_WEEKS, weeksBetween } from './phases.ts';
 import type { Race } from './races.ts';
 import { LEG_STRENGTH, LONG_RIDE, RUN_OFF_THE_BIKE } from './slots.ts';
 
@@ -36,18 +36,30 @@ function stretchFor(stackId: string, { race }: Phase): number {
   return stackId === 'B.Long' && ridden >= 160_000 ? 1.4 : 1;
 }
 
+const weeksToRaceFrom = (monday: Day, { race }: Phase): number => (race ? weeksBetween(monday, race.day) : Infinity);
+
+/**
+ * The week of the build-up. That goes on when a change of races begins another phase, so a race that is added late finds
+ * the athlete where the training has come to.
+ */
+function stepOf(monday: Day, phase: Phase): number {
+  const trained = weeksBetween(phase.trainingSince, monday);
+  if (!phase.race) return trained % DEVELOPMENT_WEEKS;
+  return Math.min(trained, PREPARATION_WEEKS - 1 - weeksToRaceFrom(monday, phase));
+}
+
 /** Three weeks build on each other and the fourth is easier, as are the weeks before a race. */
-function loadOf(phase: Phase, week: number, hasRace: boolean): { level: number; volume: number } {
-  const level = (phase.race ? 3 : 2) + Math.floor(week / 2);
-  const weeksToRace = phase.race ? phase.weeks - 1 - week : Infinity;
+function loadOf(phase: Phase, monday: Day, hasRace: boolean): { level: number; volume: number } {
+  const [step, weeksToRace] = [stepOf(monday, phase), weeksToRaceFrom(monday, phase)];
+  const level = (phase.race ? 3 : 2) + Math.floor(step / 2);
   if (weeksToRace === 0) return { level: 1, volume: 0.7 };
-  const isEasier = week % 4 === 3 || weeksToRace === 1 || hasRace;
+  const isEasier = step % 4 === 3 || weeksToRace === 1 || hasRace;
   return isEasier ? { level: Math.max(1, level - 2), volume: 0.8 } : { level, volume: 1 };
 }
 
-function isDue({ kind }: Slot, phase: Phase, week: number, { volume }: Choices): boolean {
+function isDue({ kind }: Slot, phase: Phase, monday: Day, { volume }: Choices): boolean {
   // Sore legs would last until the start.
-  if (kind === LEG_STRENGTH) return !phase.race || week < phase.weeks - 1;
+  if (kind === LEG_STRENGTH) return weeksToRaceFrom(monday, phase) > 0;
   // The standard volume is three or four runs, and the fourth comes with a race.
   return kind !== RUN_OFF_THE_BIKE || !!phase.race || volume.run.preference !== 'standard';
 }
@@ -99,16 +111,15 @@ export function planWeek(
   races: Race[],
 ): PlannedSession[] {
   if (phase.type === 'gap') return [];
-  const week = weeksBetween(phase.start, monday);
   const raceDays = races.filter(({ priority }) => priority !== 'C').map(({ day }) => day);
   const hasRace = raceDays.some((day) => weeksBetween(monday, day) === 0);
-  const { level, volume } = loadOf(phase, week, hasRace);
+  const { level, volume } = loadOf(phase, monday, hasRace);
 
   const planned = layPattern(choices)
-    .filter((slot) => isDue(slot, phase, week, choices))
+    .filter((slot) => isDue(slot, phase, monday, choices))
     .map((slot) => {
       const stacks = (phase.race && slot.kind.raceStacks) ?? slot.kind.stacks;
-      const stackId = stacks[(week % 4) % stacks.length]!;
+      const stackId = stacks[(stepOf(monday, phase) % 4) % stacks.length]!;
       const length = volume * lengthFor(slot, choices) * stretchFor(stackId, phase);
       const day = addDays(monday, WEEKDAYS.indexOf(slot.weekday));
       return { ...slot, day, stackId, level, seconds: usualSeconds(stackId, level, length) };
