@@ -11,7 +11,7 @@ import { addWeeks, mondaysBetween, type Phase } from './phases.ts';
 import { makeEntry } from './race-entries.ts';
 import { races } from './races.ts';
 import { phasesIn, phasesOf, planningBasisOf, seasons } from './seasons.ts';
-import { type PlannedSession, planWeek } from './week-plan.ts';
+import { isFree, type PlannedSession, planWeek } from './week-plan.ts';
 
 const WEEKS_AHEAD = 26;
 
@@ -71,13 +71,20 @@ export function planUntil(store: Store, athlete: Athlete, from: Day, until: Day)
       phase.end < until ? phase.end : until,
     )) {
       const planned = planWeek(athlete, monday, phase, choices, ownRaces);
-      fillWeek(store, athlete, monday, from, planned);
+      fillWeek(store, athlete, monday, from, planned, (day) => isFree(day, choices, ownRaces));
     }
   }
   store.put(seasons, { ...season, plannedUntil: until, plannedFor: planningBasisOf(athlete, season) });
 }
 
-function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planned: PlannedSession[]): void {
+function fillWeek(
+  store: Store,
+  athlete: Athlete,
+  monday: Day,
+  from: Day,
+  planned: PlannedSession[],
+  canTrainOn: (day: Day) => boolean,
+): void {
   const changed = store.between(originals, athlete.id, monday, sundayOf(monday));
   const present = store.between(sessions, athlete.id, monday, sundayOf(monday)).filter((s) => s.slot?.week === monday);
   const isSettled = ({ id, day, completion, athleteNote, coachNote }: Session) =>
@@ -87,16 +94,20 @@ function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planne
   const open = present.filter((session) => !isSettled(session));
   for (const { id } of open) store.remove(sessions, id);
 
-  for (const { kind, discipline, day, startMinute, indoor, stackId, level, seconds } of planned) {
+  for (const wanted of planned) {
+    const { kind, discipline, stackId, level, seconds } = wanted;
     const slot = kind.name;
-    if (day < from || taken.has(slot)) continue;
+    const former = open.find((each) => each.slot?.name === slot);
+    // What its new day cannot take any more stays where it was for this week.
+    const place = wanted.day < from ? former : wanted;
+    if (!place || taken.has(slot) || !canTrainOn(place.day)) continue;
     const session = newSession(store, {
       // Conversations and notifications know a session by its id.
-      id: open.find((former) => former.slot?.name === slot)?.id,
+      id: former?.id,
       athleteId: athlete.id,
-      day,
-      startMinute,
-      indoor,
+      day: place.day,
+      startMinute: place.startMinute,
+      indoor: place.indoor,
       type: discipline,
       origin: 'plan',
       slot: { week: monday, name: slot },

@@ -1,4 +1,4 @@
-import { addDays, type Day, daysBetween } from '#core/time/days';
+import { addDays, type Day, daysBetween, weekdayOf } from '#core/time/days';
 import { bikeToRunFactors } from '../../account/bike-to-run.ts';
 import type { Athlete } from '../../account/members.ts';
 import { WEEKDAYS } from '../../kit/weekdays.ts';
@@ -99,9 +99,14 @@ function inTurn(week: PlannedSession[]): PlannedSession[] {
   return sessions;
 }
 
+/** The day of an A or B race, the day before and the day after hold no training, and neither does the day off. */
+export function isFree(day: Day, { dayOff }: Choices, races: Race[]): boolean {
+  const isNear = (race: Race) => race.priority !== 'C' && Math.abs(daysBetween(race.day, day)) <= 1;
+  return WEEKDAYS[weekdayOf(day)] !== dayOff && !races.some(isNear);
+}
+
 /**
- * The sessions of one week, in order. An A or B race eases its week, and its day, the day before and the day after
- * stay free. A C race changes nothing.
+ * The sessions of one week, in order. An A or B race eases its week. A C race changes nothing.
  */
 export function planWeek(
   athlete: Athlete,
@@ -111,8 +116,7 @@ export function planWeek(
   races: Race[],
 ): PlannedSession[] {
   if (phase.type === 'gap') return [];
-  const raceDays = races.filter(({ priority }) => priority !== 'C').map(({ day }) => day);
-  const hasRace = raceDays.some((day) => weeksBetween(monday, day) === 0);
+  const hasRace = races.some(({ priority, day }) => priority !== 'C' && weeksBetween(monday, day) === 0);
   const { level, volume } = loadOf(phase, monday, hasRace);
 
   const planned = layPattern(choices)
@@ -124,6 +128,5 @@ export function planWeek(
       const day = addDays(monday, WEEKDAYS.indexOf(slot.weekday));
       return { ...slot, day, stackId, level, seconds: usualSeconds(stackId, level, length) };
     });
-  const isClear = ({ day }: PlannedSession) => raceDays.every((raceDay) => Math.abs(daysBetween(raceDay, day)) > 1);
-  return inTurn(balanced(planned, athlete, choices).filter(isClear));
+  return inTurn(balanced(planned, athlete, choices).filter(({ day }) => isFree(day, choices, races)));
 }
