@@ -117,6 +117,8 @@ it('leaves this week’s long run where it was when its new day is over, unless 
     [{ trainingDaysPerWeek: 0 }, ['2026-05-17', '2026-05-20']],
     [{ runLongSessionDay: 'fri' }, ['2026-05-15', '2026-05-22']],
     [{ runLongSessionDay: 'sun' }, ['2026-05-17', '2026-05-24']],
+    [{ runLongSessionDay: 'wed', bikeLongSessionDay: 'sun' }, ['2026-05-16', '2026-05-20']],
+    [{ runLongSessionDay: 'sun', bikeLongSessionDay: 'sat' }, ['2026-05-17', '2026-05-24']],
     [{ runLongSessionDay: 'wed', dayOff: 'sun' }, ['2026-05-20']],
   ] as const) {
     await marta.saveProfile(changes);

@@ -11,7 +11,7 @@ import { addWeeks, mondaysBetween, type Phase } from './phases.ts';
 import { makeEntry } from './race-entries.ts';
 import { races } from './races.ts';
 import { phasesIn, phasesOf, planningBasisOf, seasons } from './seasons.ts';
-import { isFree, type PlannedSession, planWeek } from './week-plan.ts';
+import { isFree, isLong, type PlannedSession, planWeek } from './week-plan.ts';
 
 const WEEKS_AHEAD = 26;
 
@@ -94,20 +94,29 @@ function fillWeek(
   const open = present.filter((session) => !isSettled(session));
   for (const { id } of open) store.remove(sessions, id);
 
+  const formerOf = ({ kind }: PlannedSession) => open.find(({ slot }) => slot?.name === kind.name);
+  /** What its new day cannot take any more stays on its old one, or where the other long session has come from there. */
+  function dayFor(wanted: PlannedSession): Day | undefined {
+    if (wanted.day >= from) return wanted.day;
+    const oldDay = formerOf(wanted)?.day;
+    const other = isLong(wanted) && planned.find((each) => each.day === oldDay && isLong(each));
+    return (other && formerOf(other)?.day) || oldDay;
+  }
+
   for (const wanted of planned) {
     const { kind, discipline, stackId, level, seconds } = wanted;
     const slot = kind.name;
-    const former = open.find((each) => each.slot?.name === slot);
-    // What its new day cannot take any more stays where it was for this week.
-    const place = wanted.day < from ? former : wanted;
-    if (!place || taken.has(slot) || !canTrainOn(place.day)) continue;
+    const former = formerOf(wanted);
+    const day = dayFor(wanted);
+    if (!day || taken.has(slot) || !canTrainOn(day)) continue;
+    const { startMinute, indoor } = (day !== wanted.day && former) || wanted;
     const session = newSession(store, {
       // Conversations and notifications know a session by its id.
       id: former?.id,
       athleteId: athlete.id,
-      day: place.day,
-      startMinute: place.startMinute,
-      indoor: place.indoor,
+      day,
+      startMinute,
+      indoor,
       type: discipline,
       origin: 'plan',
       slot: { week: monday, name: slot },

@@ -18,6 +18,9 @@ export interface PlannedSession extends Slot {
   seconds: number;
 }
 
+/** With the run off the bike, which belongs to the long ride. */
+export const isLong = ({ kind }: Slot): boolean => kind.usualDay.startsWith('long');
+
 const [SHORTER, LONGER] = [0.8, 1.2];
 
 /** A low or high volume sets the length of the sessions too. */
