@@ -1,5 +1,5 @@
 import { inject, Service, signal } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { ApiService } from '#core/http/api.service';
 import type { Signer } from '#core/http/signer';
 import type {
@@ -39,6 +39,12 @@ export class CoachNotificationsService {
       notificationDisplayOrder: displayOrder,
     };
     return this.api.request('GET', NOTIFICATIONS, null, { query, signedFor: 'coach' });
+  }
+
+  /** In all categories. */
+  getUnreadCount(): Observable<number> {
+    const firstOnly = this.getCoachNotifications('UNREAD', '', 0, 1, 'ALL', 'NEWEST_FIRST', false);
+    return firstOnly.pipe(map((page) => Number(page?.totalElements ?? 0)));
   }
 
   updateNotificationStatus(notificationId: number): Observable<unknown> {

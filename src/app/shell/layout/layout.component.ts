@@ -18,6 +18,7 @@ import { UserSettingsMobileHeaderComponent } from '../settings-header/user-setti
 import { CoachSidebarComponent } from '../sidebar/coach-sidebar.component';
 import { SidebarComponent } from '../sidebar/sidebar.component';
 import { type Frame, frameFor, type RouteFlags, type Situation } from './frame';
+import { PageName } from './page-name';
 
 /** The frame around the pages. The bars of wide windows load on their own, so that a phone starts without them. */
 @Component({
@@ -60,6 +61,7 @@ import { type Frame, frameFor, type RouteFlags, type Situation } from './frame';
     <main
       #main
       tabindex="-1"
+      [attr.aria-label]="pageName.text()"
       canvas="canvas-wrap"
       [class.page]="frame().navigation"
       [class.nosidebar]="!frame().navigation"
@@ -84,6 +86,7 @@ export class LayoutComponent {
   private readonly session = inject(LocalstorageService);
   private readonly viewport = inject(ViewportService);
   protected readonly sidebar = inject(SidebarService);
+  protected readonly pageName = inject(PageName);
 
   private readonly situation = computed<Situation>(() => ({
     // The flags change only with the path.
