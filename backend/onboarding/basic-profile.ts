@@ -4,6 +4,7 @@ import { ageOn } from '#core/time/days';
 import { requireContactAccess, saveContactDetails } from '../account/contact.ts';
 import { accountOf, accounts, athleteOf, updateProfile } from '../account/members.ts';
 import { editedFieldsIn } from '../account/profile-fields.ts';
+import { scoreAnew } from '../assessments/record.ts';
 import { refuse } from '../kit/answers.ts';
 import { type Caller, requireInPerson } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
@@ -40,6 +41,7 @@ export function savePhysicalAttributes({ store, today }: Context, { id }: Caller
     ...measuredIn(measurementSystem, athleteOf(store, id).profile),
     ...editedFieldsIn({ gender, dob, height, weight, prefDateFormat }),
   });
+  scoreAnew(store, id);
 }
 
 /** Both steps at once, as the step-by-step pages send them. A part that the form does not name stays as it is. */
