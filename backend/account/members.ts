@@ -61,6 +61,8 @@ export interface Athlete {
   /** The warm-up drill that suits the athlete's swim form. */
   swimDrill?: string;
   home?: Home;
+  /** What the last change of units has made of lengths and weights. */
+  formerMeasures?: Record<string, { was: number; became: number }>;
   preferences: Omit<MemberPreferences, 'measurementSystem' | 'prefDateFormat'>;
   /** These two are absent until they are first saved: read them through `training-choices.ts`. */
   volume?: WeeklyVolumeRecord;
