@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { MARTA } from '../backend/account/people.ts';
-import { DAY_PAGE, HOME, PLANNER, WEEK_PAGE } from './addresses.ts';
+import { DAY_PAGE, HOME, WEEK_PAGE } from './addresses.ts';
 import { button, chooseInMenu, dateHeading, dialog } from './day-page.ts';
 import { expect, PHONE, test } from './test.ts';
 
