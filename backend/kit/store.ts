@@ -90,16 +90,16 @@ export class Store {
     this.#prepare('DELETE FROM files WHERE name = ?').run(name);
   }
 
-  /** Keeps all that `work` wrote or, when it throws, nothing. */
+  /** Keeps all that `work` wrote or, when it throws or the disk is full, nothing. */
   transaction<Result>(work: () => Result): Result {
-    this.#database.exec('SAVEPOINT work');
+    this.#database.exec('BEGIN');
     try {
-      return work();
-    } catch (failure) {
-      this.#database.exec('ROLLBACK TO work');
-      throw failure;
+      const result = work();
+      this.#database.exec('COMMIT');
+      return result;
     } finally {
-      this.#database.exec('RELEASE work');
+      // After some failures SQLite has undone it already. One left open would swallow all that is saved later.
+      if (this.#database.isTransaction) this.#database.exec('ROLLBACK');
     }
   }
 
