@@ -128,7 +128,11 @@ const TABLE = {
     exchange: oauth2(Id.SUUNTO, 'suuntoAdd'),
     rowToggle: 'SUUNTO_DEVICE_INT',
   },
-  fitbit: { name: 'Fitbit', segments: ['RUN'], exchange: { ...oauth2(Id.FITBIT, 'fitbitAdd'), needsCodeVerifier: true } },
+  fitbit: {
+    name: 'Fitbit',
+    segments: ['RUN'],
+    exchange: { ...oauth2(Id.FITBIT, 'fitbitAdd'), needsCodeVerifier: true },
+  },
   fuelin: {
     name: 'Fuelin',
     segments: [],
