@@ -6,8 +6,8 @@ import type { Store, Table } from '../kit/store.ts';
 export type SubscriptionLevel = 'Premium' | 'Solvane' | 'Complete' | 'Essentials' | 'Lifestyle';
 /** "TRAIL" is the service's spelling of "trial". */
 export type SubscriptionStatus = 'ACTIVE' | 'IN_TRAIL' | 'TRAIL_EXPIRED' | 'PAYMENT_FAILED' | 'CANCELLED';
-/** Chosen in the directory, named as the one who referred the athlete, or given by the coach's sign-up link. */
-export type WayToCoach = 'directory' | 'referral' | 'sign-up-link';
+/** Chosen in the directory, or the one who referred the athlete: by a sign-up link, or named as such. */
+export type WayToCoach = 'directory' | 'referral';
 
 /** Every athlete has one. */
 export interface Subscription {
@@ -23,6 +23,13 @@ export interface Subscription {
   broughtBy?: number;
   /** How and when the athlete got the present coach. */
   coached?: { way: WayToCoach; since: Day };
+  /** How it was before each change of coach, the earliest first. What was paid by then stays with whom it was due to. */
+  former?: FormerCoaching[];
+}
+
+export interface FormerCoaching extends Pick<Subscription, 'level' | 'broughtBy' | 'coached'> {
+  coachId?: number;
+  until: Day;
 }
 
 export const SUPPLEMENTAL_LEVELS = [
