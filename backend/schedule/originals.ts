@@ -25,7 +25,7 @@ export function rememberOriginal(store: Store, session: Session): void {
 }
 
 /** Stores a change in such a way that it can be taken back. */
-export function change(store: Store, before: Session, after: Session, { actingCoachId }: Caller): void {
+export function change(store: Store, before: Session, after: Session, { actingCoachId }: Partial<Caller> = {}): void {
   rememberOriginal(store, before);
   store.put(sessions, after);
   const original = store.get(originals, before.id);
