@@ -83,6 +83,8 @@ function walk(area: string, addresses: Address[], width: number, { role, member,
       await expect.soft(page, path).toHaveURL(isExpected);
       await comeToRest();
       await expect.soft(page, `${path}, at rest`).toHaveURL(isExpected);
+      // A key without a text would show its dots.
+      await expect.soft(page, path).toHaveTitle(/^(?!.*\w\.\w).+ – Korvid$/);
       if (admitted && new URL(page.url()).pathname === path) {
         await expect.soft(page.locator('main.page'), `frame of ${path}`).toHaveCount(member && framed ? 1 : 0);
       }

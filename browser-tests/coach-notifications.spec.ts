@@ -93,10 +93,9 @@ test('a deleted session says so, and a first message starts a conversation', asy
 
   await button(page, 'Account').click();
   await expect(rows(page).filter({ hasText: 'Completed' })).toHaveCount(0);
-  await button(page, /^Priya Raman Is now/).click();
-  await expect(page.getByText('Congratulations! A new athlete')).toBeVisible();
   const row = rows(page).filter({ hasText: 'Priya' });
   await row.getByRole('button', { name: 'Start a conversation' }).click();
+  await expect(page.getByText('Congratulations! A new athlete')).toBeVisible();
   await page.locator('.conversation [contenteditable=true]').fill('Welcome!');
   await button(page, 'Add').click();
   await expect(page.getByRole('log')).toContainText('Welcome!');
@@ -122,6 +121,9 @@ test('paging, search, flags and read marks work together', async ({ page, signIn
   await expect(button(page, 'Flag')).toHaveAttribute('aria-pressed', 'true');
   await expect(page.getByRole('img', { name: 'Unread' })).toBeVisible();
   await button(page, 'Mark All As Read').click();
+  const question = page.getByRole('dialog');
+  await expect(question).toContainText(/This will mark all \d\d unread notifications as read/);
+  await question.getByRole('button', { name: 'Confirm' }).click();
   await expect(page.getByText('No Notifications Available.')).toBeVisible();
 
   await page.reload();
@@ -129,6 +131,29 @@ test('paging, search, flags and read marks work together', async ({ page, signIn
   await choose(page, 'Filter', 'Flagged');
   await expect(rows(page)).toHaveText([/Changed the day off/]);
   await expect(page.getByRole('combobox', { name: 'Order' })).toHaveText('Newest');
+});
+
+test('by keyboard, the focus goes on in what a row opens, and Escape brings it back', async ({ page, signIn }) => {
+  await signIn(DANIEL);
+  await page.goto('/coach');
+  const row = button(page, /Completed/).first();
+  await row.press('Enter');
+  const session = page.getByRole('region', { name: 'Session', exact: true });
+  await expect(session).toBeFocused();
+  await expect(session.getByRole('heading').first()).toBeVisible();
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Escape');
+  await expect(row).toBeFocused();
+
+  const conversation = page.getByRole('region', { name: /^Conversation with/ });
+  const icon = rows(page)
+    .first()
+    .getByRole('button', { name: /conversation/i });
+  await icon.press('Enter');
+  await expect(conversation).toBeFocused();
+  await icon.press('Enter');
+  await expect(conversation).toBeHidden();
+  await expect(icon).toBeFocused();
 });
 
 test("an athlete's activity is switched off, and messages still arrive", async ({ page, signIn, backend }) => {

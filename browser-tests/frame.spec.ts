@@ -65,7 +65,30 @@ test('the frame speaks the language of the profile, and counts the seed’s note
   await signIn(JONAS);
   await page.goto(QUIET_PAGE);
   await expect(page.getByRole('navigation', { name: 'Hauptmenü' })).toContainText('Diagnostik');
+  await expect(page).toHaveTitle('Rangliste – Korvid');
   await expect(page.getByRole('button', { name: /^Mitteilungen \d+ ungelesen/ })).toBeVisible();
+});
+
+test('another page takes the keyboard’s focus and names itself, another day does not', async ({ page, signIn }) => {
+  await signIn(DANIEL, TOM);
+  await page.goto(QUIET_PAGE);
+  const main = page.getByRole('main');
+  await mainMenu(page).getByRole('button', { name: 'Train' }).press('Enter');
+  await mainMenu(page).getByRole('link', { name: 'Calendar' }).press('Enter');
+  await expect(main).toBeFocused();
+  await expect(main).toHaveAccessibleName('Calendar – Tom Whitaker');
+  await expect(page).toHaveTitle('Calendar – Tom Whitaker – Korvid');
+
+  await page.goto(DAY_PAGE);
+  const nextDay = page.getByRole('button', { name: 'Next day' });
+  await nextDay.press('Enter');
+  await expect(page.getByRole('heading', { level: 1 })).toContainText('14');
+  await expect(nextDay).toBeFocused();
+
+  await mainMenu(page).getByRole('button', { name: 'Train' }).hover();
+  await mainMenu(page).getByRole('link', { name: 'Calendar' }).click();
+  await expect(page).toHaveTitle(/^Calendar/);
+  await expect(main).not.toBeFocused();
 });
 
 const LOGOUTS: [string, Person, number, string, (string | RegExp)[]][] = [

@@ -15,6 +15,7 @@ import { trainingDaysOf, volumeOf } from '../account/training-choices.ts';
 import type { Context } from '../kit/context.ts';
 import { wireDay } from '../kit/clock.ts';
 import type { Store } from '../kit/store.ts';
+import { unfinishedDay } from '../places/time-zones.ts';
 import { isScored, sessionsBetween } from '../schedule/sessions.ts';
 import { weekScoreOf } from '../schedule/workload.ts';
 import { type Race, races } from '../schedule/season/races.ts';
@@ -35,12 +36,13 @@ export const upcomingRacesOf = ({ store, today }: Context, athleteId: number): R
   store.ownedBy(races, athleteId).filter(({ day }) => day >= today());
 
 /** Over the days before today, by the rule of the athlete's own weekly score. */
-function averageScores({ store, today }: Context, athleteId: number) {
-  const scored = sessionsBetween(store, athleteId, addDays(today(), -56), addDays(today(), -1)).filter(isScored);
+function averageScores(context: Context, { id, home }: Athlete) {
+  const today = unfinishedDay(context, home);
+  const scored = sessionsBetween(context.store, id, addDays(today, -56), addDays(today, -1)).filter(isScored);
   const over = (days: number) => {
-    const first = addDays(today(), -days);
+    const first = addDays(today, -days);
     const due = scored.filter(({ day }) => day >= first);
-    return due.length ? weekScoreOf(due, today()) : undefined;
+    return due.length ? weekScoreOf(due, today) : undefined;
   };
   return { tavrin7d: over(7), tavrin4w: over(28), tavrin8w: over(56) };
 }
@@ -72,7 +74,7 @@ export function coachAthleteOf(context: Context, athlete: Athlete): CoachAthlete
     subscriptionType: subscription.product,
     supplementalSubscriptionLevelId: subscription.supplementalLevelId,
     currentScoreSummary: { equalizedSwimQor, equalizedBikeQor, equalizedRunQor },
-    ...averageScores(context, id),
+    ...averageScores(context, athlete),
     upcomingRaces: upcomingRacesOf(context, id).map(({ name, location, day }) => ({
       raceName: name,
       city: location.split(',')[0]!,

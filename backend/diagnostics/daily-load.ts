@@ -2,6 +2,8 @@ import { addDays, type Day, daysBetween } from '#core/time/days';
 import { stampOf } from '#diagnostics/stress/stamps';
 import type { LoadKind, TrainingStressMetricsRow } from '#diagnostics/stress/stress.records';
 import type { Context } from '../kit/context.ts';
+import { athleteOf } from '../account/members.ts';
+import { unfinishedDay } from '../places/time-zones.ts';
 import { sum } from '../prescriptions/workout.ts';
 import { SPORTS } from '../prescriptions/zones.ts';
 import { seasons } from '../schedule/season/seasons.ts';
@@ -35,6 +37,7 @@ export function dailyRowsOf(context: Context, athleteId: number, from: Day, to: 
   const season = context.store.get(seasons, athleteId);
   if (!season) return [];
   const today = context.today();
+  const unfinished = unfinishedDay(context, athleteOf(context.store, athleteId).home);
   const first = [season.start, addDays(from, -RUN_UP_DAYS)].sort()[1]!;
   const last = [season.plannedUntil, to].sort()[0]!;
   const days = Array.from({ length: daysBetween(first, last) + 1 }, (_, index) => addDays(first, index));
@@ -48,7 +51,10 @@ export function dailyRowsOf(context: Context, athleteId: number, from: Day, to: 
       );
     const actual = loads('actual', ({ completion }) => completion?.stress ?? 0);
     const planned = loads('planned', plannedStressOf);
-    const blended = loads('blended', (one) => one.completion?.stress ?? (one.day < today ? 0 : plannedStressOf(one)));
+    const blended = loads(
+      'blended',
+      (one) => one.completion?.stress ?? (one.day < unfinished ? 0 : plannedStressOf(one)),
+    );
 
     return days
       .map((day, index) => ({

@@ -57,9 +57,9 @@ export function trainingStressOf(weeks: Week[], measure: StressMeasure): Trainin
   }));
 }
 
-export function tavrinWeekOf(week: Week, today: Day): TavrinWeek {
+export function tavrinWeekOf(week: Week, unfinished: Day): TavrinWeek {
   const scoreOf = (sessions: Session[]) =>
-    sessions.some((session) => isDue(session, today)) ? weekScoreOf(sessions, today) : null;
+    sessions.some((session) => isDue(session, unfinished)) ? weekScoreOf(sessions, unfinished) : null;
   return {
     startDateOfWeek: stampOf(week.monday),
     tavrinScores: {

@@ -20,6 +20,7 @@ import { dayToWire, weekToWire } from './days-wire.ts';
 import { ATHLETE, namedSession, positionIn, SCHEDULE } from './requests.ts';
 import { weatherToWire } from './session-wire.ts';
 import { sessionOf, shownSessionsBetween, textsOf } from './sessions.ts';
+import { unfinishedDay } from '../places/time-zones.ts';
 import { outdoorWeather } from '../places/weather.ts';
 import { workloadOf } from './workload.ts';
 
@@ -50,9 +51,8 @@ export function readingRoutes(router: Router, context: Context): void {
     const athlete = athleteOf(store, caller.id);
     keepPlanned(context, athlete);
     const monday = mondayOf(dayIn(body, 'weekStartDate'));
-    return success({
-      weeks: [workloadOf(monday, shownSessionsBetween(store, athlete, monday, sundayOf(monday)), today())],
-    });
+    const week = shownSessionsBetween(store, athlete, monday, sundayOf(monday));
+    return success({ weeks: [workloadOf(monday, week, unfinishedDay(context, athlete.home))] });
   });
 
   router.athlete('POST', `${SCHEDULE}/sessionvids`, (call) =>

@@ -12,20 +12,21 @@ export function plannedSecondsOf(week: Session[]) {
   return { ...seconds, total: sum(Object.values(seconds)) };
 }
 
-export const isDue = (session: Session, today: Day): boolean =>
-  isScored(session) && (!!session.completion || session.day < today);
+/** It is missed once its day has ended for the athlete: before the `unfinishedDay`. */
+export const isDue = (session: Session, unfinished: Day): boolean =>
+  isScored(session) && (!!session.completion || session.day < unfinished);
 
 /** The mean score of what was due so far, the harder sessions weighing more. A missed one scores nothing. */
-export function weekScoreOf(week: Session[], today: Day): number {
-  const due = week.filter((session) => isDue(session, today));
+export function weekScoreOf(week: Session[], unfinished: Day): number {
+  const due = week.filter((session) => isDue(session, unfinished));
   const earned = sum(due.map((session) => plannedStressOf(session) * (session.completion?.score ?? 0)));
   return Math.round(earned / sum(due.map(plannedStressOf))) || 0;
 }
 
-export function workloadOf(monday: Day, week: Session[], today: Day): WeekWorkload {
+export function workloadOf(monday: Day, week: Session[], unfinished: Day): WeekWorkload {
   const { swim, bike, run, other, total } = plannedSecondsOf(week);
   return {
-    achievements: weekScoreOf(week, today),
+    achievements: weekScoreOf(week, unfinished),
     weekStart: wireDay(monday),
     weekEnd: wireDay(sundayOf(monday)),
     totalPlannedTime: hoursAndMinutes(total),

@@ -1,12 +1,13 @@
 import { type ApplicationConfig, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
-import { provideRouter, withComponentInputBinding, withInMemoryScrolling } from '@angular/router';
+import { provideRouter, TitleStrategy, withComponentInputBinding, withInMemoryScrolling } from '@angular/router';
 import { ROOT_ROUTES } from '#routes/app.routes';
 import { provideCore } from '#core/core.providers';
 import { headStartInterceptor } from '#core/http/head-start';
 import { authInterceptor, languageInterceptor, onboardErrorInterceptor } from '#core/http/interceptors';
 import { notificationPopupInterceptor } from '#gamification/notification-popup.interceptor';
 import { preloadHome } from '#routes/preload-home';
+import { RouteTitle } from '#shell/layout/route-title';
 
 export const appConfig: ApplicationConfig = {
   providers: [
@@ -16,6 +17,7 @@ export const appConfig: ApplicationConfig = {
       withComponentInputBinding({ unmatchedInputBehavior: 'undefinedIfStale' }),
       withInMemoryScrolling({ scrollPositionRestoration: 'enabled' }),
     ),
+    { provide: TitleStrategy, useExisting: RouteTitle },
     // Outermost first.
     provideHttpClient(
       withInterceptors([

@@ -6,6 +6,7 @@ import { athleteOf, athletes } from '../../account/members.ts';
 import { MARTA, NORA, PRIYA, SAM, TOM } from '../../account/people.ts';
 import { sessionsBetween } from '../sessions.ts';
 import { startSchedule } from '../testing.ts';
+import { plannedSecondsOf } from '../workload.ts';
 import { listedRaces } from './listed-races.ts';
 import { races } from './races.ts';
 
@@ -210,8 +211,28 @@ it('plans development in the place of a deleted A race, and leaves past weeks in
   expect([await marta.titles('2026-06-25'), await marta.titles('2026-06-28')]).toEqual([[], ['Long Run']]);
 
   await marta.add('2026-06-14');
-  expect(await marta.phases('2026-05-10', '2026-06-14')).toEqual(['vantrix 04-06 5', 'vantrix 05-11 5']);
+  expect(await marta.phases('2026-05-10', '2026-06-14')).toEqual(['vantrix 04-06 10']);
   expect(await marta.preferencesOn('2026-06-14')).toMatchObject({ dayOff: 'thu' });
+});
+
+it('goes on with the build-up when an A race is deleted and added again, also for another day', async () => {
+  const marta = await start();
+  const hours = (from: string, to: string) => plannedSecondsOf(marta.training(from, to)).total / 3600;
+  const plan = () =>
+    marta
+      .training('2026-05-13', '2026-08-30')
+      .map(({ day, title, plannedSeconds }) => `${day} ${title} ${plannedSeconds}`);
+  const before = plan();
+  const raceId = (await marta.day('2026-06-28')).sessions[0]!.otherRaceId;
+  await marta.payloadOf('DELETE', `/vantrix/races/${raceId}`);
+  expect(plan()).not.toEqual(before);
+  const id = await marta.add('2026-06-28', { raceDistanceId: 3 });
+  expect(plan()).toEqual(before);
+
+  const present = hours('2026-05-18', '2026-05-24');
+  await marta.payloadOf('DELETE', `/vantrix/races/${id}`);
+  await marta.add('2026-07-05', { raceDistanceId: 3 });
+  expect(hours('2026-05-18', '2026-05-24')).toBeCloseTo(present, 0);
 });
 
 it('applies a phase’s own preferences to that phase alone, whatever the profile says later', async () => {
@@ -224,6 +245,26 @@ it('applies a phase’s own preferences to that phase alone, whatever the profil
   await marta.payloadOf('POST', '/athletesvcs/athlete/user/saveprofile', { dayOff: 'tue' });
   const week = await Promise.all(weekOf('2026-07-06').map(marta.titles));
   expect(week).toEqual([['Easy Run'], ['Threshold Repeats'], [], [], [], ['Tempo Run'], ['Long Run']]);
+});
+
+it('follows the usual choices in all that was not chosen for the phase, and in days that clash with its own', async () => {
+  const marta = await start();
+  const week = () => marta.training('2026-05-18', '2026-05-24');
+  const count = (wanted: string) => week().filter(({ type }) => type === wanted).length;
+  const saveProfile = (body: object) => marta.payloadOf('POST', '/athletesvcs/athlete/user/saveprofile', body);
+  await marta.savePhase('2026-05-18', { runVolumePreference: 'low', bikeLongSessionDay: 'fri' });
+  expect([count('bike'), count('run')]).toEqual([3, 3]);
+
+  const high = { preference: 'high' };
+  await marta.send('POST', '/athletesvcs/member-volume-preference', { swim: high, bike: high, run: high });
+  await saveProfile({ dayOff: 'tue' });
+  expect([count('bike'), count('run')]).toEqual([4, 3]);
+  expect(await marta.preferencesOn('2026-05-18')).toMatchObject({ dayOff: 'tue', bikeLongSessionDay: 'fri' });
+  expect(await marta.titles('2026-05-19')).toEqual([]);
+
+  await saveProfile({ dayOff: 'fri' });
+  expect(await marta.titles('2026-05-22')).toEqual([]);
+  expect(await marta.titles('2026-05-23')).toContain('Long Ride');
 });
 
 it('refuses clashing days for a phase, and strength without the perk', async () => {

@@ -1,6 +1,7 @@
 import { isTrue } from '#core/flag';
 import type { WeekdayId } from '#core/profile/profile.records';
-import { levelNamed, perDiscipline } from '#preferences/weekly-volume';
+import { brokenDayRule } from '#preferences/day-rules';
+import { levelNamed, perDiscipline, VOLUME_DISCIPLINES } from '#preferences/weekly-volume';
 import type { VolumeDiscipline, WeeklyVolumeRecord } from '#preferences/weekly-volume.records';
 import type { PhasePreferences } from '#schedule/season.records';
 import type { Athlete, SlotWishes } from '../../account/members.ts';
@@ -24,8 +25,8 @@ export interface Choices {
   wishes: SlotWishes;
 }
 
-/** What was saved for one phase, in place of the athlete's usual choices. */
-export interface PhaseChoices extends Omit<Choices, 'volume' | 'wishes'> {
+/** What was saved for one phase and differs from the athlete's usual choices. In all else the phase follows those. */
+export interface PhaseChoices extends Partial<Omit<Choices, 'volume' | 'wishes'>> {
   volume: Partial<WeeklyVolumeRecord>;
   /** The race that the phase prepared for when they were saved. */
   raceId?: number;
@@ -43,7 +44,7 @@ export function usualChoices(athlete: Athlete): Choices {
   };
 }
 
-export const hasSameDays = (one: Omit<PhaseChoices, 'volume'>, other: Choices): boolean =>
+export const hasSameDays = (one: Choices, other: Choices): boolean =>
   (['dayOff', 'bikeLongSessionDay', 'runLongSessionDay'] as const).every((day) => one[day] === other[day]);
 
 /** Times and environments stay when a week is laid anew. */
@@ -55,35 +56,43 @@ export function withoutWeekdays(wishes: SlotWishes): SlotWishes {
 
 export function choicesIn(athlete: Athlete, { race }: Phase, own?: PhaseChoices): Choices {
   const usual = usualChoices(athlete);
-  const choices = {
-    ...usual,
-    ...own,
-    volume: { ...usual.volume, ...own?.volume },
-    wishes: !own || hasSameDays(own, usual) ? usual.wishes : withoutWeekdays(usual.wishes),
-  };
+  const choices = { ...usual, ...own, volume: { ...usual.volume, ...own?.volume } };
+  // The usual days were changed since, and the phase's own ones no longer go with them.
+  if (brokenDayRule(choices)) Object.assign(choices, trainingDaysOf(athlete.profile));
+  if (!hasSameDays(choices, usual)) choices.wishes = withoutWeekdays(usual.wishes);
   // A race is prepared in all its disciplines. Only for a sprint does the phase's dialog offer fewer.
-  if (!race || (race.distanceId === SPRINT && own?.raceId === race.id)) return choices;
+  if (!race || (race.distanceId === SPRINT && own?.sports && own.raceId === race.id)) return choices;
   const has = (sport: VolumeDiscipline) => race.legs.some((leg) => leg.sport === sport);
   if (has('swim')) return { ...choices, sports: 'sbr' };
   return has('bike') && choices.sports === 'r' ? { ...choices, sports: 'br' } : choices;
 }
 
-const VOLUME_FIELDS = { swim: 'swimVolumePreference', bike: 'bikeVolumnPreferece', run: 'runVolumePreference' };
+const VOLUME_FIELDS = {
+  swim: 'swimVolumePreference',
+  bike: 'bikeVolumnPreferece',
+  run: 'runVolumePreference',
+} as const;
 
-export function phaseChoicesIn(body: Fields, { race }: Phase): PhaseChoices {
-  const volumes = Object.entries(VOLUME_FIELDS).flatMap(([discipline, name]) => {
-    const preference = optional((fields) => choiceIn(fields, name, ['standard', 'high', 'low']), body, name);
-    return preference ? [[discipline, { preference }] as const] : [];
-  });
-  return {
+export function phaseChoicesIn(body: Fields, athlete: Athlete, phase: Phase): PhaseChoices {
+  const usual = choicesIn(athlete, phase);
+  const shown = choicesToWire(usual);
+  const sent: Omit<Choices, 'volume' | 'wishes'> = {
     sports: choiceIn(body, 'phaseTrainingPreferences', ['sbr', 'br', 'r']),
     hasStrength: numberIn(body, 'trainingDaysPerWeek') > 0,
     k2v: isTrue(body['k2vFactor']),
     dayOff: choiceIn(body, 'dayOff', ['none', ...WEEKDAYS]),
     bikeLongSessionDay: choiceIn(body, 'bikeLongSessionDay', WEEKDAYS),
     runLongSessionDay: choiceIn(body, 'runLongSessionDay', WEEKDAYS),
+  };
+  const volumes = VOLUME_DISCIPLINES.flatMap((discipline) => {
+    const name = VOLUME_FIELDS[discipline];
+    const preference = optional((fields) => choiceIn(fields, name, ['standard', 'high', 'low']), body, name);
+    return preference && preference !== shown[name] ? [[discipline, { preference }] as const] : [];
+  });
+  return {
+    ...Object.fromEntries(Object.entries(sent).filter(([name, value]) => value !== usual[name as keyof Choices])),
     volume: Object.fromEntries(volumes),
-    raceId: race?.id,
+    raceId: phase.race?.id,
   };
 }
 

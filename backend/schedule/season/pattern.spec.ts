@@ -106,6 +106,26 @@ it('follows a new long ride day and day off in editor and calendar, spares a mov
   ]);
 });
 
+it('leaves this week’s long run where it was when its new day is over, unless that is the new day off', async () => {
+  const marta = await start();
+  const longRuns = () =>
+    sessionsBetween(marta.context.store, MARTA.id, '2026-05-11', '2026-05-24')
+      .filter(({ title }) => title === 'Long Run')
+      .map(({ day }) => day);
+  for (const [changes, expected] of [
+    [{ runLongSessionDay: 'wed' }, ['2026-05-17', '2026-05-20']],
+    [{ trainingDaysPerWeek: 0 }, ['2026-05-17', '2026-05-20']],
+    [{ runLongSessionDay: 'fri' }, ['2026-05-15', '2026-05-22']],
+    [{ runLongSessionDay: 'sun' }, ['2026-05-17', '2026-05-24']],
+    [{ runLongSessionDay: 'wed', bikeLongSessionDay: 'sun' }, ['2026-05-16', '2026-05-20']],
+    [{ runLongSessionDay: 'sun', bikeLongSessionDay: 'sat' }, ['2026-05-17', '2026-05-24']],
+    [{ runLongSessionDay: 'wed', dayOff: 'sun' }, ['2026-05-20']],
+  ] as const) {
+    await marta.saveProfile(changes);
+    expect(longRuns(), JSON.stringify(changes)).toEqual(expected);
+  }
+});
+
 it('refuses a profile with clashing days, or with strength without the perk', async () => {
   const sam = await start(SAM.id);
   expect((await sam.saveProfile({ dayOff: 'sat' })).json().body.response.msg).toBe(

@@ -10,12 +10,14 @@ export interface Phase {
   start: Day;
   end: Day;
   weeks: number;
+  /** The Monday since which no week was off. */
+  trainingSince: Day;
   /** The A race that it ends with. */
   race?: Race;
 }
 
-const PREPARATION_WEEKS = 12;
-const DEVELOPMENT_WEEKS = 8;
+export const PREPARATION_WEEKS = 12;
+export const DEVELOPMENT_WEEKS = 8;
 const FIRST_MONDAY = '2001-01-01';
 
 export const addWeeks = (day: Day, count: number): Day => addDays(day, 7 * count);
@@ -30,7 +32,9 @@ export function layPhases(start: Day, until: Day, races: Race[], past: Phase[] =
 
   function add(type: Phase['type'], weeks: number, race?: Race): void {
     const end = sundayOf(addWeeks(monday, weeks - 1));
-    phases.push({ id: weekNumberOf(monday), type, start: monday, end, weeks, race });
+    const weekOff = phases.findLast((phase) => phase.type === 'gap');
+    const trainingSince = weekOff ? addDays(weekOff.end, 1) : mondayOf(start);
+    phases.push({ id: weekNumberOf(monday), type, start: monday, end, weeks, trainingSince, race });
     monday = addDays(end, 1);
   }
 

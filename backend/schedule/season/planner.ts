@@ -11,7 +11,7 @@ import { addWeeks, mondaysBetween, type Phase } from './phases.ts';
 import { makeEntry } from './race-entries.ts';
 import { races } from './races.ts';
 import { phasesIn, phasesOf, planningBasisOf, seasons } from './seasons.ts';
-import { type PlannedSession, planWeek } from './week-plan.ts';
+import { isFree, isLong, type PlannedSession, planWeek } from './week-plan.ts';
 
 const WEEKS_AHEAD = 26;
 
@@ -71,13 +71,20 @@ export function planUntil(store: Store, athlete: Athlete, from: Day, until: Day)
       phase.end < until ? phase.end : until,
     )) {
       const planned = planWeek(athlete, monday, phase, choices, ownRaces);
-      fillWeek(store, athlete, monday, from, planned);
+      fillWeek(store, athlete, monday, from, planned, (day) => isFree(day, choices, ownRaces));
     }
   }
   store.put(seasons, { ...season, plannedUntil: until, plannedFor: planningBasisOf(athlete, season) });
 }
 
-function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planned: PlannedSession[]): void {
+function fillWeek(
+  store: Store,
+  athlete: Athlete,
+  monday: Day,
+  from: Day,
+  planned: PlannedSession[],
+  canTrainOn: (day: Day) => boolean,
+): void {
   const changed = store.between(originals, athlete.id, monday, sundayOf(monday));
   const present = store.between(sessions, athlete.id, monday, sundayOf(monday)).filter((s) => s.slot?.week === monday);
   const isSettled = ({ id, day, completion, athleteNote, coachNote }: Session) =>
@@ -87,12 +94,25 @@ function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planne
   const open = present.filter((session) => !isSettled(session));
   for (const { id } of open) store.remove(sessions, id);
 
-  for (const { kind, discipline, day, startMinute, indoor, stackId, level, seconds } of planned) {
+  const formerOf = ({ kind }: PlannedSession) => open.find(({ slot }) => slot?.name === kind.name);
+  /** What its new day cannot take any more stays on its old one, or where the other long session has come from there. */
+  function dayFor(wanted: PlannedSession): Day | undefined {
+    if (wanted.day >= from) return wanted.day;
+    const oldDay = formerOf(wanted)?.day;
+    const other = isLong(wanted) && planned.find((each) => each.day === oldDay && isLong(each));
+    return (other && formerOf(other)?.day) || oldDay;
+  }
+
+  for (const wanted of planned) {
+    const { kind, discipline, stackId, level, seconds } = wanted;
     const slot = kind.name;
-    if (day < from || taken.has(slot)) continue;
+    const former = formerOf(wanted);
+    const day = dayFor(wanted);
+    if (!day || taken.has(slot) || !canTrainOn(day)) continue;
+    const { startMinute, indoor } = (day !== wanted.day && former) || wanted;
     const session = newSession(store, {
       // Conversations and notifications know a session by its id.
-      id: open.find((former) => former.slot?.name === slot)?.id,
+      id: former?.id,
       athleteId: athlete.id,
       day,
       startMinute,

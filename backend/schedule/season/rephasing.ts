@@ -23,20 +23,21 @@ export function rephase({ store, today }: Context, athleteId: number, before: Ph
   if (!stored) return;
   const monday = mondayOf(today());
   const lastSunday = addDays(monday, -1);
-  const season: Season = { ...stored, past: before.filter(({ end }) => end < monday) };
-
-  const running = phaseOn(before, monday);
-  if (running && running.start < monday) {
+  // Last week's phase goes on where the races let it, also when an earlier change has cut it short.
+  const latest = phaseOn(before, lastSunday);
+  const season: Season = { ...stored, past: before.filter(({ end }) => end < (latest?.start ?? monday)) };
+  if (latest) {
     const relaid = phaseOn(phasesIn(store, season), lastSunday);
-    const goesOn = relaid?.id === running.id && relaid.type === running.type;
+    const goesOn = relaid?.id === latest.id && relaid.type === latest.type;
     // Cut short, it no longer ends with its race.
-    const cut = { ...running, end: lastSunday, weeks: weeksBetween(running.start, monday), race: undefined };
-    if (!goesOn) season.past.push(cut);
+    const cut = { ...latest, end: lastSunday, weeks: weeksBetween(latest.start, monday), race: undefined };
+    if (!goesOn) season.past.push(latest.end > lastSunday ? cut : latest);
   }
 
   season.choices = {};
   for (const phase of phasesIn(store, season)) {
-    const forerunner = forerunnerOf(phase, before);
+    // What was last chosen for the weeks to come is found with the phases that they were in.
+    const forerunner = forerunnerOf(phase, phase.end < monday ? before : before.filter(({ end }) => end >= monday));
     const inherited = forerunner && stored.choices[forerunner.id];
     if (inherited) season.choices[phase.id] = inherited;
   }

@@ -2,6 +2,7 @@ import { brokenDayRule } from '#preferences/day-rules';
 import type { PhasePreferences } from '#schedule/season.records';
 import { athleteOf } from '../../account/members.ts';
 import { requirePerk } from '../../account/perks.ts';
+import { trainingDaysOf } from '../../account/training-choices.ts';
 import { refuse, success } from '../../kit/answers.ts';
 import type { Context } from '../../kit/context.ts';
 import { dayIn, numberIn, textIn } from '../../kit/fields.ts';
@@ -73,8 +74,8 @@ function planRoutes(router: Router, context: Context): void {
 
   router.athlete('POST', `${SEASON}/savephasepreferences`, (call) => {
     const { athlete, season, phase } = namedPhase(call);
-    const choices = phaseChoicesIn(call.body, phase);
-    const broken = brokenDayRule(choices);
+    const choices = phaseChoicesIn(call.body, athlete, phase);
+    const broken = brokenDayRule({ ...trainingDaysOf(athlete.profile), ...choices });
     if (broken) refuse(broken.text);
     if (choices.hasStrength && !choicesIn(athlete, phase, season.choices[phase.id]).hasStrength) {
       requirePerk(store, athlete.id, 'STRENGTH_SESSIONS');

@@ -1,4 +1,4 @@
-import { addDays, type Day, daysBetween } from '#core/time/days';
+import { addDays, type Day, daysBetween, weekdayOf } from '#core/time/days';
 import { bikeToRunFactors } from '../../account/bike-to-run.ts';
 import type { Athlete } from '../../account/members.ts';
 import { WEEKDAYS } from '../../kit/weekdays.ts';
@@ -7,7 +7,7 @@ import { sum } from '../../prescriptions/workout.ts';
 import type { Choices } from './choices.ts';
 import { hasMarathonLeg } from './distances.ts';
 import { LATEST_START, layPattern, type Slot } from './pattern.ts';
-import { type Phase, weeksBetween } from './phases.ts';
+import { DEVELOPMENT_WEEKS, type Phase, PREPARATION_WEEKS, weeksBetween } from './phases.ts';
 import type { Race } from './races.ts';
 import { LEG_STRENGTH, LONG_RIDE, RUN_OFF_THE_BIKE } from './slots.ts';
 
@@ -17,6 +17,9 @@ export interface PlannedSession extends Slot {
   level: number;
   seconds: number;
 }
+
+/** With the run off the bike, which belongs to the long ride. */
+export const isLong = ({ kind }: Slot): boolean => kind.usualDay.startsWith('long');
 
 const [SHORTER, LONGER] = [0.8, 1.2];
 
@@ -36,18 +39,30 @@ function stretchFor(stackId: string, { race }: Phase): number {
   return stackId === 'B.Long' && ridden >= 160_000 ? 1.4 : 1;
 }
 
+const weeksToRaceFrom = (monday: Day, { race }: Phase): number => (race ? weeksBetween(monday, race.day) : Infinity);
+
+/**
+ * The week of the build-up. That goes on when a change of races begins another phase, so a race that is added late finds
+ * the athlete where the training has come to.
+ */
+function stepOf(monday: Day, phase: Phase): number {
+  const trained = weeksBetween(phase.trainingSince, monday);
+  if (!phase.race) return trained % DEVELOPMENT_WEEKS;
+  return Math.min(trained, PREPARATION_WEEKS - 1 - weeksToRaceFrom(monday, phase));
+}
+
 /** Three weeks build on each other and the fourth is easier, as are the weeks before a race. */
-function loadOf(phase: Phase, week: number, hasRace: boolean): { level: number; volume: number } {
-  const level = (phase.race ? 3 : 2) + Math.floor(week / 2);
-  const weeksToRace = phase.race ? phase.weeks - 1 - week : Infinity;
+function loadOf(phase: Phase, monday: Day, hasRace: boolean): { level: number; volume: number } {
+  const [step, weeksToRace] = [stepOf(monday, phase), weeksToRaceFrom(monday, phase)];
+  const level = (phase.race ? 3 : 2) + Math.floor(step / 2);
   if (weeksToRace === 0) return { level: 1, volume: 0.7 };
-  const isEasier = week % 4 === 3 || weeksToRace === 1 || hasRace;
+  const isEasier = step % 4 === 3 || weeksToRace === 1 || hasRace;
   return isEasier ? { level: Math.max(1, level - 2), volume: 0.8 } : { level, volume: 1 };
 }
 
-function isDue({ kind }: Slot, phase: Phase, week: number, { volume }: Choices): boolean {
+function isDue({ kind }: Slot, phase: Phase, monday: Day, { volume }: Choices): boolean {
   // Sore legs would last until the start.
-  if (kind === LEG_STRENGTH) return !phase.race || week < phase.weeks - 1;
+  if (kind === LEG_STRENGTH) return weeksToRaceFrom(monday, phase) > 0;
   // The standard volume is three or four runs, and the fourth comes with a race.
   return kind !== RUN_OFF_THE_BIKE || !!phase.race || volume.run.preference !== 'standard';
 }
@@ -87,9 +102,14 @@ function inTurn(week: PlannedSession[]): PlannedSession[] {
   return sessions;
 }
 
+/** The day of an A or B race, the day before and the day after hold no training, and neither does the day off. */
+export function isFree(day: Day, { dayOff }: Choices, races: Race[]): boolean {
+  const isNear = (race: Race) => race.priority !== 'C' && Math.abs(daysBetween(race.day, day)) <= 1;
+  return WEEKDAYS[weekdayOf(day)] !== dayOff && !races.some(isNear);
+}
+
 /**
- * The sessions of one week, in order. An A or B race eases its week, and its day, the day before and the day after
- * stay free. A C race changes nothing.
+ * The sessions of one week, in order. An A or B race eases its week. A C race changes nothing.
  */
 export function planWeek(
   athlete: Athlete,
@@ -99,20 +119,17 @@ export function planWeek(
   races: Race[],
 ): PlannedSession[] {
   if (phase.type === 'gap') return [];
-  const week = weeksBetween(phase.start, monday);
-  const raceDays = races.filter(({ priority }) => priority !== 'C').map(({ day }) => day);
-  const hasRace = raceDays.some((day) => weeksBetween(monday, day) === 0);
-  const { level, volume } = loadOf(phase, week, hasRace);
+  const hasRace = races.some(({ priority, day }) => priority !== 'C' && weeksBetween(monday, day) === 0);
+  const { level, volume } = loadOf(phase, monday, hasRace);
 
   const planned = layPattern(choices)
-    .filter((slot) => isDue(slot, phase, week, choices))
+    .filter((slot) => isDue(slot, phase, monday, choices))
     .map((slot) => {
       const stacks = (phase.race && slot.kind.raceStacks) ?? slot.kind.stacks;
-      const stackId = stacks[(week % 4) % stacks.length]!;
+      const stackId = stacks[(stepOf(monday, phase) % 4) % stacks.length]!;
       const length = volume * lengthFor(slot, choices) * stretchFor(stackId, phase);
       const day = addDays(monday, WEEKDAYS.indexOf(slot.weekday));
       return { ...slot, day, stackId, level, seconds: usualSeconds(stackId, level, length) };
     });
-  const isClear = ({ day }: PlannedSession) => raceDays.every((raceDay) => Math.abs(daysBetween(raceDay, day)) > 1);
-  return inTurn(balanced(planned, athlete, choices).filter(isClear));
+  return inTurn(balanced(planned, athlete, choices).filter(({ day }) => isFree(day, choices, races)));
 }

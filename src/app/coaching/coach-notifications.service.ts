@@ -1,6 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { ApiService } from '#core/http/api.service';
+import type { Signer } from '#core/http/signer';
 import type {
   CoachNotificationCategory,
   CoachNotificationFilter,
@@ -40,12 +41,18 @@ export class CoachNotificationsService {
     return this.api.request('GET', NOTIFICATIONS, null, { query, signedFor: 'coach' });
   }
 
+  /** In all categories. */
+  getUnreadCount(): Observable<number> {
+    const firstOnly = this.getCoachNotifications('UNREAD', '', 0, 1, 'ALL', 'NEWEST_FIRST', false);
+    return firstOnly.pipe(map((page) => Number(page?.totalElements ?? 0)));
+  }
+
   updateNotificationStatus(notificationId: number): Observable<unknown> {
-    return this.patch(`${notificationId}/READ`);
+    return this.patch(`${notificationId}/READ`, 'coachAlone');
   }
 
   markAllAsRead(): Observable<unknown> {
-    return this.patch('read');
+    return this.patch('read', 'coachAlone');
   }
 
   /** Switches the notifications about one athlete on or off. */
@@ -61,7 +68,7 @@ export class CoachNotificationsService {
     return filter === 'FLAGGED' ? { flagged: true } : { status: filter };
   }
 
-  private patch(path: string): Observable<unknown> {
-    return this.api.send('PATCH', `${NOTIFICATIONS}/${path}`, {}, { signedFor: 'coach' });
+  private patch(path: string, signedFor: Signer = 'coach'): Observable<unknown> {
+    return this.api.send('PATCH', `${NOTIFICATIONS}/${path}`, {}, { signedFor });
   }
 }

@@ -1,7 +1,7 @@
-import type { CanMatchFn, Routes } from '@angular/router';
+import type { CanMatchFn } from '@angular/router';
 import { environment } from '#environment';
 import { SINGLE_DAY_ROUTE } from '#core/constants/routes';
-import { guarded } from '#core/guards/guarded';
+import { guarded, type Page } from '#core/guards/guarded';
 import { ATHLETE_GUARDS, loginGuard } from '#core/guards/guards';
 import { DEVELOPMENT_ROUTES } from './development.routes';
 import { METRICS_ROUTES } from './metrics.routes';
@@ -26,42 +26,49 @@ const notFound = () =>
   import('#pages/screens/page-not-found/page-not-found.component').then((m) => m.PageNotFoundComponent);
 
 /** The frame reads its flags from these routes only, not from routes inside an area. */
-const FRAMED_ROUTES: Routes = [
+const FRAMED_ROUTES: Page[] = [
   {
     path: 'dev/style-guide',
+    title: 'Style Guide',
     data: { nosidebar },
     loadComponent: () => import('#pages/screens/developers/style-guide.component').then((m) => m.StyleGuideComponent),
   },
   {
     path: 'wattrell',
+    title: 'Wattrell™',
     loadComponent: () => import('#pages/screens/developers/wattrell.component').then((m) => m.WattrellComponent),
   },
 
   {
     path: 'auth-redirect',
+    title: 'login.login',
     data: { nosidebar },
     loadComponent: () =>
       import('#sign-in/screens/hand-over/auth-redirect.component').then((m) => m.AuthRedirectComponent),
   },
   {
     path: 'regconfirm',
+    title: 'Verify Email',
     data: { nosidebar },
     loadComponent: () => import('#sign-in/screens/email/email-confirm.component').then((m) => m.EmailConfirmComponent),
   },
   {
     path: 'device-redirect',
+    title: 'sidebar.connections',
     data: { nosidebar },
     loadComponent: () =>
       import('#sign-in/screens/hand-over/device-redirect.component').then((m) => m.DeviceRedirectComponent),
   },
   {
     path: 'coach-athlete-login',
+    title: 'login.login',
     data: { nosidebar },
     loadComponent: () =>
       import('#sign-in/screens/hand-over/coach-athlete-login.component').then((m) => m.CoachAthleteLoginComponent),
   },
   {
     path: 'email-sent',
+    title: 'emailSent.thanks',
     data: { nosidebar },
     loadComponent: () => import('#sign-in/screens/email/email-sent.component').then((m) => m.EmailSentComponent),
   },
@@ -69,18 +76,21 @@ const FRAMED_ROUTES: Routes = [
   ...guarded(ATHLETE_GUARDS, [
     {
       path: 'leaderboard/:sessionId',
+      title: 'leaderboard.title',
       data: { mobileUx },
       loadComponent: () =>
         import('#gamification/screens/leaderboards/leaderboard.component').then((m) => m.LeaderboardComponent),
     },
     {
       path: 'leaderboard',
+      title: 'leaderboard.title',
       data: { mobileUx },
       loadComponent: () =>
         import('#gamification/screens/leaderboards/xp-leaderboard.component').then((m) => m.XpLeaderboardComponent),
     },
     {
       path: 'training-intensities',
+      title: 'trainingIntensities.title',
       data: { mobileUx },
       loadComponent: () =>
         import('#assessments/screens/intensities/training-intensities.component').then(
@@ -89,6 +99,7 @@ const FRAMED_ROUTES: Routes = [
     },
     ...['assessments', 'threshold-history'].map((path) => ({
       path,
+      title: 'sidebar.thresholdHistory',
       data: { mobileUx },
       loadComponent: () =>
         import('#assessments/screens/history/threshold-history-page.component').then(
@@ -97,36 +108,46 @@ const FRAMED_ROUTES: Routes = [
     })),
     {
       path: 'coaches',
+      title: 'sidebar.coaches',
       loadComponent: () => import('#coaching/screens/coaches/coaches.component').then((m) => m.CoachesComponent),
     },
     {
       path: 'coaches/coach-profile',
+      title: 'conversation.coach',
       data: { mobileUx },
       loadComponent: () =>
         import('#coaching/screens/coach-profile/coach-profile.component').then((m) => m.CoachProfileComponent),
     },
     {
       path: 'swimform',
+      title: 'sidebar.swimForm',
       data: { mobileUx },
       loadComponent: () =>
         import('#diagnostics/screens/swim-form/swim-form.component').then((m) => m.SwimFormComponent),
     },
     {
       path: 'graph',
+      title: 'Graph',
       loadComponent: () => import('#pages/screens/developers/graph.component').then((m) => m.GraphComponent),
     },
   ]),
 
-  { path: 'pages/terms-and-conditions', loadComponent: terms },
-  { path: 'pages/privacy-policy', loadComponent: privacy },
-  { path: 'coach/pages/terms-and-conditions', data: { nosidebar }, loadComponent: terms },
-  { path: 'coach/pages/privacy-policy', data: { nosidebar }, loadComponent: privacy },
+  { path: 'pages/terms-and-conditions', title: 'Terms and Conditions', loadComponent: terms },
+  { path: 'pages/privacy-policy', title: 'Privacy Policy', loadComponent: privacy },
+  {
+    path: 'coach/pages/terms-and-conditions',
+    title: 'Terms and Conditions',
+    data: { nosidebar },
+    loadComponent: terms,
+  },
+  { path: 'coach/pages/privacy-policy', title: 'Privacy Policy', data: { nosidebar }, loadComponent: privacy },
 
   ...guarded(
     [loginGuard],
     [
       {
         path: 'genetics',
+        title: 'sidebar.genovara',
         data: { mobileUx },
         loadComponent: () =>
           import('#diagnostics/screens/genetics/genetics-dashboard-page.component').then(
@@ -135,6 +156,7 @@ const FRAMED_ROUTES: Routes = [
       },
       {
         path: 'genetics/navigator',
+        title: 'sidebar.genovara',
         data: { mobileUx },
         loadComponent: () =>
           import('#diagnostics/screens/genetics/genetics-navigator-page.component').then(
@@ -143,6 +165,7 @@ const FRAMED_ROUTES: Routes = [
       },
       {
         path: 'genetics/connect',
+        title: 'sidebar.genovara',
         data: { mobileUx },
         loadComponent: () =>
           import('#diagnostics/screens/genetics/genetics-connect-host.component').then(
@@ -152,10 +175,21 @@ const FRAMED_ROUTES: Routes = [
     ],
   ),
 
-  { path: 'level-up', data: { mobileUx, nosidebar, rewardType: 'XP_LEVEL_UP' }, loadComponent: latestReward },
-  { path: 'xp-bonus-notification', data: { nosidebar, rewardType: 'TAVRIN_XP_BONUS' }, loadComponent: latestReward },
+  {
+    path: 'level-up',
+    title: 'Level',
+    data: { mobileUx, nosidebar, rewardType: 'XP_LEVEL_UP' },
+    loadComponent: latestReward,
+  },
+  {
+    path: 'xp-bonus-notification',
+    title: 'notificationPopups.bonus',
+    data: { nosidebar, rewardType: 'TAVRIN_XP_BONUS' },
+    loadComponent: latestReward,
+  },
   {
     path: 'xp-bonuses/description',
+    title: 'xpBonusesModal.weeklyXPBonuses',
     data: { mobileUx },
     loadComponent: () =>
       import('#gamification/screens/description-bonuses/description-bonuses.component').then(
@@ -186,11 +220,11 @@ const FRAMED_ROUTES: Routes = [
   { path: 'my-metrics', data: { mobileUx }, canMatch: [hasPageBelow], children: METRICS_ROUTES },
   { path: 'onboard', data: { mobileUx, nosidebar }, children: ONBOARD_ROUTES },
 
-  { path: 'page-not-found', data: { nosidebar }, loadComponent: notFound },
-  { path: '**', data: { nosidebar }, loadComponent: notFound },
+  { path: 'page-not-found', title: 'pageNotFound.title', data: { nosidebar }, loadComponent: notFound },
+  { path: '**', title: 'pageNotFound.title', data: { nosidebar }, loadComponent: notFound },
 ];
 
-export const ROOT_ROUTES: Routes = [
+export const ROOT_ROUTES: Page[] = [
   {
     path: '',
     component: FullScreenComponent,

@@ -1,11 +1,11 @@
-import type { Route, Routes } from '@angular/router';
 import type { CoachNotificationsComponent } from '#coach/screens/notifications/coach-notifications.component';
-import { guarded } from '#core/guards/guarded';
+import { guarded, type Page } from '#core/guards/guarded';
 import { coachGuard } from '#core/guards/guards';
 import { notSecondaryCoachGuard } from '#profile/account-guards';
 import { SeasonPlannerRoutes } from './season-planner.routes';
 
-const notifications: Route = {
+const notifications: Page = {
+  title: 'Notifications',
   loadComponent: () =>
     import('#coach/screens/notifications/coach-notifications.component').then((m) => m.CoachNotificationsComponent),
   canDeactivate: [
@@ -16,13 +16,14 @@ const notifications: Route = {
   ],
 };
 
-const profile: Route = {
+const profile: Page = {
+  title: 'sidebar.myProfile',
   canActivate: [notSecondaryCoachGuard],
   loadComponent: () =>
     import('#coach/screens/profile/coach-profile-page.component').then((m) => m.CoachProfilePageComponent),
 };
 
-export const COACH_ROUTES: Routes = [
+export const COACH_ROUTES: Page[] = [
   ...guarded(
     [coachGuard],
     [
@@ -32,11 +33,13 @@ export const COACH_ROUTES: Routes = [
       { path: 'account', ...profile },
       {
         path: 'coachAthletes',
+        title: 'sidebar.athletes',
         loadComponent: () =>
           import('#coach/screens/athletes/coach-athletes.component').then((m) => m.CoachAthletesComponent),
       },
       {
         path: 'coachCompensation',
+        title: 'sidebar.compensation',
         canActivate: [notSecondaryCoachGuard],
         loadComponent: () =>
           import('#coach/screens/compensation/coach-compensation-report.component').then(
@@ -45,6 +48,7 @@ export const COACH_ROUTES: Routes = [
       },
       {
         path: 'coachProfile/change-password',
+        title: 'menuAction.updatePassword',
         canActivate: [notSecondaryCoachGuard],
         loadComponent: () =>
           import('#profile/screens/change-password/change-password.component').then((m) => m.ChangePasswordComponent),

@@ -1,3 +1,3 @@
-import type { Routes } from '@angular/router';
+import type { Page } from '#core/guards/guarded';
 
-export const DEVELOPMENT_ROUTES: Routes = [];
+export const DEVELOPMENT_ROUTES: Page[] = [];

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import type { Route, Routes } from '@angular/router';
-import { guarded } from '#core/guards/guarded';
+import { guarded, type Page } from '#core/guards/guarded';
 import { ATHLETE_GUARDS } from '#core/guards/guards';
 import { notSecondaryCoachGuard } from '#profile/account-guards';
 import { deviceOAuthCallbackGuard } from '#devices/device-oauth-callback.guard';
@@ -9,10 +9,11 @@ import { SETTINGS_ENTRIES, SettingsEntriesService } from '#profile/screens/setti
 import { SettingsFrameComponent } from '#profile/screens/settings/settings-frame.component';
 
 /** The frame puts the menu beside these pages and the footer below them. */
-const FRAMED_PAGES: Routes = [
+const FRAMED_PAGES: Page[] = [
   // Profile, account and bikes
   {
     path: 'user-profile/athlete-profile-settings',
+    title: 'sidebar.profile',
     loadComponent: () =>
       import('#profile/screens/athlete-profile/athlete-profile-settings.component').then(
         (m) => m.AthleteProfileSettingsComponent,
@@ -20,39 +21,45 @@ const FRAMED_PAGES: Routes = [
   },
   {
     path: 'user-profile/account-settings',
+    title: 'sidebar.account',
     canActivate: [notSecondaryCoachGuard],
     loadComponent: () =>
       import('#profile/screens/account/account-settings.component').then((m) => m.AccountSettingsComponent),
   },
   {
     path: 'user-profile/my-bikes',
+    title: 'sidebar.gear',
     loadComponent: () => import('#profile/screens/bikes/my-bikes.component').then((m) => m.MyBikesComponent),
   },
 
   // Preferences
   {
     path: 'user-profile/preferences',
+    title: 'sidebar.preferences',
     loadComponent: () =>
       import('#preferences/screens/preferences/preferences.component').then((m) => m.PreferencesComponent),
   },
 ];
 
-const DEVICES_PAGE: Route = {
+const DEVICES_PAGE: Page = {
   path: 'devices',
+  title: 'sidebar.connections',
   loadComponent: () => import('#devices/screens/devices/devices.component').then((m) => m.DevicesComponent),
 };
 
 /** The frame puts only the menu beside these. */
-const PAGES_WITH_MENU: Routes = [
+const PAGES_WITH_MENU: Page[] = [
   { ...DEVICES_PAGE, path: 'devices/5' },
   { ...DEVICES_PAGE, path: 'devices/8' },
   {
     path: 'user-profile/permissions/health-related-data',
+    title: 'permissions.healthRelatedData',
     loadComponent: () =>
       import('#devices/screens/permissions/health-related-data.component').then((m) => m.HealthRelatedDataComponent),
   },
   {
     path: 'user-profile/permissions/daily-metric-tracking',
+    title: 'permissions.dailyMetricTracking',
     loadComponent: () =>
       import('#devices/screens/permissions/daily-metric-tracking.component').then(
         (m) => m.DailyMetricTrackingComponent,
@@ -61,14 +68,16 @@ const PAGES_WITH_MENU: Routes = [
 ];
 
 /** These have no menu. One that wants the footer places it itself. */
-const PLAIN_PAGES: Routes = [
+const PLAIN_PAGES: Page[] = [
   // Profile and account
   {
     path: 'user-profile/k2v',
+    title: 'K2V Factor',
     loadComponent: () => import('#profile/screens/k2v/k2v.component').then((m) => m.K2vComponent),
   },
   {
     path: 'user-profile/account-settings/change-password',
+    title: 'menuAction.updatePassword',
     canActivate: [notSecondaryCoachGuard],
     loadComponent: () =>
       import('#profile/screens/change-password/change-password.component').then((m) => m.ChangePasswordComponent),
@@ -77,6 +86,7 @@ const PLAIN_PAGES: Routes = [
   // Permissions
   {
     path: 'user-profile/permissions/health-related-data-side-bar',
+    title: 'permissions.healthRelatedData',
     loadComponent: () =>
       import('#devices/screens/permissions/health-related-data-side-bar.component').then(
         (m) => m.HealthRelatedDataSideBarComponent,
@@ -98,7 +108,7 @@ const PAGES_BELOW_THE_LIST: Routes = SETTINGS_ENTRIES.map(({ menuId, url }): Rou
   };
 });
 
-export const UserRoutes: Routes = [
+export const UserRoutes: Page[] = [
   {
     path: '',
     component: SettingsFrameComponent,
@@ -117,9 +127,15 @@ export const UserRoutes: Routes = [
   },
   ...guarded(ATHLETE_GUARDS, [
     ...PLAIN_PAGES,
-    { path: 'mobile-settings', component: MobileSettingsComponent, children: PAGES_BELOW_THE_LIST },
+    {
+      path: 'mobile-settings',
+      title: 'sidebar.settings',
+      component: MobileSettingsComponent,
+      children: PAGES_BELOW_THE_LIST,
+    },
     {
       path: 'user-profile',
+      title: 'sidebar.profile',
       loadComponent: () =>
         import('#profile/screens/user-profile/user-profile.component').then((m) => m.UserProfileComponent),
     },

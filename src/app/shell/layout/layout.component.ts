@@ -4,6 +4,7 @@ import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SIDEBAR_BREAKPOINT } from '#core/constants/app-constants';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
+import { Freshness } from '#core/http/freshness';
 import { TranslationService } from '#core/language/translation.service';
 import { helpDesk } from '#core/outside/help-desk';
 import { ViewportService } from '#core/platform/viewport.service';
@@ -17,6 +18,7 @@ import { UserSettingsMobileHeaderComponent } from '../settings-header/user-setti
 import { CoachSidebarComponent } from '../sidebar/coach-sidebar.component';
 import { SidebarComponent } from '../sidebar/sidebar.component';
 import { type Frame, frameFor, type RouteFlags, type Situation } from './frame';
+import { PageName } from './page-name';
 
 /** The frame around the pages. The bars of wide windows load on their own, so that a phone starts without them. */
 @Component({
@@ -59,6 +61,7 @@ import { type Frame, frameFor, type RouteFlags, type Situation } from './frame';
     <main
       #main
       tabindex="-1"
+      [attr.aria-label]="pageName.text()"
       canvas="canvas-wrap"
       [class.page]="frame().navigation"
       [class.nosidebar]="!frame().navigation"
@@ -83,6 +86,7 @@ export class LayoutComponent {
   private readonly session = inject(LocalstorageService);
   private readonly viewport = inject(ViewportService);
   protected readonly sidebar = inject(SidebarService);
+  protected readonly pageName = inject(PageName);
 
   private readonly situation = computed<Situation>(() => ({
     // The flags change only with the path.
@@ -107,13 +111,13 @@ export class LayoutComponent {
   private readonly wishedLanguage = computed(() => this.session.athlete().defaultLanguageCode);
 
   constructor() {
-    const userProfile = inject(UserProfileService);
+    const [userProfile, freshness] = [inject(UserProfileService), inject(Freshness)];
     const translation = inject(TranslationService);
 
     this.navigation.learnAndAskChosen.pipe(takeUntilDestroyed()).subscribe(() => void this.openLearnAndAskModal());
 
     // Renews the cached profile; should that fail, the cached one goes on serving.
-    rxResource({ params: this.athleteInFrame, stream: () => userProfile.profile() });
+    rxResource({ params: this.athleteInFrame, stream: () => freshness.follow(() => userProfile.profile()) });
 
     effect(() => {
       const language = this.wishedLanguage();

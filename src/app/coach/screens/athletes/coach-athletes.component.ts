@@ -13,7 +13,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { FooterComponent } from '#library/footer/footer.component';
 import { FillingLogoComponent } from '#library/loaders/filling-logo.component';
 import { AthleteAccessService } from '../../athlete-access.service';
-import { confirmToggle, TOGGLE_FAILED } from '../../toggle-question';
+import { confirmToggle, TOGGLE_FAILED } from '../../questions';
 import { AthleteList } from './athlete-list';
 import { nameOrAddressOf } from './athlete-name';
 import { CoachAthleteRowComponent } from './coach-athlete-row.component';

@@ -4,7 +4,7 @@ import {
   computed,
   DestroyRef,
   effect,
-  type ElementRef,
+  ElementRef,
   ErrorHandler,
   inject,
   Injector,
@@ -35,7 +35,7 @@ import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { PaginationComponent } from '#library/pagination/pagination.component';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import { AthleteAccessService } from '../../athlete-access.service';
-import { confirmToggle, TOGGLE_FAILED } from '../../toggle-question';
+import { confirmMarkAll, confirmToggle, TOGGLE_FAILED } from '../../questions';
 import { Inbox, type Tab } from './inbox';
 import { NotificationRowComponent } from './notification-row.component';
 import { isAboutSession } from './notification-rules';
@@ -78,7 +78,12 @@ const ORDERS: DropdownItem<NotificationDisplayOrder>[] = [
   providers: [Inbox],
   templateUrl: './coach-notifications.component.html',
   styleUrl: './coach-notifications.component.css',
-  host: { lang: 'en', '(document:click)': 'handleOutsideClick($event)' },
+  host: {
+    lang: 'en',
+    '(document:click)': 'handleOutsideClick($event)',
+    // On the document, so that an open menu has taken the key before.
+    '(document:keydown.escape)': 'returnToRow($event)',
+  },
 })
 export class CoachNotificationsComponent {
   protected readonly inbox = inject(Inbox);
@@ -104,6 +109,8 @@ export class CoachNotificationsComponent {
   protected readonly isLoading = computed(() => this.inbox.loading() || this.markingAll.pending());
 
   private readonly sessionArea = viewChild(SessionAreaComponent);
+  private readonly sessionRegion = viewChild.required(SessionAreaComponent, { read: ElementRef });
+  private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private readonly thread = viewChild(ConversationThreadComponent);
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
   private lastReadNotification?: CoachNotification;
@@ -143,10 +150,17 @@ export class CoachNotificationsComponent {
     this.inbox.getNotifications(1);
   }
 
+  /** The request knows of no tab, filter or search. */
   protected markAllAsRead(): void {
-    this.markingAll.run(() => this.service.markAllAsRead(), {
-      done: () => this.inbox.getNotifications(),
-      failed: () => this.tell('Mark All Read Failed'),
+    const failed = () => this.tell('Mark All Read Failed');
+    const mark = () =>
+      this.markingAll.run(() => this.service.markAllAsRead(), { done: () => this.inbox.getNotifications(), failed });
+    this.markingAll.run(() => this.service.getUnreadCount(), {
+      isQuiet: true,
+      done: async (count) => {
+        if (!count || (await confirmMarkAll(this.dialogs, count))) mark();
+      },
+      failed,
     });
   }
 
@@ -176,13 +190,23 @@ export class CoachNotificationsComponent {
       .subscribe({ next: () => this.showDetails(row), error: () => this.tell(SELECTION_FAILED) });
   }
 
-  protected revealDetails(): void {
+  /** Who has pressed a key goes on in what it opened, which can lie behind a hundred rows. */
+  protected revealDetails(row: CoachNotification): void {
     const reveal = () => {
+      if (!this.isSelected(row)) return;
+      const session = isAboutSession(row) ? this.sessionRegion() : undefined;
+      const opened: HTMLElement | undefined = (this.panel() ?? session)?.nativeElement;
+      if (document.activeElement?.matches(':focus-visible')) opened?.focus({ preventScroll: true });
       if (!this.isSingleColumn()) return;
-      const behavior = prefersReducedMotion() ? 'auto' : 'smooth';
-      this.list()!.nativeElement.querySelector(':scope > .is-active')?.scrollIntoView({ behavior });
+      this.activeRow()?.scrollIntoView({ behavior: prefersReducedMotion() ? 'auto' : 'smooth' });
     };
     afterNextRender(reveal, { injector: this.injector });
+  }
+
+  protected returnToRow({ target, defaultPrevented }: Event): void {
+    const opened = [this.panel(), this.sessionRegion()];
+    const isInside = opened.some((part) => part?.nativeElement.contains(target));
+    if (isInside && !defaultPrevented) this.activeRow()?.querySelector<HTMLElement>('.main > button')?.focus();
   }
 
   protected markFlagged(row: CoachNotification, notificationFlagged: boolean): void {
@@ -214,7 +238,11 @@ export class CoachNotificationsComponent {
   }
 
   protected showHideConversationPanel(row: CoachNotification): void {
-    if (!this.isMessageSending()) this.conversationNotification.update((open) => (open ? undefined : row));
+    const isOpen = this.isSelected(row) && !!this.conversationNotification();
+    this.updateNotificationStatus(row);
+    if (this.isMessageSending() || !this.isSelected(row)) return;
+    this.conversationNotification.set(isOpen ? undefined : row);
+    if (!isOpen) this.revealDetails(row);
   }
 
   protected handleOutsideClick(click: MouseEvent): void {
@@ -224,6 +252,10 @@ export class CoachNotificationsComponent {
     // Who looks something up in the session while writing about it must not lose the text.
     const isInUse = this.isMessageSending() || this.thread()?.hasDraft();
     if ((click as PointerEvent).pointerType && !isInside && !isInUse) this.hideConversationPanel();
+  }
+
+  private activeRow(): Element | null {
+    return this.list()!.nativeElement.querySelector(':scope > .is-active');
   }
 
   /** Then the list has no box of its own, and the details lie below their row. */

@@ -45,6 +45,7 @@ const dayScreenCode = () => import('#daily-workout/widgets/daily-workout/daily-w
       display: grid;
       grid-template-columns: minmax(0, 1fr);
       align-self: stretch;
+      border-radius: var(--r3);
     }
     /* Below a row: room for the row to move to the top of the window before its session has arrived. */
     @media (max-width: 991px) {
