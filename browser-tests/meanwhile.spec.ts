@@ -67,8 +67,7 @@ test('a completion whose dialog was left is on the page once it is stored', asyn
   const form = dialog(page, 'Manually Complete');
   await form.getByLabel('Warm Up').selectOption({ index: 1 });
   await form.getByLabel('Main Set').selectOption({ index: 1 });
-  let answer = () => {};
-  const held = new Promise<void>((resolve) => (answer = resolve));
+  const { promise: held, resolve: answer } = Promise.withResolvers<void>();
   await page.route(/partialUpdate/, (route) => held.then(() => route.continue()));
   await button(form, 'Manually Complete').click();
   await page.clock.runFor(11_000);
@@ -116,8 +115,7 @@ test('a volume goes to the athlete for whom the coach has chosen it', async ({ p
   await button(card, 'Edit').click();
   await card.getByLabel(/Run/).first().click();
   await page.getByRole('option', { name: runsOf(MARTA) === 'low' ? 'High' : 'Low', exact: true }).click();
-  let answer = () => {};
-  const held = new Promise<void>((resolve) => (answer = resolve));
+  const { promise: held, resolve: answer } = Promise.withResolvers<void>();
   await page.route(/saveprofile/, (route) => held.then(() => route.continue()));
   const [before] = [runsOf(MARTA), await button(card, 'Save').click()];
   await button(page, /Return to Coach Dashboard/)
