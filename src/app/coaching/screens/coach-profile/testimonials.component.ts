@@ -9,11 +9,13 @@ import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
 import { LocalstorageService } from '#core/session/localstorage.service';
+import { escapeHtml } from '#core/text';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { AvatarComponent } from '#library/picture/avatar.component';
 import { DashboardService } from '../../dashboard.service';
 import type { CoachListing, CoachTestimonial } from '../../directory.records';
+import { plainTextOf } from '../../plain-text';
 import { isPublished, testimonialMarkupOf } from '../directory-rules';
 import { AddTestimonialComponent } from './add-testimonial.component';
 
@@ -129,12 +131,10 @@ export class TestimonialsComponent {
       coachName: this.coach().firstName,
     };
     this.unsent = message;
-    const countOf = (list: CoachTestimonial[]) => list.filter((other) => sameId(other.athleteId, athleteId)).length;
-    const before = this.answer() && countOf(this.all());
+    const isIt = (other: CoachTestimonial) =>
+      sameId(other.athleteId, athleteId) && plainTextOf(other.message ?? '') === plainTextOf(escapeHtml(message));
     const isThere = () =>
-      this.dashboardService
-        .getCoachTestimonials(this.coachId())
-        .pipe(map((list) => (before !== undefined && countOf(list) > before) || undefined));
+      this.dashboardService.getCoachTestimonials(this.coachId()).pipe(map((list) => list.some(isIt) || undefined));
     const request = this.dashboardService.addTestimonial(testimonial);
     this.saving.run(() => this.saving.once.send<unknown>(testimonial, request, isThere), {
       done: () => {

@@ -11,6 +11,7 @@ import type {
   ConversationParticipant,
 } from '../../conversation.records';
 import { ConversationService } from '../../conversation.service';
+import { plainTextOf } from '../../plain-text';
 
 /** Where a thread's messages go. Sending fills in the steps that have worked, so a second try goes on from there. */
 export interface Destination {
@@ -101,10 +102,4 @@ export class MessageSender {
         : of(undefined);
     return this.once.send(['conversation', sessionId, otherParticipantId], request, lookForIt);
   }
-}
-
-/** The service may store the markup cleaned, so only the words and the spaces between them count. */
-function plainTextOf(markup: string): string {
-  const { body } = new DOMParser().parseFromString(markup.replaceAll('<', ' <'), 'text/html');
-  return body.textContent.replace(/\s+/g, ' ').trim();
 }
