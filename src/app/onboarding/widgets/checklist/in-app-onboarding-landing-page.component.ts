@@ -2,10 +2,11 @@ import { Component, computed, DestroyRef, inject, input, signal } from '@angular
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, EMPTY, merge, type Observable, of, startWith, switchMap, tap, timer } from 'rxjs';
+import { catchError, EMPTY, filter, merge, type Observable, of, startWith, switchMap, tap, timer } from 'rxjs';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
+import { Freshness, isAlike } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import type { IconName } from '#core/icons/icon-names';
 import { TranslationService } from '#core/language/translation.service';
@@ -82,6 +83,15 @@ export class InAppOnboardingLandingPageComponent {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.foldWhere(({ percentageOfCompletion }) => percentageOfCompletion === 100, true));
+
+    // The member may have gone on in another tab or on another device.
+    inject(Freshness)
+      .renew(() => this.store.status() && this.onboard.getLandingPageStatus(this.session.memberId()!))
+      .pipe(
+        filter((status) => !isAlike(status, this.store.status())),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.store.reloads.next('profile and status'));
   }
 
   protected getSectionIcon({ key, isEnabled, percentageOfCompletion }: OnboardingSection): IconName | undefined {
