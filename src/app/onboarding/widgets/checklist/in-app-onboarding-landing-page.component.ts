@@ -84,14 +84,15 @@ export class InAppOnboardingLandingPageComponent {
       )
       .subscribe(() => this.foldWhere(({ percentageOfCompletion }) => percentageOfCompletion === 100, true));
 
-    // The member may have gone on in another tab or on another device.
+    // The member may have gone on in another tab or on another device. What follows from a step done here, such as the
+    // first plan, waits until its dialog is closed.
     inject(Freshness)
       .renew(() => this.store.status() && this.onboard.getLandingPageStatus(this.session.memberId()!))
       .pipe(
         filter((status) => !isAlike(status, this.store.status())),
         takeUntilDestroyed(),
       )
-      .subscribe(() => this.store.reloads.next('profile and status'));
+      .subscribe((status) => this.show(status));
   }
 
   protected getSectionIcon({ key, isEnabled, percentageOfCompletion }: OnboardingSection): IconName | undefined {
