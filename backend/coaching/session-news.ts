@@ -3,7 +3,7 @@ import { athleteOf, fullNameOf } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import type { Store } from '../kit/store.ts';
-import { notify } from '../notifications/notifications.ts';
+import { FROM_COACH, notifications, notify } from '../notifications/notifications.ts';
 import { type Session, sessions } from '../schedule/sessions.ts';
 import type { Caller } from '../kit/caller.ts';
 import { notifyCoach } from './coach-notifications.ts';
@@ -27,11 +27,9 @@ export function announceChanges(context: Context, before: Session | undefined, a
     notify(context, athleteId, { notificationType: 'SESSION_COACH_NOTE', referenceId: id, notificationData });
   }
   if (completion && !before?.completion) {
-    notifyCoach(context, athleteId, {
-      notificationType: 'SESSION_COMPLETED',
-      notificationTitle: `Completed ${title}`,
-      notificationTypeUniqueId: id,
-    });
+    const notificationTitle = `Completed ${title}`;
+    const news = { notificationType: 'SESSION_COMPLETED', notificationTitle, notificationTypeUniqueId: id } as const;
+    notifyCoach(context, athleteId, news, author);
   }
   if (athleteNote && athleteNote !== before?.athleteNote) {
     notifyCoach(context, athleteId, {
@@ -39,6 +37,17 @@ export function announceChanges(context: Context, before: Session | undefined, a
       notificationTitle: `Left a note on ${title}`,
       notificationTypeUniqueId: id,
     });
+  }
+}
+
+/** A session can be moved or planned anew after the coach has written about it. */
+export function followMovedSessions(store: Store, athleteId: number): void {
+  for (const notification of store.ownedBy(notifications, athleteId)) {
+    const { notificationType, referenceId, notificationData } = notification;
+    const session = FROM_COACH.includes(notificationType) && referenceId && store.get(sessions, Number(referenceId));
+    if (!session || session.day === notificationData?.sessionDate) continue;
+    const present = { sessionDate: session.day, sessionTitle: session.title };
+    store.put(notifications, { ...notification, notificationData: { ...notificationData, ...present } });
   }
 }
 

@@ -5,8 +5,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, filter, merge, type Observable, of, startWith, switchMap, tap, timer } from 'rxjs';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { isAlike } from '#core/edits';
 import { isTrue } from '#core/flag';
-import { Freshness, isAlike } from '#core/http/freshness';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import type { IconName } from '#core/icons/icon-names';
 import { TranslationService } from '#core/language/translation.service';
@@ -84,8 +85,8 @@ export class InAppOnboardingLandingPageComponent {
       )
       .subscribe(() => this.foldWhere(({ percentageOfCompletion }) => percentageOfCompletion === 100, true));
 
-    // The member may have gone on in another tab or on another device. What follows from a step done here, such as the
-    // first plan, waits until its dialog is closed.
+    // A step may have been taken in another tab or on another device. Nothing follows from it yet: one that was taken
+    // here may still have its dialog open.
     inject(Freshness)
       .renew(() => this.store.status() && this.onboard.getLandingPageStatus(this.session.memberId()!))
       .pipe(
