@@ -46,7 +46,7 @@ test('curves tell their values, zoom where one looks, and shrink with the window
 });
 
 test('a drag selects a stretch or moves along, also when it slips off the chart', async ({ page }) => {
-  const { section, output, at, press } = await openCurves(page);
+  const { section, chart, output, at, press } = await openCurves(page);
   async function drag(from: number, ...to: (readonly [number, number])[]) {
     await page.mouse.move(...at(from, 0.5));
     await page.mouse.down();
@@ -57,8 +57,12 @@ test('a drag selects a stretch or moves along, also when it slips off the chart'
   await expect(output).toHaveText('22.5 to 45.0');
   await drag(0.5, [0.9, 2], [1.1, 3]);
   await expect(output).toHaveText('33.8 to 45.0');
+  await expect(section.locator('.tooltip')).toHaveCount(0);
   await page.mouse.move(...at(0.2, 0.5));
+  await expect(section.locator('.tooltip')).toHaveCount(1);
   await expect(output).toHaveText('33.8 to 45.0');
+  for (const key of ['ArrowLeft', 'ArrowLeft', 'ArrowRight']) await chart.locator('..').press(key);
+  await expect(output).toHaveText('30.9 to 42.2');
   await page.mouse.dblclick(...at(0.5, 0.5));
   await expect(output).toHaveText('All');
 
@@ -108,8 +112,8 @@ test.describe('on a phone', () => {
     }
   });
 
-  test('two fingers zoom, and one moves along', async ({ page }) => {
-    const { output, at, chart } = await openCurves(page);
+  test('two fingers zoom, also when they end above each other, and one moves along', async ({ page }) => {
+    const { section, output, at, chart } = await openCurves(page);
     const fingers = await page.context().newCDPSession(page);
     const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) => {
       const touchPoints = places.map((place, id) => ({ x: at(place, 0.5)[0], y: at(place, 0.5)[1], id }));
@@ -121,6 +125,14 @@ test.describe('on a phone', () => {
     await touch('touchEnd');
     await expect(output).toHaveText('30.0 to 60.0');
     await swipe(chart, 'left', 100);
+    await expect(output).toHaveText('39.0 to 69.0');
+    await expect(section.locator('.tooltip')).toHaveCount(0);
+    await page.touchscreen.tap(...at(0.9, 0.5));
+    await expect(section.locator('.tooltip')).toHaveCount(1);
+
+    await touch('touchStart', 0.45, 0.55);
+    await touch('touchMove', 0.5, 0.5);
+    await touch('touchEnd');
     await expect(output).toHaveText('39.0 to 69.0');
   });
 });

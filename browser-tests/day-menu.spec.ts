@@ -94,12 +94,13 @@ test.describe('an athlete', () => {
     await tickBox(menu, 'Easy Run').check();
     await tickBox(menu, 'Leg Strength').check();
     await button(menu, 'Confirm').click();
-    await expectError(page, /Easy Run: Copy Complete.*Leg Strength: Something went wrong/);
+    await expectError(page, /Easy Run: Copy Complete.*Leg Strength: No answer came/);
     await expect(tickBox(menu, 'Easy Run')).not.toBeChecked();
     await expect(tickBox(menu, 'Leg Strength')).toBeChecked();
 
     await page.unroute(/schedule\/copy/);
     await button(menu, 'Confirm').click();
+    await button(page, 'Send Again').click();
     await expectResult(page, 'Copy Complete');
     expect(titlesOn(context.store, '2026-05-13').sort()).toEqual([...before, 'Easy Run', 'Leg Strength'].sort());
   });

@@ -152,10 +152,8 @@ test('the review can be read again, is dragged, and holds the browser’s back b
   await expect(gauge(page)).toHaveAccessibleName(/Bike/);
   await expect(page.locator('.banner')).toContainClass('bike');
 
-  for (let press = 0; press < 2; press++) {
-    const popped = () => new Promise((arrived) => (addEventListener('popstate', arrived), history.back()));
-    await page.evaluate(popped);
-  }
+  await page.goBack();
+  await page.goBack();
   await button(page, 'Run').click();
   await expect(gauge(page)).toHaveAccessibleName(/Run/);
   await expect(page).toHaveURL(`${PERFORMANCE}/review`);

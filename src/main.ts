@@ -1,6 +1,7 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { AppComponent } from './app/app.component';
 import { appConfig } from './app/app.config';
+import { watchHistory } from '#core/dialogs/layers';
 import { helpDesk } from '#core/outside/help-desk';
 import { phoneShell } from '#core/outside/phone-shell';
 import { showStartFailure } from '#core/start-failure';
@@ -12,6 +13,7 @@ monitoring.start();
 helpDesk.start();
 trackingPixel.start();
 tagManager.start();
+watchHistory();
 phoneShell.launch(() => {
   bootstrapApplication(AppComponent, appConfig).catch((failure) => {
     console.error(failure);

@@ -2,7 +2,6 @@ import { inject, Service } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { ApiService, ONLY_READS } from '#core/http/api.service';
 import type { RequestHeader, ServiceEnvelope } from '#core/http/envelope.records';
-import { sameId } from '#core/ids';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { formatDuration } from '#core/time/format-duration';
 import type { ClosestWeather, Id } from '#schedule/schedule.records';
@@ -36,12 +35,6 @@ export class ThresholdHistoryService {
         ? this.api.read<Assessment[] | null>(swimHistoryOf(athleteId))
         : this.api.postEnvelope<Assessment[] | null>(`${ASSESS}/past`, this.ownHistory(discipline), ONLY_READS);
     return list.pipe(map((entries) => (entries ?? []).map(withTimesAsTexts)));
-  }
-
-  /** True once an entry has come to those of `before`, else undefined: for a save whose answer was lost. */
-  hasNewEntry(discipline: AssessedDiscipline, athleteId: Id, before: Assessment[]): Observable<true | undefined> {
-    const isNew = ({ id }: Assessment) => id != null && !before.some((former) => sameId(former.id, id));
-    return this.getAssessments(discipline, athleteId).pipe(map((entries) => entries.some(isNew) || undefined));
   }
 
   getMostRecentAssess(discipline: AssessedDiscipline): Observable<MostRecentAssessment> {

@@ -1,6 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { ApiService } from '#core/http/api.service';
+import type { Signer } from '#core/http/signer';
 import type {
   CoachNotificationCategory,
   CoachNotificationFilter,
@@ -47,11 +48,11 @@ export class CoachNotificationsService {
   }
 
   updateNotificationStatus(notificationId: number): Observable<unknown> {
-    return this.patch(`${notificationId}/READ`);
+    return this.patch(`${notificationId}/READ`, 'coachAlone');
   }
 
   markAllAsRead(): Observable<unknown> {
-    return this.patch('read');
+    return this.patch('read', 'coachAlone');
   }
 
   /** Switches the notifications about one athlete on or off. */
@@ -67,7 +68,7 @@ export class CoachNotificationsService {
     return filter === 'FLAGGED' ? { flagged: true } : { status: filter };
   }
 
-  private patch(path: string): Observable<unknown> {
-    return this.api.send('PATCH', `${NOTIFICATIONS}/${path}`, {}, { signedFor: 'coach' });
+  private patch(path: string, signedFor: Signer = 'coach'): Observable<unknown> {
+    return this.api.send('PATCH', `${NOTIFICATIONS}/${path}`, {}, { signedFor });
   }
 }

@@ -64,7 +64,7 @@ describe('CoachService', () => {
     expect(session.coach()).toEqual(cached);
   });
 
-  it('keeps a saved profile, unless the coach has signed out meanwhile', () => {
+  it('keeps a saved profile, unless the coach has signed out meanwhile', async () => {
     const { http, session, auth } = actingAsAthlete();
     const save = () => {
       TestBed.inject(CoachService).saveCoachProfile(moved).subscribe();
@@ -77,6 +77,6 @@ describe('CoachService', () => {
     const late = save();
     auth.logout();
     late.flush(answer(moved));
-    expect(session.coach()).toEqual({});
+    await vi.waitFor(() => expect(session.coach()).toEqual({}));
   });
 });

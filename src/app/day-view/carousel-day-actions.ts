@@ -24,8 +24,8 @@ export class CarouselDayActions {
   /** True when the schedule has changed. In the carousel, the reloaded week is all the report that a success needs. */
   async run(action: DayAction, onShow: DayOnShow, report: ActionOptions['report'] = 'none'): Promise<boolean> {
     let hasChanged = false;
-    const reload = () => {
-      hasChanged = true;
+    const reload = (mayHaveChanged: boolean) => {
+      hasChanged ||= mayHaveChanged;
       return onShow.reload();
     };
     await this.perform(action, onShow, { reload, report });

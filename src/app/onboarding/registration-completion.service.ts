@@ -19,15 +19,12 @@ export class RegistrationCompletionService {
 
   /** Sends one of `OnboardService`'s two completions, and notes on this device that onboarding is over. */
   complete(request: Observable<TokenAnswer>): Observable<void> {
-    const token = this.session.getAccessToken();
     const isComplete = () =>
       this.profiles
         .profile()
         .pipe(map(({ onboardingStatus }) => (/^complete/i.test(onboardingStatus ?? '') ? null : undefined)));
     return this.once.send('registration', request, isComplete).pipe(
       tap((answer) => {
-        // A late answer must not sign in again who has left meanwhile.
-        if (this.session.getAccessToken() !== token) throw new Error('The member is no longer signed in.');
         if (answer?.header?.accessToken) this.auth.renewToken(answer.header.accessToken);
       }),
       switchMap(() => this.profiles.profile()),

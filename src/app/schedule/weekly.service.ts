@@ -2,7 +2,6 @@ import { inject, Service } from '@angular/core';
 import { catchError, defer, forkJoin, map, type Observable, of, switchMap, timeout } from 'rxjs';
 import { listOrEmpty, ONLY_READS, payloadIfAny } from '#core/http/api.service';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
-import { sameId } from '#core/ids';
 import { type Coordinates, GeolocationService } from '#core/position/geolocation.service';
 import { addDays, type Day, readDay, writeDay } from '#core/time/days';
 import { athleteSession, coachBlankSession } from './new-session';
@@ -32,7 +31,6 @@ import type {
   WorkoutResource,
 } from './schedule.records';
 import { ATHLETE, SCHEDULE, ScheduleRequests, segments } from './schedule-requests';
-import { calendarDayOf } from './session-rules';
 import { asksForDevicePosition, completeDay, coordinatesOrNull, monthFirst, scopedIds } from './schedule-wire';
 
 const POSITION_TIMEOUT_MS = 5000;
@@ -67,16 +65,6 @@ export class WeeklyService extends ScheduleRequests {
   /** The day that holds the session; with `noData` and an empty `date` when none does. */
   getSession(sessionId: Id, position?: Coordinates | null): Observable<TrainingDay> {
     return this.dayDetails({ sessionId }, position).pipe(map((day) => completeDay(day)));
-  }
-
-  /** For a request whose answer was lost. The day is as it was before. */
-  sessionAddedSince(day: Pick<TrainingDay, 'date' | 'sessions'>): Observable<NewlyGenerated | undefined> {
-    return this.sessionsAddedSince(day).pipe(map(([added]) => added && { newlyGeneratedId: added.sessionId }));
-  }
-
-  sessionsAddedSince({ date, sessions }: Pick<TrainingDay, 'date' | 'sessions'>): Observable<ScheduledSession[]> {
-    const isNew = ({ sessionId }: ScheduledSession) => !sessions.some((former) => sameId(former.sessionId, sessionId));
-    return this.getNextDate(calendarDayOf({ date })).pipe(map((day) => day.sessions.filter(isNew)));
   }
 
   weekWorkload(weekStartDate: string): Observable<WeekWorkload | undefined> {

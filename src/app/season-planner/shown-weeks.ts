@@ -1,6 +1,8 @@
 import { DestroyRef, inject, Service, signal } from '@angular/core';
-import { defer, firstValueFrom, map, Subject, takeUntil } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { defer, firstValueFrom, map, type Observable, Subject, takeUntil } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { Freshness, isAlike } from '#core/http/freshness';
 import { TranslationService } from '#core/language/translation.service';
 import { addDays } from '#core/time/days';
 import type { TrainingWeek } from '#schedule/schedule.records';
@@ -27,6 +29,10 @@ export class ShownWeeks {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.abandoned.next());
+    inject(Freshness)
+      .renew(() => (this.range && !this.pending() ? this.request(this.range, []) : undefined))
+      .pipe(takeUntilDestroyed())
+      .subscribe((weeks) => isAlike(weeks, this.weeks()) || this.weeks.set(weeks));
   }
 
   /** Reads no more than it must: nothing for one week less, and that week alone for one more. */
@@ -69,16 +75,17 @@ export class ShownWeeks {
     });
   }
 
-  private async read(range: WeekRange, kept: TrainingWeek[]): Promise<LoadOutcome> {
-    this.abandoned.next();
-    const request = defer(() =>
-      this.weekly.getMultiWeekSchedule(addDays(range.monday, 7 * kept.length), lastDayOf(range)),
-    ).pipe(
+  private request(range: WeekRange, kept: TrainingWeek[]): Observable<TrainingWeek[]> {
+    return defer(() => this.weekly.getMultiWeekSchedule(addDays(range.monday, 7 * kept.length), lastDayOf(range))).pipe(
       map(({ weeks }) => [...kept, ...weeks].slice(0, range.count)),
       takeUntil(this.abandoned),
     );
+  }
+
+  private async read(range: WeekRange, kept: TrainingWeek[]): Promise<LoadOutcome> {
+    this.abandoned.next();
     try {
-      const weeks = await firstValueFrom(request, { defaultValue: undefined });
+      const weeks = await firstValueFrom(this.request(range, kept), { defaultValue: undefined });
       if (weeks) this.take(range, weeks);
       return weeks ? 'shown' : 'overtaken';
     } catch (failure) {

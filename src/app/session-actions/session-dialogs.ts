@@ -89,14 +89,14 @@ export class SessionDialogs {
     );
   }
 
-  // Dialogs that send their own requests
+  // Dialogs that send their own requests. What is on show is read again by itself.
 
   /**
    * The coach's wizard, which edits the session if it is given one. True when it has saved.
    * It tells its own result; the usual dialog follows only where `report` asks for it.
    */
   async openCoachAddSessionModal(
-    { date, phaseId, sessions }: DayTarget,
+    { date, phaseId }: DayTarget,
     { reload, report }: Pick<ActionOptions, 'reload' | 'report'>,
     resources?: WorkoutResource[],
     session?: ScheduledSession,
@@ -108,7 +108,6 @@ export class SessionDialogs {
         inputs: {
           phaseId,
           plannedDate: date,
-          sessionsBefore: sessions,
           athleteId: this.member.getMemberId(),
           isEditMode: !!session,
           planSessionOnEditMode: session ?? null,
@@ -122,7 +121,6 @@ export class SessionDialogs {
     if (!dialog) return false;
 
     let isSaved = false;
-    dialog.instance.answerLost.subscribe(() => void reloaded(reload));
     dialog.instance.sessionCreated.subscribe(async () => {
       isSaved = true;
       if (report === 'dialog') await this.actions.reportAdded({ reload });
@@ -132,11 +130,10 @@ export class SessionDialogs {
     return isSaved;
   }
 
-  /** True when anything was stored, be it only the weather of a save that then failed. */
-  async completeByHand(session: ScheduledSession): Promise<boolean> {
+  async completeByHand(session: ScheduledSession): Promise<void> {
     const code = import('./screens/manual-completion/manual-completion-mobile-modal.component');
     const profile = this.member.athlete();
-    const dialog = await this.loader.open(
+    await this.loader.open(
       code.then((m) => m.ManualCompletionMobileModalComponent),
       {
         inputs: { session, profile, ...weatherOf(session, profile) },
@@ -144,8 +141,6 @@ export class SessionDialogs {
         isBusy: (it) => it.isHeld(),
       },
     );
-    if (dialog) await firstValueFrom(dialog.hidden);
-    return !!dialog?.instance.hasStored;
   }
 
   /** It stays open while files are left; with `once`, only until the first is dealt with. */
@@ -180,11 +175,11 @@ export class SessionDialogs {
     return !!isReverted;
   }
 
-  async performAssessment(session: ScheduledSession, reload?: () => unknown): Promise<void> {
+  async performAssessment(session: ScheduledSession): Promise<void> {
     const code = import('./screens/perform-assessment/perform-assessment-modal.component');
     const dialog = await this.loader.open(
       code.then((m) => m.PerformAssessmentModalComponent),
-      { inputs: { session, reload } },
+      { inputs: { session } },
     );
     dialog?.update({ performAssessmentModal: dialog });
   }

@@ -1,8 +1,8 @@
-import { ErrorHandler, inject, type OutputRef, Service, type Type } from '@angular/core';
+import { ErrorHandler, inject, type InputSignal, type OutputRef, Service, type Type } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { pathOf } from '../path-of';
-import { type DialogHandle, type DialogOptions, DialogService } from './dialog.service';
+import { type DialogHandle, type DialogOptions, DialogService, type Inputs } from './dialog.service';
 import { MessagesService } from './messages.service';
 
 /** Opens dialogs whose code is fetched when they are first needed. */
@@ -51,8 +51,11 @@ export class DialogLoader {
     });
   }
 
-  /** Saves each answer, and keeps the dialog with what was entered until that has worked. False when it is given up. */
-  async askUntilSaved<C, Answer>(
+  /**
+   * Saves each answer, and keeps the dialog with what was entered until that has worked. Meanwhile it is told to be
+   * busy, but can be left. False when it is given up.
+   */
+  async askUntilSaved<C extends { isSaving: InputSignal<boolean> }, Answer>(
     code: Type<C> | Promise<Type<C>>,
     options: DialogOptions<C>,
     answerOf: (instance: C) => OutputRef<Answer>,
@@ -61,10 +64,14 @@ export class DialogLoader {
     const dialog = await this.open(code, options);
     if (!dialog) return false;
     let saving: Promise<boolean> | undefined;
+    const tell = (isSaving: boolean) => dialog.update({ isSaving } as unknown as Inputs<C>);
     answerOf(dialog.instance).subscribe((answer) => {
-      saving ??= save(answer).then(({ ok }) => {
+      if (saving) return;
+      tell(true);
+      saving = save(answer).then(({ ok }) => {
         if (ok) dialog.hide();
         else saving = undefined;
+        tell(false);
         return ok;
       });
     });

@@ -9,7 +9,7 @@ import {
   Service,
   type Type,
 } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import {
   catchError,
   concatMap,
@@ -24,6 +24,7 @@ import {
   timer,
 } from 'rxjs';
 import { pathOf } from '../path-of';
+import { addLayer } from './layers';
 import { onPullDown } from './pull-down';
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the type read is invariant: with unknown no input would match
@@ -46,7 +47,7 @@ export interface DialogOptions<C> {
   dimsPage?: boolean;
   /** False: Escape does not close it. */
   keyboard?: boolean;
-  /** While it holds, neither the backdrop nor Escape closes it. */
+  /** While it holds, nothing that the member does beside the dialog's own buttons closes it. */
   isBusy?: (instance: C) => boolean;
   animated?: boolean;
   /** A drawer stands at the window's side. */
@@ -141,7 +142,10 @@ export class DialogService {
     if (keyboard)
       ref.keydownEvents.subscribe((event) => event.key === 'Escape' && !event.defaultPrevented && dismiss());
     handle.hidden.subscribe(() => setTimeout(() => this.catchFocus()));
-    if (!options.outlivesPage) this.hideWithPage(handle);
+    if (!options.outlivesPage) {
+      this.hideWithPage(handle);
+      handle.hidden.subscribe(addLayer(dismiss));
+    }
     afterNextRender(() => introduce(host, ref.id), { injector: this.injector });
     return handle;
   }
@@ -164,11 +168,16 @@ export class DialogService {
     if (target instanceof HTMLElement) target.focus({ preventScroll: true });
   }
 
+  /** A step in the history may also lead to another day of the same page. */
   private hideWithPage<C>(handle: DialogHandle<C>): void {
     const page = pathOf(this.router.url);
     this.router.events
       .pipe(
-        filter((event) => event instanceof NavigationEnd && pathOf(event.urlAfterRedirects) !== page),
+        filter((event) =>
+          event instanceof NavigationStart
+            ? event.navigationTrigger === 'popstate'
+            : event instanceof NavigationEnd && pathOf(event.urlAfterRedirects) !== page,
+        ),
         takeUntil(handle.hidden),
       )
       .subscribe(() => handle.hide());

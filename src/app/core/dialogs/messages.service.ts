@@ -36,7 +36,7 @@ export class MessagesService {
     const modalRef = this.dialogs.open(ConfirmationModalComponent, {
       inputs,
       animated: false,
-      ...(isProgress && { backdrop: 'static', keyboard: false }),
+      isBusy: () => isProgress,
     });
     if (isProgress) offerToGoOn(modalRef, inputs.message);
     const title = TranslateHolder.instant('error.somethingWrongTryAgain');

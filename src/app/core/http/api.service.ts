@@ -146,6 +146,7 @@ export class ApiService {
     const stored = {
       member: this.session.getAccessToken(),
       coach: this.session.getCoachAccessToken(),
+      coachAlone: this.session.getCoachAccessToken(),
       nobody: undefined,
     };
     const accessToken = typeof signedFor === 'object' ? signedFor.token : stored[signedFor];

@@ -27,6 +27,9 @@ export function isRefusal(answer: unknown): boolean {
  */
 export function cameFromBackEnd(failure: unknown): boolean {
   const answer = answerOf(failure);
+  const statuses = [at(failure, 'status'), at(answer, 'code'), at(answer, 'header', 'status')];
+  // Whoever stands before the back end had no answer from it.
+  if (statuses.some((status) => /^50[234]$/.test(String(status)))) return false;
   // Onboarding pages get those others in an envelope too, whose status is the HTTP status or empty.
   const isMadeUp = /^\d*$/.test(String(at(answer, 'header', 'status')));
   return !!errorCodeOf(failure) || (isRefusal(answer) && !isMadeUp);

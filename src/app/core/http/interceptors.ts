@@ -27,13 +27,13 @@ function backEndPath(address: string): string | null {
 function tokenFor(signer: Signer, session: LocalstorageService): string | undefined {
   if (typeof signer === 'object') return signer.token;
   if (signer === 'nobody') return undefined;
-  const asCoach = signer === 'coach' || (session.isCoachLogin() && !session.actsAsAthlete());
+  const asCoach = signer !== 'member' || (session.isCoachLogin() && !session.actsAsAthlete());
   return asCoach ? session.getCoachAccessToken() : session.getAccessToken();
 }
 
 function runAsFor(signer: Signer, session: LocalstorageService): string | undefined {
   if (typeof signer === 'object') return signer.coachRunAs;
-  return signer !== 'nobody' && session.actsAsAthlete() ? session.getCoachRunAs() : undefined;
+  return ['member', 'coach'].includes(signer) && session.actsAsAthlete() ? session.getCoachRunAs() : undefined;
 }
 
 /** The stored sign-in contradicts itself: it lacks the token of its user type, or acts as another than its athlete. */
@@ -65,21 +65,26 @@ export const authInterceptor: HttpInterceptorFn = (request, next) => {
   const setHeaders = { ...(token && { Authorization: `Bearer ${token}` }), ...(CoachRunAs && { CoachRunAs }) };
 
   const signOutWhenRefused = (failure: unknown) => {
-    if (!(failure instanceof HttpErrorResponse)) return;
+    if (!(failure instanceof HttpErrorResponse) || session.isOvertaken()) return;
     const expired = failure.status === 500 && errorCodeOf(failure) === ErrorCode.SESSION_EXPIRED;
     const denied = expired || [401, 403].includes(failure.status);
     // A token that was only being tried, or has been replaced meanwhile, says nothing about the present sign-in.
     const isStored = !!token && [session.getAccessToken(), session.getCoachAccessToken()].includes(token);
     if (!(expired && isStored) && !(denied && signer === 'member' && isDamaged(session))) return;
+    // An athlete's token ends by itself. The coach's own is still good.
+    if (expired && session.actsAsAthlete() && token !== session.getCoachAccessToken()) return auth.endActing();
     console.log('Session Expired redirecting to Login Screen');
     auth.logout(true);
   };
-  return next(request.clone({ setHeaders })).pipe(catchError(withReadableAnswer), tap({ error: signOutWhenRefused }));
+  return session
+    .following(next(request.clone({ setHeaders })))
+    .pipe(catchError(withReadableAnswer), tap({ error: signOutWhenRefused }));
 };
 
 export const languageInterceptor: HttpInterceptorFn = (request, next) => {
   // What the portal asks for is in the language of its fixed texts.
-  if (!backEndPath(request.url) || request.context.get(SIGNED_FOR) === 'coach') return next(request);
+  const isCoachs = ['coach', 'coachAlone'].includes(String(request.context.get(SIGNED_FOR)));
+  if (isCoachs || !backEndPath(request.url)) return next(request);
   return next(request.clone({ setHeaders: { 'X-Desired-Language': inject(LocalstorageService).getUserLanguage() } }));
 };
 

@@ -1,31 +1,35 @@
 import { inject, Service } from '@angular/core';
-import { catchError, defer, type Observable, of, switchMap, tap, throwError } from 'rxjs';
+import { catchError, defer, EMPTY, from, type Observable, of, switchMap, tap, throwError } from 'rxjs';
+import { MessagesService } from '../dialogs/messages.service';
+import { TranslateHolder } from '../language/translate-holder';
 import { LocalstorageService } from '../session/localstorage.service';
 import { cameFromBackEnd } from './failures';
 
-/** Delivers what stands for the answer once the change is found, and undefined before. */
+/** Delivers what stands for the answer once the change itself is recognised, and undefined before. */
 type Look<Answer> = () => Observable<Answer | undefined>;
 
 /** Sends requests that must not happen twice, such as one that adds a record. */
 @Service()
 export class OnceOnly {
   private readonly memberId = inject(LocalstorageService).memberId;
+  private readonly messages = inject(MessagesService);
   /** What nobody knows whether it was stored, each with the look of its first try: that knows what was there before. */
-  private readonly doubts = new Map<string, Look<unknown>>();
+  private readonly doubts = new Map<string, Look<unknown> | undefined>();
+  private question?: Promise<boolean>;
 
   /**
    * When the answer is lost, `look` tells whether the change was stored all the same. The next try of the same `content`
-   * begins with that look, for the change may have been on its way still.
+   * begins with that look, for the change may have been on its way still. Leave it out where the stored record has too
+   * little of what was sent: the member is then told that it is not known, and asked before it is sent again.
    */
-  send<Answer>(content: unknown, request: Observable<Answer>, look: Look<Answer>): Observable<Answer> {
+  send<Answer>(content: unknown, request: Observable<Answer>, look?: Look<Answer>): Observable<Answer> {
     return defer(() => {
       const key = JSON.stringify([this.memberId(), content]);
-      const former = this.doubts.get(key) as Look<Answer> | undefined;
+      const isRepeated = this.doubts.has(key);
+      const known = (this.doubts.get(key) as Look<Answer> | undefined) ?? look;
       const settle = () => this.doubts.delete(key);
       const foundOr = (otherwise: Observable<Answer>) =>
-        defer(former ?? look).pipe(
-          switchMap((answer) => (answer === undefined ? otherwise : of(answer).pipe(tap(settle)))),
-        );
+        defer(known!).pipe(switchMap((answer) => (answer === undefined ? otherwise : of(answer).pipe(tap(settle)))));
       const send = request.pipe(
         tap(settle),
         catchError((cause: unknown) => {
@@ -34,11 +38,20 @@ export class OnceOnly {
             settle();
             return failure;
           }
-          this.doubts.set(key, former ?? look);
+          this.doubts.set(key, known);
+          if (!known) return throwError(() => ({ msg: TranslateHolder.instant('saving.notKnown') }));
           return foundOr(failure).pipe(catchError(() => failure));
         }),
       );
-      return former ? foundOr(send) : send;
+      if (!isRepeated) return send;
+      return known ? foundOr(send) : from(this.mayRepeat()).pipe(switchMap((yes) => (yes ? send : EMPTY)));
     });
+  }
+
+  /** Several requests of one press share the question. */
+  private mayRepeat(): Promise<boolean> {
+    const [question, yes] = ['saving.mayRepeat', 'saving.repeat'].map((key) => TranslateHolder.instant(key));
+    this.question ??= this.messages.ask(question!, '', yes).answer.finally(() => (this.question = undefined));
+    return this.question;
   }
 }

@@ -52,6 +52,7 @@ it.each<[keyof typeof STATES, string, Signer | undefined, string | null, string 
   ['coach with a stale flag', PATH, undefined, 'Bearer coach-token', null],
   ['acting coach', PATH, undefined, 'Bearer proxy-token', '12'],
   ['acting coach', PATH, 'coach', 'Bearer coach-token', '12'],
+  ['acting coach', PATH, 'coachAlone', 'Bearer coach-token', null],
 ])('signs the request of a %s to %s for %j', (state, path, signedFor, authorization, runAs) => {
   STATES[state]();
   api.read(path, { signedFor }).subscribe();
@@ -59,7 +60,7 @@ it.each<[keyof typeof STATES, string, Signer | undefined, string | null, string 
   expect(['Authorization', 'CoachRunAs', 'X-Desired-Language'].map((name) => headers.get(name))).toEqual([
     authorization,
     runAs,
-    signedFor === 'coach' ? null : 'en',
+    String(signedFor).startsWith('coach') ? null : 'en',
   ]);
 });
 

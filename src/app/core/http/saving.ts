@@ -3,15 +3,17 @@ import type { FieldTree, FormFieldBinding } from '@angular/forms/signals';
 import { defer, type Observable, toArray } from 'rxjs';
 import { SLOW_WRITE_MS } from '../constants/app-constants';
 import { TranslateHolder } from '../language/translate-holder';
+import { OvertakenError } from '../session/localstorage.service';
 import { ToastService } from '../toast/toast.service';
 import { serverMessageOf } from './failures';
+import { Freshness } from './freshness';
 import { OnceOnly } from './once-only';
 
 type Write<Answer> = Observable<Answer> | Promise<Answer>;
 
 /**
- * What the screen does next. Neither is called once the screen has gone, so what must follow the write in any
- * case, such as telling a store, belongs into the write itself.
+ * What the screen does next. Neither is called once the screen has gone: what is on show then reads again by itself,
+ * where it is kept fresh. Anything else that must follow in any case belongs into the write.
  */
 export interface SaveOutcome<Answer> {
   done?: (answer: Answer) => void;
@@ -19,7 +21,7 @@ export interface SaveOutcome<Answer> {
   failed?: (text: string, cause: unknown) => void;
   /** The text, or its message key, for a failure that the server gave no reason for. */
   fallback?: string;
-  /** Nothing is changed, as by a login or a download: so nothing is said when it takes long. */
+  /** Nothing is changed, as by a login or a download, or the screen itself says that it takes long. */
   isQuiet?: true;
   /** What is written about, on a screen that offers the same for several records. */
   subject?: unknown;
@@ -32,15 +34,16 @@ export interface SaveOutcome<Answer> {
 export class Saving {
   private readonly screen = inject(DestroyRef);
   private readonly toasts = inject(ToastService);
+  private readonly freshness = inject(Freshness);
   private readonly subjects = signal<unknown[]>([]);
-  private readonly isSlow = signal(false);
+  private readonly slow = signal<unknown[]>([]);
   private readonly lastFailure = signal<{ text: string; cause: unknown } | undefined>(undefined);
 
   /** For a write that must not happen twice: `run(() => saving.once.send(content, request, look))`. */
   readonly once = inject(OnceOnly);
   readonly pending = computed(() => this.subjects().length > 0);
   /** For a dialog that must not be closed meanwhile: a slow write no longer holds the member up. */
-  readonly holds = computed(() => this.pending() && !this.isSlow());
+  readonly holds = computed(() => this.subjects().length > this.slow().length);
   /** Why the last write failed, as plain text for the member. The next write clears it. */
   readonly failure = computed(() => this.lastFailure()?.text);
   /** What that write failed with, for `errorCodeOf`. */
@@ -55,28 +58,32 @@ export class Saving {
     if (this.subjects().includes(subject)) return;
     this.subjects.update((subjects) => [...subjects, subject]);
     this.clear();
-    this.isSlow.set(false);
     const notice = setTimeout(() => {
-      this.isSlow.set(true);
+      this.slow.update((slow) => [...slow, subject]);
       if (!isQuiet) this.toasts.show(TranslateHolder.instant('saving.stillRunning'), 'waiting');
     }, SLOW_WRITE_MS);
+    /** Whether it took long. */
     const end = () => {
+      const wasSlow = this.slow().includes(subject);
       clearTimeout(notice);
-      if (this.isSlow() && this.toasts.shown()?.kind === 'waiting') this.toasts.hide();
-      this.subjects.update((subjects) => subjects.filter((each) => each !== subject));
+      if (wasSlow && this.toasts.shown()?.kind === 'waiting') this.toasts.hide();
+      for (const list of [this.subjects, this.slow]) list.update((all) => all.filter((each) => each !== subject));
+      return wasSlow;
     };
     defer(write)
       .pipe(toArray())
       .subscribe({
         next: (answers) => {
-          end();
+          const wasSlow = end();
           if (!answers.length || answers.at(-1) === false) return;
           if (!this.screen.destroyed) outcome.done?.(answers.at(-1)!);
-          else if (this.isSlow() && !isQuiet) this.toasts.show(TranslateHolder.instant('saving.done'));
+          else if (wasSlow && !isQuiet) this.toasts.show(TranslateHolder.instant('saving.done'));
+          this.freshness.tellChange();
         },
         error: (cause: unknown) => {
           end();
-          this.fail(cause, outcome);
+          // Whoever is there by now has begun nothing.
+          if (!(cause instanceof OvertakenError && this.screen.destroyed)) this.fail(cause, outcome);
         },
       });
   }
@@ -98,6 +105,8 @@ export class Saving {
   private fail<Answer>(cause: unknown, { failed, fallback }: SaveOutcome<Answer>): void {
     const text = serverMessageOf(cause) ?? TranslateHolder.instant(fallback ?? 'error.somethingWrongTryAgain');
     this.lastFailure.set({ text, cause });
+    // It may have been stored, or have been refused for what was changed elsewhere.
+    this.freshness.tellChange();
     if (this.screen.destroyed) this.toasts.show(text, 'error');
     else failed?.(text, cause);
   }

@@ -83,11 +83,34 @@ describe('a request that must not happen twice', () => {
     expect(await run()).toBe('sent');
   });
 
-  it('is sent again at once after a refusal', async () => {
+  it.each([
+    ['at once after a refusal', refusal('No.'), 0],
+    ['only after a look when a proxy has answered', { code: 504, message: 'upstream request timeout' }, 2],
+  ])('is sent again %s', async (_, cause, looks) => {
     const { send, look, run } = start();
-    send.mockReturnValueOnce(throwError(() => refusal('No.')));
+    send.mockReturnValueOnce(throwError(() => cause));
     expect([await run(), await run()]).toEqual(['failed', 'sent']);
-    expect(look).not.toHaveBeenCalled();
+    expect(look).toHaveBeenCalledTimes(looks);
+  });
+
+  it('is sent again only at the member’s wish where the stored record could not be recognised', async () => {
+    setUp();
+    const send = vi.fn(() => of('sent')).mockReturnValueOnce(throwError(() => LOST));
+    const run = () => firstValueFrom(TestBed.inject(OnceOnly).send('a', defer(send)), { defaultValue: 'left alone' });
+    const press = (text: string) =>
+      vi.waitFor(() => {
+        TestBed.tick();
+        const buttons = [...document.querySelectorAll<HTMLElement>('[role=dialog] button')];
+        buttons.find((button) => button.textContent.trim() === text)!.click();
+      });
+    await expect(run()).rejects.toMatchObject({ msg: expect.stringContaining("don't know whether") });
+    const second = run();
+    await press('Cancel');
+    expect([await second, send.mock.calls.length]).toEqual(['left alone', 1]);
+    const third = run();
+    await press('Send Again');
+    expect(await third).toBe('sent');
+    expect(await run()).toBe('sent');
   });
 });
 

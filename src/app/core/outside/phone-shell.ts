@@ -10,6 +10,8 @@ export interface PhoneShell {
   launch(start: () => void): void;
   /** A new window where there is no shell, and nothing is heard of that. */
   openInAppBrowser(url: string, events: InAppBrowserEvents): void;
+  /** Ends the application, as a back button does on its first page. */
+  exit(): void;
 }
 
 declare global {
@@ -18,6 +20,7 @@ declare global {
   }
   interface Navigator {
     splashscreen?: { hide(): void };
+    app?: { exitApp?(): void };
   }
 }
 
@@ -37,12 +40,14 @@ const nativeShell: PhoneShell = {
     const browser = window.open(url, '_blank', 'closebuttoncaption=Close');
     for (const [name, listener] of Object.entries(events)) browser?.addEventListener(name, listener);
   },
+  exit: () => navigator.app?.exitApp?.(),
 };
 
 const plainBrowser: PhoneShell = {
   isPresent: false,
   launch: (start) => start(),
   openInAppBrowser: (url) => browserWindow.open(url),
+  exit: () => undefined,
 };
 
 export const phoneShell = window.cordova ? nativeShell : plainBrowser;

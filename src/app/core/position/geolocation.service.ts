@@ -1,5 +1,6 @@
 import { inject, Service, untracked } from '@angular/core';
 import { type GeocodeRequest, MAPS } from '../outside/maps';
+import { LocalstorageService } from '../session/localstorage.service';
 import { WebStorageService } from '../session/web-storage.service';
 import { getShortAddressComponent } from './place-labels';
 import type { Place } from './place.records';
@@ -36,14 +37,18 @@ const coarse = (degrees: number) => Math.round(degrees * 100) / 100;
 export class GeolocationService {
   private readonly maps = inject(MAPS);
   private readonly webStorage = inject(WebStorageService);
+  private readonly session = inject(LocalstorageService);
   private askedAt = -Infinity;
   private exact?: Coordinates;
 
-  /** May take five seconds or the given limit, and longer while the member is asked. Fails with a `PositionFailure`. */
+  /**
+   * May take five seconds or the given limit, and longer while the member is asked. Fails with a `PositionFailure`.
+   * While a coach acts as an athlete, the device is not where the athlete is: then there is no position.
+   */
   getCurrentPosition(timeout = 5000): Promise<GeolocationPosition | undefined> {
     this.askedAt = Date.now();
     return new Promise((resolve, reject: (failure: PositionFailure) => void) => {
-      if (!navigator.geolocation) return resolve(undefined);
+      if (!navigator.geolocation || this.session.actsAsAthlete()) return resolve(undefined);
       navigator.geolocation.getCurrentPosition(
         (position) => {
           const { latitude, longitude } = position.coords;
@@ -68,6 +73,7 @@ export class GeolocationService {
   /** For requests that must not wait: answers at once, and has the device look for the next time. */
   lastKnownPosition(): Coordinates | null {
     return untracked(() => {
+      if (this.session.actsAsAthlete()) return null;
       if (Date.now() - this.askedAt > FRESH_MS) this.getCurrentPosition().catch(() => undefined);
       const last = this.webStorage.get<LastPosition | null>(LAST_POSITION, null);
       return last && Date.now() - last.measuredAt < KEPT_MS

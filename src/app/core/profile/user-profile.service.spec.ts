@@ -1,6 +1,9 @@
+import type { TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
 import { browserWindow } from '../platform/browser-window';
 import { answer, ATHLETE, refusal, setUp } from '../testing';
+import type { AthleteProfile } from './profile.records';
 import { UserProfileService } from './user-profile.service';
 
 const PROFILE = '/athletesvcs/athlete/user/profile';
@@ -41,13 +44,13 @@ it('shows a profile that a full storage no longer takes, until the member signs 
   expect(replace).toHaveBeenCalledWith('/');
 });
 
-it('does not bring back an athlete whom the coach has left', () => {
+it('does not bring back an athlete whom the coach has left', async () => {
   world.signInCoach();
   world.auth.enterCoachRunAs(ATHLETE, 'proxy-token');
   profiles.profile().subscribe();
   world.auth.leaveCoachRunAs();
   world.http.expectOne(PROFILE).flush(answer({ athleteProfile: ATHLETE }));
-  expect(world.session.getAthleteProfileIfExists()).toEqual({});
+  await vi.waitFor(() => expect(world.session.getAthleteProfileIfExists()).toEqual({}));
   expect(world.session.hasUserSignedIn()).toBe(true);
 });
 
@@ -95,15 +98,42 @@ describe('saving the profile', () => {
     expect(world.http.expectOne(SAVE).request.body.body).toMatchObject({ weight: 132.3, height: 70, armSpan: 68 });
   });
 
-  it.each([
-    ['the profile cannot be read', () => world.http.expectOne(PROFILE).flush(refusal('Not now.'))],
-    ['another athlete is on show by then', () => (world.signInAthlete({ athleteId: 13 }), giveProfile())],
-  ])('fails and sends nothing when %s', (_case, happen) => {
+  it('fails and sends nothing when the profile cannot be read', () => {
     const error = vi.fn();
     profiles.saveProfile({ weight: 60 }).subscribe({ error });
-    happen();
+    world.http.expectOne(PROFILE).flush(refusal('Not now.'));
     world.http.expectNone(SAVE);
     expect(error).toHaveBeenCalledOnce();
+  });
+
+  it('goes to whom it was begun for, also through a promise, whoever is on show by then', async () => {
+    const token = (request: TestRequest) => request.request.headers.get('Authorization');
+    const followed = firstValueFrom(profiles.saveProfile({ weight: 60 })).then(() => profiles.qvx().subscribe());
+    world.auth.signIn('tom-token', {
+      userType: 'athlete',
+      athleteProfile: { athleteId: 13 } as AthleteProfile,
+      coachProfile: null,
+    });
+    profiles.saveProfile({ weight: 80 }).subscribe();
+    giveProfile();
+    const saved = world.http.expectOne(SAVE);
+    expect([token(saved), saved.request.body.body]).toMatchObject([
+      'Bearer athlete-token',
+      { athleteId: 12, weight: 60 },
+    ]);
+    saved.flush(answer({}));
+    giveProfile();
+    await followed;
+    const last = world.http.expectOne(({ url }) => url.endsWith('/bottomsection'));
+    expect([token(last), last.request.body.body]).toEqual([
+      'Bearer athlete-token',
+      { athleteId: 12, athleteProfileId: 12 },
+    ]);
+
+    const next = world.http.expectOne(PROFILE);
+    expect(token(next)).toBe('Bearer tom-token');
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(world.session.athlete()).toEqual({ athleteId: 13 });
   });
 });
 

@@ -7,7 +7,6 @@ import {
   EMPTY,
   ignoreElements,
   map,
-  type MonoTypeOperatorFunction,
   type Observable,
   of,
   Subject,
@@ -61,7 +60,7 @@ export class UserProfileService {
   /** Loads the profile and renews the cached copy, unless the answer brings none. */
   profile(): Observable<AthleteProfile> {
     return this.readProfile().pipe(
-      this.ifStillSignedIn((profile) => Object.keys(profile).length && this.session.setAthleteProfile(profile)),
+      tap((profile) => Object.keys(profile).length && this.session.setAthleteProfile(profile)),
     );
   }
 
@@ -72,7 +71,7 @@ export class UserProfileService {
   saveProfile(changes: Partial<AthleteProfile>): Observable<SaveAnswer> {
     return defer(() => {
       const outcome = new AsyncSubject<SaveAnswer>();
-      const before = this.lastSave;
+      const before = this.session.following(this.lastSave);
       this.lastSave = outcome.pipe(
         ignoreElements(),
         catchError(() => EMPTY),
@@ -212,7 +211,7 @@ export class UserProfileService {
     const remember = () => this.session.updateAthleteProfile({ bikes: this.session.athlete().bikes?.map(switched) });
     return this.api
       .send('POST', `${ATHLETE}/${athleteId}/bikes/${bikeId}/activate`, {}, { query: { active } })
-      .pipe(this.ifStillSignedIn(remember));
+      .pipe(tap(remember));
   }
 
   /** The query is empty or begins with "&", as in "&pastOrFuture=future". */
@@ -227,28 +226,17 @@ export class UserProfileService {
   }
 
   private mergeAndSend(changes: Partial<AthleteProfile>, onShow: Partial<AthleteProfile>): Observable<SaveAnswer> {
-    const isStillOnShow = () => sameId(this.athleteId, onShow.athleteId);
-    // The back end works out some fields, such as the BMI. The save has worked even if they cannot be read.
-    const renew = (): Observable<unknown> =>
-      isStillOnShow() ? this.profile().pipe(catchError(() => of(null))) : of(null);
-
     return this.readProfile().pipe(
       switchMap((stored) => {
-        if (!isStillOnShow()) throw new Error('The edited profile is no longer the one on show.');
         const hasOtherUnits = (stored.measurementSystem === 'metric') !== (onShow.measurementSystem === 'metric');
         const merged = { ...stored, ...(hasOtherUnits ? convertedTo(stored.measurementSystem, changes) : changes) };
-        return this.save(forTheWire(merged)).pipe(this.ifStillSignedIn(() => this.session.setAthleteProfile(merged)));
+        return this.save(forTheWire(merged)).pipe(tap(() => this.session.setAthleteProfile(merged)));
       }),
-      switchMap((answer) => renew().pipe(map(() => answer))),
+      // The back end works out some fields, such as the BMI. The save has worked even if they cannot be read.
+      switchMap((answer) => {
+        const renewed: Observable<unknown> = this.profile().pipe(catchError(() => of(null)));
+        return renewed.pipe(map(() => answer));
+      }),
     );
-  }
-
-  /** An answer that arrives after a sign-out, or after the coach has left the athlete, must not reach storage. */
-  private ifStillSignedIn<Answer>(store: (answer: Answer) => void): MonoTypeOperatorFunction<Answer> {
-    return (request) =>
-      defer(() => {
-        const token = this.session.getAccessToken();
-        return request.pipe(tap((answer) => token && token === this.session.getAccessToken() && store(answer)));
-      });
   }
 }

@@ -27,8 +27,9 @@ export class AuthService {
     });
   }
 
-  /** Replaces whoever was signed in. */
+  /** Replaces whoever was signed in, unless that is somebody who has come since the back end was asked. */
   signIn(token: string, { userType, athleteProfile, coachProfile }: LoginResponse): void {
+    this.session.requirePresent();
     this.forgetMember();
     this.session.write({
       [userType === 'coach' ? 'coachAccessToken' : 'accessToken']: token,
@@ -89,6 +90,15 @@ export class AuthService {
       userType: 'coach',
       coachLastPage: null,
     });
+  }
+
+  /** The athlete's token has ended. The coach stays signed in, and can enter the athlete's account again. */
+  endActing(): void {
+    if (!this.session.getCoachAccessToken()) return this.logout(true);
+    const page = `/${this.session.getCoachLastPage()}`;
+    const isPreview = this.session.isCoachLogin();
+    this.leaveCoachRunAs();
+    if (!isPreview) this.router.navigateByUrl(page).catch(() => browserWindow.replace(page));
   }
 
   /** Marks a handed-over sign-in as a coach's. */

@@ -1,6 +1,6 @@
-import { computed, Service, type Signal, signal, untracked } from '@angular/core';
+import { computed, Service, type Signal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { fromEvent, merge, Subject } from 'rxjs';
+import { fromEvent, merge, Observable, Subject } from 'rxjs';
 import { COACH_PAGES } from '../constants/routes';
 import { sameId } from '../ids';
 import type { AthleteProfile, CoachProfile } from '../profile/profile.records';
@@ -17,7 +17,26 @@ const RUN_AS_KEYS = [
 type RunAs = Record<(typeof RUN_AS_KEYS)[number], string | null>;
 
 /** The sign-in state. Only `AuthService` changes these. */
-type SignInKey = keyof RunAs | 'coachAccessToken' | 'coachProfile';
+const SIGN_IN_KEYS = [...RUN_AS_KEYS, 'coachAccessToken', 'coachProfile'] as const;
+type SignInKey = (typeof SIGN_IN_KEYS)[number];
+
+/** Who was signed in at some moment, and whom a coach acted as. */
+export interface SignIn {
+  athleteId?: number;
+  coachId?: number;
+  values: Record<SignInKey, string | null>;
+}
+
+const personOf = ({ athleteId, coachId }: SignIn) => `${athleteId} ${coachId}`;
+
+/** What awaits an answer, through however many promises, has gone on after so many turns of them. */
+const PROMISE_TURNS = 50;
+
+/** In the tab's own storage: whom its coach acts as, for when it is reloaded. */
+const TAB_KEY = 'korvid.actsAs';
+
+/** Somebody else is signed in by now, so an answer has come too late. */
+export class OvertakenError extends Error {}
 
 /** Flags and notes that screens keep until the next sign-out. */
 export type StorageKey =
@@ -36,6 +55,12 @@ export type StorageKey =
   | 'unauthorizedTokenSecret'
   | `dismissable-${string}-hidden`
   | `korvid.${string}`;
+
+const runAsOf = ({ values }: SignIn): RunAs =>
+  Object.fromEntries(RUN_AS_KEYS.map((key) => [key, values[key]])) as RunAs;
+
+/** The state of a coach who acts as nobody. */
+const NOBODY = Object.fromEntries(RUN_AS_KEYS.map((key) => [key, null])) as RunAs;
 
 /** Null for a text that is no JSON; the forms of "nothing" read as an empty record. */
 function parseRecord<Stored>(text: string | null): Partial<Stored> | null {
@@ -56,8 +81,10 @@ export class LocalstorageService {
   /** What a full storage no longer takes. Only this tab knows it, until it is reloaded. */
   private readonly unstored = new Map<string, string>();
   /** Taken in place of what is stored, once this tab has parted from it. */
-  private ownRunAs: Partial<Record<string, string | null>> = {};
+  private ownRunAs: Partial<Record<string, string | null>> = this.readTab();
   private known = this.readSignIn();
+  /** In place of whoever is signed in, while `during` lasts. */
+  private past?: SignIn;
 
   /** The cached profiles, empty when there is none. Safe to read on any page. */
   readonly athlete = this.watchRecord<AthleteProfile>('athleteProfile');
@@ -82,10 +109,10 @@ export class LocalstorageService {
           else this.unstored.clear();
         }
         this.touch();
-        const { athleteId, coachId, runAs } = this.known;
+        const { athleteId, coachId, values } = this.known;
         if (sameId(before.coachId, coachId)) {
           // What the coach is writing here must neither be lost nor go to somebody else.
-          if (before.runAs.CoachRunAs !== runAs.CoachRunAs) this.runAs(before.runAs, 'this tab');
+          if (before.values.CoachRunAs !== values.CoachRunAs) this.runAs(runAsOf(before), 'this tab');
         } else if (before.coachId || (before.athleteId && !sameId(before.athleteId, athleteId))) {
           this.memberLeftElsewhere.next();
         }
@@ -204,8 +231,51 @@ export class LocalstorageService {
     this.write({ [key]: value });
   }
 
+  /** Who is signed in, for `during`. */
+  signIn(): SignIn {
+    return this.past ?? this.known;
+  }
+
+  /**
+   * For every request, and for a pause between two: what follows from its answer belongs to who is signed in now, as
+   * `during` has it.
+   */
+  following<Answer>(request: Observable<Answer>): Observable<Answer> {
+    return new Observable((reader) => {
+      let signIn = this.signIn();
+      return request.subscribe({
+        next: (answer) => {
+          this.during(signIn, () => reader.next(answer));
+          // It may itself have changed who is signed in.
+          if (!this.isOvertaken()) signIn = this.known;
+        },
+        error: (failure) => this.during(signIn, () => reader.error(failure)),
+        complete: () => this.during(signIn, () => reader.complete()),
+      });
+    });
+  }
+
+  /** What runs now follows from an answer that came after its member had gone. */
+  isOvertaken(): boolean {
+    return !!this.past;
+  }
+
+  /**
+   * Does what follows from an answer under the sign-in of its question: a change that takes several requests goes to
+   * whom it was begun for, whoever is on show by now. Nothing that it stores reaches those.
+   */
+  during(signIn: SignIn, work: () => void): void {
+    const outer = this.past;
+    const past = personOf(signIn) === personOf(this.known) ? undefined : signIn;
+    this.actFor(past);
+    work();
+    if (past) void this.endAfterPromises(past);
+    else this.actFor(outer);
+  }
+
   /** For `AuthService`: changes several keys in one step. Null removes a key. */
   write(values: Partial<Record<SignInKey | StorageKey, string | null>>): void {
+    if (this.past) return;
     for (const [key, value] of Object.entries(values)) {
       this.unstored.delete(key);
       if (key in this.ownRunAs) this.ownRunAs[key] = value;
@@ -217,13 +287,21 @@ export class LocalstorageService {
 
   /** For `AuthService`. The next tab and the next start begin with what is stored. */
   runAs(changes: Partial<RunAs>, where: 'stored' | 'this tab'): void {
-    const runAs = { ...this.known.runAs, ...changes };
+    this.requirePresent(({ coachId }) => sameId(coachId, this.known.coachId));
+    const runAs = { ...runAsOf(this.known), ...changes };
     this.ownRunAs = where === 'this tab' ? runAs : {};
     this.write(runAs);
   }
 
+  /** For `AuthService`, before it changes who is signed in: an answer that was overtaken must not. */
+  requirePresent(isPresent: (asked: SignIn) => boolean = () => false): void {
+    if (this.past && !isPresent(this.past)) throw new OvertakenError();
+    this.actFor(undefined);
+  }
+
   /** For `AuthService`. The coach's filters are all that outlives a sign-out. */
   clear(): void {
+    if (this.past) return;
     const coachAthleteFilters = localStorage.getItem('coachAthleteFilters');
     localStorage.clear();
     this.unstored.clear();
@@ -233,6 +311,10 @@ export class LocalstorageService {
 
   private read(key: SignInKey | StorageKey): string | null {
     this.revision();
+    return this.past && key in this.past.values ? this.past.values[key as SignInKey] : this.readPresent(key);
+  }
+
+  private readPresent(key: string): string | null {
     if (key in this.ownRunAs) return this.ownRunAs[key] ?? null;
     return this.unstored.get(key) ?? localStorage.getItem(key);
   }
@@ -248,15 +330,48 @@ export class LocalstorageService {
   private touch(): void {
     this.revision.update((revision) => revision + 1);
     this.known = this.readSignIn();
+    this.noteTab();
   }
 
-  /** Past the signals, so that nothing starts afresh for a member whom another tab has only stored. */
-  private readSignIn() {
-    return untracked(() => ({
-      athleteId: parseRecord<AthleteProfile>(this.read('athleteProfile'))?.athleteId,
-      coachId: parseRecord<CoachProfile>(this.read('coachProfile'))?.coachId,
-      runAs: Object.fromEntries(RUN_AS_KEYS.map((key) => [key, this.read(key)])) as RunAs,
-    }));
+  private actFor(past: SignIn | undefined): void {
+    if (past === this.past) return;
+    this.past = past;
+    this.revision.update((revision) => revision + 1);
+  }
+
+  private async endAfterPromises(past: SignIn): Promise<void> {
+    for (let turn = 0; turn < PROMISE_TURNS; turn++) await undefined;
+    if (this.past === past) this.actFor(undefined);
+  }
+
+  private readSignIn(): SignIn {
+    const values = Object.fromEntries(SIGN_IN_KEYS.map((key) => [key, this.readPresent(key)])) as SignIn['values'];
+    return {
+      athleteId: parseRecord<AthleteProfile>(values.athleteProfile)?.athleteId,
+      coachId: parseRecord<CoachProfile>(values.coachProfile)?.coachId,
+      values,
+    };
+  }
+
+  /** A reloaded tab goes on with its athlete, or in the portal, whomever the coach has entered in another since. */
+  private readTab(): Partial<RunAs> {
+    const tab = parseRecord<SignIn>(sessionStorage.getItem(TAB_KEY));
+    const coachId = parseRecord<CoachProfile>(localStorage.getItem('coachProfile'))?.coachId;
+    if (!tab?.values || !coachId || !sameId(tab.coachId, coachId)) return {};
+    return tab.values.CoachRunAs === localStorage.getItem('CoachRunAs') ? {} : runAsOf(tab as SignIn);
+  }
+
+  /** A preview ends with the page. */
+  private noteTab(): void {
+    const { coachId, values } = this.known;
+    const isPreview = values.userType === 'coach' && values.isCoachAccess;
+    const runAs = isPreview ? { ...NOBODY, userType: 'coach' } : runAsOf(this.known);
+    try {
+      if (coachId) sessionStorage.setItem(TAB_KEY, JSON.stringify({ coachId, values: runAs }));
+      else sessionStorage.removeItem(TAB_KEY);
+    } catch {
+      // Then a reloaded tab starts like a new one.
+    }
   }
 
   private watchRecord<Stored>(key: SignInKey): Signal<Partial<Stored>> {

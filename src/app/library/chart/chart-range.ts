@@ -2,6 +2,8 @@ import type { ChartRange } from './chart-types';
 
 /** The narrowest stretch that can be shown, as a part of the whole. */
 const NARROWEST = 1 / 200;
+/** Fingers above each other count as this far apart, or the slightest move would zoom without end. */
+const CLOSEST_FINGERS = 0.1;
 
 const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max);
 
@@ -18,4 +20,18 @@ export function zoomed(whole: ChartRange, range: ChartRange | null, factor: numb
   const { min, max } = range ?? whole;
   const fixed = around ?? (min + max) / 2;
   return rangeWithin(whole, { min: fixed - (fixed - min) / factor, max: fixed + (max - fixed) / factor });
+}
+
+function gripOf(fingers: number[]) {
+  const [left, right] = [Math.min(...fingers), Math.max(...fingers)];
+  return { middle: (left + right) / 2, reach: Math.max(right - left, CLOSEST_FINGERS) };
+}
+
+/** What one or more fingers hold stays under them as they move. Their places are parts of the chart's width. */
+export function dragged(whole: ChartRange, range: ChartRange | null, before: number[], after: number[]) {
+  const { min, max } = range ?? whole;
+  const [from, to] = [gripOf(before), gripOf(after)];
+  const width = ((max - min) * from.reach) / to.reach;
+  const start = min + from.middle * (max - min) - to.middle * width;
+  return rangeWithin(whole, { min: start, max: start + width });
 }

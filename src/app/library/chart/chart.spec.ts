@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { withTokens } from './chart-look';
-import { rangeWithin, zoomed } from './chart-range';
+import { dragged, rangeWithin, zoomed } from './chart-range';
 import { curvePath } from './curve-path';
 import { CurvesComponent } from './curves.component';
 
@@ -23,6 +23,16 @@ it.each([
 ])('zooms %j of 100 to 500 by %d around %s', (range, factor, around, expected) =>
   expect(zoomed(WHOLE, range, factor, around)).toEqual(expected),
 );
+
+it.each([
+  ['one finger', [0.5], [0.25], [225, 325]],
+  ['two fingers', [0.4, 0.6], [0.3, 0.7], [225, 275]],
+  ['fingers that end above each other', [0.45, 0.55], [0.5, 0.5], [200, 300]],
+  ['fingers that begin above each other', [0.5, 0.5], [0.4, 0.6], [225, 275]],
+])('keeps what %s hold', (_, before, after, expected) => {
+  const { min, max } = dragged(WHOLE, { min: 200, max: 300 }, before, after)!;
+  expect([min, max].map(Math.round)).toEqual(expected);
+});
 
 it('keeps a stretch that is dragged past the edge as long as it is', () =>
   expect(rangeWithin(WHOLE, { min: 450, max: 550 })).toEqual({ min: 400, max: 500 }));

@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { NoCoastingDirective } from '../swipe/no-coasting.directive';
-import { rangeWithin, zoomed } from './chart-range';
+import { dragged, rangeWithin, zoomed } from './chart-range';
 import type { ChartRange } from './chart-types';
 import { CurveComponent } from './curve.component';
 import { type Curve, type CurveAxis, SHEET } from './curve-path';
@@ -31,21 +31,18 @@ export interface CurveLevel {
   top?: number;
 }
 
-/** A place on the plot: its part of the width, and the value there. */
-interface Place {
-  share: number;
-  value: number;
-}
-
-/** A mouse that moves less across the plot has only clicked. */
-const CLICK_SHARE = 0.005;
+/** Parts of the plot's width. A mouse that moves less has only clicked, and a finger only tapped. */
+const [CLICK_SHARE, TAP_SHARE] = [0.005, 0.02];
+/** How much of the stretch an arrow key goes on by. */
+const KEY_STEP = 0.25;
 
 /** From the upper edge, in percent. */
 const heightOf = ({ bottom, top }: Curve, value: number): number => ((top - value) / (top - bottom)) * 100;
 
 /**
  * Curves over one x axis, to study a long recording in: a drag with the mouse selects a stretch and zooms to it, or moves
- * along; wheel and two fingers zoom, one finger moves, a double click shows all. Charts that share the models act as one.
+ * along; wheel and two fingers zoom, one finger and the arrow keys move, a double click shows all. Charts that share the
+ * models act as one.
  */
 @Component({
   selector: 'lib-curves',
@@ -75,10 +72,12 @@ export class CurvesComponent {
 
   private readonly plot = viewChild.required<ElementRef<HTMLElement>>('plot');
   private readonly box = viewChild<ElementRef<HTMLElement>>('box');
-  /** What each finger holds: a value, and where on the plot it is now. */
-  private readonly held = new Map<number, Place>();
+  /** Where on the plot each finger is, as a part of the width. */
+  private readonly held = new Map<number, number>();
   /** Where the mouse began to select. */
   private anchor?: number;
+  /** What was on show when the gesture under way began. */
+  private former?: ChartRange;
 
   private readonly whole = computed((): ChartRange => {
     const { positions } = this.axis();
@@ -139,17 +138,18 @@ export class CurvesComponent {
   protected press(event: PointerEvent): void {
     if (event.button) return;
     this.plot().nativeElement.setPointerCapture(event.pointerId);
-    const place = this.placeOf(event);
-    if (event.pointerType === 'mouse' && !this.dragMoves()) this.anchor = place.value;
-    else this.held.set(event.pointerId, place);
+    this.former ??= this.shown();
+    const { share, value } = this.placeOf(event);
+    if (event.pointerType === 'mouse' && !this.dragMoves()) this.anchor = value;
+    else this.held.set(event.pointerId, share);
   }
 
   protected follow(event: PointerEvent): void {
     const { share, value } = this.placeOf(event);
-    const place = this.held.get(event.pointerId);
-    if (place) {
-      place.share = share;
-      this.drag();
+    if (this.held.has(event.pointerId)) {
+      const before = [...this.held.values()];
+      this.held.set(event.pointerId, share);
+      this.range.update((range) => dragged(this.whole(), range, before, [...this.held.values()]));
     } else if (this.anchor !== undefined) {
       this.selection.set({ min: Math.min(this.anchor, value), max: Math.max(this.anchor, value) });
     }
@@ -167,7 +167,7 @@ export class CurvesComponent {
   /** However a drag ends, also off the chart or because the page scrolls instead. */
   protected letGo({ pointerId }: PointerEvent): void {
     this.held.delete(pointerId);
-    for (const place of this.held.values()) place.value = this.valueAt(place.share);
+    if (!this.held.size) this.former = undefined;
     this.dropSelection();
   }
 
@@ -192,20 +192,27 @@ export class CurvesComponent {
     if (!this.range() && factor <= 1) return;
     event.preventDefault();
     this.zoom(factor, this.placeOf(event).value);
+    this.pointed.set(null);
+  }
+
+  /** With all on show there is nowhere to go, and the page may want the key. */
+  protected moveByKey(event: Event, steps: number): void {
+    const range = this.range();
+    if (!range) return;
+    event.preventDefault();
+    const way = (range.max - range.min) * KEY_STEP * steps;
+    this.range.set(rangeWithin(this.whole(), { min: range.min + way, max: range.max + way }));
   }
 
   private zoom(factor: number, around?: number): void {
     this.range.update((range) => zoomed(this.whole(), range, factor, around));
   }
 
-  /** What the fingers hold stays under them. */
-  private drag(): void {
-    const [one, other] = [...this.held.values()];
+  /** The box would lie on the averages of the stretch that a gesture has just chosen. */
+  private hasChangedStretch(): boolean {
     const { min, max } = this.shown();
-    const stretched = other && Math.abs((other.value - one!.value) / (other.share - one!.share));
-    const width = stretched || max - min;
-    const start = one!.value - one!.share * width;
-    this.range.set(rangeWithin(this.whole(), { min: start, max: start + width }));
+    const { former = { min, max } } = this;
+    return Math.max(Math.abs(min - former.min), Math.abs(max - former.max)) > (max - min) * TAP_SHARE;
   }
 
   private pointAt(event: PointerEvent): void {
@@ -213,19 +220,16 @@ export class CurvesComponent {
     const { value } = this.placeOf(event);
     const next = positions.findIndex((position) => position >= value);
     const isNearerBefore = next > 0 && value - positions[next - 1]! < positions[next]! - value;
-    this.pointed.set(this.held.size > 1 ? null : next - Number(isNearerBefore));
+    this.pointed.set(this.held.size > 1 || this.hasChangedStretch() ? null : next - Number(isNearerBefore));
   }
 
-  private placeOf({ clientX }: MouseEvent): Place {
+  /** A place on the plot: its part of the width, and the value there. */
+  private placeOf({ clientX }: MouseEvent): { share: number; value: number } {
     const { left, width } = this.plot().nativeElement.getBoundingClientRect();
     const share = Math.min(Math.max((clientX - left) / width, 0), 1);
-    return { share, value: this.valueAt(share) };
-  }
-
-  private valueAt(share: number): number {
     const { min, max } = this.shown();
     // At the right end, rounding must not lead beyond the last point.
-    return Math.min(min + share * (max - min), max);
+    return { share, value: Math.min(min + share * (max - min), max) };
   }
 
   private percentOf(value: number): number {

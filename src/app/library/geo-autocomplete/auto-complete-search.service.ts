@@ -63,10 +63,15 @@ export class AutoCompleteSearchService {
       );
   }
 
+  /** An acting coach's device is not where the athlete is. */
+  isElsewhere(): boolean {
+    return this.storage.actsAsAthlete();
+  }
+
   /** The member asked for it and sees a loader, so there is no time limit. */
   getGeoCurrentLocation(): Promise<LatLng | false> {
     return new Promise((resolve) => {
-      if (!navigator.geolocation) return resolve(false);
+      if (!navigator.geolocation || this.isElsewhere()) return resolve(false);
       navigator.geolocation.getCurrentPosition(
         ({ coords }) => resolve({ lat: coords.latitude, lng: coords.longitude }),
         ({ message }) => {

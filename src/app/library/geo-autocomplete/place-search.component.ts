@@ -57,7 +57,7 @@ interface PlaceRow extends OptionRow {
         class="menu"
         [attr.aria-label]="texts().locations"
         [rows]="rows()"
-        [firstIndex]="settings().showCurrentLocation ? 1 : 0"
+        [firstIndex]="currentLocationRow().length"
         (pick)="rows()[$event]!.choose()"
       />
     </ng-template>
@@ -99,6 +99,12 @@ export class PlaceSearchComponent {
   readonly locationInput = linkedSignal({ source: this.settings, computation: ({ inputString }) => inputString });
   protected readonly list = viewChild(OptionListComponent);
   protected readonly gettingCurrentLocationFlag = signal(false);
+  protected readonly currentLocationRow = computed((): PlaceRow[] => {
+    const { showCurrentLocation, currentLocIconUrl: image } = this.settings();
+    const choose = () => this.take(() => this.placeOfDevice());
+    const row: PlaceRow = { text: this.texts().currentLocation, icon: 'current-location', image, choose };
+    return showCurrentLocation && !this.search.isElsewhere() ? [row] : [];
+  });
   protected readonly rows = computed(() => [...this.currentLocationRow(), ...this.placeRows()]);
   protected readonly showsList = computed(() => this.dropdownOpen() && this.rows().length > 0);
 
@@ -136,12 +142,6 @@ export class PlaceSearchComponent {
   protected close(): void {
     this.latest.suggestions++;
     this.dropdownOpen.set(false);
-  }
-
-  private currentLocationRow(): PlaceRow[] {
-    const { showCurrentLocation, currentLocIconUrl: image } = this.settings();
-    const choose = () => this.take(() => this.placeOfDevice());
-    return showCurrentLocation ? [{ text: this.texts().currentLocation, icon: 'current-location', image, choose }] : [];
   }
 
   private placeRows(): PlaceRow[] {

@@ -16,6 +16,7 @@ import {
   ViewContainerRef,
 } from '@angular/core';
 import { fromEvent } from 'rxjs';
+import { addLayer } from '#core/dialogs/layers';
 
 const POSITIONS = (['start', 'end'] as const).flatMap((side): ConnectedPosition[] => [
   { originX: side, overlayX: side, originY: 'bottom', overlayY: 'top', offsetY: 4 },
@@ -24,7 +25,7 @@ const POSITIONS = (['start', 'end'] as const).flatMap((side): ConnectedPosition[
 
 /**
  * `<ng-template [libPopup]="field" [(open)]="isOpen">`: floats under the field, or over it where there is no room,
- * and closes on Escape and on a press elsewhere. In the page's order it follows the field, so it stays inside a
+ * and closes on Escape, on a step back and on a press elsewhere. In the page's order it follows the field, so it stays inside a
  * dialog for Tab and for screen readers, while no scrolling box can cut it off.
  */
 @Directive({ selector: 'ng-template[libPopup]' })
@@ -60,10 +61,12 @@ export class PopupDirective {
       this.open.set(false);
     });
 
+    const closed = addLayer(() => this.open.set(false));
     const scrolling = fromEvent(document, 'scroll', { capture: true }).subscribe(() => overlay.updatePosition());
     const growth = window.ResizeObserver && new ResizeObserver(() => overlay.updatePosition());
     growth?.observe(overlay.overlayElement);
     return () => {
+      closed();
       scrolling.unsubscribe();
       growth?.disconnect();
       overlay.dispose();

@@ -1,5 +1,6 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { closeOnBack } from '#core/dialogs/layers';
 import { IconComponent } from '#core/icons/icon.component';
 import { AdaptiveTooltipComponent } from '../tooltip/adaptive-tooltip.component';
 import { StepProgressBarComponent } from './step-progress-bar.component';
@@ -86,6 +87,16 @@ export class WizardStepHeaderComponent {
   readonly wizardHeaderHint = input<{ hintTitle: string; hint: string }>();
   readonly back = output();
   readonly close = output();
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    let firstIndex: number | undefined;
+    // A step back in the browser's history is one in the wizard too, and from its first step closes the dialog.
+    closeOnBack(
+      () => this.currentStepIndex() > (firstIndex ??= this.currentStepIndex()),
+      () => host.inert || this.back.emit(),
+    );
+  }
 
   protected readonly details = computed(() => this.wizardStep()?.stepProgressBarDetails);
 }

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { firstValueFrom, isObservable, type Observable } from 'rxjs';
+import { firstValueFrom, isObservable, map, type Observable } from 'rxjs';
 import { environment } from '#environment';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
@@ -18,8 +18,11 @@ export interface ActionTexts {
 }
 
 export interface ActionOptions {
-  /** Called once anything has changed, or may have. The progress dialog waits for the stream or promise that it returns. */
-  reload?: () => unknown;
+  /**
+   * Reads again what is on show, after a refusal too; it is told whether anything was changed here, or may have been.
+   * The progress dialog waits for the stream or promise that it returns.
+   */
+  reload?: (mayHaveChanged: boolean) => unknown;
   /** How a plain success is told; a dialog unless said otherwise. */
   report?: 'dialog' | 'toast' | 'none';
   /** Message keys in place of the usual ones. `errorText` is for a failure without a message from the server. */
@@ -51,11 +54,12 @@ interface Result extends Step {
   failure?: { cause: unknown };
 }
 
-const settle = (step: Step): Promise<Result> =>
-  firstValueFrom(step.request).then(
-    () => step,
-    (cause: unknown) => ({ ...step, failure: { cause } }),
-  );
+/** Nothing for a request that ends without a word: the member thought better of it. */
+const settle = (step: Step): Promise<Result | undefined> =>
+  firstValueFrom(step.request.pipe(map(() => step)), { defaultValue: undefined }).catch((cause: unknown) => ({
+    ...step,
+    failure: { cause },
+  }));
 
 /** The course of every action: progress, requests side by side, reload, and a true account of what was done. */
 @Service()
@@ -71,12 +75,16 @@ export class ActionRunner {
       message: this.text(texts.wait),
       modalType: 'loading',
     });
-    const results = await Promise.all(steps.map(settle));
+    let isDismissed = false;
+    progress.modalRef.hidden.subscribe(() => (isDismissed = true));
+    const results = (await Promise.all(steps.map(settle))).filter((result) => !!result);
     const done = results.filter(({ failure }) => !failure);
     const failed = results.filter(({ failure }) => failure);
-    // Behind a lost answer the change may have been stored: the member must see that before trying again.
     const isInDoubt = failed.some(({ failure }) => !cameFromBackEnd(failure?.cause)) || undefined;
-    const isFresh = (done.length === 0 && !isInDoubt) || (await reloaded(options.reload));
+    // After a failure too: the change may have been stored all the same, or refused for what was changed elsewhere.
+    const isFresh = !results.length || (await reloaded(options.reload, !!isInDoubt || done.length > 0));
+    // Who has gone on meanwhile is told, but not held up again.
+    const report = isDismissed ? 'toast' : options.report;
     progress.modalRef.hide();
 
     const doneTextOf = (step: Step) => this.text(step.done ?? options.doneText ?? texts.done);
@@ -90,9 +98,9 @@ export class ActionRunner {
     else if (!isFresh)
       this.showError(['menuAction.notReloaded', 'error.somethingWrongTryAgain'].map(this.text), 'dismiss');
     else if (titles.length > 1) this.showSuccess(this.text('menuAction.scheduleUpdated'), account);
-    else if (titles[0]) this.report(titles[0], texts, options);
+    else if (titles[0]) this.report(titles[0], texts, report);
 
-    return { ok: failed.length === 0, failed: failed.flatMap(({ session }) => session ?? []), isInDoubt };
+    return { ok: done.length === steps.length, failed: failed.flatMap(({ session }) => session ?? []), isInDoubt };
   }
 
   /** A question with "Cancel". All texts are plain. */
@@ -111,7 +119,7 @@ export class ActionRunner {
     return serverMessageOf(cause) ?? this.translate.instant(errorText, { email: environment.SUPPORT_EMAIL });
   }
 
-  private report(title: string, { note }: ActionTexts, { report = 'dialog' }: ActionOptions): void {
+  private report(title: string, { note }: ActionTexts, report: ActionOptions['report'] = 'dialog'): void {
     if (report === 'dialog') this.showSuccess(title, note ? [this.text(note)] : []);
     if (report === 'toast') this.toasts.show(title);
   }
@@ -139,9 +147,9 @@ export class ActionRunner {
 const asMarkup = (lines: string[]) => lines.map(escapeHtml).join('<br>');
 
 /** Whether the reload has worked. */
-export async function reloaded(reload: ActionOptions['reload']): Promise<boolean> {
+export async function reloaded(reload: ActionOptions['reload'], mayHaveChanged = true): Promise<boolean> {
   try {
-    const loading = reload?.();
+    const loading = reload?.(mayHaveChanged);
     await (isObservable(loading) ? firstValueFrom(loading, { defaultValue: undefined }) : loading);
     return true;
   } catch {

@@ -72,21 +72,18 @@ it('can tell the result in a toast', async () => {
 });
 
 it.each([
-  ['a refusal with a good status', refusal('<b>Too late</b>'), 200, '<b>Too late</b>', 0],
-  ['a failed request', refusal('No'), 400, 'No', 0],
-  ['a failure without a message', 'Bad gateway', 502, 'Something went wrong while moving session', 1],
-  ['an empty answer', null, 200, 'Something went wrong while moving session', 1],
-])(
-  'shows %s as an error, and reloads when the move may have been stored',
-  async (_, body, status, message, reloads) => {
-    const outcome = actions.move([run], '2026-06-02', { reload, errorText: 'error.movingErrorMessage' });
-    sent('/move')[0]!.flush(body, { status, statusText: 'Status' });
+  ['a refusal with a good status', refusal('<b>Too late</b>'), 200, '<b>Too late</b>'],
+  ['a failed request', refusal('No'), 400, 'No'],
+  ['a failure without a message', 'Bad gateway', 502, 'Something went wrong while moving session'],
+  ['an empty answer', null, 200, 'Something went wrong while moving session'],
+])('shows %s as an error over the schedule as it is now', async (_, body, status, message) => {
+  const outcome = actions.move([run], '2026-06-02', { reload, errorText: 'error.movingErrorMessage' });
+  sent('/move')[0]!.flush(body, { status, statusText: 'Status' });
 
-    expect(await outcome).toMatchObject({ ok: false, failed: [run] });
-    expect(await dialogs()).toEqual([['Error', message]]);
-    expect(reload).toHaveBeenCalledTimes(reloads);
-  },
-);
+  expect(await outcome).toMatchObject({ ok: false, failed: [run] });
+  expect(await dialogs()).toEqual([['Error', message]]);
+  expect(reload).toHaveBeenCalledOnce();
+});
 
 it('names the sessions that failed, and reloads for the others', async () => {
   const outcome = actions.copy([run, ride], '2026-06-02', { reload });

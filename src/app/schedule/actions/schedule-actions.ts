@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { catchError, map, type Observable, of, share, shareReplay, switchMap, throwError } from 'rxjs';
+import { catchError, map, type Observable, of, share, throwError } from 'rxjs';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
 import { OnceOnly } from '#core/http/once-only';
 import { sameId } from '#core/ids';
@@ -18,7 +18,7 @@ import type {
 } from '../schedule-request.records';
 import type { Id, ScheduledSession, TrainingDay, UnlinkedFile } from '../schedule.records';
 import { monthFirst } from '../schedule-wire';
-import { calendarDayOf, hasFiles } from '../session-rules';
+import { hasFiles } from '../session-rules';
 import { WeeklyService } from '../weekly.service';
 import { type ActionOptions, type ActionOutcome, ActionRunner, type ActionTexts, type Step } from './action-runner';
 
@@ -71,28 +71,8 @@ export class ScheduleActions {
   }
 
   copy(target: ActionTarget, to: Day, options?: ActionOptions): Promise<ActionOutcome> {
-    const before = this.weekly.getNextDate(to).pipe(
-      catchError(() => of(undefined)),
-      shareReplay(1),
-    );
-    // The others arrive at the same time, so one counts as copied only when all of its title are there.
-    const sessions = Array.isArray(target) ? target : [];
-    const holds = (added: ScheduledSession[], id: Id | undefined) => {
-      const title = sessions.find(({ sessionId }) => sameId(sessionId, id))?.sessionZoneLabel;
-      const alike = (list: ScheduledSession[]) =>
-        list.filter(({ sessionZoneLabel }) => title === undefined || sessionZoneLabel === title).length;
-      return alike(added) >= Math.max(1, alike(sessions)) || undefined;
-    };
     const steps = stepsFor(target, options, (from, id, scope) =>
-      before.pipe(
-        switchMap((day) =>
-          this.once.send<unknown>(
-            ['copy', from, id, to],
-            this.weekly.copy(from, writeDay(to, 'M/D/YYYY'), id, scope),
-            () => (day ? this.weekly.sessionsAddedSince(day).pipe(map((added) => holds(added, id))) : of(undefined)),
-          ),
-        ),
-      ),
+      this.once.send(['copy', from, id, to], this.weekly.copy(from, writeDay(to, 'M/D/YYYY'), id, scope)),
     );
     return this.runner.run(TEXTS.copy, steps, options);
   }
@@ -108,8 +88,7 @@ export class ScheduleActions {
 
   add(day: DayTarget, input: NewSessionInput, options?: ActionOptions): Promise<ActionOutcome> {
     const request = this.weekly.add(day.date, input, day.phaseId);
-    const isThere = () => this.weekly.sessionAddedSince(day);
-    return this.single(TEXTS.add, this.once.send<unknown>(['add', day.date, input], request, isThere), options);
+    return this.single(TEXTS.add, this.once.send(['add', day.date, input], request), options);
   }
 
   /** Reloads and reports for a session that a dialog has added by itself. */
@@ -157,12 +136,7 @@ export class ScheduleActions {
   }
 
   /** The first pass only reads the file; one of another discipline is stored only after the member's yes. */
-  async upload(
-    session: ScheduledSession | null,
-    file: File,
-    options?: ActionOptions,
-    day?: TrainingDay,
-  ): Promise<ActionOutcome> {
+  async upload(session: ScheduledSession | null, file: File, options?: ActionOptions): Promise<ActionOutcome> {
     const send = (approved: boolean) =>
       this.files.uploadFile(session?.sessionType ?? null, session && Number(session.sessionId), file, approved);
     const withText = { errorText: 'error.uploadingError', ...options };
@@ -174,13 +148,13 @@ export class ScheduleActions {
 
     const [title, yes] = ['menuAction.areYouSure', 'menuAction.yesLinkIt'].map((key) => this.translate.instant(key));
     if (question && !(await this.runner.ask(question, title, yes))) return { ok: false, failed: [] };
-    const storing = this.storing(file, send(true), day);
+    const storing = this.storing(file, send(true));
     return this.single(session ? TEXTS.upload : TEXTS.uploadUnlinked, storing, withText, session);
   }
 
   /** The file arrives unlinked on the day it was recorded. */
-  uploadWithoutSession(file: File, options?: ActionOptions, day?: TrainingDay): Promise<ActionOutcome> {
-    const storing = this.storing(file, this.files.uploadFileWithoutSession(file), day);
+  uploadWithoutSession(file: File, options?: ActionOptions): Promise<ActionOutcome> {
+    const storing = this.storing(file, this.files.uploadFileWithoutSession(file));
     return this.single(TEXTS.uploadUnlinked, storing, options);
   }
 
@@ -223,19 +197,8 @@ export class ScheduleActions {
     return this.once.send<unknown>(['file', id], request, look);
   }
 
-  /** `before` is the day on which the file may arrive. */
-  private storing(
-    { name, size, lastModified }: File,
-    request: Observable<unknown>,
-    before?: TrainingDay,
-  ): Observable<unknown> {
-    const look = () =>
-      before
-        ? this.weekly
-            .getNextDate(calendarDayOf(before))
-            .pipe(map((day) => fileCountOf(day) > fileCountOf(before) || undefined))
-        : of(undefined);
-    return this.once.send<unknown>(['upload', name, size, lastModified], request, look);
+  private storing({ name, size }: File, request: Observable<unknown>): Observable<unknown> {
+    return this.once.send(['upload', name, size], request);
   }
 
   private single(
@@ -254,9 +217,6 @@ export class ScheduleActions {
     return session === file ? undefined : this.translate.instant('menuAction.linkOtherDiscipline', { file, session });
   }
 }
-
-const fileCountOf = ({ sessions, unlinkedFiles }: TrainingDay): number =>
-  sessions.reduce((count, { linkedFiles }) => count + (linkedFiles?.length ?? 0), unlinkedFiles.length);
 
 /** A race may come without an id. */
 const idToSend = (id: Id | null | undefined, options?: ActionOptions): Id =>

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { formatNumber } from '#core/language/localized-number.pipe';
 import { TranslationService } from '#core/language/translation.service';
@@ -8,14 +8,17 @@ import type { Reading } from '../measures';
 export const withDecimalMark = (text: string, language: string): string =>
   text.replace(/(\d)\.(?=\d)/g, `$1${formatNumber(0, language, 1).charAt(1)}`);
 
-/** A value with its unit, or "No Data". */
+/** A value with its unit, or "No Data". Where many stand side by side, a dash says so. */
 @Component({
   selector: 'app-reading',
   imports: [TranslatePipe],
   template: `
     @let unit = value().unit;
     @if (!text()) {
-      <span class="muted">{{ 'sessionStats.noData' | translate }}</span>
+      @if (isDashed()) {
+        <span class="muted" aria-hidden="true">–</span>
+      }
+      <span [class]="isDashed() ? 'visually-hidden' : 'muted'">{{ 'sessionStats.noData' | translate }}</span>
     } @else if (!unit || unit === '°') {
       <ng-container>{{ text() }}{{ unit }}</ng-container>
     } @else {
@@ -24,6 +27,7 @@ export const withDecimalMark = (text: string, language: string): string =>
   `,
   styles: `
     :host {
+      position: relative;
       white-space: nowrap;
     }
     .unit {
@@ -38,6 +42,7 @@ export class ReadingComponent {
   private readonly language = inject(TranslationService).language;
 
   readonly value = input.required<Reading>();
+  readonly isDashed = input(false, { transform: booleanAttribute });
 
   protected readonly text = computed(() => withDecimalMark(this.value().text, this.language()));
 }

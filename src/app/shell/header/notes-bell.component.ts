@@ -1,5 +1,6 @@
 import { Component, effect, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { closeOnBack } from '#core/dialogs/layers';
 import { IconComponent } from '#core/icons/icon.component';
 import { CoachNotesService } from '../notes/coach-notes.service';
 import { NotesViewComponent } from '../notes/notes-view.component';
@@ -54,6 +55,7 @@ export class NotesBellComponent {
   protected readonly isOpen = signal(false);
 
   constructor() {
+    closeOnBack(this.isOpen, () => this.close());
     effect(() => this.panel()?.nativeElement.focus({ preventScroll: true }));
   }
 

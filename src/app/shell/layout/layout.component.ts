@@ -4,6 +4,7 @@ import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SIDEBAR_BREAKPOINT } from '#core/constants/app-constants';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
+import { Freshness } from '#core/http/freshness';
 import { TranslationService } from '#core/language/translation.service';
 import { helpDesk } from '#core/outside/help-desk';
 import { ViewportService } from '#core/platform/viewport.service';
@@ -110,13 +111,13 @@ export class LayoutComponent {
   private readonly wishedLanguage = computed(() => this.session.athlete().defaultLanguageCode);
 
   constructor() {
-    const userProfile = inject(UserProfileService);
+    const [userProfile, freshness] = [inject(UserProfileService), inject(Freshness)];
     const translation = inject(TranslationService);
 
     this.navigation.learnAndAskChosen.pipe(takeUntilDestroyed()).subscribe(() => void this.openLearnAndAskModal());
 
     // Renews the cached profile; should that fail, the cached one goes on serving.
-    rxResource({ params: this.athleteInFrame, stream: () => userProfile.profile() });
+    rxResource({ params: this.athleteInFrame, stream: () => freshness.follow(() => userProfile.profile()) });
 
     effect(() => {
       const language = this.wishedLanguage();

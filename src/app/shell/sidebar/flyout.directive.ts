@@ -1,4 +1,5 @@
 import { DestroyRef, Directive, ElementRef, inject, signal } from '@angular/core';
+import { addLayer } from '#core/dialogs/layers';
 
 const CLOSE_DELAY_MS = 2000;
 
@@ -16,13 +17,17 @@ const CLOSE_DELAY_MS = 2000;
 export class FlyoutDirective {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private pendingClose?: ReturnType<typeof setTimeout>;
+  private closed?: () => void;
 
   readonly isOpen = signal(false);
   /** It is fixed to the window, since the side bar would cut it off. */
   protected readonly top = signal(0);
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => clearTimeout(this.pendingClose));
+    inject(DestroyRef).onDestroy(() => {
+      clearTimeout(this.pendingClose);
+      this.close();
+    });
   }
 
   open(): void {
@@ -32,12 +37,15 @@ export class FlyoutDirective {
   }
 
   close(): void {
+    this.closed?.();
     this.isOpen.set(false);
   }
 
+  /** What a passing pointer has opened does not hold up a step back; this does. */
   toggle(): void {
-    if (this.isOpen()) this.close();
-    else this.open();
+    if (this.isOpen()) return this.close();
+    this.open();
+    this.closed = addLayer(() => this.dismiss());
   }
 
   /** Forgives a pointer that strays on its way to an entry. */

@@ -8,7 +8,6 @@ import {
   linkedSignal,
   type OnInit,
 } from '@angular/core';
-import { of, tap } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
 import { CardChoiceBlockComponent } from '#library/cards/card-choice-block.component';
@@ -17,7 +16,6 @@ import { WizardStepHeaderComponent } from '#library/wizard/wizard-step-header.co
 import type { AssessedDiscipline, Assessment } from '../../assessment.records';
 import { systemOf } from '../../environment';
 import { ThresholdHistoryService } from '../../threshold-history.service';
-import { injectRenewalIfLeft } from '../profile-renewal';
 import { branchOf, FLOWS, methodCardsOf, resultFormOf, type StepName, stepNamed } from './flows';
 import { ResultStepComponent } from './results/result-step.component';
 import { AssessmentBasicInformationComponent } from './steps/basic-information.component';
@@ -77,11 +75,8 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   /** The entry to edit. */
   readonly initialWizardState = input<Assessment>();
   readonly startStepIndex = input<number>();
-  /** The history before this entry, as far as it was read. */
-  readonly entriesBefore = input<Assessment[]>();
   readonly saving = new Saving();
 
-  private readonly renewIfLeft = injectRenewalIfLeft();
   private readonly thresholdHistoryService = inject(ThresholdHistoryService);
   private readonly messages = inject(MessagesService);
   private readonly flow = computed(() => FLOWS[this.discipline()]);
@@ -137,13 +132,10 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   protected save(state: State): void {
     const athlete = this.localstorageService.athlete();
     const body = this.flow().toPayload(state, athlete);
-    const [service, discipline, before] = [this.thresholdHistoryService, this.discipline(), this.entriesBefore()];
-    const isThere = () => (before ? service.hasNewEntry(discipline, athlete.athleteId!, before) : of(undefined));
-    const write = () =>
-      this.saving.once
-        .send<unknown>([discipline, body], service.save(discipline, athlete.athleteId!, body), isThere)
-        .pipe(tap(this.renewIfLeft));
-    this.saving.run(write, {
+    const discipline = this.discipline();
+    const write = this.thresholdHistoryService.save(discipline, athlete.athleteId!, body);
+    // An edit can be repeated.
+    this.saving.run(() => (body.id ? write : this.saving.once.send([discipline, body], write)), {
       done: () => this.onSuccess(),
       failed: (text) => this.messages.defaultErrorModalMessage(text),
       fallback: 'lib.confirmationModalV2.defaultTechnicalIssueTitle',

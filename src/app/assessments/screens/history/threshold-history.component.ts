@@ -5,12 +5,14 @@ import { map, type Observable, tap } from 'rxjs';
 import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { answerOf, latestOf, readAgain } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
 import { TranslateHolder } from '#core/language/translate-holder';
 import type { MeasurementSystem, MemberPreferences } from '#core/profile/profile.records';
 import { LocalstorageService } from '#core/session/localstorage.service';
+import { ToastService } from '#core/toast/toast.service';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { PaginationComponent } from '#library/pagination/pagination.component';
 import type { AccountAddress, AssessedDiscipline, Assessment, AssessmentSaveBody } from '../../assessment.records';
@@ -19,7 +21,6 @@ import { ThresholdHistoryService } from '../../threshold-history.service';
 import { KorvidDetailsScoreComponent } from '../../widgets/score-gauge/korvid-details-score.component';
 import { DisciplineSwitchComponent } from '../discipline-switch.component';
 import { PageTitleComponent } from '../page-title.component';
-import { injectRenewalIfLeft } from '../profile-renewal';
 import { AssessmentRowComponent } from '../row/assessment-row.component';
 import { SCORE_NAMES } from './columns';
 import { ThresholdTableComponent } from './threshold-table.component';
@@ -60,7 +61,9 @@ export class ThresholdHistoryComponent {
   private readonly thresholdHistoryService = inject(ThresholdHistoryService);
   private readonly dialogs = inject(DialogLoader);
   private readonly memberId = inject(LocalstorageService).memberId;
-  private readonly renewIfLeft = injectRenewalIfLeft();
+  private readonly freshness = inject(Freshness);
+  private readonly toasts = inject(ToastService);
+  private hasChanged = false;
   private readonly deleting = new Saving();
 
   protected readonly itemsPerPage = ITEMS_PER_PAGE;
@@ -73,7 +76,17 @@ export class ThresholdHistoryComponent {
 
   protected readonly list = rxResource({
     params: this.selectedDiscipline,
-    stream: ({ params }) => this.getAssessments(params),
+    stream: ({ params }) =>
+      this.freshness
+        .follow(() => this.getAssessments(params))
+        .pipe(
+          tap({
+            next: () => (this.hasChanged = false),
+            // What was saved stays saved, although the list cannot show it.
+            error: (failure: unknown) =>
+              this.hasChanged ? this.toasts.show(TranslateHolder.instant('saving.done')) : this.onError.emit(failure),
+          }),
+        ),
   });
   private readonly answer = answerOf(this.list);
   private readonly latest = latestOf(this.list);
@@ -120,7 +133,7 @@ export class ThresholdHistoryComponent {
     const code = import('../flow/add-threshold-flow.component').then((m) => m.AddThresholdFlowComponent);
     const edit = entry && { initialWizardState: entry, startStepIndex: 1, isEdit: true };
     const dialog = await this.dialogs.open(code, {
-      inputs: { discipline: this.selectedDiscipline(), entriesBefore: this.answer(), ...edit },
+      inputs: { discipline: this.selectedDiscipline(), ...edit },
       panelClass: ['default-modal-small-screen', 'is-full'],
       backdrop: 'static',
       animated: false,
@@ -128,11 +141,7 @@ export class ThresholdHistoryComponent {
     });
     if (!dialog) return;
     this.editAssessment.set(entry);
-    dialog.hidden.subscribe(() => {
-      this.editAssessment.set(undefined);
-      // Behind a lost answer there may be a new entry.
-      if (dialog.instance.saving.failure()) readAgain(this.list);
-    });
+    dialog.hidden.subscribe(() => this.editAssessment.set(undefined));
     dialog.instance.close.subscribe(() => dialog.hide());
     dialog.instance.success.subscribe(() => {
       this.afterChange();
@@ -141,10 +150,9 @@ export class ThresholdHistoryComponent {
   }
 
   protected onAssessmentAdd(record: AssessmentSaveBody): void {
-    const [service, discipline, before] = [this.thresholdHistoryService, this.selectedDiscipline(), this.entries()];
-    const isThere = () => service.hasNewEntry(discipline, this.memberId()!, before);
-    const save = service.save(discipline, this.memberId()!, record);
-    this.rowSaving.run(() => this.rowSaving.once.send<unknown>([discipline, record], save, isThere), {
+    const discipline = this.selectedDiscipline();
+    const save = this.thresholdHistoryService.save(discipline, this.memberId()!, record);
+    this.rowSaving.run(() => this.rowSaving.once.send([discipline, record], save), {
       done: () => {
         this.afterChange();
         this.currentPage.set(1);
@@ -169,7 +177,7 @@ export class ThresholdHistoryComponent {
         ? service.deleteFtpAssessment(discipline, entry)
         : service.deleteAssessment(discipline, entry);
       const content = ['deleteAssessment', identityOf(entry)];
-      return this.deleting.once.send<unknown>(content, request, isGone).pipe(tap(this.renewIfLeft));
+      return this.deleting.once.send<unknown>(content, request, isGone);
     };
     this.deleting.run(remove, {
       subject: entry.id ?? entry.sessionActualAssessmentId,
@@ -184,17 +192,14 @@ export class ThresholdHistoryComponent {
 
   private afterChange(): void {
     this.postUpdate.emit();
+    this.hasChanged = true;
     readAgain(this.list);
   }
 
   private getAssessments(discipline: AssessedDiscipline): Observable<Assessment[]> {
     return this.thresholdHistoryService.getAssessments(discipline, this.memberId()!).pipe(
       map(newestFirst),
-      tap({
-        next: ({ length }) =>
-          this.currentPage.update((page) => Math.min(page, Math.ceil(length / ITEMS_PER_PAGE) || 1)),
-        error: (failure: unknown) => this.onError.emit(failure),
-      }),
+      tap(({ length }) => this.currentPage.update((page) => Math.min(page, Math.ceil(length / ITEMS_PER_PAGE) || 1))),
     );
   }
 }

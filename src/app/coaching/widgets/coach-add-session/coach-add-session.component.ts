@@ -14,7 +14,6 @@ import { Router } from '@angular/router';
 import { map, type Observable } from 'rxjs';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
-import { cameFromBackEnd } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import type { Id } from '#core/ids';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
@@ -94,13 +93,9 @@ export class CoachAddSessionComponent implements OnInit {
   readonly planSessionOnEditMode = input<ScheduledSession | null>(null);
   readonly phaseId = input<Id>();
   readonly plannedDate = input.required<string>();
-  /** Those of that day before anything is added. */
-  readonly sessionsBefore = input<ScheduledSession[]>([]);
   readonly athleteId = input<Id>();
   readonly resources = input<Topic[]>();
   readonly sessionCreated = output<{ date: string; sessionId?: Id }>();
-  /** A save may have been stored all the same: the coach must see the day before trying again. */
-  readonly answerLost = output();
 
   readonly saving = new Saving();
   private readonly edited = computed(() => (this.isEditMode() ? this.planSessionOnEditMode() : null));
@@ -151,10 +146,7 @@ export class CoachAddSessionComponent implements OnInit {
         this.displayModal().hide();
         this.messages.defaultSuccessModalMessage(`Session ${edited ? 'updated' : 'created'} successfully`);
       },
-      failed: (text, cause) => {
-        if (!cameFromBackEnd(cause)) this.answerLost.emit();
-        this.messages.defaultErrorModalMessage(text);
-      },
+      failed: (text) => this.messages.defaultErrorModalMessage(text),
       fallback: edited ? 'Update Session Failed' : 'Create Session Failed',
     });
   }
@@ -162,8 +154,7 @@ export class CoachAddSessionComponent implements OnInit {
   private createSession(): Observable<Id | undefined> {
     const plan = this.draft.getNewSessionModel();
     const request = this.draft.isBlank() ? this.weekly.addCoachBlankSession(plan) : this.stacks.addStack(plan);
-    const isThere = () => this.weekly.sessionAddedSince({ date: this.plannedDate(), sessions: this.sessionsBefore() });
-    return this.saving.once.send(plan, request, isThere).pipe(map((answer) => answer?.newlyGeneratedId));
+    return this.saving.once.send(plan, request).pipe(map((answer) => answer?.newlyGeneratedId));
   }
 
   private editSession({ athleteId, sessionId }: ScheduledSession): Observable<Id | undefined> {

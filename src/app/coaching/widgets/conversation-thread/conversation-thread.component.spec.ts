@@ -13,7 +13,7 @@ type Given = Inputs<ConversationThreadComponent>;
 
 const AS_ATHLETE: Given = { participantType: 'MEMBER', participantId: 12, otherParticipantId: 5 };
 const AS_COACH: Given = { participantType: 'COACH', participantId: 5, otherParticipantId: 12 };
-const FAILURE = { status: 503, statusText: 'Unavailable' };
+const FAILURE = { status: 400, statusText: 'Unavailable' };
 
 function message(id: number, by: 'COACH' | 'MEMBER', at: string, unreadBy?: number): ConversationMessage {
   return {

@@ -192,9 +192,10 @@ export class DailyWorkoutMobileComponent implements OnInit {
   /** The arrow keys lead through the days, with Shift through the sessions, unless a control or a selection needs them. */
   protected switchByKey(event: KeyboardEvent): void {
     const isForward = event.key === 'ArrowRight';
-    if (!isForward && event.key !== 'ArrowLeft') return;
+    if ((!isForward && event.key !== 'ArrowLeft') || event.defaultPrevented) return;
     const target = event.target as HTMLElement;
-    const isFree = target.closest('app-day-header') || (target.contains(this.host) && !String(getSelection()));
+    const isFree =
+      target.closest('app-day-header, lib-curves') || (target.contains(this.host) && !String(getSelection()));
     if (!isFree || event.altKey || event.ctrlKey || event.metaKey || !this.store.day() || this.isCoachNotification())
       return;
 

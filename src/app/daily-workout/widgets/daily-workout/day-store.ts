@@ -15,6 +15,7 @@ import {
   timer,
 } from 'rxjs';
 import { answerOf, readAgain } from '#core/http/answer-of';
+import { Freshness, isAlike } from '#core/http/freshness';
 import { sameId } from '#core/ids';
 import { afterPaint } from '#core/platform/after-paint';
 import { GeolocationService } from '#core/position/geolocation.service';
@@ -105,6 +106,18 @@ export class DayStore {
     source: this.sessionId,
     computation: () => undefined,
   });
+
+  constructor() {
+    const read = () => (this.date() && !this.awaited() ? this.request({ day: this.date()! }) : undefined);
+    inject(Freshness)
+      .renew(() => read()?.pipe(takeUntil(this.superseded)))
+      .pipe(takeUntilDestroyed())
+      .subscribe((day) => {
+        if (isAlike(day, this.day())) return;
+        this.show(day, this.selectedSessionId());
+        this.tellChange();
+      });
+  }
 
   /** The latest choice wins: false when a later one came first. Fails when the day cannot be read. */
   async load(choice: DayChoice): Promise<boolean> {

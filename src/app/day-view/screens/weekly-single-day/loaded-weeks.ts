@@ -22,22 +22,23 @@ export class LoadedWeeks {
     inject(DestroyRef).onDestroy(() => this.abandoned.next());
   }
 
-  /** Reads the day's week, in place of any request under way. False when that fails. */
-  load(day: Day): Promise<boolean> {
+  /** Reads the day's week, in place of any request under way. False when that fails, which a renewal keeps to itself. */
+  load(day: Day, isRenewal = false): Promise<boolean> {
     const [monday, sunday, week] = [mondayOf(day), sundayOf(day), weekOf(day)];
     const byDate = <Value>(valueAt: (index: number, date: Day) => Value) =>
       Object.fromEntries(week.map((date, index) => [date, valueAt(index, date)]));
     this.abandoned.next();
-    this.hasFailed.set(false);
+    if (!isRenewal) this.hasFailed.set(false);
 
     const schedule = this.weekly.getMultiWeekSchedule(monday, sunday).pipe(
       map(({ weeks }) => {
         const days = byDate((index, date) => weeks[0]?.days[index] ?? emptyDay(date));
         this.days.update((known) => ({ ...known, ...days }));
+        this.hasFailed.set(false);
         return true;
       }),
       catchError(() => {
-        this.hasFailed.set(true);
+        if (!isRenewal) this.hasFailed.set(true);
         return of(false);
       }),
       takeUntil(this.abandoned),

@@ -1,7 +1,8 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
-import { Component, input, output } from '@angular/core';
+import { Component, DestroyRef, inject, input, output } from '@angular/core';
+import { addLayer } from '#core/dialogs/layers';
 
-/** Floats a board's switches over the dimmed page. Escape and a press beside it ask to close it. */
+/** Floats a board's switches over the dimmed page. Escape, a step back and a press beside it ask to close it. */
 @Component({
   selector: 'app-filter-panel',
   imports: [CdkTrapFocus],
@@ -41,6 +42,10 @@ import { Component, input, output } from '@angular/core';
 export class FilterPanelComponent {
   readonly heading = input.required<string>();
   readonly close = output();
+
+  constructor() {
+    inject(DestroyRef).onDestroy(addLayer(() => this.close.emit()));
+  }
 
   protected closeIfBeside({ target, currentTarget }: Event): void {
     if (target === currentTarget) this.close.emit();

@@ -1,8 +1,9 @@
 import { TitleCasePipe } from '@angular/common';
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { addLayer } from '#core/dialogs/layers';
 import { TranslationService } from '#core/language/translation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { OnboardService } from '#sign-in/onboard.service';
@@ -26,7 +27,6 @@ import './i18n/texts';
   ],
   templateUrl: './onboard-performance.component.html',
   styleUrl: '../step-page.css',
-  host: { '(window:popstate)': 'preventBackButton()' },
 })
 export class OnboardPerformanceComponent {
   private readonly onboard = inject(OnboardService);
@@ -46,17 +46,13 @@ export class OnboardPerformanceComponent {
 
     const { firstName, lastName } = inject(LocalstorageService).athlete();
     this.hasName = !!(firstName && lastName) || this.onboard.userHasFields('fullName');
-    if (!this.hasName) void this.router.navigateByUrl('/onboard/basic-personal-info', { replaceUrl: true });
-
-    effect(() => {
-      this.parameters();
-      if (this.hasName) this.preventBackButton();
-    });
+    if (this.hasName) this.preventBackButton();
+    else void this.router.navigateByUrl('/onboard/basic-personal-info', { replaceUrl: true });
   }
 
-  /** With the present address twice in the history, the browser's back button leads to where the member is. */
-  protected preventBackButton(): void {
-    history.pushState(history.state, '');
+  /** The browser's back button leaves the member where they are. */
+  private preventBackButton(): void {
+    inject(DestroyRef).onDestroy(addLayer(() => undefined));
   }
 
   protected goBack(): void {

@@ -117,8 +117,7 @@ export class ChecklistTransitions {
     const dialog = this.dialogs.open(OnboardCompletingRegistrationComponent, {
       inputs: { qorScore, profileIconUrl: this.picture() },
       panelClass: 'completing-registration-modal',
-      backdrop: 'static',
-      keyboard: false,
+      isBusy: () => true,
       dimsPage: false,
       animated: false,
     });

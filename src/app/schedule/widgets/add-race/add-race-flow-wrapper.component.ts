@@ -37,9 +37,8 @@ export class AddRaceFlowWrapperComponent {
   private showProgress(): void {
     const modalRef = this.dialogs.open(OptimizedRacePlanModalComponent, {
       inputs: { isVantrix: this.isVantrix() },
-      backdrop: 'static',
+      isBusy: () => true,
       dimsPage: false,
-      keyboard: false,
       animated: false,
     });
     modalRef.update({ modalRef });

@@ -1,4 +1,4 @@
-import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { firstValueFrom, lastValueFrom, timer } from 'rxjs';
 import type { QorScoreRecord } from '#assessments/assessment.records';
 import type { LocalstorageService } from '#core/session/localstorage.service';
 import type { OnboardSharedService } from '#sign-in/onboard-shared.service';
@@ -8,7 +8,8 @@ import { stepsOf } from './steps';
 
 const PAUSE_MS = 2000;
 
-const pause = (times = 1) => new Promise((resume) => setTimeout(resume, times * PAUSE_MS));
+/** The answers are those of who gave them, also when somebody else has signed in before they are sent. */
+const pause = (session: LocalstorageService, times = 1) => firstValueFrom(session.following(timer(times * PAUSE_MS)));
 
 /** After a pause, notes the reported step's answer, does its work, and gives the step that follows. */
 export async function getNextAssistantStep(
@@ -18,7 +19,7 @@ export async function getNextAssistantStep(
   session: LocalstorageService,
   shared: OnboardSharedService,
 ): Promise<AssistantControl | undefined> {
-  await pause();
+  await pause(session);
   const steps = stepsOf(script);
   switch (uniqueName) {
     case 'QORRIE_INTRODUCTION_STEP':
@@ -45,11 +46,11 @@ export async function getNextAssistantStep(
     case 'INITIATE_QOR_SCORE_GENERATION': {
       const record = await generateScore(script, answers, session, shared);
       answers.qorScore = record.equalizedQor;
-      await pause();
+      await pause(session);
       return steps.score(record);
     }
     case 'QOR_SCORE_GENERATION_COMPLETED':
-      await pause(2);
+      await pause(session, 2);
       return steps.farewell();
     case 'GO_TO_DASH_BOARD_MESSAGE_STEP':
       return steps.wayOut(answers.qorScore!);

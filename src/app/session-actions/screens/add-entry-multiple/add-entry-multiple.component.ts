@@ -25,6 +25,7 @@ import type { DisplayedMetric } from '#schedule/metrics.records';
 })
 export class AddEntryMultipleComponent {
   readonly displayModal = input.required<DisplayModal>();
+  readonly isSaving = input(false);
   /** The one to show first. */
   readonly metric = input.required<DisplayedMetric>();
   readonly metrics = input.required<DisplayedMetric[]>();

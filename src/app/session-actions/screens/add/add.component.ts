@@ -21,6 +21,7 @@ import { plannedSecondsOf, plannedTimeFault } from '#schedule/planned-time';
 })
 export class AddComponent {
   readonly displayModal = input<DisplayModal>();
+  readonly isSaving = input(false);
   readonly session = output<NewSessionInput>();
 
   protected readonly disciplines = ['swim', 'bike', 'run', 'strength'];

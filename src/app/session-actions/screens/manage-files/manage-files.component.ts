@@ -1,10 +1,11 @@
-import { Component, computed, DestroyRef, inject, input, output } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { type ActionOptions, type ActionOutcome, ActionRunner } from '#schedule/actions/action-runner';
 import { ScheduleActions } from '#schedule/actions/schedule-actions';
 import type { ScheduledSession, TrainingDay, UnlinkedFile } from '#schedule/schedule.records';
@@ -17,7 +18,7 @@ import { mergeableSessions } from './mergeable-sessions';
 /** What becomes of the files of a day that belong to no session. */
 @Component({
   selector: 'app-manage-files',
-  imports: [DialogHeadComponent, IconComponent, TranslatePipe],
+  imports: [BusyButtonComponent, DialogHeadComponent, IconComponent, TranslatePipe],
   templateUrl: './manage-files.component.html',
 })
 export class ManageFilesComponent {
@@ -33,7 +34,7 @@ export class ManageFilesComponent {
   private readonly loader = inject(DialogLoader);
   private readonly lifetime = inject(DestroyRef);
   private readonly copy = new DayCopy(this.day);
-  private isBusy = false;
+  protected readonly isBusy = signal(false);
 
   protected readonly rows = computed(() =>
     this.copy.value().unlinkedFiles.map((file) => ({
@@ -80,10 +81,10 @@ export class ManageFilesComponent {
 
   /** One action at a time. Each that succeeds takes its file off the list, and may change what the others can join. */
   private async settle(file: UnlinkedFile, action: () => Promise<ActionOutcome | undefined>): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
+    if (this.isBusy()) return;
+    this.isBusy.set(true);
     const outcome = await action();
-    this.isBusy = false;
+    this.isBusy.set(false);
     if (outcome?.isInDoubt) await this.copy.refresh();
     if (!outcome?.ok || this.lifetime.destroyed) return;
 

@@ -2,10 +2,9 @@ import { Component, computed, inject, input, linkedSignal, output } from '@angul
 import { rxResource } from '@angular/core/rxjs-interop';
 import { disabled, form, required } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Observable, switchMap, tap } from 'rxjs';
+import { type Observable, switchMap } from 'rxjs';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { answerOf } from '#core/http/answer-of';
-import { cameFromBackEnd } from '#core/http/failures';
 import { type SaveOutcome, Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import type { AthleteProfile } from '#core/profile/profile.records';
@@ -70,8 +69,6 @@ export class ManualCompletionMobileModalComponent {
   readonly overrideElevation = input<Numeric>();
   /** Once, when everything has been stored. */
   readonly sessionChange = output<WeatherOverrides>();
-  /** A file's weather goes in a request of its own, and an answer can be lost: a failed save may have changed the session. */
-  hasStored = false;
 
   private readonly weekly = inject(WeeklyService);
   private readonly account = inject(UserProfileService);
@@ -146,7 +143,6 @@ export class ManualCompletionMobileModalComponent {
     if (!this.isBusy()) this.removing.run(() => this.store(removal()), this.outcome);
   }
 
-  /** Not while a request runs: the page would never learn of the change. */
   protected close(): void {
     if (!this.isHeld()) this.displayModal().hide();
   }
@@ -156,19 +152,10 @@ export class ManualCompletionMobileModalComponent {
     const patch = completionUpdate(session, draft, this.codes(), this.profile());
     const store = () => this.store(patch, draft.place?.point);
     if (this.kind() !== 'byFile' || !hasWeather(draft)) return store();
-    return this.weekly
-      .updateWeatherData(session.sessionId, overridesOf(draft))
-      .pipe(this.noteStoring(), switchMap(store));
+    return this.weekly.updateWeatherData(session.sessionId, overridesOf(draft)).pipe(switchMap(store));
   }
 
   private store(patch: SessionPatch, point?: MapPoint): Observable<unknown> {
-    return this.weekly.updateDayData(patch, this.session().sessionId, point).pipe(this.noteStoring());
-  }
-
-  private noteStoring() {
-    return tap({
-      next: () => (this.hasStored = true),
-      error: (failure) => (this.hasStored ||= !cameFromBackEnd(failure)),
-    });
+    return this.weekly.updateDayData(patch, this.session().sessionId, point);
   }
 }

@@ -1,11 +1,10 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { map, tap } from 'rxjs';
+import { map } from 'rxjs';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
-import { cameFromBackEnd } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
@@ -78,8 +77,6 @@ import { assessmentFor, createPayload, SWIM_TEST } from './assessments';
 export class PerformAssessmentModalComponent {
   readonly session = input.required<ScheduledSession>();
   readonly performAssessmentModal = input<DisplayModal>();
-  /** Reads the day on show again, for when no new address leads to the change. */
-  readonly reload = input<() => unknown>();
 
   private readonly weekly = inject(WeeklyService);
   private readonly messages = inject(MessagesService);
@@ -96,10 +93,8 @@ export class PerformAssessmentModalComponent {
   protected readonly assessmentType = linkedSignal<string>(() => (this.discipline() === 'swim' ? SWIM_TEST : ''));
   protected readonly saving = new Saving();
 
-  /** The new session opens also when the dialog is closed meanwhile: the page shows one that is gone. */
   protected onSaveAssessment(): void {
     const request = createPayload(this.session(), this.assessmentType());
-    const reload = this.reload();
     // An answer that was lost leaves a day without the original.
     const look = () =>
       this.weekly
@@ -109,21 +104,12 @@ export class PerformAssessmentModalComponent {
             sessions.some(({ sessionId }) => sameId(sessionId, request.originalSessionId)) ? undefined : null,
           ),
         );
-    const replace = () =>
-      this.saving.once
-        .send<NewlyGenerated | null | undefined>(request, this.weekly.replaceAssessment(request), look)
-        .pipe(
-          tap({
-            next: (created) => {
-              const id = created?.newlyGeneratedId;
-              if (!id || sameId(id, request.originalSessionId)) reload?.();
-              this.goToSelectedSession(request.date, id);
-            },
-            error: (failure) => cameFromBackEnd(failure) || reload?.(),
-          }),
-        );
-    this.saving.run(replace, {
-      done: () => this.closeModal(),
+    const replace = this.weekly.replaceAssessment(request);
+    this.saving.run(() => this.saving.once.send<NewlyGenerated | null | undefined>(request, replace, look), {
+      done: (created) => {
+        this.closeModal();
+        this.goToSelectedSession(request.date, created?.newlyGeneratedId);
+      },
       failed: () =>
         this.messages.defaultErrorModalMessage(this.translate.instant('validation.performAssessmentFailed')),
     });

@@ -58,6 +58,7 @@ const LEVELS = { lowest: 1, highest: 10 };
 export class ReplaceComponent {
   readonly currentSession = input.required<ScheduledSession>();
   readonly displayModal = input<DisplayModal>();
+  readonly isSaving = input(false);
   /** The opener saves it, and hides the dialog once that has worked. */
   readonly sessionUpdated = output<SessionReplaceUpdate>();
 

@@ -8,6 +8,7 @@ import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { today, writeDay } from '#core/time/days';
 import { injectDatePattern } from '#core/time/member-date';
+import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { HvDatePickerComponent } from '#library/date-picker/hv-date-picker.component';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import type { ActionOptions, ActionOutcome } from '#schedule/actions/action-runner';
@@ -31,6 +32,7 @@ export interface DailyMenuActionResponse {
   selector: 'app-daily-menu-component',
   imports: [
     DialogHeadComponent,
+    BusyButtonComponent,
     HvDatePickerComponent,
     IconComponent,
     LocalizedDatePipe,
@@ -79,6 +81,7 @@ export class DailyMenuComponent {
   protected readonly sessionActionType = signal<SessionActionType | undefined>(undefined);
   protected readonly selectedSessions = signal<ScheduledSession[]>([]);
   protected readonly selectedDate = signal(today());
+  protected readonly isBusy = signal(false);
   protected readonly dateFormat = injectDatePattern('long');
 
   protected readonly entries = computed(() => {
@@ -100,7 +103,13 @@ export class DailyMenuComponent {
     else this.showSessions(action);
   }
 
-  protected async confirmSessionAction(action: SessionActionType): Promise<void> {
+  protected async confirm(action: SessionActionType): Promise<void> {
+    this.isBusy.set(true);
+    await this.confirmSessionAction(action);
+    this.isBusy.set(false);
+  }
+
+  private async confirmSessionAction(action: SessionActionType): Promise<void> {
     const date = writeDay(calendarDayOf(this.day()), 'M/D/YYYY');
     const sessions = this.selectedSessions().map((session) => ({ ...session, date }));
     if (action === 'coach_replace') return this.replace(sessions[0]!);
@@ -155,7 +164,7 @@ export class DailyMenuComponent {
 
   private async uploadFileWithoutSession(): Promise<void> {
     const file = await this.dialogs.chooseFile();
-    if (file && (await this.actions.uploadWithoutSession(file, this.options(), this.copy.value())).ok) this.report();
+    if (file && (await this.actions.uploadWithoutSession(file, this.options())).ok) this.report();
   }
 
   private async manageFiles(): Promise<void> {

@@ -9,7 +9,6 @@ import { type ActionOptions, ActionRunner } from '#schedule/actions/action-runne
 import { type ActionTarget, type MoveOrCopy, ScheduleActions } from '#schedule/actions/schedule-actions';
 import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
-import { tellDayFailure } from '../day-failure';
 import { DayStore } from '../day-store';
 import { ExportSheetComponent } from './export-sheet.component';
 import type { MenuChoice } from './menu-rules';
@@ -67,7 +66,7 @@ export class DayActions {
 
   async upload(session: ScheduledSession | null): Promise<void> {
     const file = await this.ask.chooseFile();
-    if (file) await this.schedule.upload(session, file, this.usual, this.store.day());
+    if (file) await this.schedule.upload(session, file, this.usual);
   }
 
   async reviewFiles(day: TrainingDay): Promise<void> {
@@ -107,14 +106,14 @@ export class DayActions {
       case 'unlink':
         return this.schedule.unlink([session], { ...this.usual, report: 'none', errorButton: 'tryAgain' });
       case 'revert':
-        return (await this.ask.revert(session)) && this.showChange();
+        return this.ask.revert(session);
       case 'complete':
-        return (await this.ask.completeByHand(session)) && this.showChange();
+        return this.ask.completeByHand(session);
       case 'reviewFiles':
         return this.reviewFiles(day);
       case 'performAssessment':
         this.closeSheets();
-        return this.ask.performAssessment(session, () => this.showChange());
+        return this.ask.performAssessment(session);
       case 'downloadSession':
         return this.openSheet(ExportSheetComponent, { session });
     }
@@ -145,11 +144,6 @@ export class DayActions {
       doneText: 'weeklyMenu.restored',
       errorText: 'error.onAlertChangeError',
     });
-  }
-
-  /** For dialogs that have saved by themselves. */
-  private showChange(): Promise<void> {
-    return this.reload().catch((failure) => tellDayFailure(this.messages, failure));
   }
 
   /** A sheet stays under the dialogs of its entries, and goes with the session that it was opened for. */

@@ -75,6 +75,7 @@ export class ConfirmRaceDetailsComponent extends AddRaceStepBase {
         this.messages.defaultErrorModalMessage(this.translate.instant('lib.addRace.genericError'), title);
         this.startOver.emit();
       },
+      isQuiet: true,
     });
   }
 

@@ -45,7 +45,7 @@ it('thins the samples out, and places them by elapsed seconds or unrounded dista
 it.each<[string, MeasurementSystem, ChartMetric, (index: number) => Sample, string]>([
   ['run', 'standard', 'Pace', () => ({ speed: '2.5' }), '10:43/mi'],
   ['run', 'metric', 'Pace', (index) => ({ distanceMeters: index * 4 }), '04:10/km'],
-  ['run', 'metric', 'Pace', () => ({ speed: 0, distanceMeters: 100 }), 'gap'],
+  ['run', 'metric', 'Pace', (index) => ({ speed: index < 4 ? 4 : 0, distanceMeters: index * 4 }), 'gap'],
   ['run', 'metric', 'Power', (index) => ({ watts: index > 1 ? 300 : 0, gaPower: 250 }), '300w'],
   ['run', 'metric', 'Power', (index) => ({ watts: index > 2 ? 300 : 0, gaPower: 250 }), '250w'],
   ['bike', 'metric', 'Power', () => ({ watts: 0 }), '0w'],
@@ -57,6 +57,7 @@ it.each<[string, MeasurementSystem, ChartMetric, (index: number) => Sample, stri
   ['swim', 'metric', 'Pace', () => ({ speed: 1 }), '01:40/100m'],
   ['swim', 'standard', 'Pace', () => ({ speed: 1 }), '01:31/100y'],
   ['swim', 'metric', 'Stroke Rate', () => ({ totalStrokes: 12, movingTime: 24 }), '30'],
+  ['swim', 'metric', 'Stroke Rate', () => ({ totalStrokes: 0, movingTime: 0 }), 'gap'],
 ])('case %#: a %s of a %s member charts its %s', (type, system, channel, sample, shown) => {
   const curves = curvesOf(type, recording(5, sample), system);
   const [value] = curves.values(channel);
@@ -98,6 +99,15 @@ it('averages the range on show without its dropouts, and a swim to the second', 
   const label = (channel: ChartMetric) =>
     averageLabelOf(channel, curves.calculateAverage(channel, 'Over Time', { min: 4, max: 12 }), curves);
   expect([label('Heart Rate'), label('Pace')]).toEqual(['HR:142 bpm', 'Pace:01:44 /100m']);
+});
+
+it('averages a pace over its way, not over its slow steps', () => {
+  const curves = curvesOf(
+    'run',
+    recording(9, (index) => ({ speed: index > 4 ? 1 : 4 })),
+  );
+  const average = curves.calculateAverage('Pace', 'Over Time', { min: 0, max: 8 });
+  expect(averageLabelOf('Pace', average, curves)).toBe('Pace:06:40 /km');
 });
 
 it('has a break where the recording had stopped, but not where samples are far apart throughout', () => {

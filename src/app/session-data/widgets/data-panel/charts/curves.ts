@@ -100,12 +100,14 @@ export class Curves {
     return max > min ? { min, max } : undefined;
   }
 
+  /** Of a pace it is that of the mean speed, or a few slow steps would outweigh a long stretch. */
   calculateAverage(channel: ChartMetric, mode: ChartAxisMode, { min, max }: ChartRange): number {
     const positions = this.positions(mode);
     const inside = this.values(channel).filter(
       (value, index) => !Number.isNaN(value) && positions[index]! >= min && positions[index]! <= max,
     );
-    return inside.reduce((sum, value) => sum + value, 0) / inside.length;
+    const power = isRoadPace(channel, this.units) ? -1 : 1;
+    return (inside.reduce((sum, value) => sum + value ** power, 0) / inside.length) ** power;
   }
 
   private readerOf(channel: ChartMetric): (sample: Trackpoint, reference: Trackpoint) => number {
@@ -127,15 +129,16 @@ export class Curves {
           ? ({ computedElevation }) => heightOf(computedElevation, units)
           : (sample) => numberOf(units.isStandard ? sample.altitudeFeet : sample.altitudeMeters);
       case 'Stroke Rate':
-        return ({ totalStrokes, movingTime }) =>
-          numberOf(movingTime) === 0 ? 0 : (numberOf(totalStrokes) * 60) / numberOf(movingTime);
+        return ({ totalStrokes, movingTime }) => (numberOf(totalStrokes) * 60) / aboveZero(numberOf(movingTime));
       case 'GAP':
         return ({ gaSpeed }) => pace(numberOf(gaSpeed));
-      case 'Pace':
+      case 'Pace': {
+        const hasSpeeds = samples.some(({ speed }) => numberOf(speed) > 0);
         return (sample, reference) => {
-          const speed = aboveZero(numberOf(sample.speed)) || speedSince(reference, sample);
+          const speed = hasSpeeds ? numberOf(sample.speed) : speedSince(reference, sample);
           return units.isSwim ? (aboveZero(speed) * 60) / 1000 : pace(speed);
         };
+      }
       case 'Splits': {
         const laps = this.data.activitySplits.map((lap) => ({ start: momentOf(lap.startTime), speed: lap.avgSpeed }));
         return ({ dateTime }) => {

@@ -1,0 +1,91 @@
+import type { Page } from '@playwright/test';
+import { MARTA } from '../backend/account/people.ts';
+import { DAY_PAGE, HOME, WEEK_PAGE } from './addresses.ts';
+import { button, chooseInMenu, dateHeading, dialog } from './day-page.ts';
+import { expect, PHONE, test } from './test.ts';
+
+const dialogs = (page: Page) => page.getByRole('dialog');
+
+test.beforeEach(({ signIn }) => signIn(MARTA));
+
+test('a step back closes the uppermost dialog, and the day stays', async ({ page }) => {
+  await page.goto(DAY_PAGE);
+  for (const day of ['May 14', 'May 15']) {
+    await button(page, 'Next day').click();
+    await expect(dateHeading(page)).toContainText(day);
+  }
+  await expect(page).toHaveURL(/5%2F15/);
+  await chooseInMenu(page, /^Copy Session/);
+  for (const left of [1, 0]) {
+    await expect(dialogs(page)).toHaveCount(left + 1);
+    await page.goBack();
+    await expect(dialogs(page)).toHaveCount(left);
+    await expect(page).toHaveURL(/5%2F15/);
+  }
+  await expect(dateHeading(page)).toContainText('May 15');
+
+  await page.goBack();
+  await expect(dateHeading(page)).toContainText('May 14');
+  await page.goForward();
+  await expect(dateHeading(page)).toContainText('May 15');
+});
+
+test('it closes a list before its dialog, goes through a wizard’s steps, and waits for a save', async ({ page }) => {
+  await page.goto(WEEK_PAGE);
+  await button(page, 'May 2026').click();
+  await button(page, 'ADD A RACE').click();
+  const wizard = dialog(page, 'ADD A RACE');
+  for (const choice of [/^Triathlon/, /^Olympic/]) {
+    await button(wizard, choice).click();
+    await button(page, 'Continue').click();
+  }
+  await page.getByRole('combobox', { name: 'Select Race' }).click();
+  await expect(page.getByRole('listbox')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('listbox')).toHaveCount(0);
+  for (const step of [/^Olympic/, /^Triathlon/]) {
+    await page.goBack();
+    await expect(button(wizard, step)).toBeVisible();
+  }
+  await page.goBack();
+  await expect(wizard).toHaveCount(0);
+  await expect(dialogs(page)).toHaveCount(1);
+
+  const answer = Promise.withResolvers<void>();
+  await page.route(/schedule\/copy/, (route) => answer.promise.then(() => route.continue()));
+  await page.goto(DAY_PAGE);
+  await chooseInMenu(page, 'Copy Session');
+  await button(page, 'May 18, 2026').click();
+  await button(dialogs(page).last(), 'Copy Session').click();
+  await expect(page.getByRole('status', { name: 'Please wait' })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('status', { name: 'Please wait' })).toBeVisible();
+  answer.resolve();
+  await expect(page.getByText('Copy Complete')).toBeVisible();
+});
+
+test.describe('on a phone', () => {
+  test.use(PHONE);
+
+  test('the first page is left only once nothing lies over it, and then by one step', async ({ page }) => {
+    const before = page.url();
+    await page.goto(HOME);
+    await button(page, 'Day actions').tap();
+    await button(dialog(page, 'Day actions'), 'Add Sessions').tap();
+    await dialog(page, 'Add Session').getByLabel('Warmup').fill('Easy');
+    for (const left of [1, 0]) {
+      await page.goBack();
+      await expect(dialogs(page)).toHaveCount(left);
+    }
+
+    // An entry of the menu closes its sheet and leads on.
+    await button(page, 'Track').tap();
+    await dialog(page, 'Track').getByRole('link').first().tap();
+    await expect(page).not.toHaveURL(HOME);
+    await page.goBack();
+    await expect(page).toHaveURL(HOME);
+    await page.reload();
+    await page.goBack();
+    await expect(page).toHaveURL(before);
+  });
+});

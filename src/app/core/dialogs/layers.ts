@@ -1,0 +1,75 @@
+import { effect, untracked } from '@angular/core';
+import { phoneShell } from '../outside/phone-shell';
+
+type Close = () => unknown;
+
+/** What lies over the page, the uppermost last: dialogs, sheets, panels, open lists. */
+const layers: Close[] = [];
+const browser = 'navigation' in window ? window.navigation : undefined;
+/** Where the latest step in the history began. */
+let origin: NavigationHistoryEntry | undefined;
+/** The step that is being taken back, and what it closes. */
+let returning: { to: NavigationHistoryEntry; layer: Close } | undefined;
+
+/**
+ * A step in the browser's history, as with a phone's back button, closes the uppermost layer and leads nowhere. A page
+ * cannot forbid every such step, so it is taken back before the router hears of it: call this before there is one.
+ * Browsers without the Navigation API go to the other page, and dialogs go with theirs.
+ */
+export function watchHistory(): void {
+  browser?.addEventListener('currententrychange', ({ from, navigationType }) => {
+    origin = from;
+    // A page that has opened meanwhile has taken the place of the one to return to.
+    if (navigationType === 'push') returning = undefined;
+  });
+  addEventListener('popstate', (step) => {
+    const here = browser?.currentEntry;
+    const uppermost = layers.at(-1);
+    if (!here || !origin) return;
+    if (uppermost) returning ??= { to: origin, layer: uppermost };
+
+    if (returning) {
+      step.stopImmediatePropagation();
+      const { to, layer } = returning;
+      if (to.key !== here.key) return history.go(to.index - here.index);
+      returning = undefined;
+      if (layers.includes(layer)) layer();
+    } else if (history.state?.isGuard) {
+      const passesBy = origin.index === here.index + 1;
+      // Whoever stays or returns here finds an ordinary page.
+      history.replaceState({ ...history.state, isGuard: false }, '', passesBy ? origin.url : null);
+      if (!passesBy) return;
+      step.stopImmediatePropagation();
+      if (phoneShell.isPresent && !browser?.canGoBack) phoneShell.exit();
+      else history.back();
+    }
+  });
+}
+
+/** `close` may leave it open. Returns what to call once it is closed, in whichever way. */
+export function addLayer(close: Close): () => void {
+  guardFirstPage();
+  const layer = () => close();
+  layers.push(layer);
+  return () => {
+    if (layers.includes(layer)) layers.splice(layers.indexOf(layer), 1);
+  };
+}
+
+/** For what a component draws over the page by itself. */
+export function closeOnBack(isOpen: () => boolean, close: Close): void {
+  effect((onCleanup) => {
+    if (isOpen()) onCleanup(untracked(() => addLayer(close)));
+  });
+}
+
+/**
+ * From the page on which the application was opened, a step back would leave it, unheard. So that page gets a second
+ * place in the history, which is passed over when nothing lies over the page.
+ */
+function guardFirstPage(): void {
+  const here = browser?.currentEntry;
+  if (!here || browser?.entries()[here.index - 1]?.sameDocument) return;
+  history.replaceState({ ...history.state, isGuard: true }, '');
+  history.pushState({ ...history.state, isGuard: false }, '');
+}
