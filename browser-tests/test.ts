@@ -1,5 +1,6 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import { test as base, expect, type Page } from '@playwright/test';
+import { existsSync } from 'node:fs';
 import { resolve } from 'node:path';
 import type { Person } from '../backend/account/people.ts';
 import { seededStore, TEST_TIME } from '../backend/test-store.ts';
@@ -12,9 +13,11 @@ export { expect };
 /** For `test.use(PHONE)`. */
 export const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true };
 
+const BUILD_SCRIPTS = { pwa: 'build', mobile: 'build:phone', development: 'build:gallery' };
+
 interface Fixtures {
   /** Which build is served. Only "development" has the widget gallery. */
-  application: 'pwa' | 'mobile' | 'development';
+  application: keyof typeof BUILD_SCRIPTS;
   /** This test's own back end, with a freshly seeded store. */
   backend: Backend & { url: string };
   /** Stores a sign-in as the login page would. A coach may be given an athlete to act as. */
@@ -26,6 +29,7 @@ export const test = base.extend<Fixtures>({
 
   backend: async ({ application }, use) => {
     const app = resolve(import.meta.dirname, '../dist', application);
+    if (!existsSync(app)) throw new Error(`This test needs \`npm run ${BUILD_SCRIPTS[application]}\` first.`);
     const backend = await build({ app, store: seededStore(), startTime: TEST_TIME });
     await use({ ...backend, url: await backend.server.listen({ port: 0, host: '127.0.0.1' }) });
     await backend.server.close();
@@ -39,8 +43,8 @@ export const test = base.extend<Fixtures>({
     page.on('console', (message) => {
       // The browser also reports the handlers in hostile markup that is only parsed, to be cleaned.
       const text = message.text();
-      if (text.includes('Content Security Policy') && !text.includes('inline event handler'))
-        crashes.push(new Error(text));
+      const isBlocked = text.includes('Content Security Policy') && !text.includes('inline event handler');
+      if (isBlocked || text.startsWith('No text for ')) crashes.push(new Error(text));
     });
     await moveDate(page, TEST_TIME);
     await use(page);

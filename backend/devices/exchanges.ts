@@ -17,7 +17,7 @@ export interface Exchange {
   athleteId: number;
   vendorId: number;
   expires: number;
-  /** Garmin's token secret or Fitbit's verifier, which whoever began the exchange must show at its end. */
+  /** The token secret or the code verifier, which whoever began the exchange must show at its end. */
   proof?: string;
   /** There once the member has agreed. */
   grant?: { code: string; permissions: DevicePermission[] };
@@ -46,7 +46,7 @@ const STARTS: Record<PlatformKey, Start> = {
   mapmyride: (mapMyRideUrl, client_id) => ({ mapMyRideUrl, client_id }),
   wahoo: (page, client_id) => ({ wahooUrl: `${page}?scope=workouts`, client_id }),
   suunto: (suuntoUrl, client_id) => ({ suuntoUrl, client_id }),
-  fitbit: (page, ticket) => ({ fitbitUrl: `${page}?client_id=${ticket}`, codeVerifier: randomUUID() }),
+  fitbit: (page, ticket) => ({ fitbitUrl: `${page}?client_id=${ticket}` }),
   zwift: (page, ticket) => ({ zwiftUrl: `${page}?client_id=${ticket}` }),
   coros: (corosUrl, client_id) => ({ corosUrl, client_id }),
 };
@@ -55,7 +55,11 @@ export const knownPlatform = (id: number): Platform => platformWithId(id) ?? ref
 
 export function beginExchange({ store, now, backendUrl }: Context, athleteId: number, vendorId: number) {
   const ticket = randomUUID();
-  const start = STARTS[knownPlatform(vendorId).key](backendUrl() + CONSENT_PAGE, ticket);
+  const { key, exchange } = knownPlatform(vendorId);
+  const start = {
+    ...STARTS[key](backendUrl() + CONSENT_PAGE, ticket),
+    ...(exchange.needsCodeVerifier && { codeVerifier: randomUUID() }),
+  };
   for (const old of store.ownedBy(exchanges, athleteId).slice(0, 1 - MOST_AT_ONCE)) dropExchange(store, old);
   const proof = start.unauthorizedTokenSecret ?? start.codeVerifier;
   store.put(exchanges, { ticket, athleteId, vendorId, proof, expires: now().getTime() + LIFETIME_MS });

@@ -3,11 +3,12 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import type { EnvironmentProviders, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+import { provideMissingTranslationHandler, provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, of } from 'rxjs';
 import en from '../../../.generated/texts/all-en.json';
 import type { ServiceEnvelope, ServiceError } from './http/envelope.records';
 import { authInterceptor, languageInterceptor, onboardErrorInterceptor } from './http/interceptors';
+import { isTextKey } from './language/texts';
 import { TranslateHolder } from './language/translate-holder';
 import { afterPaint } from './platform/after-paint';
 import type { AthleteProfile, CoachProfile } from './profile/profile.records';
@@ -34,6 +35,11 @@ export const refusal = (msg: string, code = '400'): ServiceEnvelope<ServiceError
   body: { response: { code, msg } },
 });
 
+function handleMissingText({ key }: { key: string }): string {
+  if (isTextKey(key)) throw new Error(`No text for ${key}`);
+  return key;
+}
+
 /** Empty storage, the English texts, a router that takes any address, and the request chain before a test back end. */
 export function setUp(...providers: (Provider | EnvironmentProviders)[]) {
   localStorage.clear();
@@ -43,13 +49,16 @@ export function setUp(...providers: (Provider | EnvironmentProviders)[]) {
       provideRouter([{ path: '**', children: [] }]),
       provideHttpClient(withInterceptors([onboardErrorInterceptor, authInterceptor, languageInterceptor])),
       provideHttpClientTesting(),
-      provideTranslateService(),
+      provideTranslateService({
+        missingTranslationHandler: provideMissingTranslationHandler(() => ({ handle: handleMissingText })),
+      }),
       ...providers,
     ],
   });
   const translate = TestBed.inject(TranslateService);
   translate.setTranslation('en', en);
   translate.use('en');
+  translate.setFallbackLang('en');
   TestBed.inject(TranslateHolder);
 
   const auth = TestBed.inject(AuthService);

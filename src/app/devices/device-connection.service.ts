@@ -151,7 +151,7 @@ export class DeviceConnectionService {
 
   /** Nothing when the back end has not answered, which has then been reported. */
   private async addDeviceEnd({ vendor, request }: Grant): Promise<AddDeviceResult | undefined> {
-    const proof = vendor.key === 'fitbit' && { codeVerifier: this.session.getItem('codeVerifier') ?? '' };
+    const proof = vendor.exchange.needsCodeVerifier && { codeVerifier: this.session.getItem('codeVerifier') ?? '' };
     try {
       const made = { msg: '' };
       // A platform's code is good only once, so a lost answer leaves no second try.

@@ -60,6 +60,8 @@ export type Vendor = Platform | PartnerApp;
 export interface Exchange {
   id: number;
   protocol: 'oauth1' | 'oauth2';
+  /** The code counts only together with the verifier that the back end gave at the start. */
+  needsCodeVerifier?: boolean;
   /** Every state of an exchange with this vendor begins so. The three of Garmin share theirs. */
   stateStart: string;
 }
@@ -126,7 +128,11 @@ const TABLE = {
     exchange: oauth2(Id.SUUNTO, 'suuntoAdd'),
     rowToggle: 'SUUNTO_DEVICE_INT',
   },
-  fitbit: { name: 'Fitbit', segments: ['RUN'], exchange: oauth2(Id.FITBIT, 'fitbitAdd') },
+  fitbit: {
+    name: 'Fitbit',
+    segments: ['RUN'],
+    exchange: { ...oauth2(Id.FITBIT, 'fitbitAdd'), needsCodeVerifier: true },
+  },
   fuelin: {
     name: 'Fuelin',
     segments: [],

@@ -28,6 +28,9 @@ function startTextLoader(): TranslateLoader {
   return { getTranslation: (language) => read(language).pipe(catchError(() => read('en'))) };
 }
 
+/** Tells a key from words that are shown as they are, such as a refusal of the back end. */
+export const isTextKey = (text: string): boolean => /^[\w&]+(\.[\w&]+)+$/.test(text);
+
 function screenTextFinder(): MissingTranslationHandler {
   const parser = inject(TranslateParser);
   return {
@@ -35,7 +38,10 @@ function screenTextFinder(): MissingTranslationHandler {
       const textIn = (language: LanguageCode) =>
         screenTexts.map((texts) => getValue(texts[language], key)).find((one) => typeof one === 'string');
       const text = textIn((translateService.getCurrentLang() ?? 'en') as LanguageCode) ?? textIn('en');
-      return text === undefined ? key : (parser.interpolate(text, interpolateParams) ?? key);
+      if (text !== undefined) return parser.interpolate(text, interpolateParams) ?? key;
+      // The browser tests fail on this line.
+      if (isTextKey(key)) console.error(`No text for ${key}`);
+      return key;
     },
   };
 }

@@ -27,7 +27,8 @@ it.each<[object, LanguageCode | undefined, string, string]>([
   },
 );
 
-it('shows English where the member’s language lacks a text, also one of a screen', async () => {
+it('shows English where the member’s language lacks a text, also one of a screen, and reports a key without any', async () => {
+  const report = vi.spyOn(console, 'error').mockReturnValue();
   const { http } = setUp(provideTexts());
   localStorage.setItem('korvid.language', '"de"');
   addScreenTexts({ en: { onScreen: 'On screen' }, de: {}, es: {} });
@@ -36,6 +37,8 @@ it('shows English where the member’s language lacks a text, also one of a scre
   http.expectOne('./assets/i18n/de.json').flush({ login: { email: 'E-Mail' } });
   await started;
 
-  const texts = ['login.email', 'login.login', 'onScreen', 'nowhere'].map((key) => translation.instant(key));
-  expect(texts).toEqual(['E-Mail', 'Login', 'On screen', 'nowhere']);
+  const keys = ['login.email', 'login.login', 'onScreen', 'no.where', 'Too late.'];
+  const texts = keys.map((key) => translation.instant(key));
+  expect(texts).toEqual(['E-Mail', 'Login', 'On screen', 'no.where', 'Too late.']);
+  expect(report.mock.calls).toEqual([['No text for no.where']]);
 });
