@@ -86,6 +86,8 @@ test('RESEND writes one mail, whose link completes the card', async ({ page, sig
 
   await page.goto(/http\S+/.exec(backend.mails[0]!.text)![0]);
   await expect(page.getByRole('heading', { name: 'Email Verified!' })).toBeVisible();
+  await page.getByRole('link', { name: 'Continue' }).click();
+  await expect(page).toHaveURL(new RegExp(DAY_PAGE));
   await page.goto(CHECKLIST);
   await expect(card(page, 'Verify Email')).toContainText('Email verified');
 });

@@ -51,7 +51,7 @@ test.describe('on a phone', () => {
     await expect(page).toHaveURL('/onboard/landing-page');
   });
 
-  test('a refused save shows the error and no score', async ({ page }) => {
+  test('a refused save shows the error and no score, and can be sent again', async ({ page }) => {
     await refuseRequests(page, '**/saverun');
     await page.goto(`${PAGE}runqor`);
     await answerQuestions(page);
@@ -59,5 +59,9 @@ test.describe('on a phone', () => {
 
     await expect(page.getByRole('dialog')).toContainText('the request INITIATE_QOR_SCORE_GENERATION');
     await expect(page.locator('lib-bouncing-dots, lib-korvid-details-score')).toHaveCount(0);
+    await page.keyboard.press('Escape');
+    await page.unroute('**/saverun');
+    await page.getByRole('button', { name: 'Try again' }).click();
+    await skipPauses(page, 10, 11);
   });
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { accountByEmail, athleteOf } from '../backend/account/members.ts';
 import { DANIEL, MARTA, NORA } from '../backend/account/people.ts';
-import { DAY_PAGE } from './addresses.ts';
+import { DAY_PAGE, QUIET_PAGE } from './addresses.ts';
 import { card } from './checklist.ts';
 import { accessibilityFindings, expect, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
@@ -47,8 +47,20 @@ test('a visitor signs up by the partner’s link, and keeps its branding through
   await expect(page).toHaveURL('/onboard/getting-started');
 });
 
-test('a coach’s link makes him the coach, and the start page leads to the checklist', async ({ page, signIn }) => {
+test('a coach’s link makes him the coach, whatever other tabs show, and the start page leads to the checklist', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await signIn(MARTA);
+  const [membersTab, othersLink] = [await context.newPage(), await context.newPage()];
+  await membersTab.goto(QUIET_PAGE);
   await page.goto('/onboard/sign-up/daniel-okafor');
+  await expect(membersTab).toHaveURL('/login');
+  await othersLink.goto('/onboard/sign-up/helen-marsh');
+  await address(othersLink).waitFor();
+  for (const name of [/Log In/, /Forgot/, /Register for Free/]) await page.getByRole('link', { name }).click();
+  await expect(page).toHaveURL('/onboard/sign-up/daniel-okafor');
   await page.route('**/user/profile', (route) => route.abort(), { times: 1 });
   await register(page);
   await page.goto('/');
@@ -83,12 +95,23 @@ test('the form says what is wrong, and a lost connection is not a taken address'
   await button(page, 'Register').click();
   await expect(page.getByRole('alert')).toHaveText('Email is already registered.');
 
+  await fillIn(page, `kim@${'example.'.repeat(12)}com`);
+  await expect(page.getByText('at most 100 characters long')).toBeVisible();
+
   await page.route('**/user/register', (route) => route.abort(), { times: 1 });
   await fillIn(page);
   await button(page, 'Register').click();
   await expect(page.getByRole('alert')).toHaveText('Unable, to process request, please contact support.');
   await button(page, 'Register').click();
   await expect(page).toHaveURL(/education-slider/);
+});
+
+test('who has registered gets in, though the answer was lost', async ({ page }) => {
+  await page.goto('/onboard/sign-up');
+  await page.route('**/user/register', (route) => route.fetch().then(() => route.abort()));
+  await register(page);
+  await page.goto('/');
+  await expect(page).toHaveURL('/onboard/getting-started');
 });
 
 test('the coach question completes the registration once, after a failure too', async ({ page, signIn, backend }) => {

@@ -47,7 +47,7 @@ export function seedSubscriptions({ store, today }: Context): void {
     }
     const place = FURTHER_ATHLETES.findIndex(({ id }) => id === athlete.id);
     const subscription = { ...usualSubscription(athlete, today()), ...exceptions[place] };
-    const way = subscription.broughtBy ? 'sign-up-link' : 'directory';
+    const way = subscription.broughtBy ? 'referral' : 'directory';
     store.put(subscriptions, {
       ...subscription,
       coached: athlete.coachId ? { way, since: subscription.start } : undefined,

@@ -6,8 +6,8 @@ import type { Store, Table } from '../kit/store.ts';
 export type SubscriptionLevel = 'Premium' | 'Solvane' | 'Complete' | 'Essentials' | 'Lifestyle';
 /** "TRAIL" is the service's spelling of "trial". */
 export type SubscriptionStatus = 'ACTIVE' | 'IN_TRAIL' | 'TRAIL_EXPIRED' | 'PAYMENT_FAILED' | 'CANCELLED';
-/** Chosen in the directory, named as the one who referred the athlete, or given by the coach's sign-up link. */
-export type WayToCoach = 'directory' | 'referral' | 'sign-up-link';
+/** Chosen in the directory, or the one who referred the athlete: by a sign-up link, or named as such. */
+export type WayToCoach = 'directory' | 'referral';
 
 /** Every athlete has one. */
 export interface Subscription {

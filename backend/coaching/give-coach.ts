@@ -9,20 +9,20 @@ import { revokeActingTokens } from '../sign-in/tokens.ts';
 import { coachNotifications, inboxOf, notifyCoach } from './coach-notifications.ts';
 import { listedCoach, presentationOf } from './directory.ts';
 
-/** An athlete may have named the wrong coach as the referring one. Any other coach stays. */
+/** An athlete may have named the wrong coach as the referring one, or come by another's link. Any other coach stays. */
 export const mayChooseCoach = (store: Store, athleteId: number): boolean =>
-  athleteOf(store, athleteId).coachId === undefined || subscriptionOf(store, athleteId).coached?.way === 'referral';
+  athleteOf(store, athleteId).coachId === undefined || subscriptionOf(store, athleteId).coached?.way !== 'directory';
 
 /** The only way for an athlete to get a coach. It moves the athlete to the level that includes one. */
 export function giveCoach(context: Context, caller: Caller, coachId: number, way: WayToCoach): void {
   const { store, today } = context;
   requireInPerson(caller, 'choose a coach');
   listedCoach(store, coachId);
+  const athlete = athleteOf(store, caller.id);
+  if (athlete.coachId === coachId) return;
   if (!presentationOf(store, coachId).active) refuse('This coach takes no athletes at present.', 409);
   if (!mayChooseCoach(store, caller.id)) refuse('You have a coach already.', 409);
 
-  const athlete = athleteOf(store, caller.id);
-  if (athlete.coachId === coachId) return;
   store.put(athletes, { ...athlete, coachId });
   if (athlete.coachId !== undefined) handOver(store, athlete.id, athlete.coachId, coachId);
   store.put(subscriptions, {

@@ -20,7 +20,7 @@ async function withPayers(payers: Record<number, Partial<Subscription>>) {
     store.put(subscriptions, {
       ...subscriptionOf(store, Number(id)),
       ...{ product: 'Korvid', level: 'Premium', status: 'ACTIVE', start, supplementalLevelId: undefined },
-      ...{ broughtBy: DANIEL.id, coached: { way: 'sign-up-link', since: start } },
+      ...{ broughtBy: DANIEL.id, coached: { way: 'referral', since: start } },
       ...changes,
     } as Subscription);
   }

@@ -32,7 +32,7 @@ it('counts names without a country, and measures without a birth date, as unfini
   });
 });
 
-it('completes a registration only with the physical attributes, and only once', async () => {
+it('completes a registration only with the physical attributes and only once, but still takes a coach', async () => {
   const { nora, context, saveBody, complete } = await start();
   const stored = () => [athleteOf(context.store, NORA.id), context.store.get(seasons, NORA.id)] as const;
   const byStatus = await nora.send('PUT', `${ONBOARD}/onboarding-status/${NORA.id}?onboardingStatus=COMPLETED`, {});
@@ -43,7 +43,7 @@ it('completes a registration only with the physical attributes, and only once', 
   const first = stored();
   expect(first[1]!.plannedUntil >= '2026-11-08').toBe(true);
   expect((await complete(`?coachId=${DANIEL.id}`)).statusCode).toBe(200);
-  expect(stored()).toEqual(first);
+  expect(stored()).toEqual([{ ...first[0], coachId: DANIEL.id }, first[1]]);
 });
 
 it('offers the checklist for four weeks after the registration', async () => {

@@ -51,15 +51,13 @@ export function requirePhysicalAttributes(store: Store, id: number): void {
     refuse('Please enter your physical attributes first.');
 }
 
-/** Lays the first plan. A second time changes nothing. */
+/** Lays the first plan. A second time only the coach counts, whom the member may have chosen after going back. */
 export function completeRegistration(context: Context, caller: Caller, referringCoachId?: number): void {
   const { store, today } = context;
   const { id } = caller;
+  if (referringCoachId !== undefined) giveCoach(context, caller, referringCoachId, 'referral');
   if (athleteOf(store, id).profile.onboardingStatus === 'complete') return;
   requirePhysicalAttributes(store, id);
-  // Whoever has a coach for good keeps that one, and still finishes.
-  if (referringCoachId !== undefined && mayChooseCoach(store, id))
-    giveCoach(context, caller, referringCoachId, 'referral');
   finishOnboarding(store, id);
   keepPlanned(context, store.put(athletes, { ...athleteOf(store, id), onboardedOn: today() }));
 }

@@ -45,7 +45,7 @@ export function register(context: Context, form: Fields, passwordHash: string): 
   const coach = activeCoaches(store).find(
     (one) => one.coachId === linkIdIn(form, 'coachId') || one.korvidOnboardUrl === slug,
   );
-  if (coach) giveCoach(context, { id, kind: 'athlete' }, coach.coachId, 'sign-up-link');
+  if (coach) giveCoach(context, { id, kind: 'athlete' }, coach.coachId, 'referral');
   sendConfirmationMail(context, account);
   return id;
 }

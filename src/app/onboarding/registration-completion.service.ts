@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { catchError, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { OnceOnly } from '#core/http/once-only';
+import { sameId } from '#core/ids';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { AuthService } from '#core/session/auth.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -18,12 +19,15 @@ export class RegistrationCompletionService {
   private readonly once = inject(OnceOnly);
 
   /** Sends one of `OnboardService`'s two completions, and notes on this device that onboarding is over. */
-  complete(request: Observable<TokenAnswer>): Observable<void> {
+  complete(request: Observable<TokenAnswer>, coachId?: number): Observable<void> {
     const isComplete = () =>
-      this.profiles
-        .profile()
-        .pipe(map(({ onboardingStatus }) => (/^complete/i.test(onboardingStatus ?? '') ? null : undefined)));
-    return this.once.send('registration', request, isComplete).pipe(
+      this.profiles.profile().pipe(
+        map(({ onboardingStatus, coach }) => {
+          const hasCoach = !coachId || sameId(coach?.coachId, coachId);
+          return hasCoach && /^complete/i.test(onboardingStatus ?? '') ? null : undefined;
+        }),
+      );
+    return this.once.send({ registration: coachId }, request, isComplete).pipe(
       tap((answer) => {
         if (answer?.header?.accessToken) this.auth.renewToken(answer.header.accessToken);
       }),

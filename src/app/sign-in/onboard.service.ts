@@ -91,8 +91,8 @@ export class OnboardService {
       .pipe(payloadIfAny());
   }
 
-  signUpEmailPassword(email: string, password: string): Observable<RegisterResponse> {
-    return this.api.confirmed('POST', `${ONBOARD}/register`, { body: { ...this.user, email, password } }, UNSIGNED);
+  signUpEmailPassword(email: string, password: string, record = this.user): Observable<RegisterResponse> {
+    return this.api.confirmed('POST', `${ONBOARD}/register`, { body: { ...record, email, password } }, UNSIGNED);
   }
 
   signIn(

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { Router, type UrlTree } from '@angular/router';
 import { ownPath } from '../outside/addresses';
 import { browserWindow } from '../platform/browser-window';
 import type { AthleteProfile, LoginResponse, UserType } from '../profile/profile.records';
@@ -8,6 +8,7 @@ import { withPlainTexts } from '../profile/profile-wire';
 import { LocalstorageService } from './localstorage.service';
 
 const REDIRECT_KEY = 'redirectUrl';
+const SIGN_UP_KEY = 'signUpPage';
 
 /**
  * Every change of who is signed in. Callers ask the back end first and come here once it has
@@ -27,10 +28,14 @@ export class AuthService {
     });
   }
 
-  /** Replaces whoever was signed in, unless that is somebody who has come since the back end was asked. */
+  /**
+   * Replaces whoever was signed in, unless that is somebody who has come since the back end was asked. What this tab's
+   * visitor has asked for before is not for the next one.
+   */
   signIn(token: string, { userType, athleteProfile, coachProfile }: LoginResponse): void {
     this.session.requirePresent();
     this.forgetMember();
+    sessionStorage.clear();
     this.session.write({
       [userType === 'coach' ? 'coachAccessToken' : 'accessToken']: token,
       athleteProfile: JSON.stringify(athleteProfile && withPlainTexts(athleteProfile)),
@@ -48,7 +53,7 @@ export class AuthService {
 
   logout(isSessionExpired = false): void {
     this.forgetMember();
-    sessionStorage.removeItem(REDIRECT_KEY);
+    sessionStorage.clear();
     if (this.isOnLoginPage()) return;
     const login = isSessionExpired ? '/login?isSessionExpired=true' : '/login';
     // The member's page must go even when the login page's code cannot be fetched.
@@ -115,6 +120,16 @@ export class AuthService {
     const url = sessionStorage.getItem(REDIRECT_KEY);
     sessionStorage.removeItem(REDIRECT_KEY);
     return ownPath(url);
+  }
+
+  /** For the pages by which visitors come in: their address says who has sent them. */
+  rememberSignUpPage(): void {
+    sessionStorage.setItem(SIGN_UP_KEY, this.router.url);
+  }
+
+  /** Where "Register for Free" leads: back to the page by which this tab's visitor has come in. */
+  signUpPage(usual = '/onboard/sign-up'): UrlTree {
+    return this.router.parseUrl(ownPath(sessionStorage.getItem(SIGN_UP_KEY)) ?? usual);
   }
 
   private isOnLoginPage(): boolean {

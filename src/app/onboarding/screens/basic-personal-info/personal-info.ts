@@ -38,6 +38,8 @@ export function personalInfoFrom(record: OnboardingUser, profile: Partial<Athlet
 /** Of a valid form, as is the next one. */
 export function recordOf(info: PersonalInfo): OnboardingUser {
   return {
+    firstName: info.firstName,
+    lastName: info.lastName,
     fullName: `${info.firstName} ${info.lastName}`,
     gender: info.gender,
     location: info.address.location.text,

@@ -63,7 +63,7 @@ export class OnboardReferCoachComponent {
   protected completeRegistration(coach?: FoundCoach): void {
     this.saving.run(
       () =>
-        this.completion.complete(this.onboardService.completeRegistration(coach?.coachId)).pipe(
+        this.completion.complete(this.onboardService.completeRegistration(coach?.coachId), coach?.coachId).pipe(
           switchMap(() => this.completion.reportCompleted()),
           switchMap(() => this.completion.inviteToCommunity()),
           // The pause counts as saving: a press during it would send a second invitation.

@@ -1,11 +1,11 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { email, form, maxLength, pattern, required } from '@angular/forms/signals';
+import { email, form, pattern, required } from '@angular/forms/signals';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, debounceTime, filter, map, type Observable, of, Subject, switchMap } from 'rxjs';
+import { catchError, debounceTime, filter, map, type Observable, of, Subject, switchMap, throwError } from 'rxjs';
 import { DEBOUNCE_MS, EMAIL_REGEX } from '#core/constants/app-constants';
-import { cameFromBackEnd } from '#core/http/failures';
+import { cameFromBackEnd, ErrorCode, errorCodeOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { TranslationService } from '#core/language/translation.service';
 import { NavigationStateService } from '#core/platform/navigation-state.service';
@@ -15,12 +15,15 @@ import { AuthService } from '#core/session/auth.service';
 import { FORM_PARTS } from '#library/field/form-parts';
 import { rule } from '#library/field/rules';
 import { OnboardService } from '#sign-in/onboard.service';
-import type { RegisterResponse, SpecialCoachSettings } from '#sign-in/onboarding.records';
+import type { OnboardingUser, RegisterResponse, SpecialCoachSettings } from '#sign-in/onboarding.records';
 import { EntryPageComponent } from '#sign-in/widgets/page-frame/entry-page.component';
 import { PasswordFieldComponent } from '#sign-in/widgets/page-frame/password-field.component';
 import { TeamLogoComponent } from '#sign-in/widgets/page-frame/team-logo.component';
 import { passwordFaults } from './password-faults';
-import { editionOf } from './sign-up-link';
+import { editionOf, referralOf } from './sign-up-link';
+
+/** As the back end has it. */
+const LONGEST_EMAIL = 100;
 
 interface AddressCheck {
   address: string;
@@ -42,6 +45,7 @@ export class SignUpFormComponent {
   private readonly profiles = inject(UserProfileService);
   private readonly translation = inject(TranslationService);
   private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
   private readonly addressesToCheck = new Subject<string>();
   private readonly lastCheck = signal<AddressCheck>({ address: '' });
 
@@ -49,8 +53,9 @@ export class SignUpFormComponent {
     required(path.email, { message: 'signup.emailRequired' });
     email(path.email, { message: 'signup.emailInvalid' });
     pattern(path.email, EMAIL_REGEX, { message: 'signup.emailInvalid' });
-    maxLength(path.email, 50);
-    rule(path.email, (address) => this.isTaken(address) && 'signup.emailAlreadyRegistered');
+    // Refused, not cut: what is left of the address could be somebody else's.
+    rule(path.email, (address) => address.length > LONGEST_EMAIL && 'signup.emailTooLong');
+    rule(path.email, (address) => this.isTaken(address) && this.takenMessage());
     rule(path.password, (password) =>
       passwordFaults(password)
         .map((key) => this.translation.instant(key))
@@ -60,7 +65,7 @@ export class SignUpFormComponent {
   /** From a keystroke in the address until its check has ended. */
   protected readonly busy = signal(false);
   protected readonly registering = new Saving();
-  protected readonly logoEditionType = editionOf(inject(ActivatedRoute).snapshot);
+  protected readonly logoEditionType = editionOf(this.route.snapshot);
   protected readonly showSplashAnimation = toSignal(inject(NavigationStateService).isInitialLoad, {
     requireSync: true,
   });
@@ -98,9 +103,10 @@ export class SignUpFormComponent {
       this.signUpForm,
       ({ email, password }) => {
         const { isAlreadyInKeap } = this.lastCheck();
-        this.onboardService.updateUser({ email, password, signInMethod: 'Korvid', isAlreadyInKeap });
-        return this.onboardService.signUpEmailPassword(email, password).pipe(
-          switchMap((answer) => this.enter(answer)),
+        // Not from storage, which all tabs share: another one may be about another coach's link.
+        const record = { ...referralOf(this.route.snapshot), email, signInMethod: 'Korvid' as const, isAlreadyInKeap };
+        return this.register(record, password).pipe(
+          switchMap((answer) => this.enter(answer, record)),
           switchMap(() => this.navigateToSlider()),
         );
       },
@@ -110,6 +116,12 @@ export class SignUpFormComponent {
 
   private isTaken(address: string): boolean {
     return !!this.lastCheck().emailExists && this.lastCheck().address === address;
+  }
+
+  /** A member may have opened a coach's link to add that coach. */
+  private takenMessage(): string {
+    const { coachId, coachOnBoardRelativeUrl } = referralOf(this.route.snapshot);
+    return coachId || coachOnBoardRelativeUrl ? 'signup.addCoachInstead' : 'signup.emailAlreadyRegistered';
   }
 
   /** A lost connection says nothing about the address. Registering refuses a taken one anyway. */
@@ -122,14 +134,29 @@ export class SignUpFormComponent {
     );
   }
 
-  private enter({ header, body }: RegisterResponse): Observable<unknown> {
+  /** When the answer is lost, signing in with what was typed tells whether the account exists. */
+  private register(record: OnboardingUser & { email: string }, password: string): Observable<RegisterResponse> {
+    const { email } = record;
+    const signIn = () =>
+      this.onboardService.signIn({ userName: email, password }).pipe(
+        map(({ header, body }) => {
+          const newlyGeneratedId = body.response.athleteProfile!.athleteId;
+          return { header, body: { response: { newlyGeneratedId } } };
+        }),
+        catchError((refusal: unknown) =>
+          errorCodeOf(refusal) === ErrorCode.LOGIN_MISMATCH ? of(undefined) : throwError(() => refusal),
+        ),
+      );
+    const request = this.onboardService.signUpEmailPassword(email, password, record);
+    return this.registering.once.send({ email, password }, request, signIn);
+  }
+
+  private enter({ header, body }: RegisterResponse, record: OnboardingUser): Observable<unknown> {
     const athleteId = body.response.newlyGeneratedId;
-    // Signing in clears the device, and with it the record.
-    const record = this.onboardService.user;
     // Enough for the guards to know a new member, should the profile not arrive.
     const profile = { athleteId, onboardingStatus: 'incomplete', onboardingStep: 'REGISTRATION' } as AthleteProfile;
     this.auth.signIn(header.accessToken, { userType: 'athlete', athleteProfile: profile, coachProfile: null });
-    this.onboardService.updateUser({ ...record, athleteId });
+    this.onboardService.updateUser({ ...record, athleteId, password: '' });
     return this.profiles.profile().pipe(catchError(() => of(null)));
   }
 

@@ -1,7 +1,11 @@
 import { convertToParamMap } from '@angular/router';
 import { editionOf, referralOf } from './sign-up-link';
 
-const link = (path: string, query: object) => ({ url: [{ path }], queryParamMap: convertToParamMap(query) });
+const link = (path: string, query: object) => ({
+  url: [{ path }],
+  paramMap: convertToParamMap({}),
+  queryParamMap: convertToParamMap(query),
+});
 
 it.each([
   ['sign-up', {}, null, undefined],

@@ -5,6 +5,7 @@ import type { OnboardingUser } from '#sign-in/onboarding.records';
 export interface SignUpLink {
   /** The page's own path, without "/onboard". */
   url: readonly { path: string }[];
+  paramMap: ParamMap;
   queryParamMap: ParamMap;
 }
 
@@ -19,12 +20,13 @@ function wholeNumberIn(query: ParamMap, name: string): number | null {
 }
 
 /** Who has sent the visitor. */
-export function referralOf({ url, queryParamMap: query }: SignUpLink): OnboardingUser {
+export function referralOf({ url, paramMap, queryParamMap: query }: SignUpLink): OnboardingUser {
   const isPartner = isValkor(query.has('redirect') ? query.get('prevPath') : url[0]?.path);
   return {
     referralId: isPartner && !query.get('type') ? PARTNER_REFERRAL_ID : wholeNumberIn(query, 'type'),
     referringSourceId: wholeNumberIn(query, 'ref'),
     coachId: wholeNumberIn(query, 'bbyid'),
+    coachOnBoardRelativeUrl: paramMap.get('coachRelativeUrl') ?? undefined,
   };
 }
 

@@ -1,6 +1,7 @@
 import { Component, computed, effect, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { AuthService } from '#core/session/auth.service';
 import { artwork } from '#sign-in/widgets/page-frame/artwork';
 import { SplashScreenComponent } from '#sign-in/widgets/page-frame/splash-screen.component';
 import { isSpecialReferral, onboardingPageAt } from './welcome-link';
@@ -75,6 +76,7 @@ export class OnboardComponent {
 
   constructor() {
     const router = inject(Router);
+    if (this.target()) inject(AuthService).rememberSignUpPage();
     effect(() => this.target() ?? void router.navigateByUrl('/login', { replaceUrl: true }));
   }
 }

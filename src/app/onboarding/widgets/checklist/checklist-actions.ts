@@ -4,10 +4,12 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import type { AssessedDiscipline } from '#assessments/assessment.records';
 import { CommonUtils } from '#core/common-utils';
-import { AddRaceStatus } from '#core/constants/app-constants';
+import { AddRaceStatus, COACH_CONNECT_URL } from '#core/constants/app-constants';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
+import { ownPath } from '#core/outside/addresses';
 import { holdsReturn } from '#devices/exchange-returns';
 import { openConnectADevice } from '#devices/widgets/connect-a-device/open-connect-a-device';
 import { RacesService } from '#schedule/races.service';
@@ -140,12 +142,23 @@ export class ChecklistActions {
   private async showAddACoachModel(): Promise<void> {
     const code = import('../add-a-coach/coach-connect.component').then((m) => m.CoachConnectComponent);
     const choice = await this.loader.ask(code, { animated: false }, (instance) => instance.coachConnectSelected);
-    if (choice === 'FIND_A_COACH') CommonUtils.redirectToCoachConnect();
+    if (choice === 'FIND_A_COACH') this.findACoach();
     if (choice !== 'REFERRED_BY_COACH') return;
 
     const { instance } = referredByCoachModal(this.dialogs);
     instance.onSave.subscribe(() => this.store.reloads.next('profile and status'));
-    instance.onError.subscribe(() => this.messages.defaultErrorModalMessage());
+    instance.onError.subscribe((cause) => {
+      this.messages.defaultErrorModalMessage(serverMessageOf(cause));
+      // The member may have got a coach elsewhere.
+      if (cameFromBackEnd(cause)) this.store.reloads.next('profile and status');
+    });
     instance.onBack.subscribe(() => void this.showAddACoachModel());
+  }
+
+  /** Without a site of its own, the setting names one of our pages. */
+  private findACoach(): void {
+    const page = ownPath(COACH_CONNECT_URL);
+    if (page) void this.router.navigateByUrl(page);
+    else CommonUtils.redirectToCoachConnect();
   }
 }

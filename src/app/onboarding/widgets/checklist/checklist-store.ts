@@ -1,6 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { Subject, tap } from 'rxjs';
+import { filter, Subject, switchMap, tap } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { latestOf } from '#core/http/answer-of';
@@ -70,10 +70,17 @@ export class ChecklistStore {
   }
 
   resendEmail(): void {
-    const email = this.shown()?.email;
-    if (!email || !this.mayResend()) return;
+    if (!this.mayResend()) return;
     const remember = () => this.session.setOnboardingEmailVerificationDate(new Date().toISOString());
-    this.resending.run(() => this.onboard.resendverifyemail(email).pipe(tap(remember)), {
+    // The address may have been corrected or confirmed since, also on another device.
+    const write = () =>
+      this.onboard.getLandingPageStatus(this.session.memberId()!).pipe(
+        tap((status) => this.shown.set(status)),
+        filter(({ emailVerificationCompleted }) => !isTrue(emailVerificationCompleted)),
+        switchMap(({ email }) => this.onboard.resendverifyemail(email)),
+        tap(remember),
+      );
+    this.resending.run(write, {
       done: () => this.isMailSent.set(true),
       failed: (_text, cause) => this.messages.defaultErrorModalMessage(serverMessageOf(cause)),
     });

@@ -1,5 +1,6 @@
 import { computed, DestroyRef, Directive, inject, type OnInit, output, signal } from '@angular/core';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { serverMessageOf } from '#core/http/failures';
 import { TranslateHolder } from '#core/language/translate-holder';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -27,6 +28,8 @@ export abstract class QorScoreAssistant implements OnInit {
 
   protected readonly controls = signal<readonly AssistantControl[]>([]);
   protected readonly showLoading = signal(false);
+  /** Why the current step has failed. */
+  protected readonly failure = signal('');
   protected readonly currentStep = computed(() => this.controls().at(-1));
   protected readonly importantMessage = computed(() => this.controls().findLast((step) => step.shouldShowOnTop));
 
@@ -39,6 +42,11 @@ export abstract class QorScoreAssistant implements OnInit {
     if (!step || step.uniqueName !== uniqueName || this.showLoading()) return;
     if (uniqueName === 'GO_TO_DASH_BOARD_LINK_STEP') this.navigateToDashboard.emit();
     else void this.goOnFrom(step, selectedValue);
+  }
+
+  protected tryAgain(): void {
+    const step = this.currentStep();
+    if (step) void this.goOnFrom(step, step.selectedValue);
   }
 
   private append(step: AssistantControl): void {
@@ -59,11 +67,13 @@ export abstract class QorScoreAssistant implements OnInit {
     const reported = { ...step, selectedValue, inputs: { ...step.inputs, selectedValue } };
     this.controls.update((steps) => steps.with(-1, reported));
     this.showLoading.set(true);
+    this.failure.set('');
     try {
       const next = await getNextAssistantStep(this.script, reported, this.answers, this.session, this.shared);
       if (next) this.append(next);
-    } catch {
+    } catch (cause) {
       this.showLoading.set(false);
+      this.failure.set(serverMessageOf(cause) ?? TranslateHolder.instant('error.somethingWrongTryAgain'));
       const message = TranslateHolder.instant('qorScoreAssistant.stepFailed', { step: step.uniqueName });
       this.messages.defaultErrorModalMessage(message);
     }

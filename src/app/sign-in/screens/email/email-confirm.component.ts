@@ -15,8 +15,12 @@ import { OnboardService } from '../../onboard.service';
   template: `
     @if (verified()) {
       <app-notice-page icon="circle-check" [heading]="'emailConfirm.verified' | translate">
-        <p>{{ 'emailConfirm.mayLogin' | translate }}</p>
-        <a class="btn btn-primary" routerLink="/login">{{ 'login.login' | translate }}</a>
+        @if (session.hasUserSignedIn()) {
+          <a class="btn btn-primary" routerLink="/">{{ 'action.continue' | translate }}</a>
+        } @else {
+          <p>{{ 'emailConfirm.mayLogin' | translate }}</p>
+          <a class="btn btn-primary" routerLink="/login">{{ 'login.login' | translate }}</a>
+        }
       </app-notice-page>
     } @else if (refusal(); as message) {
       <app-notice-page icon="alert-triangle" [heading]="message | translate">
@@ -44,7 +48,7 @@ import { OnboardService } from '../../onboard.service';
 })
 export class EmailConfirmComponent {
   private readonly onboardService = inject(OnboardService);
-  private readonly session = inject(LocalstorageService);
+  protected readonly session = inject(LocalstorageService);
   private readonly location = inject(Location);
   private readonly destroyRef = inject(DestroyRef);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;

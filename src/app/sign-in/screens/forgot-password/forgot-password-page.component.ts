@@ -1,6 +1,7 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { AuthService } from '#core/session/auth.service';
 import { ForgotPasswordComponent } from './forgot-password.component';
 import { EntryPageComponent } from '../../widgets/page-frame/entry-page.component';
 
@@ -11,9 +12,11 @@ import { EntryPageComponent } from '../../widgets/page-frame/entry-page.componen
     <app-entry-page>
       <h1 class="visually-hidden">{{ 'login.forgotPassword' | translate }}</h1>
       <lib-forgot-password loginRoute="/login" />
-      <a routerLink="/sign-up">{{ 'login.registerFree' | translate }}</a>
+      <a [routerLink]="signUpPage">{{ 'login.registerFree' | translate }}</a>
     </app-entry-page>
   `,
   styles: 'a { margin-block: calc(-1 * var(--s3)); padding-block: var(--s3); }',
 })
-export class ForgotPasswordPageComponent {}
+export class ForgotPasswordPageComponent {
+  protected readonly signUpPage = inject(AuthService).signUpPage();
+}

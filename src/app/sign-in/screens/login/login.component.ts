@@ -1,6 +1,6 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { email, form, maxLength, required } from '@angular/forms/signals';
+import { email, form, required } from '@angular/forms/signals';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { switchMap } from 'rxjs';
@@ -26,20 +26,19 @@ import { TeamLogoComponent } from '../../widgets/page-frame/team-logo.component'
   styleUrls: ['../../widgets/page-frame/entry-form.css', './login.component.css'],
 })
 export class LoginComponent {
-  readonly isValkor = input<string>();
-
   private readonly onboardService = inject(OnboardService);
   private readonly auth = inject(AuthService);
   private readonly translation = inject(TranslationService);
   private readonly router = inject(Router);
-  private readonly hasExpired = !!inject(ActivatedRoute).snapshot.queryParamMap.get('isSessionExpired');
+  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+  private readonly hasExpired = !!this.query.get('isSessionExpired');
   private position?: GeolocationCoordinates;
 
   protected readonly codes = ErrorCode;
+  protected readonly signUpPage = this.auth.signUpPage(this.query.get('isValkor') ? '/onboard/VALKOR' : undefined);
   protected readonly loginForm = form(signal({ email: '', password: '' }), (path) => {
     required(path.email);
     email(path.email, { message: 'login.verifyEmail' });
-    maxLength(path.email, 50);
     required(path.password);
   });
   protected readonly signingIn = new Saving();
@@ -80,12 +79,13 @@ export class LoginComponent {
   }
 
   private enter(userName: string, token: string, member: LoginResponse): Promise<boolean> {
+    const askedFor = this.auth.takeRedirect();
     this.auth.signIn(token, member);
     this.onboardService.updateUser({ userName, password: '' });
     if (member.athleteProfile) this.noteAthlete(member.athleteProfile);
     if (member.userType === 'athlete') void this.translation.setCurrentLanguage();
     // Opening this page signs out, so the browser's back button must not lead here.
-    return this.router.navigateByUrl(this.firstPageOf(member), { replaceUrl: true });
+    return this.router.navigateByUrl(this.firstPageOf(member, askedFor), { replaceUrl: true });
   }
 
   private noteAthlete({ firstName, lastName, weight, height }: AthleteProfile): void {
@@ -97,8 +97,8 @@ export class LoginComponent {
     });
   }
 
-  private firstPageOf({ userType, athleteProfile, coachProfile }: LoginResponse): string {
+  private firstPageOf({ userType, athleteProfile, coachProfile }: LoginResponse, askedFor: string | null): string {
     if (userType === 'coach') return coachLandingPage(coachProfile ?? {});
-    return athleteProfile?.onboardingStatus === 'incomplete' ? getOnboardingRoute() : (this.auth.takeRedirect() ?? '/');
+    return athleteProfile?.onboardingStatus === 'incomplete' ? getOnboardingRoute() : (askedFor ?? '/');
   }
 }

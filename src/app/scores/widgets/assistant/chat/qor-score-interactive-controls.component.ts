@@ -1,6 +1,7 @@
 import { afterRenderEffect, Component, type ElementRef, inject, input, output, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AthleteProfileService } from '#core/profile/athlete-profile.service';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { BouncingDotsComponent } from '#library/loaders/bouncing-dots.component';
 import type { AssistantControl, StepReport } from '../assistant-control';
 import { QorScoreAssistantMessageDataTableComponent } from './qor-score-assistant-message-data-table.component';
@@ -14,6 +15,7 @@ const ROOM_ABOVE_PX = 24;
   selector: 'lib-qor-score-interactive-controls',
   imports: [
     BouncingDotsComponent,
+    LoadErrorComponent,
     QorScoreAssistantMessageDataTableComponent,
     QorScoreInteractiveControlsHeaderComponent,
     TranslatePipe,
@@ -33,6 +35,9 @@ const ROOM_ABOVE_PX = 24;
         <div class="turn" aria-hidden="true">
           <div class="message"><lib-bouncing-dots /></div>
         </div>
+      }
+      @if (failure(); as message) {
+        <lib-load-error [message]="message" (retry)="retry.emit()" />
       }
       <div #end class="end"></div>
     </div>
@@ -65,7 +70,10 @@ export class QorScoreInteractiveControlsComponent {
   readonly currentStepUniqueId = input<string>();
   readonly importantMessageUniqueId = input<string>();
   readonly showLoading = input(false);
+  /** Why the current step has failed. */
+  readonly failure = input('');
   readonly valueSelected = output<StepReport>();
+  readonly retry = output();
   readonly onBackButton = output();
   readonly onClose = output();
 
