@@ -37,7 +37,7 @@ test.beforeEach(({ signIn }) => signIn(MARTA));
 test('high contrast leaves the workout its colours, and draws what only a ground has shown', async ({ page }) => {
   await page.emulateMedia({ forcedColors: 'active' });
   await page.goto('/');
-  await expect(page.locator('.profile > .z1').first()).not.toHaveCSS('background-color', 'rgb(255, 255, 255)');
+  await expect(page.locator('.zone-bar > i').first()).not.toHaveCSS('background-color', 'rgb(255, 255, 255)');
   await expect(page.locator('.segmented').first()).toHaveCSS('border-top-style', 'solid');
 });
 
