@@ -129,9 +129,13 @@ test.describe('the web application', () => {
 test.describe('the phone application', () => {
   test.use({ application: 'mobile' });
 
-  test('waits for the device, hides the splash screen and opens links through the shell', async ({ page, signIn }) => {
+  test('waits for the device, hides the splash screen and opens links through the shell', async ({
+    page,
+    baseURL,
+    signIn,
+  }) => {
     const shell = `window.calls = [];
-      window.cordova = { InAppBrowser: { open: (url, target) => void calls.push(target + ' ' + url) } };
+      window.cordova = { InAppBrowser: { open: (url, target, options) => void calls.push(target + ' ' + url + (options ?? '')) } };
       navigator.splashscreen = { hide: () => calls.push('splash hidden') };`;
     await page.route('**/cordova.js', (route) => route.fulfill({ contentType: 'text/javascript', body: shell }));
     await signIn(PRIYA);
@@ -140,6 +144,17 @@ test.describe('the phone application', () => {
 
     await page.evaluate(() => document.dispatchEvent(new Event('deviceready')));
     await page.getByRole('dialog').getByRole('link', { name: 'Terms of Use' }).click();
-    expect(await page.evaluate('calls')).toEqual(['splash hidden', '_system /pages/terms-and-conditions']);
+    expect(await page.evaluate('calls')).toEqual(['splash hidden', `_system ${baseURL}/pages/terms-and-conditions`]);
+
+    // The shell has no file of that name.
+    await page.route('**/login', (route) => route.fulfill({ status: 404 }));
+    await page.evaluate(() => {
+      history.pushState(null, '', '/login');
+      dispatchEvent(new PopStateEvent('popstate'));
+    });
+    await page.waitForEvent('load');
+    await page.evaluate(() => document.dispatchEvent(new Event('deviceready')));
+    await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+    await expect(page).toHaveURL('/login');
   });
 });

@@ -46,6 +46,18 @@ function addShellScript(): void {
   writeFileSync(file, readFileSync(file, 'utf8').replace('</head>', '<script src="cordova.js"></script></head>'));
 }
 
+/** A phone's web view has no address of its own to fall back on. */
+function requirePhoneSettings(): void {
+  const missing = ['KORVID_API_ENDPOINT', 'KORVID_URL'].filter((name) => !process.env[name]);
+  if (!missing.length) return;
+  console.error(
+    `The phone build needs ${missing.join(' and ')}, since no server delivers its pages. README.md describes the settings.`,
+  );
+  process.exit(1);
+}
+
+// The browser tests serve the phone's files themselves, beside their back end.
+if (configuration === 'mobile' && !process.argv.includes('--for-tests')) requirePhoneSettings();
 const settings = settingsFromVariables();
 const stamp = stampOf(settings);
 const upToDate = existsSync(output) && existsSync(stampFile) && readFileSync(stampFile, 'utf8') === stamp;

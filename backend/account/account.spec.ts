@@ -14,7 +14,7 @@ it('saves the editable fields of a profile and no others', async () => {
     as().send('POST', `${ATHLETE}/user/saveprofile`, { body: { ...before, ...changes } });
   await save({
     weight: '60',
-    dob: '3/5/1991',
+    dob: '4/7/1990',
     triathlonGoals: '',
     equalizedRunQor: 99,
     email: 'x@example.com',
@@ -25,7 +25,7 @@ it('saves the editable fields of a profile and no others', async () => {
     ...before,
     weight: 60,
     bmi: 20.5,
-    dob: '03/05/1991',
+    dob: '04/07/1990',
     triathlonGoals: undefined,
   });
 });

@@ -8,6 +8,7 @@ import type { Router } from '../kit/router.ts';
 import type { Store, Table } from '../kit/store.ts';
 import { homeAt } from '../places/home.ts';
 import { changeAddress } from './email-address.ts';
+import { CONFIRMATION_DUE } from './events.ts';
 import { accountOf, athleteOf, athletes, coaches, updateProfile } from './members.ts';
 import { editedFieldsIn } from './profile-fields.ts';
 
@@ -107,8 +108,11 @@ export function contactRoutes(router: Router, context: Context): void {
     const { firstName, lastName, defaultLanguageCode } = body;
     updateProfile(store, caller.id, editedFieldsIn({ firstName, lastName, defaultLanguageCode }));
     saveContactDetails(store, caller.id, body);
+    const { email } = accountOf(store, caller.id);
     // Last, because no refusal takes its mail back.
-    changeAddress(context, caller, textIn(body, 'email'));
+    if (changeAddress(context, caller, textIn(body, 'email')) !== email) {
+      context.events.raise(CONFIRMATION_DUE, { athleteId: caller.id });
+    }
     return success({ confirmationMessage: 'Your contact information has been saved.' });
   });
 

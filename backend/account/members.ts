@@ -35,6 +35,8 @@ export interface Thresholds {
   runWatts: number;
 }
 
+export type Untested = Thresholds & Required<Pick<AthleteProfile, 'bikeFtp' | 'bikeLthr' | 'runLthr'>>;
+
 /** What was set in the weekly schedule, by the names of its slots. `place` is the one in the day's list. */
 export type SlotWishes = Record<
   string,
@@ -48,6 +50,8 @@ export interface Athlete {
   profile: AthleteProfile;
   /** Absent until onboarding is finished; without them no season is planned. */
   thresholds?: Thresholds;
+  /** What training goes by when no assessment says better. A cautious start, unless the seed knows more. */
+  untested?: Untested;
   /** The day on which the registration was completed. The seed's members have none. */
   onboardedOn?: Day;
   /** The longest recent session of each discipline, as the athlete has given it. */
@@ -57,6 +61,8 @@ export interface Athlete {
   /** The warm-up drill that suits the athlete's swim form. */
   swimDrill?: string;
   home?: Home;
+  /** What the last change of units has made of lengths and weights. */
+  formerMeasures?: Record<string, { was: number; became: number }>;
   preferences: Omit<MemberPreferences, 'measurementSystem' | 'prefDateFormat'>;
   /** These two are absent until they are first saved: read them through `training-choices.ts`. */
   volume?: WeeklyVolumeRecord;

@@ -23,6 +23,13 @@ export interface Subscription {
   broughtBy?: number;
   /** How and when the athlete got the present coach. */
   coached?: { way: WayToCoach; since: Day };
+  /** How it was before each change of coach, the earliest first. What was paid by then stays with whom it was due to. */
+  former?: FormerCoaching[];
+}
+
+export interface FormerCoaching extends Pick<Subscription, 'level' | 'broughtBy' | 'coached'> {
+  coachId?: number;
+  until: Day;
 }
 
 export const SUPPLEMENTAL_LEVELS = [

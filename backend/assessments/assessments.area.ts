@@ -1,7 +1,9 @@
+import { CHOICES_SAVED } from '../account/training-choices.ts';
 import type { Area } from '../kit/area.ts';
 import { SESSION_FILES_CHANGED, SESSION_SAVED } from '../schedule/events.ts';
 import { historyRoutes } from './history.routes.ts';
 import { intensitiesRoutes } from './intensities.routes.ts';
+import { scoreAnew } from './record.ts';
 import { seedAssessments } from './seed.ts';
 import { followSession } from './waiting.ts';
 
@@ -17,5 +19,9 @@ export const assessmentsArea: Area = {
   listen({ store, events }) {
     events.on(SESSION_SAVED, ({ after }) => followSession(store, after));
     events.on(SESSION_FILES_CHANGED, (session) => followSession(store, session));
+    events.on(CHOICES_SAVED, ({ before, after }) => {
+      const [former, present] = [before.profile, after.profile];
+      if (former.dob !== present.dob || former.gender !== present.gender) scoreAnew(store, after.id);
+    });
   },
 };

@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
 import type { Assessment } from '#assessments/assessment.records';
-import { athleteOf, athletes } from '../account/members.ts';
+import { type Athlete, athleteOf, athletes } from '../account/members.ts';
 import { MARTA, NORA, TOM } from '../account/people.ts';
+import { SPORTS } from '../prescriptions/zones.ts';
 import { planningBasisOf, seasons } from '../schedule/season/seasons.ts';
 import { sessionsBetween } from '../schedule/sessions.ts';
 import { zonesToWire } from '../schedule/zones-wire.ts';
@@ -18,6 +19,7 @@ async function start(memberId = MARTA.id) {
   return {
     context,
     athlete,
+    as,
     record: (result: Result, facts?: Partial<Facts> & { id?: number }) =>
       recordAssessment(context, { ...plainCircumstances(athlete(), '2026-05-12', 420), result, ...facts }),
     mostRecent: (sport: string) =>
@@ -87,6 +89,39 @@ it('lets the rides to come follow a new test and the completed ones not, until i
   expect(athlete()).toEqual(before);
   for (const each of entriesOf(context.store, MARTA.id, 'bike').reverse()) removeAssessment(context, each);
   expect([athlete().profile.bikeFtp, athlete().profile.equalizedBikeQor]).toEqual([228, undefined]);
+});
+
+it('goes back to what held before, when the only entry of a discipline is deleted', async () => {
+  const { context, athlete, record } = await start(TOM.id);
+  const before = athlete();
+  function removeAll(): void {
+    for (const sport of SPORTS) {
+      for (const entry of entriesOf(context.store, TOM.id, sport)) removeAssessment(context, entry);
+    }
+  }
+  const state = ({ thresholds, profile: { bikeFtp, bikeLthr, runLthr } }: Athlete) => [
+    thresholds,
+    bikeFtp,
+    bikeLthr,
+    runLthr,
+  ];
+  removeAll();
+  expect(state(athlete())).toEqual(state(before));
+  record({ sport: 'bike', test: 'MANUAL', watts: 420 }, { heartRate: 190 });
+  record({ sport: 'run', test: 'MANUAL', secondsPerKm: 200 }, { heartRate: 191 });
+  record({ sport: 'swim', test: 'MANUAL', course: 'scm', secondsPer100: 70 });
+  expect(athlete().profile).toMatchObject({ bikeFtp: 420, bikeLthr: 190, runLthr: 191 });
+  removeAll();
+  expect(state(athlete())).toEqual(state(before));
+});
+
+it('scores anew once the date of birth or the gender is corrected', async () => {
+  const { athlete, as, mostRecent } = await start();
+  const [before, former] = [athlete().profile.equalizedBikeQor!, await mostRecent('bike')];
+  await as(MARTA.id).payloadOf('POST', '/athletesvcs/athlete/user/saveprofile', { dob: '04/17/1960' });
+  const present = await mostRecent('bike');
+  expect(athlete().profile.equalizedBikeQor).toBeGreaterThan(before);
+  expect(present).toMatchObject({ qor: former!.qor, equalizedQor: athlete().profile.equalizedBikeQor });
 });
 
 it('counts only the newest confirmed entry, and replaces none of another athlete', async () => {

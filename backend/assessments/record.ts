@@ -1,6 +1,5 @@
-import type { AthleteProfile } from '#core/profile/profile.records';
 import type { Day } from '#core/time/days';
-import { type Athlete, athleteOf, athletes, type Thresholds } from '../account/members.ts';
+import { type Athlete, athleteOf, athletes, type Untested } from '../account/members.ts';
 import type { Context } from '../kit/context.ts';
 import type { Store } from '../kit/store.ts';
 import { yieldIn } from '../places/weather.ts';
@@ -11,7 +10,15 @@ import { scoresOf } from './score.ts';
 import { normalise, thresholdOf } from './thresholds.ts';
 
 export const SCORE_FIELDS = { swim: 'equalizedSwimQor', bike: 'equalizedBikeQor', run: 'equalizedRunQor' } as const;
-const HEART_RATE_FIELDS = { bike: 'bikeLthr', run: 'runLthr' } as const;
+
+export const BEGINNER: Untested = {
+  swimSecondsPer100m: 150,
+  runSecondsPerKm: 390,
+  runWatts: 200,
+  bikeFtp: 140,
+  bikeLthr: 160,
+  runLthr: 168,
+};
 
 /**
  * Stores a new entry, or with an id replaces the athlete's entry of that id, and lets thresholds, score, heart rate
@@ -23,9 +30,9 @@ export function recordAssessment(context: Context, facts: Facts & { id?: number 
   return entry;
 }
 
-export function removeAssessment(context: Context, { id, athleteId, result }: Entry): void {
+export function removeAssessment(context: Context, { id, athleteId }: Entry): void {
   context.store.remove(assessments, id);
-  followNewest(context.store, athleteId, result.sport);
+  followEntries(context.store, athleteId);
   keepPlanned(context, athleteOf(context.store, athleteId));
 }
 
@@ -38,8 +45,18 @@ export function recordWithoutPlanning(store: Store, facts: Facts & { id?: number
   const scores = scoresOf(normalised, kilograms, athleteOf(store, athleteId).profile, day);
   const id = former?.id ?? store.nextId('assessments');
   const entry = store.put(assessments, { ...facts, id, local, normalised, scores });
-  for (const sport of new Set([result.sport, (former ?? entry).result.sport])) followNewest(store, athleteId, sport);
+  followEntries(store, athleteId);
   return entry;
+}
+
+/** For a corrected date of birth or gender. */
+export function scoreAnew(store: Store, athleteId: number): void {
+  const { profile } = athleteOf(store, athleteId);
+  for (const entry of store.ownedBy(assessments, athleteId)) {
+    const { normalised, kilograms, day } = entry;
+    store.put(assessments, { ...entry, scores: scoresOf(normalised, kilograms, profile, day) });
+  }
+  followEntries(store, athleteId);
 }
 
 /** For a result of which nothing else is known: at home, at the profile's weight, in weather that needs no correction. */
@@ -51,30 +68,30 @@ export function plainCircumstances(athlete: Athlete, day: Day, startMinute: numb
   return { athleteId, day, startMinute, indoor: false, place, weather, kilograms: kilogramsOf(athlete) };
 }
 
-/** What the current assessments say. A discipline without one is left out. */
-export function assessedThresholds(store: Store, athleteId: number): Partial<Thresholds> {
-  const [[swim], [run]] = [confirmedEntriesOf(store, athleteId, 'swim'), confirmedEntriesOf(store, athleteId, 'run')];
-  return { ...thresholdsIn(swim), ...thresholdsIn(run) };
-}
-
-function thresholdsIn(entry?: Entry): Partial<Thresholds> {
-  const found = entry?.normalised;
-  if (found?.sport === 'swim') return { swimSecondsPer100m: Math.round(found.secondsPer100m) };
-  if (found?.sport !== 'run') return {};
-  return { runSecondsPerKm: Math.round(found.secondsPerKm), runWatts: Math.round(found.watts) };
-}
-
-/** Without any entry the thresholds stay and the score goes. */
-function followNewest(store: Store, athleteId: number, sport: Sport): void {
+/** Thresholds, heart rates and scores are those of the newest confirmed entries. */
+export function followEntries(store: Store, athleteId: number): void {
   const athlete = athleteOf(store, athleteId);
-  const entries = confirmedEntriesOf(store, athleteId, sport);
-  const [newest] = entries;
-  const heartRate = entries.find((entry) => entry.heartRate)?.heartRate;
-
-  const profile: AthleteProfile = { ...athlete.profile, [SCORE_FIELDS[sport]]: newest?.scores.equalizedQor };
-  if (newest?.normalised.sport === 'bike') profile.bikeFtp = Math.round(newest.normalised.watts);
-  if (heartRate && sport !== 'swim') profile[HEART_RATE_FIELDS[sport]] = heartRate;
+  const entriesIn = (sport: Sport) => confirmedEntriesOf(store, athleteId, sport);
+  const [swims, rides, runs] = [entriesIn('swim'), entriesIn('bike'), entriesIn('run')];
+  const [swim, ride, run] = [swims, rides, runs].map(([newest]) => newest?.normalised);
+  const heartRateIn = (entries: Entry[]) => entries.find(({ heartRate }) => heartRate)?.heartRate;
   // A new member gets thresholds, and with them a season, only when onboarding is finished.
-  const thresholds = athlete.thresholds && { ...athlete.thresholds, ...thresholdsIn(newest) };
-  store.put(athletes, { ...athlete, profile, thresholds });
+  const untested = athlete.thresholds && (athlete.untested ?? BEGINNER);
+  store.put(athletes, {
+    ...athlete,
+    profile: {
+      ...athlete.profile,
+      bikeFtp: ride?.sport === 'bike' ? Math.round(ride.watts) : untested?.bikeFtp,
+      bikeLthr: heartRateIn(rides) ?? untested?.bikeLthr,
+      runLthr: heartRateIn(runs) ?? untested?.runLthr,
+      equalizedSwimQor: swims[0]?.scores.equalizedQor,
+      equalizedBikeQor: rides[0]?.scores.equalizedQor,
+      equalizedRunQor: runs[0]?.scores.equalizedQor,
+    },
+    thresholds: untested && {
+      swimSecondsPer100m: swim?.sport === 'swim' ? Math.round(swim.secondsPer100m) : untested.swimSecondsPer100m,
+      runSecondsPerKm: run?.sport === 'run' ? Math.round(run.secondsPerKm) : untested.runSecondsPerKm,
+      runWatts: run?.sport === 'run' ? Math.round(run.watts) : untested.runWatts,
+    },
+  });
 }

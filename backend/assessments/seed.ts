@@ -5,7 +5,7 @@ import type { Context } from '../kit/context.ts';
 import { fitnessOf } from '../prescriptions/zones.ts';
 import type { Facts } from './entries.ts';
 import { raceSeconds, slowingFrom, TEST_KILOMETERS } from './formulas.ts';
-import { plainCircumstances, recordWithoutPlanning } from './record.ts';
+import { BEGINNER, plainCircumstances, recordWithoutPlanning } from './record.ts';
 import { seedHistory } from './seed-history.ts';
 
 const [MORNING, EVENING] = [7 * 60, 18 * 60];
@@ -16,6 +16,8 @@ export function seedAssessments({ store, today }: Context): void {
     if (!athlete.thresholds) continue;
     const { swimSecondsPer100m: pace, runSecondsPerKm, runWatts } = athlete.thresholds;
     const [bike, run] = [fitnessOf(athlete, 'bike'), fitnessOf(athlete, 'run')];
+    const { bikeFtp, bikeLthr, runLthr } = { ...BEGINNER, ...athlete.profile };
+    store.put(athletes, { ...athlete, untested: { ...athlete.thresholds, bikeFtp, bikeLthr, runLthr } });
     const add = (daysAgo: number, startMinute: number, facts: Pick<Facts, 'result'> & Partial<Facts>) =>
       recordWithoutPlanning(store, {
         ...plainCircumstances(athlete, addDays(today(), -daysAgo), startMinute),

@@ -1,5 +1,6 @@
 import { CHOICES_SAVED } from '../account/training-choices.ts';
 import type { Area } from '../kit/area.ts';
+import { NOTES_ASKED } from '../notifications/events.ts';
 import { SESSION_SAVED } from '../schedule/events.ts';
 import { announceChoices } from './choice-news.ts';
 import { coachAccountRoutes } from './coach-account.routes.ts';
@@ -10,7 +11,7 @@ import { directoryRoutes } from './directory.routes.ts';
 import { drawingRoutes } from './drawings.ts';
 import { seedDirectory } from './seed-directory.ts';
 import { seedCoaching } from './seed.ts';
-import { announceChanges } from './session-news.ts';
+import { announceChanges, followMovedSessions } from './session-news.ts';
 
 export const coachingArea: Area = {
   name: 'coaching',
@@ -22,6 +23,7 @@ export const coachingArea: Area = {
 
   listen(context) {
     context.events.on(CHOICES_SAVED, ({ before, after }) => announceChoices(context, before, after));
+    context.events.on(NOTES_ASKED, ({ athleteId }) => followMovedSessions(context.store, athleteId));
     context.events.on(SESSION_SAVED, ({ before, after, author }) => announceChanges(context, before, after, author));
   },
 

@@ -25,11 +25,17 @@ export function giveCoach(context: Context, caller: Caller, coachId: number, way
 
   store.put(athletes, { ...athlete, coachId });
   if (athlete.coachId !== undefined) handOver(store, athlete.id, athlete.coachId, coachId);
+  const subscription = subscriptionOf(store, athlete.id);
+  const { level, broughtBy, coached, former = [] } = subscription;
+  const earlier = [...former, { level, broughtBy, coached, coachId: athlete.coachId, until: today() }];
+  // Whoever leaves a referring coach says that another has brought them, or none.
+  const isKnown = way !== 'directory' || earlier.some((each) => each.broughtBy === coachId);
   store.put(subscriptions, {
-    ...subscriptionOf(store, athlete.id),
+    ...subscription,
     level: 'Premium',
-    broughtBy: way === 'directory' ? undefined : coachId,
+    broughtBy: isKnown ? coachId : coached?.way === 'referral' ? undefined : broughtBy,
     coached: { way, since: today() },
+    former: earlier,
   });
   notifyCoach(context, athlete.id, { notificationType: 'ATHLETE_ASSIGNED', notificationTitle: 'Is now your athlete' });
 }

@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import type { MemberNotification } from '#gamification/notification.records';
 import { DANIEL, INES, MARTA } from '../account/people.ts';
 import { FROM_COACH, unreadOf } from '../notifications/notifications.ts';
 import { startSchedule, TODAY } from '../schedule/testing.ts';
@@ -22,6 +23,14 @@ describe('news of a session', () => {
       },
     ]);
     expect((await marta.session(TODAY, 'Core Strength')).sessionHasNotification).toBe(true);
+
+    const fromDate = '05/13/2026';
+    await marta.act('move', { moveType: 'session', fromSessionId: sessionId, fromDate, toDate: '5/14/2026' });
+    const { result } = await marta.payloadOf<{ result: MemberNotification[] }>(
+      'GET',
+      '/athletesvcs/athlete/member-notifications/all?pageSize=1',
+    );
+    expect(result[0]?.notificationData?.sessionDate).toBe('2026-05-14');
   });
 
   it('reach the coach when it is completed, by hand or by a file, and when the athlete leaves a note', async () => {

@@ -3,7 +3,7 @@ import { athleteOf, fullNameOf } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import type { Store } from '../kit/store.ts';
-import { notify } from '../notifications/notifications.ts';
+import { FROM_COACH, notifications, notify } from '../notifications/notifications.ts';
 import { type Session, sessions } from '../schedule/sessions.ts';
 import type { Caller } from '../kit/caller.ts';
 import { notifyCoach } from './coach-notifications.ts';
@@ -39,6 +39,17 @@ export function announceChanges(context: Context, before: Session | undefined, a
       notificationTitle: `Left a note on ${title}`,
       notificationTypeUniqueId: id,
     });
+  }
+}
+
+/** A session can be moved or planned anew after the coach has written about it. */
+export function followMovedSessions(store: Store, athleteId: number): void {
+  for (const notification of store.ownedBy(notifications, athleteId)) {
+    const { notificationType, referenceId, notificationData } = notification;
+    const session = FROM_COACH.includes(notificationType) && referenceId && store.get(sessions, Number(referenceId));
+    if (!session || session.day === notificationData?.sessionDate) continue;
+    const present = { sessionDate: session.day, sessionTitle: session.title };
+    store.put(notifications, { ...notification, notificationData: { ...notificationData, ...present } });
   }
 }
 

@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
 import type { CoachCompensationSummary } from '#coach/compensation.records';
 import { FURTHER_ATHLETES, HELEN } from '../account/further-people.ts';
-import { ADMIN, DANIEL, INES, MARTA, SAM } from '../account/people.ts';
+import { athleteOf, athletes } from '../account/members.ts';
+import { ADMIN, DANIEL, INES, MARTA, NORA, SAM } from '../account/people.ts';
 import { type Subscription, subscriptionOf, subscriptions } from '../account/subscriptions.ts';
 import { startBackend } from '../testing.ts';
 import { isFrozen } from './ledger.ts';
@@ -42,6 +43,26 @@ it.each<[string, Partial<Subscription>, string, number, number]>([
 ])('pays for an athlete %s', async (_, changes, month, premiumTotalIncome, referralTotalIncome) => {
   const { report } = await withPayers({ [MARTA.id]: changes });
   expect(await report(month)).toMatchObject({ premiumTotalIncome, referralTotalIncome });
+});
+
+it('leaves paid months alone when the athlete changes the coach, and knows on the way back who brought them', async () => {
+  const coached = { way: 'referral', since: '2023-01-03' } as const;
+  const { as, context, report } = await withPayers({
+    [SAM.id]: { coached },
+    [NORA.id]: { level: 'Complete', coached: undefined },
+  });
+  const { store } = context;
+  store.put(athletes, { ...athleteOf(store, SAM.id), coachId: DANIEL.id });
+  const before = await report('13052026');
+  expect(before).toMatchObject({ premiumTotalIncome: 120.74, referralTotalIncome: 9.58 });
+
+  const user = '/athletesvcs/onboard/user/save-referring-coach';
+  await as(SAM.id).payloadOf('POST', user, { referringCoachId: HELEN.id });
+  expect([await report('13052026'), subscriptionOf(store, SAM.id).broughtBy]).toEqual([before, HELEN.id]);
+  for (const { id } of [SAM, NORA]) {
+    await as(id).payloadOf('POST', '/athletesvcs/athlete/user/assigncoach', { coachId: DANIEL.id });
+    expect([await report('13052026'), subscriptionOf(store, id).broughtBy]).toEqual([before, DANIEL.id]);
+  }
 });
 
 it('raises the tier with the sixth athlete, unless one is forced', async () => {

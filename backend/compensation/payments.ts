@@ -38,15 +38,30 @@ export function paymentsIn({ store, today }: Context, month: Day): Payment[] {
   return store
     .all(subscriptions)
     .flatMap((subscription) => {
-      const { athleteId, status, start, end, level, supplementalLevelId, coached } = subscription;
+      const { athleteId, status, start, end, supplementalLevelId } = subscription;
       const day = addMonths(start, monthNumber(month) - monthNumber(start));
       const isTrial = status === 'IN_TRAIL' || status === 'TRAIL_EXPIRED';
       if (isTrial || day < start || day > today() || (end && day >= end)) return [];
 
+      const { level, broughtBy, coached, coachId } = subscription.former?.find(({ until }) => day < until) ?? {
+        ...subscription,
+        coachId: athleteOf(store, athleteId).coachId,
+      };
       const gross = PRICES[level] + (supplementalLevelId ? SUPPLEMENT : 0);
       const fee = day >= PROCESSING_FEES_SINCE ? shareOf(gross, FEE.percent) + FEE.cents : 0;
-      const coachId = coached && coached.since <= day ? athleteOf(store, athleteId).coachId : undefined;
-      return { ...subscription, day, gross, fee, net: gross - fee, coachId };
+      const isCoached = coached && coached.since <= day;
+      return [
+        {
+          ...subscription,
+          level,
+          broughtBy,
+          day,
+          gross,
+          fee,
+          net: gross - fee,
+          coachId: isCoached ? coachId : undefined,
+        },
+      ];
     })
     .sort((one, other) => one.day.localeCompare(other.day));
 }

@@ -1,5 +1,5 @@
 import type { StressMeasure } from '#diagnostics/stress/stress.records';
-import { sum } from '../prescriptions/workout.ts';
+import { sum } from '../kit/sum.ts';
 import { ZONES, type ZoneSeconds } from '../prescriptions/zones.ts';
 import { stressByZone } from '../schedule/scores.ts';
 import { plannedStressOf, type Session } from '../schedule/sessions.ts';

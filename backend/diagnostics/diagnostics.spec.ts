@@ -8,9 +8,10 @@ import type { SwimFormRecord } from '#diagnostics/swim-form/swim-form.records';
 import type { WeekWorkload } from '#schedule/schedule.records';
 import { athleteOf } from '../account/members.ts';
 import { DANIEL, LUCIA, MARTA, PRIYA } from '../account/people.ts';
+import { plainCircumstances, recordAssessment } from '../assessments/record.ts';
 import { hoursAndMinutes } from '../kit/clock.ts';
+import { sum } from '../kit/sum.ts';
 import { resourcesFor } from '../prescriptions/resources.ts';
-import { sum } from '../prescriptions/workout.ts';
 import { ZONES } from '../prescriptions/zones.ts';
 import { completeByHand } from '../schedule/completion.ts';
 import { replan } from '../schedule/season/planner.ts';
@@ -201,12 +202,23 @@ describe('swim form', () => {
     expect(new Set(hasFistDrill('2026-05-14', '2026-05-24'))).toEqual(new Set([true]));
   });
 
-  it("gives Marta's build in inches, with her newest test", async () => {
-    const { as } = await startBackend();
-    expect(await as().payloadOf('POST', `${ATHLETE}/swimform/get`)).toMatchObject({
+  it("gives Marta's build in inches, the years she has swum, and her newest test or threshold", async () => {
+    const { as, context } = await startBackend();
+    const read = () => as().payloadOf('POST', `${ATHLETE}/swimform/get`);
+    expect(await read()).toMatchObject({
       swimForm: { swimForm: 'classic' },
       profile: { height: expect.closeTo(67.3, 1) as number, apeIndexName: 'Positive', swimAge: 7 },
-      assessment: { css: '00:01:44' },
+      assessment: { css: '00:01:44', css400: '00:06:46' },
+    });
+    await as().payloadOf('POST', `${ATHLETE}/user/saveprofile`, { swimStartDate: '03/01/2024' });
+    const facts = plainCircumstances(athleteOf(context.store, MARTA.id), TODAY, 0);
+    recordAssessment(context, {
+      ...facts,
+      result: { sport: 'swim', test: 'MANUAL', course: 'scm', secondsPer100: 99 },
+    });
+    expect(await read()).toMatchObject({
+      profile: { swimAge: 2 },
+      assessment: { assessmentDate: '2026-05-13T00:00:00', css: '00:01:39' },
     });
   });
 });

@@ -7,7 +7,7 @@ import type { Caller } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
 import { type Fields, fieldsOf, rangeIn } from '../kit/fields.ts';
 import type { Store, Table } from '../kit/store.ts';
-import { sum } from '../prescriptions/workout.ts';
+import { sum } from '../kit/sum.ts';
 import { type Sport, SPORTS, type Zone } from '../prescriptions/zones.ts';
 import { actualByZone } from './amounts.ts';
 import { sessionsOf, type Week, weeksFrom } from './weeks.ts';

@@ -13,7 +13,7 @@ export function seedDiagnostics(context: Context): void {
   const effectAlleles = Object.fromEntries(read.map(({ marker }) => [marker, Math.floor(random() * 3)]));
   context.store.put(genomes, { athleteId: MARTA.id, effectAlleles });
 
-  updateProfile(context.store, MARTA.id, { armSpan: 175, swimAge: 7 });
+  updateProfile(context.store, MARTA.id, { armSpan: 175 });
   saveAnswers(context, MARTA.id, {
     swamInSwimTeam: 'false',
     swim400MetersWithoutStopping: 'true',

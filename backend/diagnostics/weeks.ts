@@ -8,7 +8,7 @@ import type {
   TrainingStressWeek,
 } from '#diagnostics/stress/stress.records';
 import type { Store } from '../kit/store.ts';
-import { sum } from '../prescriptions/workout.ts';
+import { sum } from '../kit/sum.ts';
 import { type Sport, SPORTS, ZONES } from '../prescriptions/zones.ts';
 import { type Session, sessionsBetween } from '../schedule/sessions.ts';
 import { isDue, weekScoreOf } from '../schedule/workload.ts';

@@ -1,7 +1,7 @@
 import { addDays, type Day, daysBetween, mondayOf, weekOf } from '#core/time/days';
 import type { XpDayScore, XpScore, XpWeekScore } from '#gamification/xp.records';
 import type { Context } from '../kit/context.ts';
-import { sum } from '../prescriptions/workout.ts';
+import { sum } from '../kit/sum.ts';
 import { sessionsBetween } from '../schedule/sessions.ts';
 import { ledgerOf } from './ledgers.ts';
 import { levelOf, rankOf } from './levels.ts';

@@ -3,7 +3,7 @@ import { athleteOf } from '../account/members.ts';
 import { JONAS, LUCIA, MARTA } from '../account/people.ts';
 import type { Context } from '../kit/context.ts';
 import { randomFor } from '../kit/random.ts';
-import { sum } from '../prescriptions/workout.ts';
+import { sum } from '../kit/sum.ts';
 import { sessionsBetween } from '../schedule/sessions.ts';
 import { FATIGUE, RESTING_HEART_RATE, SLEEP_HOURS, SORENESS, VARIABILITY } from './catalogue.ts';
 import { readings, selections, sharesHealthData } from './metrics.ts';

@@ -1,7 +1,7 @@
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { numberIn, optional, textIn } from '../kit/fields.ts';
-import { NOTIFICATIONS_ASKED } from './events.ts';
+import { NOTES_ASKED, NOTIFICATIONS_ASKED } from './events.ts';
 import { FROM_COACH, markRead, notifications } from './notifications.ts';
 
 const PATH = '/athletesvcs/athlete/member-notifications';
@@ -18,6 +18,7 @@ export const notificationsArea: Area = {
     });
 
     router.athlete('GET', `${PATH}/all`, ({ caller, query }) => {
+      context.events.raise(NOTES_ASKED, { athleteId: caller.id });
       const types = optional(textIn, query, 'notificationTypes')?.split(',');
       const result = store
         .ownedBy(notifications, caller.id)

@@ -2,8 +2,9 @@ import { HEIGHT_RANGES, OLDEST_AGE, WEIGHT_RANGES, YOUNGEST_AGE } from '#core/pr
 import { usualDateOrder } from '#core/time/date-order';
 import { ageOn } from '#core/time/days';
 import { requireContactAccess, saveContactDetails } from '../account/contact.ts';
-import { accountOf, accounts, athleteOf, updateProfile } from '../account/members.ts';
+import { accountOf, accounts, athleteOf, athletes, updateProfile } from '../account/members.ts';
 import { editedFieldsIn } from '../account/profile-fields.ts';
+import { scoreAnew } from '../assessments/record.ts';
 import { refuse } from '../kit/answers.ts';
 import { type Caller, requireInPerson } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
@@ -36,10 +37,9 @@ export function savePhysicalAttributes({ store, today }: Context, { id }: Caller
   const height = rangeIn(form, 'height', heights.min, heights.max);
   const weight = rangeIn(form, 'weight', weights.min, weights.max);
   const gender = textIn(form, 'gender');
-  updateProfile(store, id, {
-    ...measuredIn(measurementSystem, athleteOf(store, id).profile),
-    ...editedFieldsIn({ gender, dob, height, weight, prefDateFormat }),
-  });
+  store.put(athletes, measuredIn(measurementSystem, athleteOf(store, id)));
+  updateProfile(store, id, editedFieldsIn({ gender, dob, height, weight, prefDateFormat }));
+  scoreAnew(store, id);
 }
 
 /** Both steps at once, as the step-by-step pages send them. A part that the form does not name stays as it is. */

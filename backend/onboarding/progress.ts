@@ -1,14 +1,10 @@
 import type { AthleteProfile } from '#core/profile/profile.records';
-import { athleteOf, athletes, type Thresholds } from '../account/members.ts';
-import { assessedThresholds } from '../assessments/record.ts';
+import { athleteOf, athletes } from '../account/members.ts';
+import { BEGINNER, followEntries } from '../assessments/record.ts';
 import type { Store } from '../kit/store.ts';
 
-/** A cautious start for what a member has left out. */
-const BEGINNER: Thresholds = { swimSecondsPer100m: 150, runSecondsPerKm: 390, runWatts: 200 };
+/** For what a member has left out. */
 const FIRST_SETTINGS: Partial<AthleteProfile> = {
-  bikeFtp: 140,
-  bikeLthr: 160,
-  runLthr: 168,
   phaseTrainingPreferences: 'sbr',
   trainingDaysPerWeek: 0,
   dayOff: 'mon',
@@ -20,7 +16,8 @@ export function finishOnboarding(store: Store, id: number): void {
   const athlete = athleteOf(store, id);
   store.put(athletes, {
     ...athlete,
-    thresholds: athlete.thresholds ?? { ...BEGINNER, ...assessedThresholds(store, id) },
+    thresholds: athlete.thresholds ?? BEGINNER,
     profile: { ...FIRST_SETTINGS, ...athlete.profile, onboardingStatus: 'complete', onboardingStep: '' },
   });
+  followEntries(store, id);
 }

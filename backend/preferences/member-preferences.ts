@@ -1,5 +1,5 @@
 import { INCH_TO_CM, LB_TO_KG } from '#core/constants/units';
-import type { AthleteProfile, MeasurementSystem, MemberPreferences } from '#core/profile/profile.records';
+import type { MeasurementSystem, MemberPreferences } from '#core/profile/profile.records';
 import { DATE_ORDERS, usualDateOrder } from '#core/time/date-order';
 import { BIKE_WEIGHT_RANGES } from '#profile/bike-tables';
 import type { Athlete } from '../account/members.ts';
@@ -18,13 +18,11 @@ export function preferencesOf({ profile, preferences }: Athlete): MemberPreferen
 export function withPreferences(athlete: Athlete, sent: Fields): Athlete {
   const given = Object.entries(sent).filter(([, value]) => !isAbsent(value));
   const fields = { ...preferencesOf(athlete), ...Object.fromEntries(given) };
+  const measured = measuredIn(choiceIn(fields, 'measurementSystem', ['standard', 'metric']), athlete);
 
   return {
-    ...athlete,
-    profile: {
-      ...measuredIn(choiceIn(fields, 'measurementSystem', ['standard', 'metric']), athlete.profile),
-      prefDateFormat: choiceIn(fields, 'prefDateFormat', DATE_ORDERS),
-    },
+    ...measured,
+    profile: { ...measured.profile, prefDateFormat: choiceIn(fields, 'prefDateFormat', DATE_ORDERS) },
     preferences: {
       indoorHumidity: rangeIn(fields, 'indoorHumidity', 0, 100),
       // The form's ends in Celsius lie just outside 0 to 120.
@@ -37,22 +35,41 @@ export function withPreferences(athlete: Athlete, sent: Fields): Athlete {
   };
 }
 
-/** A profile keeps its lengths and weights in its own system, so they change with it. */
-export function measuredIn(measurementSystem: MeasurementSystem, profile: AthleteProfile): AthleteProfile {
-  if (measurementSystem === profile.measurementSystem) return profile;
+/**
+ * A profile keeps its lengths and weights in its own system, so they change with it. Each is rounded, and remembered for
+ * the way back.
+ */
+export function measuredIn(measurementSystem: MeasurementSystem, athlete: Athlete): Athlete {
+  const { profile, formerMeasures = {} } = athlete;
+  if (measurementSystem === profile.measurementSystem) return athlete;
   const toMetric = measurementSystem === 'metric';
-  const converting = (factor: number, decimals: number) => (value: unknown) =>
-    Number((toMetric ? Number(value) * factor : Number(value) / factor).toFixed(decimals)) || undefined;
+  const measures: Athlete['formerMeasures'] = {};
+  const converting = (factor: number, decimals: number) => (name: string, present: unknown) => {
+    const value = Number(present);
+    if (!value) return undefined;
+    const former = formerMeasures[name];
+    const exact = toMetric ? value * factor : value / factor;
+    const converted = former?.became === value ? former.was : Number(exact.toFixed(decimals));
+    measures[name] = { was: value, became: converted };
+    return converted;
+  };
   const [length, weight] = [converting(INCH_TO_CM, 0), converting(LB_TO_KG, 1)];
   const { min: lightest, max: heaviest } = BIKE_WEIGHT_RANGES[measurementSystem];
   const editable = (value?: number) => value && Math.min(heaviest, Math.max(lightest, value));
   return {
-    ...profile,
-    measurementSystem,
-    height: length(profile.height),
-    armSpan: length(profile.armSpan),
-    weight: weight(profile.weight),
-    typicalRaceWeigth: weight(profile.typicalRaceWeigth),
-    bikes: profile.bikes?.map((bike) => ({ ...bike, bikeWeight: editable(weight(bike.bikeWeight)) })),
+    ...athlete,
+    formerMeasures: measures,
+    profile: {
+      ...profile,
+      measurementSystem,
+      height: length('height', profile.height),
+      armSpan: length('armSpan', profile.armSpan),
+      weight: weight('weight', profile.weight),
+      typicalRaceWeigth: weight('typicalRaceWeigth', profile.typicalRaceWeigth),
+      bikes: profile.bikes?.map((bike) => ({
+        ...bike,
+        bikeWeight: editable(weight(`bike ${bike.bikeId}`, bike.bikeWeight)),
+      })),
+    },
   };
 }

@@ -26,7 +26,7 @@ describe('preferences', () => {
 
   it("converts the profile's lengths and weights with the measurement system", async () => {
     const { as, context } = await startBackend();
-    const bikes = [13.5, 8, undefined].map((bikeWeight) => ({ bikeName: 'Bike', bikeWeight }));
+    const bikes = [13.5, 8, undefined].map((bikeWeight, bikeId) => ({ bikeName: 'Bike', bikeId, bikeWeight }));
     updateProfile(context.store, MARTA.id, { armSpan: 175, bikes });
     const profileIn = async (measurementSystem: string) => {
       await as().payloadOf('POST', PREFERENCES, { measurementSystem });
@@ -39,7 +39,8 @@ describe('preferences', () => {
 
     updateProfile(context.store, MARTA.id, { bikes: [13, 30].map((bikeWeight) => ({ bikeName: 'Bike', bikeWeight })) });
     expect(await profileIn('metric')).toMatchObject({
-      height: 170,
+      height: 171,
+      armSpan: 175,
       weight: 62,
       bikes: [{ bikeWeight: 6 }, { bikeWeight: 13.5 }],
     });

@@ -1,3 +1,4 @@
+import { sum } from '../kit/sum.ts';
 import { noZoneSeconds, type Zone, type ZoneSeconds } from './zones.ts';
 
 export interface Step {
@@ -39,8 +40,6 @@ export function unrolled(blocks: Block[]): Step[] {
 
 /** Every step in the order in which it is done. */
 export const stepsOf = (workout: Workout): Step[] => PARTS.flatMap((part) => unrolled(workout[part]));
-
-export const sum = (values: number[]): number => values.reduce((total, value) => total + value, 0);
 
 export const secondsOf = (steps: Step[]): number => sum(steps.map((step) => step.seconds));
 

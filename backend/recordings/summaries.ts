@@ -1,4 +1,4 @@
-import { sum } from '../prescriptions/workout.ts';
+import { sum } from '../kit/sum.ts';
 import type { Analysis } from './analysis.ts';
 import { measureSamples } from './measure.ts';
 import { lapRangesOf, type Summary, type Totals } from './recording.ts';

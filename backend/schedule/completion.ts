@@ -1,6 +1,7 @@
 import type { Athlete } from '../account/members.ts';
 import type { Store } from '../kit/store.ts';
-import { sum, unrolled, zoneSecondsOf } from '../prescriptions/workout.ts';
+import { sum } from '../kit/sum.ts';
+import { unrolled, zoneSecondsOf } from '../prescriptions/workout.ts';
 import { type Fitness, isSport, rangeOf, zoneOf, type ZoneSeconds } from '../prescriptions/zones.ts';
 import { analyse, timeInZones } from '../recordings/analysis.ts';
 import { type DataFile, dataFileOf, dataFiles } from '../recordings/data-files.ts';

@@ -64,11 +64,10 @@ export function fileRoutes(router: Router, context: Context): void {
     return { legs, taken: legsFor(type, legs) };
   }
 
-  // One entry for each leg. A session's screen shows the first, so the legs of its own sport stand there.
+  // A session's screen shows the first entry, so all that the session takes stands there. Each other leg has its own.
   router.athlete('GET', '/dipsvc/file/ui/sessionget/:internalId', (call) => {
     const { legs, taken } = namedLegs(call);
-    const first = disciplineOf(taken) === 'other' ? legs.slice(0, 1) : taken;
-    const entries = [first, ...legs.filter((leg) => !first.includes(leg)).map((leg) => [leg])];
+    const entries = [taken, ...legs.filter((leg) => !taken.includes(leg)).map((leg) => [leg])];
     return entries.map((entry) => linkedDataOf(entry, kilogramsOf(call)));
   });
 

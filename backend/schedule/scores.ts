@@ -1,4 +1,4 @@
-import { sum } from '../prescriptions/workout.ts';
+import { sum } from '../kit/sum.ts';
 import { ZONES, type ZoneSeconds } from '../prescriptions/zones.ts';
 
 const STRESS_PER_MINUTE = [0.4, 0.7, 1.05, 1.45, 1.9, 2.4];

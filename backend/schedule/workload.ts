@@ -1,7 +1,7 @@
 import { type Day, sundayOf } from '#core/time/days';
 import type { WeekWorkload } from '#schedule/schedule.records';
 import { hoursAndMinutes, wireDay } from '../kit/clock.ts';
-import { sum } from '../prescriptions/workout.ts';
+import { sum } from '../kit/sum.ts';
 import { isScored, plannedStressOf, type Session } from './sessions.ts';
 
 /** Training only: a race is no part of the week's hours. */

@@ -17,7 +17,7 @@ import type { Call, Router } from '../kit/router.ts';
 import { MAILS, PASSWORD_TRIES } from './allowances.ts';
 import { accountByLinkToken, issueLinkToken, revokeLinks } from './mail-links.ts';
 import { hashPassword, isGoodPassword, PASSWORD_RULE, passwordMatches } from '../account/passwords.ts';
-import { plainPage } from './plain-page.ts';
+import { plainField, plainPage } from './plain-page.ts';
 import { revokeTokens } from './tokens.ts';
 
 const PAGE = '/athletesvcs/athlete/user/new-password';
@@ -30,10 +30,8 @@ function form(reply: FastifyReply, token: unknown, title: string): string {
     `<p>${PASSWORD_RULE}</p>
     <form method="post" action="${PAGE}">
       <input type="hidden" name="token" value="${escapeHtml(String(token))}">
-      <label>New password
-        <input type="password" name="password" autocomplete="new-password" minlength="8" maxlength="100" required>
-      </label>
-      <button>Save</button>
+      ${plainField('password', 'New password', 'autocomplete="new-password" minlength="8" maxlength="100"')}
+      <button class="btn btn-danger btn-block">Save</button>
     </form>`,
   );
 }

@@ -1,9 +1,10 @@
 import type { LoginResponse } from '#core/profile/profile.records';
-import { coaches, profileWithFeedOf } from '../account/members.ts';
+import { CONFIRMATION_DUE } from '../account/events.ts';
+import { accountOf, coaches, profileWithFeedOf } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { numberIn, textIn } from '../kit/fields.ts';
-import { emailRoutes } from './email-address.ts';
+import { emailRoutes, sendConfirmationMail } from './email-address.ts';
 import { helpDeskRoutes } from './help-desk.ts';
 import { passwordRoutes } from './new-password.ts';
 import { accountOpenedBy, passwordCheckOf } from './password-check.ts';
@@ -39,5 +40,11 @@ export const signInArea: Area = {
     });
 
     for (const add of [emailRoutes, passwordRoutes, helpDeskRoutes]) add(router, context);
+  },
+
+  listen(context) {
+    context.events.on(CONFIRMATION_DUE, ({ athleteId }) =>
+      sendConfirmationMail(context, accountOf(context.store, athleteId)),
+    );
   },
 };

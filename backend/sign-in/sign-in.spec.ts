@@ -67,7 +67,7 @@ it('takes no link that is too old, or was made for something else', async () => 
 });
 
 it('confirms a changed address only by a link that went to it', async () => {
-  const { as, post, works, mailedToken, context } = await start();
+  const { as, post, works, mailedToken, mails, context } = await start();
   const changeTo = async (newEmail: string) =>
     (await as(TOM.id).send('POST', '/athletesvcs/member/changeEmail', { newEmail })).statusCode;
   await post('resendverifyemail', { email: TOM.email });
@@ -79,6 +79,14 @@ it('confirms a changed address only by a link that went to it', async () => {
   await post('resendverifyemail', { email: 't@example.org' });
   await post('confirmemail', { confirmToken: mailedToken() });
   expect(athleteProfileOf(context.store, TOM.id)).toMatchObject({ email: 't@example.org', isEmailConfirmed: true });
+
+  // The account's form asks for no mail of its own.
+  const body = { firstName: 'Tom', lastName: 'Whitaker', email: 'tom@example.org' };
+  const saveAccount = () => as(TOM.id).payloadOf('POST', '/athletesvcs/athlete/sub/updatecontactinfo', { body });
+  await saveAccount();
+  await saveAccount();
+  expect(mails.filter(({ to }) => to === 'tom@example.org')).toHaveLength(1);
+  expect(await works('confirmemail', { confirmToken: mailedToken() })).toBe(true);
 });
 
 it('changes a password against the old one, and keeps only the present sign-in', async () => {

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { applyBrandingColors } from '#core/constants/branding';
 import { sessionRecording } from '#core/outside/telemetry';
+import { browserWindow } from '#core/platform/browser-window';
 import { drawBeforePresses } from '#core/platform/draw-before-presses';
 import { PwaUpdateService } from '#core/update/pwa-update.service';
 
@@ -35,6 +36,6 @@ export class AppComponent {
 
   /** Going back to the login page starts afresh, with nothing of the former member in memory. */
   protected reloadOnLoginPage(): void {
-    if (location.href.includes('login')) location.reload();
+    if (location.href.includes('login')) browserWindow.reload();
   }
 }

@@ -1,6 +1,6 @@
 import type { LanguageCode } from '#core/profile/profile.records';
 import type { GeneEffect, GeneResult, GeneticsData } from '#diagnostics/genetics/genetics.records';
-import { sum } from '../../prescriptions/workout.ts';
+import { sum } from '../../kit/sum.ts';
 import { type Gene, GENES } from './catalogue.ts';
 import { CATEGORIES, type Category, TEXTS } from './categories.ts';
 import type { EffectAlleles } from './genomes.ts';

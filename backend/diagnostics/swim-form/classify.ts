@@ -1,6 +1,6 @@
 import { FORM_TYPE_IDS } from '#diagnostics/swim-form/form-types';
 import type { Question, SwimFormTypeId, YesNoQuestion } from '#diagnostics/swim-form/swim-form.records';
-import { sum } from '../../prescriptions/workout.ts';
+import { sum } from '../../kit/sum.ts';
 
 export type Answers = Record<Question, string>;
 

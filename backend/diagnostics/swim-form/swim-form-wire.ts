@@ -1,7 +1,7 @@
 import type { LanguageCode } from '#core/profile/profile.records';
-import { ageOn, readDay } from '#core/time/days';
 import { FORM_TYPE_IDS, resultFieldOf } from '#diagnostics/swim-form/form-types';
 import type { SwimFormAssessment, SwimFormRecord } from '#diagnostics/swim-form/swim-form.records';
+import { sportAgesOf } from '#profile/sport-age';
 import type { Athlete } from '../../account/members.ts';
 import { confirmedEntriesOf, type Entry } from '../../assessments/entries.ts';
 import { POOL_FACTORS } from '../../assessments/formulas.ts';
@@ -22,14 +22,16 @@ function apeIndexNameOf(apeIndex: number, language: LanguageCode): string {
   return apeIndex > 0 ? positive : negative;
 }
 
-/** Nothing for a threshold that was only typed in. The page names the athlete's own unit, so times of the other are converted. */
+/** The page names the athlete's own unit, so times of the other are converted. A typed threshold has no times. */
 function testToWire({ result, day, startMinute }: Entry, inYards: boolean): SwimFormAssessment | undefined {
-  if (result.test !== '400/200') return undefined;
+  if (result.sport !== 'swim') return undefined;
   const isOwnUnit = inYards === (result.course === 'scy');
   const factor = isOwnUnit ? 1 : POOL_FACTORS[inYards ? 'scy' : 'scm'] / POOL_FACTORS[result.course];
+  const assessmentDate = wallTime(day, startMinute);
+  if (result.test === 'MANUAL') return { assessmentDate, css: clock(result.secondsPer100 * factor) };
   const [long, short] = [result.seconds400 * factor, result.seconds200 * factor];
   return {
-    assessmentDate: wallTime(day, startMinute),
+    assessmentDate,
     css400: clock(long),
     css400Pace: clock(long / 4),
     css200: clock(short),
@@ -39,12 +41,12 @@ function testToWire({ result, day, startMinute }: Entry, inYards: boolean): Swim
   };
 }
 
-export function swimFormToWire({ store, today }: Context, athlete: Athlete, language: LanguageCode): SwimFormRecord {
-  const { measurementSystem, swimAge, swimStartDate, equalizedSwimQor } = athlete.profile;
+export function swimFormToWire({ store, now }: Context, athlete: Athlete, language: LanguageCode): SwimFormRecord {
+  const { measurementSystem, equalizedSwimQor } = athlete.profile;
   const { height, armSpan, apeIndex } = buildOf(athlete);
-  const firstSwim = readDay(swimStartDate);
   const form = store.get(swimForms, athlete.id);
   const swimmer = form && swimmerOf(athlete, form.answers);
+  const [newest] = confirmedEntriesOf(store, athlete.id, 'swim');
   return {
     swimForm: { ...form?.answers, swimForm: form?.primary, swimFormReviewed: !!form },
     swimFormResult: swimmer && Object.fromEntries(FORM_TYPE_IDS.map((id) => [resultFieldOf(id), matchOf(swimmer, id)])),
@@ -53,12 +55,10 @@ export function swimFormToWire({ store, today }: Context, athlete: Athlete, lang
       height,
       armSpan,
       apeIndexName: apeIndex === undefined ? undefined : apeIndexNameOf(apeIndex, language),
-      swimAge: swimAge ?? (firstSwim ? ageOn(today(), firstSwim) : undefined),
+      swimAge: sportAgesOf(athlete.profile, now()).swimAge,
       equalizedSwimQor,
       swimqor: equalizedSwimQor,
     },
-    assessment: confirmedEntriesOf(store, athlete.id, 'swim')
-      .map((entry) => testToWire(entry, measurementSystem === 'standard'))
-      .find(Boolean),
+    assessment: newest && testToWire(newest, measurementSystem === 'standard'),
   };
 }

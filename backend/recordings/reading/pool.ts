@@ -1,5 +1,5 @@
 import { YARD_TO_METER } from '#core/constants/units';
-import { sum } from '../../prescriptions/workout.ts';
+import { sum } from '../../kit/sum.ts';
 import type { Channel, Pool, Totals } from '../recording.ts';
 import { type Activity, isKnown, type Span } from './activity.ts';
 import { timerOf } from './spans.ts';

@@ -1,4 +1,4 @@
-import { sum } from '../../prescriptions/workout.ts';
+import { sum } from '../../kit/sum.ts';
 import { isKnown, type Span } from './activity.ts';
 
 /** By how much the times of a file may disagree through rounding and slow buttons. */

@@ -1,4 +1,4 @@
-import { sum } from '../../prescriptions/workout.ts';
+import { sum } from '../../kit/sum.ts';
 import { type Activity, isKnown, type Span } from './activity.ts';
 import { endOf, inSequence, SLACK_SECONDS, timerOf } from './spans.ts';
 

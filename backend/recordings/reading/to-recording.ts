@@ -1,5 +1,5 @@
 import { refuse } from '../../kit/answers.ts';
-import { sum } from '../../prescriptions/workout.ts';
+import { sum } from '../../kit/sum.ts';
 import type { Discipline } from '../../prescriptions/zones.ts';
 import type { Channel, Lap, Recording, Totals } from '../recording.ts';
 import { type Activity, LONGEST_SECONDS, median, type Pause, type Span } from './activity.ts';

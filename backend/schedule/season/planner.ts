@@ -36,8 +36,25 @@ export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
     season.plannedFor !== planningBasisOf(athlete, season)
   ) {
     replan(context, athlete.id);
+    followUnits(store, athlete);
   }
   return phasesOf(store, athlete.id);
+}
+
+/** What was left alone is written in the athlete's unit all the same. Completed swims stay as they were swum. */
+function followUnits(store: Store, athlete: Athlete): void {
+  const inYards = athlete.profile.measurementSystem === 'standard';
+  function rewritten(session: Session): Session {
+    const { type, title, recipe, completion, replaced } = session;
+    if (type !== 'swim' || !recipe || completion || !!recipe.inYards === inYards) return session;
+    return { ...session, ...fromRecipe({ ...recipe, inYards }), title, replaced: replaced && rewritten(replaced) };
+  }
+  for (const table of [sessions, originals]) {
+    for (const session of store.ownedBy(table, athlete.id)) {
+      const after = rewritten(session);
+      if (after !== session) store.put(table, after);
+    }
+  }
 }
 
 /** Other days or another volume lay the pattern anew. The plan follows whatever has changed. */

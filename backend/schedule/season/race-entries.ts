@@ -1,6 +1,6 @@
 import type { Athlete } from '../../account/members.ts';
 import type { Store } from '../../kit/store.ts';
-import { sum } from '../../prescriptions/workout.ts';
+import { sum } from '../../kit/sum.ts';
 import { fitnessOf } from '../../prescriptions/zones.ts';
 import { newSession, type Session, sessions } from '../sessions.ts';
 import type { Leg } from './distances.ts';

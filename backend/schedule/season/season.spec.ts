@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { addDays, weekOf } from '#core/time/days';
+import { addDays, type Day, weekOf } from '#core/time/days';
 import type { RaceBrief } from '#schedule/race.records';
 import type { PhasePreferences, SeasonPlan } from '#schedule/season.records';
 import { athleteOf, athletes } from '../../account/members.ts';
@@ -170,6 +170,23 @@ it('follows a changed profile from tomorrow on', async () => {
     [TODAY, '2026-05-18', '2026-05-20'].map(async (day) => (await marta.titles(day)).length),
   );
   expect(counts).toEqual([3, 3, 0]);
+});
+
+it('writes moved swims in yards with the others, also once they are restored, and done ones as they were swum', async () => {
+  const { marta } = await startSchedule();
+  const swim = await marta.session('2026-05-15', 'Endurance Swim');
+  const fromDate = swim.date;
+  await marta.act('move', { moveType: 'session', fromSessionId: swim.sessionId, fromDate, toDate: '5/13/2026' });
+  const warmUp = async (day: Day, title: string) => (await marta.session(day, title)).sessionDetail?.warmUp;
+
+  await marta.payloadOf('POST', `/athletesvcs/athlete/member-preferences/${MARTA.id}`, {
+    measurementSystem: 'standard',
+  });
+  expect(await warmUp(TODAY, 'Endurance Swim')).toContain('200 yd');
+  expect(await warmUp(TODAY, 'Threshold Swim')).toContain('200 m');
+  expect(await warmUp('2026-05-20', 'Tempo Swim')).toContain('200 yd');
+  await marta.act('restore', { restoreType: 'session', fromSessionId: swim.sessionId, fromDate: '05/13/2026' });
+  expect(await warmUp('2026-05-15', 'Endurance Swim')).toContain('200 yd');
 });
 
 it('keeps planning when the store outlives its seed', async () => {

@@ -1,9 +1,9 @@
 import { addDays, type Day, daysBetween, weekdayOf } from '#core/time/days';
 import { bikeToRunFactors } from '../../account/bike-to-run.ts';
 import type { Athlete } from '../../account/members.ts';
+import { sum } from '../../kit/sum.ts';
 import { WEEKDAYS } from '../../kit/weekdays.ts';
 import { usualSeconds } from '../../prescriptions/prescribe.ts';
-import { sum } from '../../prescriptions/workout.ts';
 import type { Choices } from './choices.ts';
 import { hasMarathonLeg } from './distances.ts';
 import { LATEST_START, layPattern, type Slot } from './pattern.ts';

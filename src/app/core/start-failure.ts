@@ -1,3 +1,5 @@
+import { browserWindow } from './platform/browser-window';
+
 /** No message file need have arrived, so these texts lie in the code. */
 const TEXTS = {
   en: {
@@ -31,6 +33,6 @@ export function showStartFailure(failure: unknown): void {
   const button = document.createElement('button');
   button.className = 'btn btn-primary';
   button.textContent = texts.retry;
-  button.onclick = () => location.reload();
+  button.onclick = () => browserWindow.reload();
   document.querySelector('.is-starting > span')?.replaceWith(message, button);
 }

@@ -5,13 +5,16 @@ import { SIGNED_FOR } from '#core/http/signer';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { isAthleteInPerson } from './athlete-in-person';
 
+/** A session is completed by a PATCH. */
+const CHANGING_METHODS = ['POST', 'PATCH'];
 const ignoredURLs = ['login', 'onboard', 'resetpassword', 'resendverifyemail', 'mark-as-read'];
 
 /** After an athlete has saved something, a reward may be waiting. All that looks for it loads then. */
 export const notificationPopupInterceptor: HttpInterceptorFn = (request, next) => {
   const { method, url, context } = request;
   const isMembers = (context.get(SIGNED_FOR) ?? 'member') === 'member';
-  const mayEarn = method === 'POST' && url.includes('athlete') && !ignoredURLs.some((part) => url.includes(part));
+  const changes = CHANGING_METHODS.includes(method) && url.includes('athlete');
+  const mayEarn = changes && !ignoredURLs.some((part) => url.includes(part));
   if (!isMembers || !mayEarn) return next(request);
 
   const session = inject(LocalstorageService);

@@ -41,7 +41,7 @@ describe('the pop-ups after a save', () => {
     TestBed.tick();
   }
 
-  function send(path = SAVE, method: 'POST' | 'GET' = 'POST', status = 200, options?: RequestOptions): void {
+  function send(path = SAVE, method: 'POST' | 'PATCH' | 'GET' = 'POST', status = 200, options?: RequestOptions): void {
     TestBed.inject(ApiService)
       .request(method, path, {}, options)
       .subscribe({ error: () => undefined });
@@ -74,6 +74,12 @@ describe('the pop-ups after a save', () => {
     act();
     await pause();
     expect(app.http.match(() => true)).toEqual([]);
+  });
+
+  it.each(['POST', 'PATCH'] as const)('looks after a %s', async (method) => {
+    send(SAVE, method);
+    await pause();
+    app.http.expectOne(LIST);
   });
 
   it('looks once for a burst of requests, and for the week of that moment', async () => {

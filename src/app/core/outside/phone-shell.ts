@@ -1,4 +1,6 @@
+import { environment } from '#environment';
 import { browserWindow } from '../platform/browser-window';
+import { openPackagedPage } from '../platform/packaged-page';
 
 /** "loadstop": a page has loaded, which happens again at every page. "exit": the member has closed the browser. */
 type InAppBrowserEvents = Partial<Record<'loadstop' | 'exit', () => void>>;
@@ -24,14 +26,20 @@ declare global {
   }
 }
 
+/** Other browsers cannot reach our pages in the web view. Options of another form than "name=value" make the shell fail. */
+function forShell(url: string | URL, target?: string, options?: string): [string, string?, string?] {
+  return [new URL(url, environment.KORVID_URL).href, target, options?.includes('=') ? options : undefined];
+}
+
 const nativeShell: PhoneShell = {
   isPresent: true,
   launch(start) {
     document.documentElement.classList.add('in-phone-shell');
     const onReady = () => {
+      openPackagedPage();
       start();
       const browser = window.cordova?.InAppBrowser;
-      if (browser) window.open = (url, target, options) => browser.open(String(url), target, options);
+      if (browser) window.open = (url = '', target, options) => browser.open(...forShell(url, target, options));
       navigator.splashscreen?.hide();
     };
     document.addEventListener('deviceready', onReady, { once: true });

@@ -35,12 +35,9 @@ export function summaryValue(loads: DailyLoads, sports: Sport[], measure: Summar
 
 export const CHANGE_DAYS: Record<SummaryMeasure, number> = { Drv: 30, RtsSeven: 7, Rts: 1, readiness: 1 };
 
-/** The loads' changes end today, that of the readiness yesterday. */
-export function deltaValue(loads: DailyLoads, sports: Sport[], measure: SummaryMeasure, today: Day): number {
-  const end = measure === 'readiness' ? addDays(today, -1) : today;
-  const [now, then] = [end, addDays(end, -CHANGE_DAYS[measure])].map((day) =>
-    summaryValue(loads, sports, measure, day),
-  );
+/** How the summary value of a day has come about. */
+export function deltaValue(loads: DailyLoads, sports: Sport[], measure: SummaryMeasure, at: Day): number {
+  const [now, then] = [at, addDays(at, -CHANGE_DAYS[measure])].map((day) => summaryValue(loads, sports, measure, day));
   return now === undefined || then === undefined ? 0 : toTenth(now - then);
 }
 

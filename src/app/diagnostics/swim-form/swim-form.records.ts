@@ -35,15 +35,15 @@ export interface SwimFormProfile {
   swimqor?: number;
 }
 
-/** Times are "HH:MM:SS"; paces are per 100. */
+/** Times are "HH:MM:SS"; paces are per 100. A threshold that was entered by hand has only `css`. */
 export interface SwimFormAssessment {
   assessmentDate: string;
-  css400: string;
-  css400Pace: string;
-  css200: string;
-  css200Pace: string;
+  css400?: string;
+  css400Pace?: string;
+  css200?: string;
+  css200Pace?: string;
   css: string;
-  css400Over200: number;
+  css400Over200?: number;
 }
 
 export interface SwimFormRecord {

@@ -37,6 +37,8 @@ import { amountIn, formatMoney } from './amounts';
 export class AdjustmentDialogComponent {
   /** None for a new one. */
   readonly entry = input<CoachAdjustedPay>();
+  /** Those of the same month. There is one of each type, so a second would replace the first. */
+  readonly others = input<CoachAdjustedPay[]>([]);
   readonly currencyCode = input<string>();
   /** Anybody else only reads. */
   readonly isAdmin = input(false);
@@ -59,6 +61,10 @@ export class AdjustmentDialogComponent {
   }));
   protected readonly form = form(this.draft, (path) => {
     rule(path.adjustedPay, (typed) => !Number.isFinite(amountIn(typed)) && 'Enter an amount, such as 125.50');
+    rule(
+      path.adjustmentType,
+      (chosen) => this.others().some((other) => other.adjustmentType === chosen) && 'This month has one of this type.',
+    );
     readonly(path, () => !this.isAdmin());
     disabled(path.adjustmentType, () => !this.isAdmin());
   });

@@ -95,13 +95,19 @@ export class CoachCompensationSummaryComponent {
   }
 
   protected openAdjustment(entry?: CoachAdjustedPay): void {
+    const summary = this.report.summary();
     const dialog = this.dialogs.open(AdjustmentDialogComponent, {
-      inputs: { entry, isAdmin: this.isAdmin(), currencyCode: this.report.summary()?.currencyCode },
+      inputs: {
+        entry,
+        others: (summary?.adjustedPay ?? []).filter((each) => each !== entry),
+        isAdmin: this.isAdmin(),
+        currencyCode: summary?.currencyCode,
+      },
       panelClass: 'edit-pay-wrap',
     });
     dialog.instance.save.subscribe((edited) => {
       dialog.update({ isUpdating: true });
-      this.report.saveAdjustment(edited, () => dialog.hide());
+      this.report.saveAdjustment(edited, entry?.adjustmentType, () => dialog.hide());
     });
   }
 }

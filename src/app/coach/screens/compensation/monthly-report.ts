@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { finalize, type Observable, Subscription, tap } from 'rxjs';
+import { concatMap, finalize, type Observable, of, Subscription, tap } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import type { Id } from '#core/ids';
@@ -85,8 +85,15 @@ export class MonthlyReport {
     this.requests = new Subscription(() => [report, frozen].forEach((request) => request.unsubscribe()));
   }
 
-  saveAdjustment(entry: CoachAdjustedPay, ended: () => void): void {
-    const request = this.service.updateAdjustedPayOrNotes(entry, this.month(), this.choice.coachId);
+  /** An adjustment is known by its type, so one that has changed its type leaves the `former` one behind. */
+  saveAdjustment(entry: CoachAdjustedPay, former: AdjustmentType | undefined, ended: () => void): void {
+    const [month, { coachId }] = [this.month(), this.choice];
+    const isLeft = former && former !== entry.adjustmentType;
+    const removeFormer = () =>
+      isLeft
+        ? this.service.deleteAdjustedPayOrNotes(former, month, coachId).pipe(tap({ error: () => this.fetch() }))
+        : of(null);
+    const request = this.service.updateAdjustedPayOrNotes(entry, month, coachId).pipe(concatMap(removeFormer));
     this.change(request.pipe(tap({ next: ended, error: ended })), 'Update Adjusted Pay Notes Failed');
   }
 

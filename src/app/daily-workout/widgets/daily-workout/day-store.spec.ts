@@ -33,14 +33,16 @@ it('drops what belongs to a session with it, and does not bring it back when the
   expect(store.resources()).toBeUndefined();
 });
 
-it('keeps the session through a reload that reorders the day', async () => {
+it.each([
+  ['the same session when the day is reordered', ['3', '1', '2'], '2'],
+  ['what has come in its place', ['1', '3', '5'], '5'],
+  ['the first when it has gone', ['1', '3'], '1'],
+])('shows, after a reload, %s', async (_, ids, shownId) => {
   const { store, requests } = await onWednesday();
   const reloading = store.reload();
-  requests('dayDetails')[0]!.flush(
-    answer(aDay({ sessions: [WEDNESDAY.sessions[2]!, WEDNESDAY.sessions[0]!, WEDNESDAY.sessions[1]!] })),
-  );
+  requests('dayDetails')[0]!.flush(answer(aDay({ sessions: ids.map((sessionId) => aSession({ sessionId })) })));
   await reloading;
-  expect(store.sessionId()).toBe('2');
+  expect(store.sessionId()).toBe(shownId);
 });
 
 it('does not bring a member back who has moved on when a save asks for a reload', async () => {

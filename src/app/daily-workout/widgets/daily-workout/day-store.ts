@@ -174,6 +174,14 @@ export class DayStore {
     return true;
   }
 
+  /** It stands in the place of a session that has gone, as when an assessment is reverted. */
+  private newcomerOf(day: TrainingDay): ScheduledSession | undefined {
+    if (this.date() !== calendarDayOf(day)) return undefined;
+    return day.sessions.find(
+      ({ sessionId }) => !this.day()!.sessions.some((each) => sameId(each.sessionId, sessionId)),
+    );
+  }
+
   private request({ day, sessionId }: DayChoice): Observable<TrainingDay> {
     const position = this.geolocation.lastKnownPosition();
     if (day !== undefined) return this.weekly.getNextDate(day, position);
@@ -190,7 +198,8 @@ export class DayStore {
 
   private show(day: TrainingDay, wanted: Id | undefined): void {
     const [formerDate, formerId] = [this.date(), this.sessionId()];
-    const session = day.sessions.find(({ sessionId }) => sameId(sessionId, wanted)) ?? day.sessions[0];
+    const session =
+      day.sessions.find(({ sessionId }) => sameId(sessionId, wanted)) ?? this.newcomerOf(day) ?? day.sessions[0];
     this.shown.set(day);
     this.selectedSessionId.set(session?.sessionId);
 

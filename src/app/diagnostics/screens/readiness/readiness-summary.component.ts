@@ -44,8 +44,10 @@ export class ReadinessSummaryComponent {
 
   protected readonly boxes = computed(() =>
     (['Drv', 'RtsSeven', 'Rts', 'readiness'] as const).map((measure) => {
-      const value = summaryValue(this.loads(), this.sports(), measure, addDays(today(), -1));
-      const change = deltaValue(this.loads(), this.sports(), measure, today());
+      // Today is not over yet.
+      const at = addDays(today(), -1);
+      const value = summaryValue(this.loads(), this.sports(), measure, at);
+      const change = deltaValue(this.loads(), this.sports(), measure, at);
       const numberOfDays = CHANGE_DAYS[measure];
       return {
         name: MEASURE_TEXTS[measure],

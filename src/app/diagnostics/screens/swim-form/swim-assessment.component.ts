@@ -31,16 +31,18 @@ import type { SwimFormAssessment } from '../../swim-form/swim-form.records';
         </tr>
       </thead>
       <tbody>
-        <tr>
-          <td>400{{ yardsOrMeters() }}</td>
-          <td>{{ test.css400 | timeFormat }}</td>
-          <td>{{ test.css400Pace | timeFormat }}</td>
-        </tr>
-        <tr>
-          <td>200{{ yardsOrMeters() }}</td>
-          <td>{{ test.css200 | timeFormat }}</td>
-          <td>{{ test.css200Pace | timeFormat }}</td>
-        </tr>
+        @if (test.css400) {
+          <tr>
+            <td>400{{ yardsOrMeters() }}</td>
+            <td>{{ test.css400 | timeFormat }}</td>
+            <td>{{ test.css400Pace | timeFormat }}</td>
+          </tr>
+          <tr>
+            <td>200{{ yardsOrMeters() }}</td>
+            <td>{{ test.css200 | timeFormat }}</td>
+            <td>{{ test.css200Pace | timeFormat }}</td>
+          </tr>
+        }
         <tr>
           <td>{{ 'diagnotics.swimform.threshold' | translate }}</td>
           <td></td>
@@ -50,7 +52,9 @@ import type { SwimFormAssessment } from '../../swim-form/swim-form.records';
         </tr>
       </tbody>
     </table>
-    <p class="label">400 {{ pace }}/200 {{ pace }}: {{ test.css400Over200 | localizedNumber: 3 : 0 }}%</p>
+    @if (test.css400Over200) {
+      <p class="label">400 {{ pace }}/200 {{ pace }}: {{ test.css400Over200 | localizedNumber: 3 : 0 }}%</p>
+    }
   `,
   styles: ':host { display: block; } .ring { flex: none; }',
 })

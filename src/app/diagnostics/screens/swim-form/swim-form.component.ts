@@ -1,5 +1,5 @@
 import { NgTemplateOutlet, TitleCasePipe } from '@angular/common';
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
@@ -83,14 +83,12 @@ export class SwimFormComponent {
   });
 
   private readonly primaryId = computed(() => this.swimform()?.swimForm?.swimForm);
-  /** The primary type at first. From then on only leafing changes it, not a later load. */
-  private readonly chosenId = linkedSignal<SwimFormTypeId | null | undefined, SwimFormTypeId | null | undefined>({
-    source: this.primaryId,
-    computation: (primaryId, before) => before?.value ?? primaryId,
+  /** What was leafed to. Until then, and after new answers, the primary type is on show. */
+  private readonly leafedTo = signal<SwimFormTypeId | undefined>(undefined);
+  protected readonly currentSwimForm = computed(() => {
+    const shownId = this.leafedTo() ?? this.primaryId();
+    return this.swimFormTypes()?.find(({ typeId }) => typeId === shownId);
   });
-  protected readonly currentSwimForm = computed(() =>
-    this.swimFormTypes()?.find(({ typeId }) => typeId === this.chosenId()),
-  );
   protected readonly isPrimary = computed(
     () => !!this.currentSwimForm() && this.currentSwimForm()?.typeId === this.primaryId(),
   );
@@ -106,7 +104,7 @@ export class SwimFormComponent {
     const types = this.swimFormTypes();
     if (!types?.length) return;
     const position = types.findIndex((type) => type === this.currentSwimForm());
-    this.chosenId.set(types.at((position + step) % types.length)?.typeId);
+    this.leafedTo.set(types.at((position + step) % types.length)?.typeId);
     if (this.isMobile()) this.animTransition.set(step > 0 ? 'left' : 'right');
   }
 
@@ -123,7 +121,11 @@ export class SwimFormComponent {
     if (!swimForm) return;
     this.dialogs
       .open(SwimFormDiagnosticsComponent, { inputs: { swimForm }, panelClass: 'dialog-lg' })
-      .instance.onClose.subscribe((isSaved) => isSaved && readAgain(this.request));
+      .instance.onClose.subscribe((isSaved) => {
+        if (!isSaved) return;
+        this.leafedTo.set(undefined);
+        readAgain(this.request);
+      });
   }
 
   protected openOptimizedNote(): void {

@@ -54,9 +54,11 @@ export class DayCardComponent {
       name: session.sessionZoneLabel,
     })),
   );
-  protected readonly total = computed(() =>
-    convertToHHMMmob(this.day().sessions.reduce((sum, { plannedTotal }) => sum + secondsOf(plannedTotal), 0)),
-  );
+  /** Of the training: the week's total counts no race either. */
+  protected readonly total = computed(() => {
+    const training = this.day().sessions.filter((session) => disciplineOf(session) !== 'race');
+    return convertToHHMMmob(training.reduce((sum, { plannedTotal }) => sum + secondsOf(plannedTotal), 0));
+  });
   protected readonly points = computed(() => {
     const score = this.sessionXP();
     return score && dayPointsOf(score);
