@@ -25,8 +25,12 @@ import { sessions } from './sessions.ts';
 export function fileRoutes(router: Router, context: Context): void {
   const { store } = context;
 
-  const read = ({ caller, file }: Call) =>
-    readUpload(caller.id, file?.bytes ?? refuse('Please choose a file.'), positionOf(athleteOf(store, caller.id).home));
+  function read({ caller, file, reply }: Call): Promise<Upload> {
+    const sender = new AbortController();
+    reply.raw.on('close', () => sender.abort());
+    const home = positionOf(athleteOf(store, caller.id).home);
+    return readUpload(caller.id, file?.bytes ?? refuse('Please choose a file.'), { home, sender: sender.signal });
+  }
 
   /** An upload for a session comes twice, and the first pass only tells whether the disciplines agree. */
   function receive(call: Call, upload: Upload): FileUploadAnswer {
