@@ -6,6 +6,7 @@ import type {
 import { dayOf } from '#core/time/days';
 import { accountOf, athleteOf, fullNameOf } from '../account/members.ts';
 import { photoPathOf } from '../account/photos.ts';
+import type { Caller } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
 import { minuteOf, timeOfDay } from '../kit/clock.ts';
 import type { Store, Table } from '../kit/store.ts';
@@ -55,13 +56,17 @@ const COMMUNICATION: CoachNotificationType[] = [
   'CONVERSATION_MESSAGE_ADDED',
 ];
 
-/** Tells the athlete's coach, if there is one who wants to know. */
-export function notifyCoach({ store, now }: Context, memberId: number, news: CoachNews) {
+/**
+ * Tells the athlete's coach, if there is one who wants to know. The title says what the athlete did; what a coach did in
+ * the athlete's account is told under that coach's name, since other coaches read it too.
+ */
+export function notifyCoach({ store, now }: Context, memberId: number, news: CoachNews, author?: Caller) {
   const { coachId } = athleteOf(store, memberId);
   const interest = COMMUNICATION.includes(news.notificationType) ? 'communication' : 'activity';
   if (coachId === undefined || !interestsIn(store, memberId)[interest]) return undefined;
   return store.put(coachNotifications, {
     ...news,
+    ...(author?.actingCoachId && { notificationTitle: `${fullNameOf(store, author.actingCoachId)} ${lowered(news)}` }),
     notificationId: store.nextId(coachNotifications.name),
     coachId,
     memberId,
@@ -70,6 +75,8 @@ export function notifyCoach({ store, now }: Context, memberId: number, news: Coa
     notificationFlagged: false,
   });
 }
+
+const lowered = ({ notificationTitle: [first, ...rest] }: CoachNews) => first!.toLowerCase() + rest.join('');
 
 /** Oldest first. A secondary coach works through the same list as the primary one. */
 export function inboxOf(store: Store, coachId: number): StoredCoachNotification[] {

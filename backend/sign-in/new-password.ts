@@ -1,14 +1,6 @@
 import type { FastifyReply } from 'fastify';
 import { escapeHtml } from '#core/text';
-import {
-  type Account,
-  accountByEmail,
-  accountOf,
-  accounts,
-  athletes,
-  plainAddress,
-  renewCalendarKey,
-} from '../account/members.ts';
+import { type Account, accountByEmail, accountOf, accounts, plainAddress } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import { requireInPerson } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
@@ -50,7 +42,6 @@ export function passwordRoutes(router: Router, context: Context): void {
     store.put(accounts, { ...account, passwordHash });
     revokeLinks(store, account.id, 'new-password');
     revokeTokens(store, account.id, sparedToken);
-    if (store.get(athletes, account.id)) renewCalendarKey(store, account.id);
   }
 
   // Changes nothing but to send the mail, and answers alike for an address that nobody has.
