@@ -4,7 +4,7 @@ import { dayOf } from '#core/time/days';
 import { settingsFromVariables } from '../scripts/settings.ts';
 import { DANIEL, MARTA, NORA } from './account/people.ts';
 import { setAsideIfOlder } from './kit/store-version.ts';
-import { build } from './server.ts';
+import { type Backend, build } from './server.ts';
 
 const { env } = process;
 const store = resolve(env['KORVID_STORE'] ?? '.data/korvid.sqlite');
@@ -13,23 +13,34 @@ const host = env['KORVID_HOST'] ?? '127.0.0.1';
 const port = Number(env['KORVID_PORT'] ?? 4200);
 const address = `http://${host === '127.0.0.1' ? 'localhost' : host}:${port}`;
 
-const olderStore = setAsideIfOlder(store, dayOf(new Date()));
-if (olderStore) console.log(`The data of an older version was moved to ${olderStore}, and Korvid starts afresh.`);
+async function startBackend(): Promise<Backend> {
+  const olderStore = setAsideIfOlder(store, dayOf(new Date()));
+  if (olderStore) console.log(`The data of an older version was moved to ${olderStore}, and Korvid starts afresh.`);
+  return build({
+    store,
+    app: env['KORVID_APP'] && resolve(env['KORVID_APP']),
+    settings: JSON.parse(settingsFromVariables()),
+    startTime: env['KORVID_TODAY'] ? new Date(`${env['KORVID_TODAY']}T09:00:00`) : undefined,
+    demoPassword: env['KORVID_DEMO_PASSWORD'],
+    origins: env['KORVID_ORIGINS']?.split(','),
+    proxies: env['KORVID_PROXIES'] ? env['KORVID_PROXIES'].split(',').map((proxy) => proxy.trim()) : undefined,
+    siteUrl: env['KORVID_URL'] || address,
+    sendMail: ({ to, subject, text }) => {
+      appendFileSync(mailbox, `To: ${to}\nSubject: ${subject}\n\n${text}\n\n`, { mode: 0o600 });
+      console.log(`A mail to ${to} is in ${mailbox}`);
+    },
+  });
+}
+/** Ends the start with what can be done about the database. */
+function explain(failure: NodeJS.ErrnoException): never {
+  if (failure.code !== 'ERR_SQLITE_ERROR' && !failure.syscall) throw failure;
+  console.error(`The database ${store} cannot be used: ${failure.message}.
+Please check that the disk has room, and that you may write the file and its folder.
+If it is damaged, move it away, with the files beside it whose names begin like its own. Korvid then starts afresh.`);
+  process.exit(1);
+}
 
-const { server, context } = await build({
-  store,
-  app: env['KORVID_APP'] && resolve(env['KORVID_APP']),
-  settings: JSON.parse(settingsFromVariables()),
-  startTime: env['KORVID_TODAY'] ? new Date(`${env['KORVID_TODAY']}T09:00:00`) : undefined,
-  demoPassword: env['KORVID_DEMO_PASSWORD'],
-  origins: env['KORVID_ORIGINS']?.split(','),
-  proxies: env['KORVID_PROXIES'] ? env['KORVID_PROXIES'].split(',').map((proxy) => proxy.trim()) : undefined,
-  siteUrl: env['KORVID_URL'] || address,
-  sendMail: ({ to, subject, text }) => {
-    appendFileSync(mailbox, `To: ${to}\nSubject: ${subject}\n\n${text}\n\n`, { mode: 0o600 });
-    console.log(`A mail to ${to} is in ${mailbox}`);
-  },
-});
+const { server, context } = await startBackend().catch(explain);
 await server.listen({ host, port });
 for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => void server.close());
 

@@ -74,6 +74,8 @@ it.each([
   ['a run of one second', `${ONBOARD}/saverun`, { runDistance: '5 kilometers', runDistanceTime: '00:00:01' }],
   ['an oven to train in', `${ATHLETE}/member-preferences/${MARTA.id}`, { indoorTemperature: 680 }],
   ['an endless name', `${ATHLETE}/user/saveprofile`, { firstName: 'M'.repeat(1000) }],
+  ['two addresses in one', '/athletesvcs/member/changeEmail', { newEmail: 'a@example.com,b@example.com' }],
+  ['an address with a control character', '/athletesvcs/member/changeEmail', { newEmail: 'a\0@example.com' }],
   ['a field that cannot be made a text', `${ATHLETE}/user/saveprofile`, { k2vFactor: [{ toString: 1 }] }],
 ])('refuses %s', async (_name, url, body) => {
   expect((await (await startBackend()).as().send('POST', url, body)).statusCode).toBe(400);

@@ -45,6 +45,8 @@ export interface Backend {
   mails: Mail[];
 }
 
+/** In milliseconds: for a request to arrive, and for a connection on which nothing moves, as while a file is read. */
+const TIME_LIMITS = { requestTimeout: 5 * 60_000, connectionTimeout: 10 * 60_000 };
 const HASHED_FILE = /-[\w-]{8}\.(js|css|woff2)(\.gz|\.br)?$/;
 const seededAreas: Table<{ name: string }> = { name: 'seeded-areas', id: (area) => area.name };
 
@@ -65,7 +67,7 @@ export async function build(options: BackendOptions = {}): Promise<Backend> {
     sendMail: options.sendMail ?? ((mail) => mails.push(mail)),
   };
 
-  const server = Fastify({ forceCloseConnections: true, trustProxy: options.proxies });
+  const server = Fastify({ forceCloseConnections: true, trustProxy: options.proxies, ...TIME_LIMITS });
   server.addHook('onClose', () => store.close());
   await sendSecurityHeaders(server, { ...options.settings, KORVID_URL: options.siteUrl }, options.app);
   await server.register(rateLimit, { global: false });

@@ -60,7 +60,9 @@ test('a coach builds a run from a stack, rewrites its cool-down, and raises its 
   await expect(sessionHeading(page)).toHaveText('Threshold Repeats');
   const coolDown = page.locator('app-prescription > p').last();
   await expect(button(coolDown, 'Leg Swings')).toBeVisible();
-  const texts = { coolDown: '<p>Walk home, then [LEG_SWINGS]</p>' };
+  // The drills that the coach has seen are not those of the raised impact.
+  const warmUp = expect.stringMatching(/drills: \[LEG_SWINGS\]\.$/);
+  const texts = { warmUp, coolDown: '<p>Walk home, then [LEG_SWINGS]</p>' };
   expect(added()).toMatchObject([{ recipe: { level: 5, warmUpImpact: 3 } }]);
   expect(added()[0]!.texts).toEqual(texts);
 

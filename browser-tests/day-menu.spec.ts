@@ -191,6 +191,7 @@ test.describe('a coach', () => {
     await expect(stack).toHaveValue('');
     await stack.selectOption('Tempo Run');
     await form.getByLabel('Warmup Impact').selectOption('Warmup - 4');
+    await expect(form.getByRole('alert')).toBeHidden();
     await button(form, 'Raise the level').dblclick();
     expect(await accessibilityFindings(page)).toEqual([]);
     await refusedThenDone(page, /partialUpdate/, () => button(form, 'Confirm').click(), 'Session Replaced');

@@ -142,7 +142,7 @@ test('ROUVY is connected on its own page, and shows without a reload', async ({ 
   await button(dialog(page, 'Connect to ROUVY'), 'Connect').click();
   const partner = await opening;
   await partner.getByLabel('Email').fill(MARTA.email);
-  await partner.getByLabel('Password').fill(backend.context.demoPassword);
+  await partner.getByRole('textbox', { name: 'Password' }).fill(backend.context.demoPassword);
   await button(partner, 'Connect').click();
   await expect(partner.getByRole('heading')).toHaveText('ROUVY is connected');
 

@@ -3,7 +3,7 @@ import { DANIEL, INES, JONAS, MARTA, NORA, type Person, SAM, TOM, UMA } from '..
 import { type Backend, DEFAULT_DEMO_PASSWORD } from '../backend/server.ts';
 import { issueToken, revokeTokens } from '../backend/sign-in/tokens.ts';
 import { DAY_PAGE, QUIET_PAGE } from './addresses.ts';
-import { expect, test } from './test.ts';
+import { accessibilityFindings, expect, test } from './test.ts';
 
 async function logIn(page: Page, { email }: Person, password = DEFAULT_DEMO_PASSWORD): Promise<void> {
   await page.getByRole('textbox', { name: 'Email' }).fill(email);
@@ -134,7 +134,11 @@ test('a member who forgot the password gets a new one', async ({ page, backend }
   await expect(page.getByRole('alert')).toContainText('We’ve sent a password reset request.');
 
   await page.goto(mailedLink(backend));
-  await page.getByLabel('New password').fill('Brand-new-1');
+  const password = page.getByLabel('New password');
+  await password.fill('Brand-new-1');
+  await page.getByRole('button', { name: 'Show password' }).click();
+  await expect(password).toHaveAttribute('type', 'text');
+  expect(await accessibilityFindings(page)).toEqual([]);
   await page.getByRole('button', { name: 'Save' }).click();
   await page.getByRole('link', { name: 'Login' }).click();
   await logIn(page, DANIEL, 'Brand-new-1');

@@ -13,7 +13,7 @@ export { expect };
 /** For `test.use(PHONE)`. */
 export const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true };
 
-const BUILD_SCRIPTS = { pwa: 'build', mobile: 'build:phone', development: 'build:gallery' };
+const BUILD_SCRIPTS = { pwa: 'build', mobile: 'build:phone -- --for-tests', development: 'build:gallery' };
 
 interface Fixtures {
   /** Which build is served. Only "development" has the widget gallery. */

@@ -1,8 +1,15 @@
 // No packages and no TypeScript here: this also runs on the machine's own Node, before anything is installed.
 import { spawnSync } from 'node:child_process';
-import { existsSync, statSync } from 'node:fs';
+import { copyFileSync, existsSync, readFileSync } from 'node:fs';
 import { connect } from 'node:net';
 import { delimiter, resolve } from 'node:path';
+
+// What the builder's native parts allow. On any other Node npm leaves them out without a word.
+const [major, minor] = process.versions.node.split('.').map(Number);
+if (!(major > 22 || (major === 22 && minor >= 12) || (major === 20 && minor >= 19))) {
+  console.error(`Korvid needs Node 22.12 or later, or Node 20 from 20.19 on. This is ${process.versions.node}.`);
+  process.exit(1);
+}
 
 process.chdir(resolve(import.meta.dirname, '..'));
 // From here on `node` is the version that the project installs.
@@ -11,7 +18,6 @@ if (existsSync('.env')) process.loadEnvFile('.env');
 
 export const SHELL = process.platform === 'win32';
 export const run = (command, args) => spawnSync(command, args, { stdio: 'inherit', shell: SHELL }).status ?? 1;
-export const changedAt = (file) => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
 
 /** Like `run`, in one line. All that the command wrote is shown when it fails; else only the builder's warnings. */
 export function runStep(title, command, args) {
@@ -26,9 +32,16 @@ export function runStep(title, command, args) {
   return status ?? 1;
 }
 
+const textOf = (file) => existsSync(file) && readFileSync(file, 'utf8');
+
+/** What was installed in another way is completed too: an older Node may have left something out. */
 export function install() {
-  if (changedAt('node_modules/.package-lock.json') >= changedAt('package-lock.json')) return;
-  if (runStep('Installing packages', 'npm', ['ci', '--no-audit', '--no-fund'])) process.exit(1);
+  const installedLock = 'node_modules/.installed-lock.json';
+  if (textOf(installedLock) === textOf('package-lock.json')) return;
+  // `npm ci` first deletes all packages, and without a network that would be the end of them.
+  const command = existsSync('node_modules/.package-lock.json') ? ['install', '--no-save'] : ['ci'];
+  if (runStep('Installing packages', 'npm', [...command, '--no-audit', '--no-fund'])) process.exit(1);
+  copyFileSync('package-lock.json', installedLock);
 }
 
 export async function requireFreePort(port) {

@@ -7,7 +7,8 @@ import { accountByEmail, accountOf, accounts, plainAddress, updateProfile } from
 /** The address as it is stored. Refuses one that is malformed or that a member has. */
 export function freeAddress(store: Store, typed: string): string {
   const email = plainAddress(typed);
-  if (email.length > 100 || !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) refuse('Email is invalid.');
+  if (email.length > 100 || /[,\p{Cc}]/u.test(email) || !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email))
+    refuse('Email is invalid.');
   return accountByEmail(store, email) ? refuse('Email is already registered.', 409) : email;
 }
 

@@ -36,7 +36,7 @@ export function profileRoutes(router: Router, context: Context): void {
     if (CONTACT_FIELDS.some((name) => profile[name] !== athlete.profile[name])) requireContactAccess(store, caller);
     requireWithinLimits(athlete.profile, profile, context.today());
     requirePlannable(store, athlete.profile, profile);
-    saveChoices(context, athlete, { profile });
+    saveChoices(context, athlete, { profile }, caller);
     return success({ confirmationMessage: 'Your profile has been saved.' });
   });
 

@@ -3,6 +3,7 @@ import { USUAL_LONG_BIKE_DAY, USUAL_LONG_RUN_DAY } from '#preferences/day-rules'
 import type { MemberTrainingPreferences } from '#preferences/training-preferences.records';
 import { perDiscipline } from '#preferences/weekly-volume';
 import type { WeeklyVolumeRecord } from '#preferences/weekly-volume.records';
+import type { Caller } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
 import type { EventKind } from '../kit/events.ts';
 import { type Athlete, athletes } from './members.ts';
@@ -27,10 +28,15 @@ export function trainingPreferencesOf({ profile, training }: Athlete): Required<
 }
 
 /** Profile, volume or training preferences were saved, changed or not. */
-export const CHOICES_SAVED: EventKind<{ before: Athlete; after: Athlete }> = { name: 'choices saved' };
+export const CHOICES_SAVED: EventKind<{ before: Athlete; after: Athlete; author: Caller }> = { name: 'choices saved' };
 
-export function saveChoices({ store, events }: Context, before: Athlete, changes: Partial<Athlete>): Athlete {
+export function saveChoices(
+  { store, events }: Context,
+  before: Athlete,
+  changes: Partial<Athlete>,
+  author: Caller,
+): Athlete {
   const after = store.put(athletes, { ...before, ...changes });
-  events.raise(CHOICES_SAVED, { before, after });
+  events.raise(CHOICES_SAVED, { before, after, author });
   return after;
 }

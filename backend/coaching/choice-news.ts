@@ -2,6 +2,7 @@ import { levelNamed, VOLUME_DISCIPLINES } from '#preferences/weekly-volume';
 import type { VolumeDiscipline } from '#preferences/weekly-volume.records';
 import type { Athlete } from '../account/members.ts';
 import { trainingDaysOf, volumeOf } from '../account/training-choices.ts';
+import type { Caller } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
 import { weekdayName } from '../kit/weekdays.ts';
 import { notifyCoach } from './coach-notifications.ts';
@@ -22,14 +23,15 @@ function choicesInWords(athlete: Athlete): Record<string, string> {
   };
 }
 
-export function announceChoices(context: Context, before: Athlete, after: Athlete): void {
+export function announceChoices(context: Context, before: Athlete, after: Athlete, author: Caller): void {
   const former = choicesInWords(before);
   for (const [name, value] of Object.entries(choicesInWords(after))) {
     if (value === former[name]) continue;
-    notifyCoach(context, after.id, {
+    const news = {
       notificationType: 'ATHLETE_PREFERENCE_CHANGED',
       notificationTitle: `Changed the ${name}`,
       notificationActivityDetails: `From ${former[name]} to ${value}`,
-    });
+    } as const;
+    notifyCoach(context, after.id, news, author);
   }
 }

@@ -22,7 +22,7 @@ export const coachingArea: Area = {
   },
 
   listen(context) {
-    context.events.on(CHOICES_SAVED, ({ before, after }) => announceChoices(context, before, after));
+    context.events.on(CHOICES_SAVED, ({ before, after, author }) => announceChoices(context, before, after, author));
     context.events.on(NOTES_ASKED, ({ athleteId }) => followMovedSessions(context.store, athleteId));
     context.events.on(SESSION_SAVED, ({ before, after, author }) => announceChanges(context, before, after, author));
   },

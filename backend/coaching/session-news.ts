@@ -27,11 +27,9 @@ export function announceChanges(context: Context, before: Session | undefined, a
     notify(context, athleteId, { notificationType: 'SESSION_COACH_NOTE', referenceId: id, notificationData });
   }
   if (completion && !before?.completion) {
-    notifyCoach(context, athleteId, {
-      notificationType: 'SESSION_COMPLETED',
-      notificationTitle: `Completed ${title}`,
-      notificationTypeUniqueId: id,
-    });
+    const notificationTitle = `Completed ${title}`;
+    const news = { notificationType: 'SESSION_COMPLETED', notificationTitle, notificationTypeUniqueId: id } as const;
+    notifyCoach(context, athleteId, news, author);
   }
   if (athleteNote && athleteNote !== before?.athleteNote) {
     notifyCoach(context, athleteId, {

@@ -25,13 +25,14 @@ function consentForm(vendor: Vendor, carried: Record<string, string>): string {
     ([name, value]) => `<input type="hidden" name="${name}" value="${escapeHtml(value)}">`,
   );
   const ticks = PERMISSIONS_OF[vendor.key]?.map(
-    (permission) => `<label><input type="checkbox" name="${permission}" checked>${LABELS[permission]}</label>`,
+    (permission) =>
+      `<label class="check"><input type="checkbox" name="${permission}" checked>${LABELS[permission]}</label>`,
   );
   return `<form method="post" action="${CONSENT_PAGE}">
     ${fields.join('')}
     ${ticks ? `<fieldset><legend>Permissions for Korvid</legend>${ticks.join('')}</fieldset>` : ''}
-    <button name="answer" value="allow">Allow</button>
-    <button name="answer" value="deny">Deny</button>
+    <button class="btn btn-primary btn-block" name="answer" value="allow">Allow</button>
+    <button class="btn btn-default btn-block" name="answer" value="deny">Deny</button>
   </form>`;
 }
 

@@ -7,7 +7,7 @@ import type { Context } from '../kit/context.ts';
 import { choiceIn, type Fields, lineIn, textIn, writingIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
 import { accountOpenedBy, passwordCheckOf } from '../sign-in/password-check.ts';
-import { plainPage } from '../sign-in/plain-page.ts';
+import { plainField, plainPage } from '../sign-in/plain-page.ts';
 import { connect, disconnect } from './connecting.ts';
 import { standInNotice } from './consent-page.ts';
 
@@ -22,12 +22,12 @@ function form(reply: FastifyReply, vendor: Vendor, email = '', fault = ''): stri
     `Connect ${vendor.name}`,
     `${standInNotice(vendor)}
     <p>Sign in with your Korvid account.</p>
-    ${fault && `<p role="alert"><b>${escapeHtml(fault)}</b></p>`}
+    ${fault && `<p class="notice is-error" role="alert">${escapeHtml(fault)}</p>`}
     <form method="post">
-      <label>Email <input type="email" name="email" value="${escapeHtml(email)}" autocomplete="username" required></label>
-      <label>Password <input type="password" name="password" autocomplete="current-password" required></label>
-      <button name="answer" value="connect">Connect</button>
-      <button name="answer" value="disconnect">Disconnect</button>
+      ${plainField('email', 'Email', `value="${escapeHtml(email)}" autocomplete="username"`)}
+      ${plainField('password', 'Password', 'autocomplete="current-password"')}
+      <button class="btn btn-primary btn-block" name="answer" value="connect">Connect</button>
+      <button class="btn btn-default btn-block" name="answer" value="disconnect">Disconnect</button>
     </form>`,
   );
 }

@@ -7,7 +7,13 @@ import type { Day } from '#core/time/days';
 export const STORE_VERSION = 13;
 
 /** A store holds the members' health data and the hashes of their passwords. */
-export const OWNER_ONLY = 0o600;
+export function closeToOthers(file: string): void {
+  try {
+    chmodSync(file, 0o600);
+  } catch {
+    console.warn(`${file} belongs to another user. Please see to it that nobody else can read it.`);
+  }
+}
 
 /** SQLite keeps its latest writes beside the file until the last reader has closed it. */
 const FILE_ENDINGS = ['', '-wal', '-shm'];
@@ -35,7 +41,7 @@ export function setAsideIfOlder(file: string, today: Day): string | undefined {
   const aside = freeNameFor(file, today);
   for (const ending of FILE_ENDINGS) {
     if (!existsSync(file + ending)) continue;
-    chmodSync(file + ending, OWNER_ONLY);
+    closeToOthers(file + ending);
     renameSync(file + ending, aside + ending);
   }
   return aside;

@@ -1,7 +1,7 @@
-import { chmodSync, existsSync, mkdirSync } from 'node:fs';
+import { accessSync, constants, existsSync, mkdirSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { DatabaseSync, type StatementSync } from 'node:sqlite';
-import { OWNER_ONLY, STORE_VERSION } from './store-version.ts';
+import { closeToOthers, STORE_VERSION } from './store-version.ts';
 
 type Id = number | string;
 
@@ -37,8 +37,12 @@ export class Store {
     if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true });
     const isNew = !existsSync(file);
     this.#database = new DatabaseSync(file);
-    // Before the first write: SQLite gives the files that it keeps beside this one the same rights.
-    if (file !== ':memory:') chmodSync(file, OWNER_ONLY);
+    if (file !== ':memory:') {
+      // One that may only be read would open, and fail at each request.
+      accessSync(file, constants.W_OK);
+      // Before the first write: SQLite gives the files that it keeps beside this one the same rights.
+      closeToOthers(file);
+    }
     if (isNew) this.#database.exec(`PRAGMA user_version = ${STORE_VERSION}`);
     this.#database.exec(`PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; ${SCHEMA}`);
   }

@@ -27,13 +27,13 @@ export function trainingRoutes(router: Router, context: Context): void {
       // "UNAVAILABLE" only comes back as it was sent, and is nobody's choice.
       scheduleKpsDrills: drills && drills !== 'UNAVAILABLE' ? drills : athlete.training?.scheduleKpsDrills,
     };
-    return success(trainingPreferencesOf(saveChoices(context, athlete, { training })));
+    return success(trainingPreferencesOf(saveChoices(context, athlete, { training }, caller)));
   });
 
   router.athlete('GET', VOLUME, ({ caller }) => volumeOf(athleteOf(store, caller.id)));
 
   router.athlete('POST', VOLUME, ({ caller, body }) => {
     const volume = refusingWithList(() => volumeIn(body));
-    return volumeOf(saveChoices(context, athleteOf(store, caller.id), { volume }));
+    return volumeOf(saveChoices(context, athleteOf(store, caller.id), { volume }, caller));
   });
 }

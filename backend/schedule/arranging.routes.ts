@@ -6,7 +6,7 @@ import type { Router } from '../kit/router.ts';
 import type { Caller } from '../kit/caller.ts';
 import { removeSession } from './completion.ts';
 import { SESSION_FILES_CHANGED } from './events.ts';
-import { change, restoreDay, restoreSession } from './originals.ts';
+import { change, noteCoachsDeletion, restoreDay, restoreSession } from './originals.ts';
 import { refuseCrowdedDay, SCHEDULE, seasonDayIn } from './requests.ts';
 import { newSession, type Session, sessionOf, sessions, sessionsBetween } from './sessions.ts';
 
@@ -45,7 +45,7 @@ export function arrangingRoutes(router: Router, context: Context): void {
   router.athlete('POST', `${SCHEDULE}/move`, (call) => {
     const day = seasonDayIn(context, call, 'toDate');
     for (const session of chosen(call.caller, call.body, 'moveType', cannotMove)) {
-      if (session.day !== day) change(store, session, { ...session, day, weather: undefined });
+      if (session.day !== day) change(store, session, { ...session, day, weather: undefined }, call.caller);
     }
     refuseCrowdedDay(store, call.caller.id, day);
     return success({});
@@ -70,6 +70,7 @@ export function arrangingRoutes(router: Router, context: Context): void {
       const doomed = chosen(caller, item, 'deleteType', (session) => cannotDelete(caller, session));
       for (const session of doomed) {
         removeSession(store, session);
+        if (caller.actingCoachId) noteCoachsDeletion(store, session);
         context.events.raise(SESSION_FILES_CHANGED, session);
       }
     }
@@ -79,13 +80,13 @@ export function arrangingRoutes(router: Router, context: Context): void {
   router.athlete('POST', `${SCHEDULE}/restore`, ({ caller, body }) => {
     const day = dayIn(body, 'fromDate');
     if (choiceIn(body, 'restoreType', SCOPES) === 'day') {
-      restoreDay(store, caller.id, day);
+      restoreDay(store, day, caller);
     } else {
       // Asking twice to revert an assessment is no mistake.
       const id = numberIn(body, 'fromSessionId');
       const isReverted =
         !store.get(sessions, id) && store.ownedBy(sessions, caller.id).some((s) => s.revertedFromId === id);
-      if (!isReverted) restoreSession(store, sessionOf(store, caller.id, id));
+      if (!isReverted) restoreSession(store, sessionOf(store, caller.id, id), caller);
     }
     return success({});
   });

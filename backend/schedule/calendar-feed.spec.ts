@@ -59,7 +59,7 @@ it('knows no calendar under a wrong key, or under another athlete’s', async ()
   }
 });
 
-it('gives the calendar another key with another coach, and with another password', async () => {
+it('gives the calendar another key with another coach, not with another password', async () => {
   const { server, as } = await startBackend();
   const nora = as(NORA.id);
   const chooseCoach = (referringCoachId: number) =>
@@ -67,13 +67,9 @@ it('gives the calendar another key with another coach, and with another password
   const passwords = { oldPassword: DEFAULT_DEMO_PASSWORD, newPassword: 'Other-123', newPasswordRepeat: 'Other-123' };
   await chooseCoach(HELEN.id);
 
-  for (const change of [
-    () => chooseCoach(DANIEL.id),
-    () => nora.payloadOf('POST', `/athletesvcs/member/${NORA.id}/change-password`, passwords),
-  ]) {
-    const path = await feedPathOf(nora);
-    expect((await server.inject(path)).statusCode).toBe(200);
-    await change();
-    expect((await server.inject(path)).statusCode).toBe(404);
-  }
+  const path = await feedPathOf(nora);
+  await nora.payloadOf('POST', `/athletesvcs/member/${NORA.id}/change-password`, passwords);
+  expect((await server.inject(path)).statusCode).toBe(200);
+  await chooseCoach(DANIEL.id);
+  expect((await server.inject(path)).statusCode).toBe(404);
 });

@@ -25,8 +25,12 @@ import { sessions } from './sessions.ts';
 export function fileRoutes(router: Router, context: Context): void {
   const { store } = context;
 
-  const read = ({ caller, file }: Call) =>
-    readUpload(caller.id, file?.bytes ?? refuse('Please choose a file.'), positionOf(athleteOf(store, caller.id).home));
+  function read({ caller, file, reply }: Call): Promise<Upload> {
+    const sender = new AbortController();
+    reply.raw.on('close', () => sender.abort());
+    const home = positionOf(athleteOf(store, caller.id).home);
+    return readUpload(caller.id, file?.bytes ?? refuse('Please choose a file.'), { home, sender: sender.signal });
+  }
 
   /** An upload for a session comes twice, and the first pass only tells whether the disciplines agree. */
   function receive(call: Call, upload: Upload): FileUploadAnswer {
@@ -64,11 +68,10 @@ export function fileRoutes(router: Router, context: Context): void {
     return { legs, taken: legsFor(type, legs) };
   }
 
-  // One entry for each leg. A session's screen shows the first, so the legs of its own sport stand there.
+  // A session's screen shows the first entry, so all that the session takes stands there. Each other leg has its own.
   router.athlete('GET', '/dipsvc/file/ui/sessionget/:internalId', (call) => {
     const { legs, taken } = namedLegs(call);
-    const first = disciplineOf(taken) === 'other' ? legs.slice(0, 1) : taken;
-    const entries = [first, ...legs.filter((leg) => !first.includes(leg)).map((leg) => [leg])];
+    const entries = [taken, ...legs.filter((leg) => !taken.includes(leg)).map((leg) => [leg])];
     return entries.map((entry) => linkedDataOf(entry, kilogramsOf(call)));
   });
 

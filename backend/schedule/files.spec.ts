@@ -59,7 +59,7 @@ it('keeps a file without a session on its own day, until it is deleted', async (
   expect((await marta.day('2026-05-04')).unlinkedFiles).toEqual([]);
 });
 
-it('gives a session the leg of its own sport, and shows that one first', async () => {
+it('gives a session the leg of its own sport, shows that one first, and all of them without a sport', async () => {
   const { marta, upload } = await start();
   const { sessionId } = await marta.session(TODAY, RIDE);
   const legs = [
@@ -81,15 +81,15 @@ it('gives a session the leg of its own sport, and shows that one first', async (
   await upload(triathlon, { sessionId, isApproved: true });
   const ride = await marta.session(TODAY, RIDE);
   expect(ride).toMatchObject({ sessionTime: '08:03AM', actualTotal: '300', activityStats: { distance: 2.4 } });
-  const answer = await marta.send('GET', `/dipsvc/file/ui/sessionget/${ride.linkedFiles?.[0]?.internalId}`);
-  const entries = answer.json<LinkedSessionData[]>();
-  expect(entries.map(({ activitySplits }) => activitySplits.map(({ time }) => time))).toEqual([
-    [300],
-    [120],
-    [60],
-    [200],
-  ]);
+  const entriesOf = async (id?: number | string) =>
+    (await marta.send('GET', `/dipsvc/file/ui/sessionget/${id}`)).json<LinkedSessionData[]>();
+  const lapsOf = (all: LinkedSessionData[]) => all.map(({ activitySplits }) => activitySplits.map(({ time }) => time));
+  const entries = await entriesOf(ride.linkedFiles?.[0]?.internalId);
+  expect(lapsOf(entries)).toEqual([[300], [120], [60], [200]]);
   expect([0, -1].map((index) => entries[0]?.trackpoints.at(index)?.distanceMeters)).toEqual([0, 2400]);
+
+  const { response } = (await upload(triathlon, { userType: 'athlete' })).body;
+  expect(lapsOf(await entriesOf(response.trainingsessionFileMetaId))).toEqual([[120, 60, 300, 200]]);
 });
 
 it('says why a file cannot be read, and keeps nothing of it', async () => {

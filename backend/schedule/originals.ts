@@ -1,10 +1,17 @@
 import type { Day } from '#core/time/days';
+import { editsOf } from '#core/edits';
 import { refuse } from '../kit/answers.ts';
+import type { Caller } from '../kit/caller.ts';
 import type { Store, Table } from '../kit/store.ts';
 import { type Session, sessions, sessionsBetween } from './sessions.ts';
 
-/** The planner's sessions as they were before anybody moved, edited or deleted them. */
-export const originals: Table<Session> = {
+/** A planner's session as it was before anybody moved, edited or deleted it, and what of that was the coach's doing. */
+interface Original extends Session {
+  coachsEdits?: Partial<Session>;
+  isDeletedByCoach?: true;
+}
+
+export const originals: Table<Original> = {
   name: 'original-sessions',
   id: (session) => session.id,
   owner: (session) => session.athleteId,
@@ -18,18 +25,34 @@ export function rememberOriginal(store: Store, session: Session): void {
 }
 
 /** Stores a change in such a way that it can be taken back. */
-export function change(store: Store, before: Session, after: Session): void {
+export function change(store: Store, before: Session, after: Session, { actingCoachId }: Partial<Caller> = {}): void {
   rememberOriginal(store, before);
   store.put(sessions, after);
+  const original = store.get(originals, before.id);
+  if (!original || !actingCoachId) return;
+  const { completion: _, weather: __, ...edits } = editsOf(before, after);
+  store.put(originals, { ...original, coachsEdits: { ...original.coachsEdits, ...edits } });
 }
 
-/** The notes stay: they were written by people, not by the planner. */
-function putBack(store: Store, original: Session): void {
-  const present = store.get(sessions, original.id);
-  if (present?.completion) return;
+/** To be called after a coach has deleted the session. */
+export function noteCoachsDeletion(store: Store, { id }: Session): void {
+  const original = store.get(originals, id);
+  if (original) store.put(originals, { ...original, isDeletedByCoach: true });
+}
+
+/**
+ * The notes stay: they were written by people, not by the planner. An athlete takes back what she has changed herself,
+ * and a coach everything.
+ */
+function putBack(store: Store, stored: Original, { actingCoachId }: Caller): void {
+  const present = store.get(sessions, stored.id);
+  const { coachsEdits, isDeletedByCoach, ...original } = stored;
+  const isCoachsToKeep = !actingCoachId && (coachsEdits || isDeletedByCoach);
+  if (present?.completion || (isCoachsToKeep && isDeletedByCoach)) return;
   const { athleteNote, coachNote, revertedFromId } = present ?? original;
-  store.put(sessions, { ...original, athleteNote, coachNote, revertedFromId });
-  store.remove(originals, original.id);
+  const session = isCoachsToKeep ? { ...original, ...coachsEdits } : original;
+  store.put(sessions, { ...session, athleteNote, coachNote, revertedFromId });
+  if (!isCoachsToKeep) store.remove(originals, original.id);
 }
 
 function revertAssessment(store: Store, { id, replaced }: Session): void {
@@ -38,22 +61,23 @@ function revertAssessment(store: Store, { id, replaced }: Session): void {
   if (replaced && !store.get(sessions, replaced.id)) store.put(sessions, { ...replaced, revertedFromId: id });
 }
 
-export function restoreSession(store: Store, session: Session): void {
+export function restoreSession(store: Store, session: Session, caller: Caller): void {
   if (session.completion) refuse('A completed session cannot be restored.');
   const original = store.get(originals, session.id);
   if (session.replaced) revertAssessment(store, session);
-  else if (original) putBack(store, original);
+  else if (original) putBack(store, original, caller);
   else if (session.origin !== 'plan') refuse('This session was not in your plan, so there is nothing to restore.');
 }
 
 /** Brings back what was planned for the day and sends back what was moved onto it. What was added or completed stays. */
-export function restoreDay(store: Store, athleteId: number, day: Day): void {
+export function restoreDay(store: Store, day: Day, caller: Caller): void {
+  const athleteId = caller.id;
   const onDay = () => sessionsBetween(store, athleteId, day, day);
   for (const session of onDay()) if (session.replaced && !session.completion) revertAssessment(store, session);
 
   const present = onDay();
   const movedHere = present.flatMap(({ id }) => store.get(originals, id) ?? []);
   for (const original of [...store.between(originals, athleteId, day, day), ...movedHere]) {
-    if (!present.some(({ replaced }) => replaced?.id === original.id)) putBack(store, original);
+    if (!present.some(({ replaced }) => replaced?.id === original.id)) putBack(store, original, caller);
   }
 }

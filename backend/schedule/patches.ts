@@ -20,7 +20,7 @@ import {
   within,
 } from './requests.ts';
 import { fromRecipe, type Session, textsOf } from './sessions.ts';
-import { withWrittenTexts } from './written-texts.ts';
+import { withNewDrills, withWrittenTexts } from './written-texts.ts';
 import { toCelsius, type Weather } from '../places/weather.ts';
 
 // Each function applies its share of a partial update. A field that is absent changes nothing.
@@ -75,9 +75,9 @@ function withRecipe(athlete: Athlete, session: Session, patch: Fields): Session 
   const asked = { ...recipe, ...warmUp, stackId, level };
   if (!newStackId && isDeepStrictEqual(asked, recipe) && seconds === session.plannedSeconds) return session;
   const prescribed = fromRecipe(recipeFor(athlete, stackId, level, { ...asked, seconds, isByCoach: true }));
-  return newStackId
-    ? { ...session, ...prescribed, texts: undefined, warmUpMinutes: undefined }
-    : { ...session, ...prescribed, title: session.title };
+  if (newStackId) return { ...session, ...prescribed, texts: undefined, warmUpMinutes: undefined };
+  const rewritten = { ...session, ...prescribed, title: session.title };
+  return asked.warmUpImpact === recipe?.warmUpImpact ? rewritten : withNewDrills(rewritten);
 }
 
 function weatherIn(fields: Fields, name: string): Weather {

@@ -108,17 +108,24 @@ describe('arranging', () => {
     expect(await marta.session(TODAY, RIDE)).toEqual({ ...ride, myNotes: ['', 'Too%20windy'] });
   });
 
-  it('moves what is left of a day, and restores a day after moves and deletions', async () => {
+  it('restores for an athlete what she has changed herself, and for the coach the whole day', async () => {
     const { marta, coach } = await startSchedule();
     await coach.act('delete', [scoped(await marta.session(TODAY, 'Core Strength'))]);
+    const { sessionId } = await marta.session(TODAY, RIDE);
+    await coach.payloadOf('PATCH', `${SCHEDULE}/partialUpdate`, { sessionId, plannedTotal: 3600 });
     await marta.act('move', { moveType: 'day', fromDate: '05/13/2026', toDate: '5/18/2026' });
     await marta.act('move', scoped(await marta.session('2026-05-14', 'Easy Run'), '5/13/2026'));
     expect(await marta.titles(TODAY)).toEqual(['Threshold Swim', 'Easy Run']);
 
-    await marta.act('restore', { restoreType: 'day', fromDate: '05/13/2026' });
-    expect(await marta.titles(TODAY)).toEqual(PLANNED_TODAY);
+    const day = { restoreType: 'day', fromDate: '05/13/2026' };
+    await marta.act('restore', day);
+    expect(await marta.titles(TODAY)).toEqual(PLANNED_TODAY.slice(0, 2));
+    expect((await marta.session(TODAY, RIDE)).plannedTotal).toBe('3600');
     expect(await marta.titles('2026-05-14')).toContain('Easy Run');
     expect(await marta.titles('2026-05-18')).toEqual([]);
+    await coach.act('restore', day);
+    expect(await marta.titles(TODAY)).toEqual(PLANNED_TODAY);
+    expect((await marta.session(TODAY, RIDE)).plannedTotal).toBe('5400');
   });
 
   it('copies the prescription without the result, as the athlete’s own to delete', async () => {

@@ -41,8 +41,7 @@ it('keeps each written text until the stack is replaced, while the others follow
     sessionDetailData: { ...proposed, coolDown: COFFEE },
   });
   const added = await texts();
-  expect(added.coolDown).toBe(COFFEE);
-  expect(added.warmUp).not.toBe(proposed.warmUp);
+  expect(added).toMatchObject({ warmUp: proposed.warmUp, coolDown: COFFEE });
 
   const sessionDetail = { ...added, mainSet: (await propose(5)).mainSet };
   await coach.act('partialUpdate', { sessionId, sessionLevel: 5, sessionDetail });
@@ -50,6 +49,13 @@ it('keeps each written text until the stack is replaced, while the others follow
   await coach.act('partialUpdate', { sessionId, sessionLevel: 10 });
   expect(await texts()).toMatchObject({ warmUp: added.warmUp, coolDown: COFFEE });
   expect(new Set([added.mainSet, middle.mainSet, (await texts()).mainSet]).size).toBe(3);
+
+  const onEdit = await texts();
+  await coach.act('partialUpdate', { sessionId, warmUpImpact: 6, sessionDetail: onEdit });
+  expect(await texts()).toEqual(onEdit);
+  await coach.act('partialUpdate', { sessionId, warmUpImpact: 4 });
+  expect((await texts()).warmUp).not.toBe(added.warmUp);
+  expect((await texts()).coolDown).toBe(COFFEE);
 
   await coach.act('partialUpdate', { sessionId, sessionStackName: 'R.Easy' });
   expect((await texts()).coolDown).not.toBe(COFFEE);

@@ -21,21 +21,28 @@ export function proposalFor(athlete: Athlete, stackId: string, level: number, se
 
 /**
  * Editors send all texts back. One that was shown, as the session's or as the proposal's, is not the sender's own:
- * it goes on following the recipe.
+ * it goes on following the recipe. Only a run's drills, on which no step depends, stay as the coach has confirmed them.
  */
 export function withWrittenTexts(athlete: Athlete, session: Session, sent: Fields, before = session): Session {
-  const shown = textsOf(before);
-  const changed = PARTS.filter((part) => sent[part] !== undefined && writingIn(sent, part) !== shown[part]);
-  if (changed.length === 0) return session;
-
   const { recipe } = session;
-  const generated = recipe
-    ? [prescribe(recipe).texts, proposalFor(athlete, recipe.stackId, recipe.level, recipe.seconds)]
-    : [];
+  const generated = recipe && prescribe(recipe).texts;
+  const proposed = recipe && proposalFor(athlete, recipe.stackId, recipe.level, recipe.seconds);
   const texts = { ...session.texts };
-  for (const part of changed) {
-    texts[part] = writingIn(sent, part);
-    if (generated.some((each) => each[part] === texts[part])) delete texts[part];
+  for (const part of PARTS.filter((each) => sent[each] !== undefined)) {
+    const text = writingIn(sent, part);
+    const isDrills = part === 'warmUp' && recipe?.warmUpImpact !== undefined;
+    if (!isDrills && text === textsOf(before)[part]) continue;
+    if (text === generated?.[part] || (!isDrills && text === proposed?.[part])) delete texts[part];
+    else texts[part] = text;
   }
   return { ...session, texts: Object.keys(texts).length > 0 ? texts : undefined };
+}
+
+/** A new impact brings its own drills, unless the coach has written some. */
+export function withNewDrills(session: Session): Session {
+  const { warmUp, ...others } = session.texts ?? {};
+  const isWritten = ![1, 2, 3, 4, 5, 6].some(
+    (warmUpImpact) => session.recipe && prescribe({ ...session.recipe, warmUpImpact }).texts.warmUp === warmUp,
+  );
+  return isWritten ? session : { ...session, texts: others };
 }

@@ -1,14 +1,6 @@
 import type { FastifyReply } from 'fastify';
 import { escapeHtml } from '#core/text';
-import {
-  type Account,
-  accountByEmail,
-  accountOf,
-  accounts,
-  athletes,
-  plainAddress,
-  renewCalendarKey,
-} from '../account/members.ts';
+import { type Account, accountByEmail, accountOf, accounts, plainAddress } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import { requireInPerson } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
@@ -17,7 +9,7 @@ import type { Call, Router } from '../kit/router.ts';
 import { MAILS, PASSWORD_TRIES } from './allowances.ts';
 import { accountByLinkToken, issueLinkToken, revokeLinks } from './mail-links.ts';
 import { hashPassword, isGoodPassword, PASSWORD_RULE, passwordMatches } from '../account/passwords.ts';
-import { plainPage } from './plain-page.ts';
+import { plainField, plainPage } from './plain-page.ts';
 import { revokeTokens } from './tokens.ts';
 
 const PAGE = '/athletesvcs/athlete/user/new-password';
@@ -30,10 +22,8 @@ function form(reply: FastifyReply, token: unknown, title: string): string {
     `<p>${PASSWORD_RULE}</p>
     <form method="post" action="${PAGE}">
       <input type="hidden" name="token" value="${escapeHtml(String(token))}">
-      <label>New password
-        <input type="password" name="password" autocomplete="new-password" minlength="8" maxlength="100" required>
-      </label>
-      <button>Save</button>
+      ${plainField('password', 'New password', 'autocomplete="new-password" minlength="8" maxlength="100"')}
+      <button class="btn btn-danger btn-block">Save</button>
     </form>`,
   );
 }
@@ -52,7 +42,6 @@ export function passwordRoutes(router: Router, context: Context): void {
     store.put(accounts, { ...account, passwordHash });
     revokeLinks(store, account.id, 'new-password');
     revokeTokens(store, account.id, sparedToken);
-    if (store.get(athletes, account.id)) renewCalendarKey(store, account.id);
   }
 
   // Changes nothing but to send the mail, and answers alike for an address that nobody has.

@@ -31,6 +31,8 @@ export interface Activity extends Span {
 
 export const TOO_LARGE = 'This file is too large.';
 export const NO_ACTIVITY = 'This file holds no recorded activity.';
+/** Of a whole file: more than four days, second by second. */
+export const MOST_SAMPLES = 400_000;
 export const LONGEST_SECONDS = 7 * 86_400;
 /** A swimrun changes sport some fifty times. */
 export const MOST_LEGS = 200;

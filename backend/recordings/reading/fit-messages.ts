@@ -1,6 +1,6 @@
 import { Decoder, type FitMessages, Profile, Stream } from '@garmin/fitsdk';
 import { refuse } from '../../kit/answers.ts';
-import { TOO_LARGE } from './activity.ts';
+import { MOST_SAMPLES, TOO_LARGE } from './activity.ts';
 
 // The decoder gives up at much that real devices write: times packed into a message's header, fields of a wrong size,
 // `cycles` beside `totalCycles`, faulty fields of add-ons, a torn end. So it gets a copy with only what we read.
@@ -25,8 +25,6 @@ const DEFINITION_HEAD = 6;
 const BYTES_OF_TYPE = [1, 1, 1, 2, 2, 4, 4, 1, 4, 8, 1, 2, 4, 1, 8, 8, 8];
 const SHORTEST_HEADER = 12;
 const CHECKSUM_BYTES = 2;
-/** More than four days of samples. */
-const MOST_MESSAGES = 400_000;
 
 interface Field {
   number: number;
@@ -132,7 +130,7 @@ export function fitMessagesOf(file: Buffer): FitMessages {
       copy.push(
         Buffer.concat([...definition, head, ...layout.kept.map(({ at, size }) => values.subarray(at, at + size))]),
       );
-      if (copy.length > MOST_MESSAGES) refuse(TOO_LARGE);
+      if (copy.length > MOST_SAMPLES) refuse(TOO_LARGE);
     }
   }
   const stream = Stream.fromBuffer(Buffer.concat([...copy, Buffer.alloc(CHECKSUM_BYTES)]));

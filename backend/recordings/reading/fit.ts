@@ -23,7 +23,7 @@ const WIDEST_OFFSET = 14 * 3600;
 type TimeOf = (stamp: unknown) => number;
 
 /** The closing message has one moment twice: as the device counts, and as its display showed it. */
-function clockOf({ activityMesgs = [] }: FitMessages): { timeOf: TimeOf; utcOffset?: number } {
+function deviceClockOf({ activityMesgs = [] }: FitMessages): { timeOf: TimeOf; utcOffset?: number } {
   const [counted, shown] = [Number(activityMesgs[0]?.timestamp), Number(activityMesgs[0]?.localTimestamp)];
   if (counted < FIRST_DATE && shown >= FIRST_DATE) {
     return { timeOf: (stamp) => FIT_EPOCH + Number(stamp) + shown - counted, utcOffset: 0 };
@@ -124,7 +124,7 @@ export function readFit(bytes: Buffer): Activity[] {
   const type = messages.fileIdMesgs?.[0]?.type;
   if (typeof type === 'string' && !type.startsWith('activity')) refuse(NO_ACTIVITY);
 
-  const { timeOf, utcOffset } = clockOf(messages);
+  const { timeOf, utcOffset } = deviceClockOf(messages);
   const { recordMesgs = [], lapMesgs = [], sessionMesgs = [], sportMesgs = [], eventMesgs = [] } = messages;
   const spanOf = (message: LapMesg | SessionMesg) => ({ start: startOf(message, timeOf), totals: totalsOf(message) });
   const points = recordMesgs.map((record) => pointOf(record, timeOf)).filter(({ time }) => isKnown(time));

@@ -3,7 +3,7 @@ import { utcOffsetAt } from '../../places/time-zones.ts';
 import type { Position } from '../../places/weather.ts';
 import type { FileKind } from '../data-files.ts';
 import type { Recording } from '../recording.ts';
-import { isKnown, MOST_LAPS, NO_ACTIVITY, TOO_LARGE } from './activity.ts';
+import { isKnown, MOST_LAPS, MOST_SAMPLES, NO_ACTIVITY, TOO_LARGE } from './activity.ts';
 import { isFit } from './fit-messages.ts';
 import { readFit } from './fit.ts';
 import { recordingFrom } from './to-recording.ts';
@@ -24,9 +24,13 @@ export function readFile(bytes: Buffer, home?: Position): { kind: FileKind; legs
     : (readXml(bytes) ?? refuse('This is no FIT, TCX or GPX file.'));
   if (activities.some(({ laps }) => laps.length > MOST_LAPS)) refuse(TOO_LARGE);
   const legs: Recording[] = [];
+  let samples = 0;
   for (const activity of activities) {
     const leg = recordingFrom(activity);
     if (!leg) continue;
+    // A pool swim gets a sample for each second, however few the file has.
+    samples += leg.seconds.length;
+    if (samples > MOST_SAMPLES) refuse(TOO_LARGE);
     const place = home ?? firstPositionOf(legs[0] ?? leg);
     legs.push(place && activity.utcOffset === undefined ? { ...leg, utcOffset: utcOffsetAt(place, leg.start) } : leg);
   }

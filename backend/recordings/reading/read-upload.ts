@@ -17,27 +17,43 @@ export interface Upload {
 
 export type Answer = { upload: Upload } | { refusal: string };
 
+/** Stands in JSON before the file's bytes, in a line of its own. */
+export interface Head {
+  home?: Position;
+  seconds: number;
+}
+
 const READER = fileURLToPath(new URL('reader.ts', import.meta.url));
 const run = promisify(execFile);
 
 /** Three times what a whole day takes, second by second, in the wordiest format. */
 const LIMITS = { seconds: 40, megabytes: 1000 };
 
+interface Options {
+  /** Where the athlete lives. */
+  home?: Position;
+  /** Aborted when nobody waits for the answer any more. */
+  sender?: AbortSignal;
+  limits?: typeof LIMITS;
+}
+
 /** In a process of its own, because a thread that runs out of memory can take the server with it. */
-async function answerTo(bytes: Buffer, home: Position | undefined, limits: typeof LIMITS): Promise<Answer> {
+async function answerTo(bytes: Buffer, { home, sender, limits = LIMITS }: Options): Promise<Answer> {
   const { seconds, megabytes } = limits;
-  const reader = run(process.execPath, [`--max-old-space-size=${megabytes}`, READER, JSON.stringify(home ?? null)], {
+  const reader = run(process.execPath, [`--max-old-space-size=${megabytes}`, READER], {
     encoding: 'buffer',
     maxBuffer: Infinity,
-    timeout: seconds * 1000,
+    signal: sender,
     killSignal: 'SIGKILL',
   });
   // Should it end before it has taken the whole file, the rejection below tells why.
-  reader.child.stdin!.on('error', () => undefined).end(bytes);
+  const input = reader.child.stdin!.on('error', () => undefined);
+  input.write(`${JSON.stringify({ home, seconds } satisfies Head)}\n`);
+  input.end(bytes);
   try {
     return deserialize((await reader).stdout) as Answer;
   } catch (failure) {
-    const wasStopped = !!(failure as { signal?: string }).signal;
+    const wasStopped = sender?.aborted || !!(failure as { signal?: string }).signal;
     if (wasStopped) return { refusal: TOO_LARGE };
     throw failure;
   }
@@ -58,16 +74,18 @@ function startWaiting(): void {
   });
 }
 
-export async function readUpload(athleteId: number, bytes: Buffer, home?: Position, limits = LIMITS): Promise<Upload> {
+export async function readUpload(athleteId: number, bytes: Buffer, options: Options = {}): Promise<Upload> {
   await new Promise<void>((start) => {
     waiting.push({ athleteId, start });
     startWaiting();
   });
   try {
-    const answer = await answerTo(bytes, home, limits);
+    const answer = await answerTo(bytes, options);
     return 'upload' in answer ? answer.upload : refuse(answer.refusal);
   } finally {
     beingRead.delete(athleteId);
+    // The others have their turn first.
+    waiting.sort((a, b) => Number(a.athleteId === athleteId) - Number(b.athleteId === athleteId));
     startWaiting();
   }
 }

@@ -1,21 +1,27 @@
 import { buffer } from 'node:stream/consumers';
 import { serialize } from 'node:v8';
+import { runInNewContext } from 'node:vm';
 import { gzipSync } from 'node:zlib';
 import { Refusal } from '../../kit/answers.ts';
-import type { Position } from '../../places/weather.ts';
-import type { Answer } from './read-upload.ts';
+import { TOO_LARGE } from './activity.ts';
+import type { Answer, Head, Upload } from './read-upload.ts';
 import { readFile } from './read-file.ts';
 
 // A program of its own, which `read-upload.ts` starts for each file.
 
-function answerTo(bytes: Buffer, home?: Position): Answer {
+function answerTo(bytes: Buffer, { home, seconds }: Head): Answer {
+  const read = (): Upload => ({ ...readFile(bytes, home), zipped: gzipSync(bytes) });
   try {
-    return { upload: { ...readFile(bytes, home), zipped: gzipSync(bytes) } };
+    // It watches the time itself, since the server may have been killed. Only scripts can be given a limit.
+    return { upload: runInNewContext('read()', { read }, { timeout: seconds * 1000 }) as Upload };
   } catch (failure) {
     if (failure instanceof Refusal) return { refusal: failure.message };
+    if ((failure as NodeJS.ErrnoException).code === 'ERR_SCRIPT_EXECUTION_TIMEOUT') return { refusal: TOO_LARGE };
     throw failure;
   }
 }
 
-const home = JSON.parse(process.argv[2]!) as Position | null;
-process.stdout.write(serialize(answerTo(await buffer(process.stdin), home ?? undefined)));
+const input = await buffer(process.stdin);
+const headEnd = input.indexOf('\n');
+const head = JSON.parse(input.toString('utf8', 0, headEnd)) as Head;
+process.stdout.write(serialize(answerTo(input.subarray(headEnd + 1), head)));

@@ -271,9 +271,16 @@ it('keeps the legs of a multisport TCX file', () => {
   expect(read(file)).toMatchObject({ discipline: 'bike,run', seconds: 16, meters: 80 });
 });
 
+const HALF_DAY = 43_200;
+const longSwims = Array.from({ length: 10 }, (_, n) => n * HALF_DAY).flatMap((from): Message[] => [
+  ['LENGTH', { startTime: at(from), totalTimerTime: 30, lengthType: 'active' }],
+  ['SESSION', { sport: 'swimming', startTime: at(from), totalTimerTime: HALF_DAY, poolLength: 25 }],
+]);
+
 it.each([
   ['a flood of tags', `<gpx>${'<a/>'.repeat(3_000_000)}</gpx>`, 'too large'],
   ['a flood of laps', tcxFile('Running', Array(5001).fill(tcxLap(0, 1, 0))), 'too large'],
+  ['swims of half a day each', fitFile(longSwims), 'too large'],
   ['a text', 'Dear diary', 'no FIT, TCX or GPX'],
   ['broken markup', '<gpx <<', 'no FIT, TCX or GPX'],
   ['a route without times', '<gpx><trk><trkseg><trkpt lat="1" lon="1"/></trkseg></trk></gpx>', 'no recorded activity'],

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { catchError, defer, forkJoin, map, type Observable, of, switchMap, timeout } from 'rxjs';
 import { listOrEmpty, ONLY_READS, payloadIfAny } from '#core/http/api.service';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
+import { sameId } from '#core/ids';
 import { type Coordinates, GeolocationService } from '#core/position/geolocation.service';
 import { addDays, type Day, readDay, writeDay } from '#core/time/days';
 import { athleteSession, coachBlankSession } from './new-session';
@@ -122,6 +123,22 @@ export class WeeklyService extends ScheduleRequests {
     else if (asksForDevicePosition(patch)) place = this.devicePosition().pipe(map(coordinatesOrNull));
     const ids = { athleteId: this.memberId, sessionId };
     return place.pipe(switchMap((coordinates) => this.updateDayPartialData({ ...patch, ...ids, ...coordinates })));
+  }
+
+  /** For a change that sends more than was edited: the session is read again, and the rest goes as it is by now. */
+  editSession(
+    session: ScheduledSession,
+    patchOf: (now: ScheduledSession) => SessionPatch,
+    point?: MapPoint | null,
+  ): Observable<unknown> {
+    return this.asOfNow(session).pipe(switchMap((now) => this.updateDayData(patchOf(now), session.sessionId, point)));
+  }
+
+  /** The session read again. One that is gone stays as it was given: the back end has the word on it. */
+  asOfNow(session: ScheduledSession): Observable<ScheduledSession> {
+    return this.getSession(session.sessionId).pipe(
+      map(({ sessions }) => sessions.find(({ sessionId }) => sameId(sessionId, session.sessionId)) ?? session),
+    );
   }
 
   updateDayPartialData(body: PartialUpdateRequest): Observable<unknown> {

@@ -13,12 +13,15 @@ import {
   type MoveOrCopy,
   ScheduleActions,
 } from '#schedule/actions/schedule-actions';
-import type { DisplayedMetric } from '#schedule/metrics.records';
+import type { DisplayedMetric, MetricValues } from '#schedule/metrics.records';
 import type { ScheduledSession, TrainingDay, WorkoutResource } from '#schedule/schedule.records';
 import type { RestoreAssessmentComponent } from './screens/restore-assessment/restore-assessment.component';
 import { weatherOf } from '#schedule/weather';
 
 type Closing = Pick<DialogOptions<unknown>, 'backdrop' | 'keyboard'>;
+
+const valuesOf = (metrics: DisplayedMetric[]): MetricValues =>
+  Object.fromEntries(metrics.map(({ metricId, model }) => [metricId, model]));
 
 /** The dialogs of a day and its sessions, for every screen. A choice that was cancelled is undefined. */
 @Service()
@@ -83,8 +86,10 @@ export class SessionDialogs {
       { inputs: { metric, metrics }, panelClass: 'dialog-lg' },
       (it) => it.metricsToSave,
       (entries) => {
-        const values = Object.fromEntries(entries.map(({ metricId, model }) => [metricId, model]));
-        return this.actions.saveMetricValues(values, date, { errorButton: 'dismiss', ...options });
+        return this.actions.saveMetricValues(valuesOf(entries), valuesOf(metrics), date, {
+          errorButton: 'dismiss',
+          ...options,
+        });
       },
     );
   }

@@ -2,7 +2,7 @@ import { Component, computed, effect, input, linkedSignal, output } from '@angul
 import { EDIT_DEBOUNCE_MS } from '#core/constants/app-constants';
 import { FieldComponent } from '#library/field/field.component';
 import { TimeFormatPipe } from '#library/pipes/time-format.pipe';
-import { clockOf, LeftRightArrowChangeValueComponent } from '#library/stepper/left-right-arrow-change-value.component';
+import { hhmmOf, LeftRightArrowChangeValueComponent } from '#library/stepper/left-right-arrow-change-value.component';
 import { plannedSecondsOf } from '#schedule/planned-time';
 import type { Bounds } from './bounds';
 
@@ -52,7 +52,7 @@ export class SessionValueComponent {
   readonly valueChange = output<number>();
 
   protected readonly typed = linkedSignal({ source: this.subject, computation: () => '' });
-  protected readonly clock = computed(() => clockOf(this.value()));
+  protected readonly clock = computed(() => hhmmOf(this.value()));
   protected readonly start = computed(() => this.value() || 0);
 
   constructor() {

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { isAlike } from '../edits';
 import {
   catchError,
   debounceTime,
@@ -65,6 +66,3 @@ export class Freshness {
     return this.doubts.pipe(switchMap(() => (read() ?? EMPTY).pipe(catchError(() => EMPTY))));
   }
 }
-
-/** Two readings of the same. */
-export const isAlike = (one: unknown, other: unknown): boolean => JSON.stringify(one) === JSON.stringify(other);

@@ -56,11 +56,18 @@ export type StorageKey =
   | `dismissable-${string}-hidden`
   | `korvid.${string}`;
 
-const runAsOf = ({ values }: SignIn): RunAs =>
+const runAsOf = ({ values }: Pick<SignIn, 'values'>): RunAs =>
   Object.fromEntries(RUN_AS_KEYS.map((key) => [key, values[key]])) as RunAs;
 
 /** The state of a coach who acts as nobody. */
-const NOBODY = Object.fromEntries(RUN_AS_KEYS.map((key) => [key, null])) as RunAs;
+const NOBODY: RunAs = {
+  CoachRunAs: null,
+  accessToken: null,
+  athleteProfile: null,
+  userType: 'coach',
+  isCoachAccess: null,
+  coachLastPage: null,
+};
 
 /** Null for a text that is no JSON; the forms of "nothing" read as an empty record. */
 function parseRecord<Stored>(text: string | null): Partial<Stored> | null {
@@ -355,19 +362,19 @@ export class LocalstorageService {
 
   /** A reloaded tab goes on with its athlete, or in the portal, whomever the coach has entered in another since. */
   private readTab(): Partial<RunAs> {
-    const tab = parseRecord<SignIn>(sessionStorage.getItem(TAB_KEY));
-    const coachId = parseRecord<CoachProfile>(localStorage.getItem('coachProfile'))?.coachId;
-    if (!tab?.values || !coachId || !sameId(tab.coachId, coachId)) return {};
-    return tab.values.CoachRunAs === localStorage.getItem('CoachRunAs') ? {} : runAsOf(tab as SignIn);
+    const tab = parseRecord<SignIn['values']>(sessionStorage.getItem(TAB_KEY));
+    const isSameSignIn = tab?.coachAccessToken && tab.coachAccessToken === localStorage.getItem('coachAccessToken');
+    if (!isSameSignIn || tab.CoachRunAs === localStorage.getItem('CoachRunAs')) return {};
+    return runAsOf({ values: tab as SignIn['values'] });
   }
 
   /** A preview ends with the page. */
   private noteTab(): void {
-    const { coachId, values } = this.known;
+    const { values } = this.known;
     const isPreview = values.userType === 'coach' && values.isCoachAccess;
-    const runAs = isPreview ? { ...NOBODY, userType: 'coach' } : runAsOf(this.known);
+    const tab = { ...values, ...(isPreview && NOBODY), coachProfile: null };
     try {
-      if (coachId) sessionStorage.setItem(TAB_KEY, JSON.stringify({ coachId, values: runAs }));
+      if (values.coachAccessToken) sessionStorage.setItem(TAB_KEY, JSON.stringify(tab));
       else sessionStorage.removeItem(TAB_KEY);
     } catch {
       // Then a reloaded tab starts like a new one.

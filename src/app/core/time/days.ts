@@ -6,8 +6,8 @@ export type Day = string;
 
 export type DayForm = 'YYYY-MM-DD' | 'MM/DD/YYYY' | 'DD/MM/YYYY' | 'M/D/YYYY' | 'DDMMYYYY';
 
-/** A moment, as a number or its text. */
-export const MILLISECONDS = /^\d{11,}$/;
+/** A moment, as a number or its text. More digits name a year that no calendar reaches. */
+export const MILLISECONDS = /^\d{11,14}$/;
 
 const MS_PER_DAY = 86_400_000;
 const pad = (value: number, width = 2) => String(value).padStart(width, '0');

@@ -12,13 +12,15 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
+import { formatDuration } from '#core/time/format-duration';
 import { FieldDirective } from '../field/field.directive';
 import { TimeFormatPipe } from '../pipes/time-format.pipe';
 import { TimeFormatMaskDirective } from '../time-format-mask/time-format-mask.directive';
 import { CustomTooltipDirective } from '../tooltip/custom-tooltip.directive';
 
-/** Hours and minutes, as of a time of day; nothing for NaN. */
-export const clockOf = (seconds: number): string | undefined => new Date(seconds * 1000).toJSON()?.slice(11, 16);
+/** "01:30"; nothing for NaN. */
+export const hhmmOf = (seconds: number): string | undefined =>
+  Number.isFinite(seconds) ? formatDuration(seconds, 'HH:mm') : undefined;
 
 /** The stepper: a value between two buttons. It only reports; steps, bounds and the value are its host's. */
 @Component({
@@ -56,7 +58,7 @@ export class LeftRightArrowChangeValueComponent extends FieldDirective {
   readonly editEnded = output();
 
   protected readonly editMode = signal(false);
-  protected readonly clock = computed(() => clockOf(Number(this.displayValue() ?? NaN)));
+  protected readonly clock = computed(() => hhmmOf(Number(this.displayValue() ?? NaN)));
   private readonly value = viewChild.required<ElementRef<HTMLElement>>('value');
   private readonly injector = inject(Injector);
 

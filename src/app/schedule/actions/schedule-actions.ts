@@ -1,7 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { catchError, map, type Observable, of, share, throwError } from 'rxjs';
+import { catchError, firstValueFrom, forkJoin, map, type Observable, of, share, throwError, timeout } from 'rxjs';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
 import { OnceOnly } from '#core/http/once-only';
+import { saveEdits } from '#core/http/save-edits';
 import { sameId } from '#core/ids';
 import { TranslationService } from '#core/language/translation.service';
 import { type Day, readDay, writeDay } from '#core/time/days';
@@ -18,7 +19,7 @@ import type {
 } from '../schedule-request.records';
 import type { Id, ScheduledSession, TrainingDay, UnlinkedFile } from '../schedule.records';
 import { monthFirst } from '../schedule-wire';
-import { hasFiles } from '../session-rules';
+import { hasFiles, isCompleted } from '../session-rules';
 import { WeeklyService } from '../weekly.service';
 import { type ActionOptions, type ActionOutcome, ActionRunner, type ActionTexts, type Step } from './action-runner';
 
@@ -29,6 +30,9 @@ export type DayTarget = Pick<TrainingDay, 'date' | 'phaseId' | 'sessions'>;
 export type ActionTarget = ScheduledSession[] | DayTarget;
 
 export type MoveOrCopy = 'move' | 'copy';
+
+/** A question that waits longer would seem dead. */
+const LONGEST_READ_MS = 3000;
 
 const texts = (title: string, wait: string, done: string): ActionTexts => ({
   title: `menuAction.${title}`,
@@ -180,13 +184,48 @@ export class ScheduleActions {
     return this.single(TEXTS.deleteFile, this.settling(file, request), options);
   }
 
-  saveMetricValues(values: MetricValues, date: string, options?: ActionOptions): Promise<ActionOutcome> {
-    return this.single(TEXTS.metrics, this.metrics.saveMetricValues(values, date), { report: 'none', ...options });
+  /** `before` are the values as the form showed them: the others may have been entered on another device since. */
+  saveMetricValues(
+    values: MetricValues,
+    before: MetricValues,
+    date: string,
+    options?: ActionOptions,
+  ): Promise<ActionOutcome> {
+    const stored = this.metrics.getMetricsForDay(date).pipe(
+      map((metrics) => metrics.filter(({ metricId }) => metricId in values)),
+      map((metrics): MetricValues =>
+        Object.fromEntries(metrics.map(({ metricId, selectedValue }) => [metricId, selectedValue ?? ''])),
+      ),
+    );
+    const saving = saveEdits(stored, before, values, (all) => this.metrics.saveMetricValues(all, date));
+    return this.single(TEXTS.metrics, saving, { report: 'none', ...options });
   }
 
-  /** The question before a delete or a restore, by its message key. */
+  /** The question before a restore, by its message key. */
   confirm(questionKey: string): Promise<boolean> {
     return this.runner.ask(this.translate.instant(questionKey));
+  }
+
+  /**
+   * The question before a delete, about the sessions as they are by now: the athlete may have completed one since. They
+   * come back for the deletion, or nothing when the member thinks better of it.
+   */
+  async confirmDelete(
+    sessions: ScheduledSession[],
+    questionKey = 'menuAction.areYouSureDelete',
+  ): Promise<ScheduledSession[] | undefined> {
+    const reading = sessions.map((session) =>
+      this.weekly.asOfNow(session).pipe(
+        map((now) => ({ ...now, date: session.date })),
+        timeout(LONGEST_READ_MS),
+        catchError(() => of(session)),
+      ),
+    );
+    const present = await firstValueFrom(forkJoin(reading));
+    const done = present.filter((session) => isCompleted(session) && !hasFiles(session));
+    const names = done.map(({ sessionZoneLabel }) => sessionZoneLabel).join(', ');
+    const warning = names && ` ${this.translate.instant('menuAction.deletesCompletion', { names })}`;
+    return (await this.runner.ask(this.translate.instant(questionKey) + warning)) ? present : undefined;
   }
 
   private settling({ trainingsessionFileMetaId: id, dateTime }: UnlinkedFile, request: Observable<unknown>) {

@@ -14,6 +14,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
+import { Freshness } from '#core/http/freshness';
 import { TranslationService } from '#core/language/translation.service';
 import { FeatureToggleService } from '#core/profile/feature-toggle.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -29,6 +30,7 @@ const isUnread = ({ notificationStatus }: MemberNotification) => notificationSta
 @Service()
 export class CoachNotesService {
   private readonly service = inject(NotificationsService);
+  private readonly freshness = inject(Freshness);
   private readonly toggles = inject(FeatureToggleService);
   private readonly session = inject(LocalstorageService);
   private readonly toasts = inject(ToastService);
@@ -79,10 +81,12 @@ export class CoachNotesService {
       switchMap(() => merge(ticks.pipe(filter(() => !document.hidden)), this.reloads)),
       switchMap(() => this.service.getCoachNotifications().pipe(catchError(() => EMPTY))),
       tap((notifications) => {
-        // A note has come or was read, so the marks on the sessions are out of date.
+        // A note has come or was read, so the marks on the sessions and an open conversation are out of date.
         const before = unreadIds;
         unreadIds = String(notifications.filter(isUnread).map(({ notificationId }) => notificationId));
-        if (before !== undefined && before !== unreadIds) this.service.markAllNotificationsInCalendar.next();
+        if (before === undefined || before === unreadIds) return;
+        this.service.markAllNotificationsInCalendar.next();
+        this.freshness.tellChange();
       }),
     );
   }

@@ -3,6 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { answerOf } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { isUnlockable } from '#gamification/perk-rules';
@@ -30,11 +31,12 @@ import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directiv
   styles: ':host { display: contents; }',
 })
 export class PerksCardComponent {
+  private readonly freshness = inject(Freshness);
   private readonly perksService = inject(PerksService);
   private readonly list = answerOf(
     rxResource({
       params: inject(LocalstorageService).memberId,
-      stream: ({ params }) => this.perksService.getPerks(params),
+      stream: ({ params }) => this.freshness.follow(() => this.perksService.getPerks(params)),
     }),
   );
 

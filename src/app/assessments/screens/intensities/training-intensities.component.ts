@@ -60,7 +60,7 @@ const LONGEST_WAIT_MS = 10_000;
     .parameters {
       gap: var(--s2);
     }
-    lib-load-error {
+    .notice {
       align-self: start;
     }
   `,
@@ -119,6 +119,8 @@ export class TrainingIntensitiesComponent {
   protected readonly units = signal<PaceUnits>(USUAL_UNITS[this.system]);
   protected readonly answer = signal<{ zones: TrainingIntensities; units: PaceUnits } | undefined>(undefined);
   protected readonly hasFailed = signal(false);
+  /** The weather at home lacks a value, which the member has to type before there are zones. */
+  protected readonly isIncomplete = signal(false);
 
   constructor() {
     this.destroyRef.onDestroy(() => this.request?.unsubscribe());
@@ -172,13 +174,9 @@ export class TrainingIntensitiesComponent {
 
   private validateAndUpdate(units: PaceUnits): void {
     this.endEditing();
-    if (this.areValid(this.boxes)) this.getTrainingIntensities(units);
-  }
-
-  private areValid(boxes: readonly { name: ParameterName }[]): boolean {
-    const faults = boxes.map(({ name }) => [name, parameterFault(name, this.values()[name], this.system)]);
+    const faults = this.boxes.map(({ name }) => [name, parameterFault(name, this.values()[name], this.system)]);
     this.controlErrors.set(Object.fromEntries(faults));
-    return !faults.some(([, fault]) => fault);
+    if (!faults.some(([, fault]) => fault)) this.getTrainingIntensities(units);
   }
 
   private endEditing(): void {
@@ -200,10 +198,11 @@ export class TrainingIntensitiesComponent {
       });
   }
 
-  /** The weather at home may lie outside the ranges. What it lacks, the member has to type before there are zones. */
+  /** The weather at home may lie outside the ranges. */
   private takeWeather(values: Parameters): void {
     this.values.set(values);
-    if (!this.areValid(this.boxes.filter(({ name }) => !values[name]))) return this.hasFailed.set(true);
+    this.isIncomplete.set(this.boxes.some(({ name }) => !values[name]));
+    if (this.isIncomplete()) return;
     this.base = values;
     this.getTrainingIntensities(this.units());
   }
@@ -223,6 +222,7 @@ export class TrainingIntensitiesComponent {
       .subscribe({
         next: (zones) => {
           this.answer.set({ zones: zones ?? {}, units });
+          this.isIncomplete.set(false);
           this.parameterValuesChanged.set(false);
         },
         error: (failure: unknown) => this.fail(failure),
@@ -232,6 +232,7 @@ export class TrainingIntensitiesComponent {
   private fail(failure: unknown): void {
     this.errors.handleError(failure);
     this.hasFailed.set(true);
+    this.isIncomplete.set(false);
     this.units.update((units) => this.answer()?.units ?? units);
     this.messages.defaultErrorModalMessage(serverMessageOf(failure));
   }

@@ -43,10 +43,8 @@ it('has the member type what the weather at home lacks', async () => {
   http.expectOne(WEATHER).flush(answer({ tempC: 51, humidity: null }));
   TestBed.tick();
   const boxes = [...page.querySelectorAll('app-value-box')].map(({ textContent }) => textContent.replace(/\s+/g, ' '));
-  expect(boxes.map((text) => text.trim())).toEqual([
-    'Temp |51°',
-    'Humidity |-Humidity must be in between 0 & 100.',
-    'Elevation |-Elevation must be in between 0 & 2100.',
-  ]);
+  expect(boxes.map((text) => text.trim())).toEqual(['Temp |51°', 'Humidity |-', 'Elevation |-']);
+  expect(page.textContent).toContain('Please enter what is missing');
+  expect(page.querySelector('lib-load-error')).toBeNull();
   http.expectNone('/athletesvcs/athlete/ti/get');
 });

@@ -4,6 +4,7 @@ import { RouterLink } from '@angular/router';
 import { map, switchMap } from 'rxjs';
 import { CoachService } from '#coaching/coach.service';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { saveEdits } from '#core/http/save-edits';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { getShortAddressComponent } from '#core/position/place-labels';
@@ -101,13 +102,14 @@ export class CoachContactInfoComponent {
   }
 
   protected save(): void {
-    const stored = this.coachProfile();
-    const former: Record<string, string> = fieldsOf(stored);
-    const write = (fields: Partial<CoachProfile>) => {
-      const changes = Object.fromEntries(Object.entries(fields).filter(([name, text]) => text !== former[name]));
-      const edited = { ...stored, ...changes, ...this.chosenPlace };
-      return this.service.saveCoachProfile(edited).pipe(map(() => edited));
-    };
+    const former = fieldsOf(this.coachProfile());
+    const write = (fields: typeof former) =>
+      saveEdits(
+        this.service.getCoachProfile().pipe(map(({ coachProfile }) => coachProfile)),
+        former,
+        { ...fields, ...this.chosenPlace } as CoachProfile,
+        (edited) => this.service.saveCoachProfile(edited),
+      );
     this.saving.submit(this.form, write, {
       done: (saved) => {
         this.coachProfile.set(saved);

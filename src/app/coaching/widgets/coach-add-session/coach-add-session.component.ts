@@ -157,8 +157,8 @@ export class CoachAddSessionComponent implements OnInit {
     return this.saving.once.send(plan, request).pipe(map((answer) => answer?.newlyGeneratedId));
   }
 
-  private editSession({ athleteId, sessionId }: ScheduledSession): Observable<Id | undefined> {
-    const update = this.draft.getPartialUpdateSessionModel(athleteId ?? this.athleteId(), sessionId);
-    return this.weekly.updateDayPartialData(update).pipe(map(() => sessionId));
+  private editSession(session: ScheduledSession): Observable<Id | undefined> {
+    const patchOf = (now: ScheduledSession) => this.draft.getPartialUpdateSessionModel(now);
+    return this.weekly.editSession(session, patchOf).pipe(map(() => session.sessionId));
   }
 }

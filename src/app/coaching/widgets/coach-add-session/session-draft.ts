@@ -1,6 +1,6 @@
 import { computed, Service, signal } from '@angular/core';
-import type { Id } from '#core/ids';
-import type { PartialUpdateRequest } from '#schedule/schedule-request.records';
+import { withEdits } from '#core/edits';
+import type { SessionPatch } from '#schedule/schedule-request.records';
 import type { ScheduledSession, SessionDetail } from '#schedule/schedule.records';
 import { monthFirst } from '#schedule/schedule-wire';
 import { disciplineOf, isBlank } from '#schedule/session-rules';
@@ -61,18 +61,9 @@ export class SessionDraft {
   }
 
   convertFrom(session: ScheduledSession): void {
-    const { sessionStackId, sessionDetail, sessionNotes, sessionZoneLabel } = session;
     const discipline = disciplineOf(session);
     this.choose(discipline === 'race' ? 'other' : discipline, isBlank(session) ? 'blank' : 'korvid');
-    this.change({
-      sessionStackId,
-      sessionNotes,
-      sessionLevel: wholeNumberOf(session.sessionLevel),
-      plannedTotal: wholeNumberOf(session.plannedTotal),
-      warmUpDuration: wholeNumberOf(session.warmUpDuration) * 60,
-      warmUpImpact: wholeNumberOf(session.warmUpImpact) || this.planSession().warmUpImpact,
-      sessionDetailData: { ...sessionDetail, title: sessionDetail?.title || sessionZoneLabel },
-    });
+    this.change(this.valuesOf(session));
     this.original.set(this.planSession());
   }
 
@@ -85,8 +76,9 @@ export class SessionDraft {
     return { ...plan, warmUpDuration: plan.warmUpDuration / 60, dayName: null, actualTotal: '' };
   }
 
-  getPartialUpdateSessionModel(athleteId: Id, sessionId: Id): PartialUpdateRequest {
-    const plan = this.planSession();
+  /** The session as it is by now, with what the coach has edited. */
+  getPartialUpdateSessionModel(now: ScheduledSession): SessionPatch {
+    const plan = withEdits({ ...this.planSession(), ...this.valuesOf(now) }, this.original()!, this.planSession());
     return {
       isCoachAdjusted: 'true',
       sessionLevel: plan.sessionLevel,
@@ -96,8 +88,19 @@ export class SessionDraft {
       customNotes: plan.sessionNotes?.[0]?.content ?? '',
       sessionDetail: plan.sessionDetailData,
       title: plan.sessionDetailData?.title,
-      athleteId,
-      sessionId,
+    };
+  }
+
+  private valuesOf(session: ScheduledSession) {
+    const { sessionStackId, sessionDetail, sessionNotes, sessionZoneLabel } = session;
+    return {
+      sessionStackId,
+      sessionNotes,
+      sessionLevel: wholeNumberOf(session.sessionLevel),
+      plannedTotal: wholeNumberOf(session.plannedTotal),
+      warmUpDuration: wholeNumberOf(session.warmUpDuration) * 60,
+      warmUpImpact: wholeNumberOf(session.warmUpImpact) || this.planSession().warmUpImpact,
+      sessionDetailData: { ...sessionDetail, title: sessionDetail?.title || sessionZoneLabel },
     };
   }
 }

@@ -48,8 +48,11 @@ export class CoachCreateSessionComponent {
   protected readonly saving = new Saving();
   private readonly plannedTime = viewChild<SessionValueComponent>('plannedTime');
 
-  /** What the coach has changed and not saved. It goes with the record that it was made for. */
-  private readonly draft = linkedSignal<ScheduledSession, Values>({ source: this.session, computation: () => ({}) });
+  /** What the coach has changed and not saved. It outlasts every new reading of its session. */
+  private readonly draft = linkedSignal<unknown, Values>({
+    source: () => this.session().sessionId,
+    computation: () => ({}),
+  });
   private readonly values = computed<Values>(() => ({ ...this.session(), ...this.draft() }));
 
   protected readonly isCoachCanEdit = computed(() => !isCompleted(this.session()));
@@ -70,20 +73,26 @@ export class CoachCreateSessionComponent {
   protected update(): void {
     this.plannedTime()?.applyTyped();
     if (this.isTooShort()) return;
-    const { sessionType, sessionId } = this.session();
-    const fields = SENT[sessionType?.toUpperCase()];
+    const [session, draft] = [this.session(), this.draft()];
+    const fields = SENT[session.sessionType?.toUpperCase()];
     if (!fields) return this.showError(DEFAULT_ERROR_MESSAGE);
 
-    const values = Object.fromEntries(fields.map((name) => [name, this.values()[name]]));
-    const patch = { ...values, isCoachAdjusted: true, latitude: null, longitude: null };
-    this.saving.run(() => this.send(patch, sessionId), {
-      done: () => this.sessionChange.emit(this.day()),
+    const patchOf = (now: ScheduledSession) => {
+      const values: Values = { ...now, ...draft };
+      const sent = Object.fromEntries(fields.map((name) => [name, values[name]]));
+      return { ...sent, isCoachAdjusted: true, latitude: null, longitude: null };
+    };
+    this.saving.run(() => this.send(session, patchOf), {
+      done: () => {
+        this.draft.set({});
+        this.sessionChange.emit(this.day());
+      },
       failed: (text) => this.showError(text),
       fallback: DEFAULT_ERROR_MESSAGE,
     });
   }
 
-  private send(patch: SessionPatch, sessionId: string) {
+  private send(session: ScheduledSession, patchOf: (now: ScheduledSession) => SessionPatch) {
     const wait = 'Please wait while we are saving the new session';
     const { modalRef } = this.messages.modalMessage({
       modalTitle: 'Saving session',
@@ -91,7 +100,7 @@ export class CoachCreateSessionComponent {
       modalType: 'loading',
     });
     return this.weekly
-      .updateDayData(patch, sessionId)
+      .editSession(session, patchOf)
       .pipe(tap({ complete: () => modalRef.hide(), error: () => modalRef.hide() }));
   }
 

@@ -17,6 +17,9 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, firstValueFrom, type Subscription, switchMap, take } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { Drafts } from '#core/drafts';
+import { isAlike } from '#core/edits';
+import { Freshness } from '#core/http/freshness';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { NotificationsService } from '#gamification/notifications.service';
@@ -49,6 +52,7 @@ const NOT_LOADED = "The conversation didn't load. Please, reopen a conversation"
 export class ConversationThreadComponent implements OnChanges {
   private readonly conversations = inject(ConversationService);
   private readonly sender = inject(MessageSender);
+  private readonly drafts = inject(Drafts);
   private readonly athleteNotifications = inject(NotificationsService);
   private readonly notices = inject(MessagesService);
   private readonly errorHandler = inject(ErrorHandler);
@@ -66,7 +70,11 @@ export class ConversationThreadComponent implements OnChanges {
   readonly hasDraft = computed(() => !!this.message());
 
   protected readonly status = signal<'new' | 'loading' | 'loaded' | 'failed'>('new');
-  protected readonly message = signal('');
+  /** The conversation gets its id only with the first message, so that names the draft last. */
+  private readonly subject = computed(
+    () => `${this.otherParticipantId()} ${this.sessionId() ?? this.notificationId() ?? this.conversationId()}`,
+  );
+  protected readonly message = computed(() => this.drafts.read(this.subject()) ?? '');
   protected readonly sending = new Saving();
   protected readonly isCoach = computed(() => this.participantType() === 'COACH');
   protected readonly bubbles = computed(() => bubblesOf(this.messages(), this.self()));
@@ -82,6 +90,15 @@ export class ConversationThreadComponent implements OnChanges {
   private loading?: Subscription;
 
   constructor() {
+    // Not while a message is on its way, after which they are read anyway.
+    inject(Freshness)
+      .renew(() => {
+        const { conversationId } = this.destination;
+        const isIdle = this.status() === 'loaded' && !this.sending.pending();
+        return conversationId && isIdle ? this.conversations.getConversation(conversationId) : undefined;
+      })
+      .pipe(takeUntilDestroyed())
+      .subscribe((messages) => isAlike(messages, this.messages()) || this.take(messages));
     // What is asked before the messages are there waits for them.
     const arrivals = toObservable(this.messages);
     this.athleteNotifications.markConversationAsRead
@@ -107,8 +124,6 @@ export class ConversationThreadComponent implements OnChanges {
     const otherConversation = 'conversationId' in changes && !isSameConversation(this.conversationId(), held);
     if (!otherSubject && !otherConversation && !('notificationId' in changes)) return;
 
-    // A draft must not reach somebody it was not meant for.
-    if (otherSubject || (otherConversation && held)) this.message.set('');
     const startsInPortal = this.isCoach() && !this.isCoachAccess() && !this.conversationId();
     this.destination = {
       conversationId: this.conversationId(),
@@ -131,15 +146,23 @@ export class ConversationThreadComponent implements OnChanges {
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe({
         next: (messages) => {
-          this.messages.set(messages);
           this.status.set('loaded');
-          if (afterSending || this.isCoach()) void this.archiveUnread();
+          this.take(messages, afterSending);
         },
         error: () => {
           this.status.set('failed');
           this.notices.defaultErrorModalMessage(NOT_LOADED);
         },
       });
+  }
+
+  private take(messages: ConversationMessage[], afterSending = false): void {
+    this.messages.set(messages);
+    if (afterSending || this.isCoach()) void this.archiveUnread();
+  }
+
+  protected write(text: string): void {
+    this.drafts.write(this.subject(), text);
   }
 
   protected addMessage(): void {
@@ -151,17 +174,20 @@ export class ConversationThreadComponent implements OnChanges {
 
   private async send(): Promise<void> {
     const { destination } = this;
-    const message = this.message();
+    const [message, subject] = [this.message(), this.subject()];
     const stillOnShow = () => destination === this.destination && !this.destroyRef.destroyed;
 
     this.tellSending(true);
+    // What is typed from now on is the next message.
+    this.write('');
     try {
       const tell = (id: ConversationId) => stillOnShow() && this.conversationIdChange.emit(id);
       const shown = this.status() === 'loaded' ? this.messages() : undefined;
       await this.sender.send(message, this.self(), destination, tell, shown);
-      // What was typed while the request ran has not been sent, and stays.
-      if (this.message() === message) this.message.set('');
       if (stillOnShow()) this.getConversation(true);
+    } catch (failure) {
+      this.drafts.write(subject, message + (this.drafts.read(subject) ?? ''));
+      throw failure;
     } finally {
       this.tellSending(false);
     }

@@ -15,7 +15,8 @@ import {
   timer,
 } from 'rxjs';
 import { answerOf, readAgain } from '#core/http/answer-of';
-import { Freshness, isAlike } from '#core/http/freshness';
+import { isAlike } from '#core/edits';
+import { Freshness } from '#core/http/freshness';
 import { sameId } from '#core/ids';
 import { afterPaint } from '#core/platform/after-paint';
 import { GeolocationService } from '#core/position/geolocation.service';

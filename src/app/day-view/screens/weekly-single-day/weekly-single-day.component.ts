@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { WEEKLY_SUMMARY_ROUTE, WEEKLY_XP_ROUTE } from '#core/constants/routes';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { answerOf } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
@@ -53,7 +54,9 @@ export class WeeklySingleDayComponent {
   protected readonly weeks = inject(LoadedWeeks);
 
   /** What this page last wrote into the address, which then comes back as a query. */
-  private writtenDate?: string;
+  private writtenDate?: string | null;
+  /** As it was when the page was last seen. */
+  private lastToday = today();
 
   protected readonly activeDay = signal(today());
   protected readonly expandCalendar = signal(false);
@@ -77,6 +80,10 @@ export class WeeklySingleDayComponent {
       this.loadWeek();
     });
 
+    inject(Freshness)
+      .doubts.pipe(takeUntilDestroyed())
+      .subscribe(() => this.renew());
+
     inject(NotificationsService)
       .markAllNotificationsInCalendar.pipe(takeUntilDestroyed())
       .subscribe(() => this.loadWeek());
@@ -91,6 +98,14 @@ export class WeeklySingleDayComponent {
     void this.weeks.load(this.activeDay());
   }
 
+  /** A page that was left open overnight moves on with the day, unless another one was chosen. */
+  private renew(): void {
+    const showedToday = this.activeDay() === this.lastToday;
+    this.lastToday = today();
+    if (showedToday) this.show(this.lastToday);
+    void this.weeks.load(this.activeDay(), true);
+  }
+
   protected turn(days: number): void {
     this.show(addDays(this.activeDay(), days));
   }
@@ -101,8 +116,8 @@ export class WeeklySingleDayComponent {
     this.activeDay.set(day);
     if (mondayOf(day) !== mondayOf(before)) this.loadWeek();
 
-    // The address keeps the day for a reload, and for the way back from a session.
-    this.writtenDate = writeDay(day, 'MM/DD/YYYY');
+    // The address keeps the day for a reload, and for the way back from a session. Tomorrow, today is another one.
+    this.writtenDate = day === today() ? null : writeDay(day, 'MM/DD/YYYY');
     const queryParams = { minDate: this.writtenDate };
     void this.router.navigate([], { relativeTo: this.route, queryParams, replaceUrl: true, scroll: 'manual' });
   }

@@ -1,6 +1,6 @@
-import { Component, computed, DestroyRef, inject, input, linkedSignal, output } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { map, tap } from 'rxjs';
+import { map } from 'rxjs';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
@@ -38,7 +38,6 @@ export class PerkBlockComponent {
   private readonly perksService = inject(PerksService);
   private readonly dialogs = inject(DialogService);
   private readonly messages = inject(MessagesService);
-  private readonly destroyRef = inject(DestroyRef);
   protected readonly openFaq = injectOpenFaq();
 
   readonly perkDetails = input.required<MemberFeaturePerk>();
@@ -79,9 +78,7 @@ export class PerkBlockComponent {
         .getPerks(this.athleteId(), this.type())
         .pipe(map((perk) => perk.memberFeaturePerkStatus === 'UNLOCKED' || undefined));
     const request = this.perksService.unlockPerk(this.athleteId(), this.type());
-    const unlock = () =>
-      this.saving.once.send<unknown>(this.type(), request, isUnlocked).pipe(tap(() => this.recountIfGone()));
-    this.saving.run(unlock, {
+    this.saving.run(() => this.saving.once.send<unknown>(this.type(), request, isUnlocked), {
       done: () => {
         this.openPerkPopUp();
         this.perk.update((perk) => ({ ...perk, memberFeaturePerkStatus: 'UNLOCKED' }));
@@ -93,10 +90,5 @@ export class PerkBlockComponent {
 
   protected openPerkPopUp(): void {
     this.dialogs.open(PerkPopUpComponent, { inputs: { perk: this.perk() } });
-  }
-
-  /** The side bar takes its count from the page's next list, which a page that was left no longer reads. */
-  private recountIfGone(): void {
-    if (this.destroyRef.destroyed) this.perksService.getPerks().subscribe();
   }
 }

@@ -2,6 +2,7 @@ import { Component, computed, inject, linkedSignal, signal } from '@angular/core
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { answerOf } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -41,6 +42,7 @@ const WIDE_FROM = 800;
   `,
 })
 export class PerksComponent {
+  private readonly freshness = inject(Freshness);
   private readonly perksService = inject(PerksService);
   private readonly viewport = inject(ViewportService);
   private readonly wayBack = injectWayBack();
@@ -53,7 +55,7 @@ export class PerksComponent {
   private readonly round = signal(0);
   protected readonly request = rxResource({
     params: () => ({ memberId: this.session.memberId(), round: this.round() }),
-    stream: ({ params }) => this.perksService.getPerks(params.memberId),
+    stream: ({ params }) => this.freshness.follow(() => this.perksService.getPerks(params.memberId)),
   });
   /** The last list stays, also when the next one fails. */
   private readonly perkList = linkedSignal<MemberFeaturePerkList | undefined, MemberFeaturePerkList | undefined>({

@@ -5,7 +5,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, merge, type Observable, of, startWith, switchMap, tap, timer } from 'rxjs';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { isAlike } from '#core/edits';
 import { isTrue } from '#core/flag';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import type { IconName } from '#core/icons/icon-names';
 import { TranslationService } from '#core/language/translation.service';
@@ -72,6 +74,12 @@ export class InAppOnboardingLandingPageComponent {
     this.screen.onDestroy(() => document.body.classList.remove('get-started'));
     void this.translation.setCurrentLanguage();
     inject(SupportUtils).showOrhideSupportButton(false);
+
+    // A step may have been taken in another tab or on another device.
+    inject(Freshness)
+      .renew(() => this.onboard.getLandingPageStatus(this.session.memberId()!))
+      .pipe(takeUntilDestroyed())
+      .subscribe((status) => isAlike(status, this.store.status()) || this.store.reloads.next('profile and status'));
 
     merge(this.store.reloads, inject(OnboardSharedService).getSectionComplete())
       .pipe(

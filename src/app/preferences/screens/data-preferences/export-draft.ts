@@ -2,6 +2,8 @@ import { computed, inject, linkedSignal, type Signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { map, type Observable, tap } from 'rxjs';
 import { answerOf } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
+import { draftOver, saveEdits } from '#core/http/save-edits';
 import { sameId } from '#core/ids';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
 import { UserProfileService } from '#core/profile/user-profile.service';
@@ -17,6 +19,7 @@ const SAVE_FAILED = 'Unable to save workout export preferences. Please try again
 
 /** What one discipline's card has read, and what the member has made of it since Edit. */
 export class ExportDraft {
+  private readonly freshness = inject(Freshness);
   private readonly exports = inject(WorkoutExportPreferencesService);
   private readonly members = inject(MemberPreferencesService);
   private readonly profiles = inject(UserProfileService);
@@ -24,20 +27,18 @@ export class ExportDraft {
 
   readonly recordRead = rxResource({
     stream: () =>
-      this.exports.getWorkoutExportPreferences(this.card.discipline).pipe(
-        map((answer) => withDefaults(this.card.discipline, answer)),
-        tap({ error: (failure) => this.reportRead(READ_FAILED, failure) }),
-      ),
+      this.freshness
+        .follow(() => this.readRecord())
+        .pipe(tap({ error: (failure) => this.reportRead(READ_FAILED, failure) })),
   });
   private readonly saved = answerOf(this.recordRead);
   /** Missing until it has been read. A minute field holds what was typed, for as long as that is no whole number. */
-  readonly record = linkedSignal(this.saved);
+  readonly record = draftOver(this.saved);
 
   private readonly primaryRead = rxResource({
     params: () => this.sources().length > 0 || undefined,
     stream: () =>
-      this.profiles.getPrimaryDeviceId(this.card.segment).pipe(
-        map((answer) => answer?.[this.card.segment] ?? null),
+      this.readDeviceId().pipe(
         tap({ error: (failure) => this.reportRead('Error while fetching primary device', failure) }),
       ),
   });
@@ -48,7 +49,7 @@ export class ExportDraft {
   /** Runs keep their intensity metric there, and a pool without units goes by the member's. */
   private readonly memberRead = rxResource({
     params: () => this.card.sport === 'run' || this.lacksPool() || undefined,
-    stream: () => this.members.getMemberPreferences(),
+    stream: () => this.freshness.follow(() => this.members.getMemberPreferences()),
   });
   private readonly member = answerOf(this.memberRead);
   readonly runIntensityMetric = linkedSignal(() => this.member()?.runIntensityMetric);
@@ -90,9 +91,16 @@ export class ExportDraft {
     return (await this.saveRecord(record)) && (await this.saveRunMetric()) && this.saveSource();
   }
 
-  private saveRecord(record: WorkoutExportPreferences): Promise<boolean> {
-    const write = this.exports.saveWorkoutExportPreferences(record, this.card.discipline);
-    return this.send(write.pipe(tap(() => this.recordRead.set(record))), SAVE_FAILED);
+  private readRecord(): Observable<WorkoutExportPreferences> {
+    const { discipline } = this.card;
+    return this.exports.getWorkoutExportPreferences(discipline).pipe(map((answer) => withDefaults(discipline, answer)));
+  }
+
+  private saveRecord(edited: WorkoutExportPreferences): Promise<boolean> {
+    const write = saveEdits(this.readRecord(), this.saved()!, edited, (record) =>
+      this.exports.saveWorkoutExportPreferences(record, this.card.discipline),
+    );
+    return this.send(write.pipe(tap((record) => this.recordRead.set(record))), SAVE_FAILED);
   }
 
   private async saveRunMetric(): Promise<boolean> {
@@ -105,11 +113,20 @@ export class ExportDraft {
     );
   }
 
+  private readDeviceId(): Observable<number | null> {
+    const { segment } = this.card;
+    return this.profiles.getPrimaryDeviceId(segment).pipe(map((answer) => answer?.[segment] ?? null));
+  }
+
   private async saveSource(): Promise<boolean> {
     const deviceId = this.source()?.deviceId;
     if (deviceId === undefined) return true;
-    const write = this.profiles.setPrimaryDevice(this.card.segment, deviceId);
-    return this.send(write.pipe(tap(() => this.primaryRead.set(deviceId))), 'Unable to save PrimaryDevice');
+    const stored = this.readDeviceId().pipe(map((now) => ({ deviceId: now ?? deviceId })));
+    const before = { deviceId: this.savedDeviceId() ?? undefined };
+    const write = saveEdits(stored, before, { deviceId }, (now) =>
+      this.profiles.setPrimaryDevice(this.card.segment, now.deviceId),
+    );
+    return this.send(write.pipe(tap((now) => this.primaryRead.set(now.deviceId))), 'Unable to save PrimaryDevice');
   }
 
   private send(write: Observable<unknown>, message: string): Promise<boolean> {

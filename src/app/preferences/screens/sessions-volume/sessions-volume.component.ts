@@ -5,6 +5,7 @@ import { of, tap } from 'rxjs';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
 import { answerOf } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
+import { saveEdits } from '#core/http/save-edits';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
@@ -93,16 +94,16 @@ export class SessionsVolumeComponent {
   }
 
   protected save(): void {
-    this.saving.run(
-      () => this.volumes.updateWeeklyVolume(this.volumePreferences()).pipe(tap(() => this.relay.saved.next())),
-      {
-        done: () => {
-          this.finish();
-          this.notices.beingOptimized();
-        },
-        failed: (_, cause) => this.notices.failure(serverMessageOf(cause)),
-      },
+    const write = saveEdits(this.volumes.getWeeklyVolume(), this.storedRows() ?? {}, this.volumePreferences(), (rows) =>
+      this.volumes.updateWeeklyVolume(rows),
     );
+    this.saving.run(() => write.pipe(tap(() => this.relay.saved.next())), {
+      done: () => {
+        this.finish();
+        this.notices.beingOptimized();
+      },
+      failed: (_, cause) => this.notices.failure(serverMessageOf(cause)),
+    });
   }
 
   protected handBack(): void {

@@ -3,6 +3,7 @@ import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type Observable, tap } from 'rxjs';
 import { answerOf, readAgain } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
+import { saveEdits } from '#core/http/save-edits';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { AdvancedSchedulePreferencesService } from '../../advanced-schedule-preferences.service';
@@ -103,25 +104,33 @@ export class TrainingChoices {
   }
 
   private async saveRecord(): Promise<boolean> {
-    const record = this.record();
+    const [record, memberId] = [this.record(), this.session.getMemberId()];
     if (!record) return true;
-    const write = this.records.saveMemberTrainingPreference(this.session.getMemberId(), record);
-    if (!(await this.send(write, 'preferences.schedule.errorOccurredWhileSavingOtherActivity'))) return false;
-    this.recordRead.set(record);
-    return true;
+    const write = saveEdits(
+      this.records.getMemberTrainingPreferences(memberId),
+      this.storedRecord()!,
+      record,
+      (edited) => this.records.saveMemberTrainingPreference(memberId, edited),
+    ).pipe(tap((edited) => this.recordRead.set(edited)));
+    return this.send(write, 'preferences.schedule.errorOccurredWhileSavingOtherActivity');
   }
 
   private async savePlan(profile: WeekShape, volume?: WeeklyVolume, schedule?: ScheduleConfirmation): Promise<boolean> {
     if (!(await this.send(this.profiles.saveProfile(profile)))) return false;
     try {
-      if (volume && !(await this.send(this.volumes.updateWeeklyVolume(volume)))) return false;
-      if (volume) this.volumeRead.set(volume);
+      if (volume && !(await this.send(this.saveVolume(volume)))) return false;
       if (!schedule) return true;
       const write = this.schedules.updateSchedulePreferences(schedule.daySessions);
       return await this.send(write, 'preferences.schedule.updatePreferencesFailed');
     } finally {
       readAgain(this.scheduleRead);
     }
+  }
+
+  private saveVolume(volume: WeeklyVolume): Observable<unknown> {
+    return saveEdits(this.volumes.getWeeklyVolume(), this.storedVolume() ?? {}, volume, (rows) =>
+      this.volumes.updateWeeklyVolume(rows),
+    ).pipe(tap((rows) => this.volumeRead.set(rows)));
   }
 
   private send(write: Observable<unknown>, fallback?: string): Promise<boolean> {

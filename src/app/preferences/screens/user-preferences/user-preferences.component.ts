@@ -5,6 +5,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, concat, map, type Observable, of, switchMap, tap, toArray } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf, readAgain } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
+import { draftOver, saveEdits } from '#core/http/save-edits';
 import { Saving } from '#core/http/saving';
 import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
 import { TranslationService } from '#core/language/translation.service';
@@ -96,12 +98,15 @@ function draftOf(stored: Partial<MemberPreferences> = {}) {
   `,
 })
 export class UserPreferencesComponent {
+  private readonly freshness = inject(Freshness);
   private readonly preferences = inject(MemberPreferencesService);
   private readonly profiles = inject(UserProfileService);
   private readonly messages = inject(MessagesService);
   private readonly texts = inject(TranslationService);
 
-  protected readonly preferencesRead = rxResource({ stream: () => this.preferences.getMemberPreferences() });
+  protected readonly preferencesRead = rxResource({
+    stream: () => this.freshness.follow(() => this.preferences.getMemberPreferences()),
+  });
   protected readonly scoresRead = rxResource({
     stream: () => this.preferences.getTavrinScorePreferences().pipe(map((scores) => scores ?? [])),
   });
@@ -116,7 +121,8 @@ export class UserPreferencesComponent {
 
   protected readonly editing = signal(false);
   protected readonly saving = new Saving();
-  protected readonly draft = linkedSignal(() => draftOf(this.originalPreferences() ?? undefined));
+  private readonly stored = computed(() => draftOf(this.originalPreferences()));
+  protected readonly draft = draftOver(this.stored);
   protected readonly form = form(this.draft);
   protected readonly tavrinScore = linkedSignal(this.origTavrinScore);
   protected readonly scoreForm = form(this.tavrinScore);
@@ -163,7 +169,7 @@ export class UserPreferencesComponent {
   }
 
   protected cancel(): void {
-    this.draft.set(draftOf(this.originalPreferences()));
+    this.draft.set(this.stored());
     this.tavrinScore.set(this.origTavrinScore());
   }
 
@@ -181,26 +187,31 @@ export class UserPreferencesComponent {
     this.saving.run(saveAll, { done: () => this.editing.set(false) });
   }
 
-  private standardValues(): IndoorValues {
-    const { measurementSystem, indoor, origin } = this.draft();
+  private standardValues({ measurementSystem, indoor, origin } = this.draft()): IndoorValues {
     return measurementSystem === 'metric' ? toStandard(indoor, origin) : indoor;
   }
 
   /** The profile is read anew, since the other screens take units and date format from its cached copy. */
   private savePreferences(): Observable<unknown> {
-    const { dobFormatIntl, measurementSystem } = this.draft();
-    const { temperature, humidity, elevation } = this.standardValues();
-    const changes: Partial<MemberPreferences> = {
+    const now = this.preferences.getMemberPreferences().pipe(map((stored) => this.changesIn(draftOf(stored))));
+    return saveEdits(now, this.changesIn(this.stored()), this.changesIn(this.draft()), (changes) =>
+      this.preferences.saveMemberPreferences(changes),
+    ).pipe(
+      tap((changes) => this.preferencesRead.update((stored) => ({ ...stored!, ...changes }))),
+      switchMap(() => this.profiles.profile()),
+    );
+  }
+
+  private changesIn(draft: ReturnType<typeof draftOf>): Partial<MemberPreferences> {
+    const { dobFormatIntl, measurementSystem } = draft;
+    const { temperature, humidity, elevation } = this.standardValues(draft);
+    return {
       ...(measurementSystem && { measurementSystem }),
       prefDateFormat: DATE_ORDERS.find((order) => IS_INTERNATIONAL[order] === dobFormatIntl)!,
       indoorHumidity: Number(humidity),
       indoorTemperature: Number(temperature),
       indoorElevation: Number(elevation),
     };
-    return this.preferences.saveMemberPreferences(changes).pipe(
-      tap(() => this.preferencesRead.update((stored) => ({ ...stored!, ...changes }))),
-      switchMap(() => this.profiles.profile()),
-    );
   }
 
   private saveTavrinScore(): Observable<unknown> {

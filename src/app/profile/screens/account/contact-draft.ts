@@ -15,7 +15,7 @@ export function draftOf(record: Partial<AccountContactRecord> = {}) {
     lastName: text(record.lastName).trim(),
     email: text(record.email),
     mobilePhone: text(record.mobilePhone),
-    address: text(address?.address ?? address?.address1),
+    address: text(address?.address || address?.address1),
     city: text(address?.city),
     state: text(address?.state),
     zip: text(address?.zip),

@@ -1,13 +1,16 @@
-import { Component, computed, effect, inject, input, linkedSignal, output, untracked } from '@angular/core';
+import { Component, computed, effect, inject, input, output, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { form, maxLength, readonly } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, map, type Observable, of, switchMap } from 'rxjs';
 import { LANGUAGE_OPTIONS } from '#core/constants/app-constants';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { withEdits } from '#core/edits';
 import { answerOf } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
+import { Freshness } from '#core/http/freshness';
 import { GlobalService } from '#core/http/global.service';
+import { draftOver } from '#core/http/save-edits';
 import { Saving } from '#core/http/saving';
 import { sameId } from '#core/ids';
 import { TranslationService } from '#core/language/translation.service';
@@ -84,6 +87,7 @@ export class EditAccountComponent {
   readonly subscriptionChange = output();
 
   private readonly profiles = inject(UserProfileService);
+  private readonly freshness = inject(Freshness);
   private readonly global = inject(GlobalService);
   private readonly toggles = inject(FeatureToggleService);
   private readonly countries = inject(CountriesService);
@@ -96,15 +100,7 @@ export class EditAccountComponent {
   protected readonly verifiedName = computed(() => this.verificationState()?.data?.name);
 
   /** As last read or saved. */
-  protected readonly account = rxResource({
-    stream: () =>
-      this.profiles.subscription().pipe(
-        map((record) => {
-          if (!record) throw new Error('The answer holds no account');
-          return record;
-        }),
-      ),
-  });
+  protected readonly account = rxResource({ stream: () => this.freshness.follow(() => this.readAccount()) });
   protected readonly record = answerOf(this.account);
   protected readonly bodies = answerOf(rxResource({ stream: () => this.global.getNGBs() }));
   private readonly german = rxResource({ stream: () => this.toggles.isFeatureToggled('GERMAN-LANGUAGE-SUPPORT') });
@@ -126,7 +122,7 @@ export class EditAccountComponent {
     };
   });
 
-  private readonly draft = linkedSignal(this.saved);
+  private readonly draft = draftOver(this.saved);
   protected readonly emailCheck = injectEmailCheck(
     computed(() => {
       const { email } = this.draft();
@@ -160,9 +156,8 @@ export class EditAccountComponent {
   }
 
   save(): void {
-    const record = this.record();
-    if (!record || !this.isFormValid()) return;
-    this.saving.submit(this.form, (draft) => this.send(record, draft), {
+    if (!this.record() || !this.isFormValid()) return;
+    this.saving.submit(this.form, (draft) => this.send(draft), {
       done: (sent) => {
         this.account.set(sent);
         this.formReset();
@@ -175,12 +170,28 @@ export class EditAccountComponent {
     });
   }
 
-  private send(record: AccountContactRecord, draft: ContactDraft): Observable<AccountContactRecord> {
-    const sent = withDraft(record, draft, this.countries.nameOf(draft.countryCode), this.bodies() ?? undefined);
-    const memberId = this.session.memberId();
-    return this.profiles.updateContactInfo(sent).pipe(
-      switchMap(() => (sameId(memberId, this.session.memberId()) ? this.showEverywhere(sent) : of(null))),
-      map(() => sent),
+  private readAccount(): Observable<AccountContactRecord> {
+    return this.profiles.subscription().pipe(
+      map((record) => {
+        if (!record) throw new Error('The answer holds no account');
+        return record;
+      }),
+    );
+  }
+
+  private send(edited: ContactDraft): Observable<AccountContactRecord> {
+    const [before, bodies] = [this.saved(), this.bodies() ?? undefined];
+    return this.readAccount().pipe(
+      map((record) => {
+        const draft = withEdits(draftOf(record), before, edited);
+        return withDraft(record, draft, this.countries.nameOf(draft.countryCode), bodies);
+      }),
+      switchMap((sent) =>
+        this.profiles.updateContactInfo(sent).pipe(
+          switchMap(() => this.showEverywhere(sent)),
+          map(() => sent),
+        ),
+      ),
     );
   }
 

@@ -1,13 +1,14 @@
 import { afterNextRender, Component, computed, DestroyRef, ElementRef, inject, Injector, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize, map, type Observable, tap } from 'rxjs';
+import { finalize, map, type Observable } from 'rxjs';
 import { DEFAULT_ERROR_MESSAGE } from '#core/constants/app-constants';
 import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { serverMessageOf } from '#core/http/failures';
+import { saveEdits } from '#core/http/save-edits';
 import { Saving } from '#core/http/saving';
 import { sameId } from '#core/ids';
 import { TranslationService } from '#core/language/translation.service';
@@ -110,7 +111,13 @@ export class MyBikesComponent {
     const isNew = ({ bikeId }: Bike) => !before.some((former) => sameId(former.bikeId, bikeId));
     const isThere = (bikes: Bike[]) =>
       !isStored(bike) && bikes.some((other) => other.nickName === bikeName && isNew(other));
-    this.write(this.saving, bike, this.profiles.saveBike(this.athleteId()!, bike), isThere, 'gearSection.saved');
+    const former = before.find(({ bikeId }) => sameId(bikeId, bike.bikeId));
+    const send = (each: Bike) => this.profiles.saveBike(this.athleteId()!, each);
+    const now = this.profiles
+      .profile()
+      .pipe(map(({ bikes }) => bikes?.find(({ bikeId }) => sameId(bikeId, bike.bikeId)) ?? former!));
+    const request = former ? saveEdits(now, former, bike, send) : send(bike);
+    this.write(this.saving, bike, request, isThere, 'gearSection.saved');
   }
 
   protected removeBike({ nickName, bikeId }: Partial<Bike>): void {
@@ -139,9 +146,7 @@ export class MyBikesComponent {
     doneKey: string,
   ): void {
     const look = () => this.profiles.profile().pipe(map(({ bikes }) => isDone(bikes ?? []) || undefined));
-    // Other screens offer the bikes of the cached profile, also when this page has been left meanwhile.
-    const renewIfLeft = () => this.page.destroyed && this.profiles.profile().subscribe({ error: console.error });
-    saving.run(() => saving.once.send(content, request, look).pipe(tap(renewIfLeft)), {
+    saving.run(() => saving.once.send(content, request, look), {
       done: () => {
         this.editingBike.set(undefined);
         this.selectedBike.set(undefined);

@@ -83,10 +83,12 @@ it('keeps a bike time for another distance, and checks it anew', () => {
   expect([typed()[0], errors()]).toEqual(['00:29:00', ['Bike time must be between 00:29:58 and 01:37:00']]);
 });
 
-it('wants the distance of a run, and starts its time afresh for a distance or a mode', () => {
+it('wants the distance of a run, and starts its time afresh for another distance or a mode', () => {
   open('run', 'metric');
   type('00:25:00', '01:00:00');
   expect(all('.btn-primary')[0]!.disabled).toBe(true);
+  pickDistance(0);
+  expect([typed(), errors()]).toEqual([['00:25:00', '01:00:00'], []]);
   pickDistance(1);
   expect([typed(), errors()]).toEqual([['', '01:00:00'], []]);
 

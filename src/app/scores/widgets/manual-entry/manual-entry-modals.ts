@@ -92,8 +92,9 @@ export class RunQorManualEntryModalComponent extends ManualEntryDialog {
   }
 
   private selectRun(distance: RunDistance): void {
+    const former = this.selectedRunDistance();
     this.selectedRunDistance.set(distance);
-    this.empty('best');
+    if (former !== null && former !== distance) this.empty('best');
   }
 }
 

@@ -1,8 +1,10 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { disabled, form } from '@angular/forms/signals';
+import { map } from 'rxjs';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { answerOf } from '#core/http/answer-of';
+import { saveEdits } from '#core/http/save-edits';
 import { Saving } from '#core/http/saving';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { RadioButtonsComponent } from '#library/choice/radio-buttons.component';
@@ -11,6 +13,7 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
 import { FORM_PARTS } from '#library/field/form-parts';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import type { Id } from '#schedule/schedule.records';
+import type { PhasePreferences } from '#schedule/season.records';
 import { SeasonPlannerService } from '#schedule/season-planner.service';
 import {
   changePref,
@@ -117,7 +120,8 @@ export class PhasePreferencesComponent {
     stream: ({ params }) => this.planner.getPhasePreferences(params.phaseId, params.raceId),
   });
   private readonly answer = answerOf(this.stored);
-  protected readonly data = linkedSignal(() => draftOf(this.answer(), this.raceDistanceId()));
+  private readonly draftFor = (stored?: PhasePreferences) => draftOf(stored, this.raceDistanceId());
+  protected readonly data = linkedSignal(() => this.draftFor(this.answer()));
   protected readonly form = form(this.data, (path) => {
     for (const { name } of this.volumeFields)
       disabled(path[name], ({ valueOf }) => !isTrained(name, valueOf(path.phaseTrainingPreferences)));
@@ -133,13 +137,12 @@ export class PhasePreferencesComponent {
   protected save(): void {
     if (this.clash()) return;
     const ids = { athleteId: this.session.getMemberId(), raceId: this.raceId(), phaseId: this.phaseId() };
-    this.saving.submit(
-      this.form,
-      (data) => this.planner.savePhasePreferences({ ...withoutUntrainedVolumes(data), ...ids }),
-      {
-        done: () => this.closeModal(),
-      },
-    );
+    const now = this.planner.getPhasePreferences(this.phaseId(), this.raceId()).pipe(map(this.draftFor));
+    const write = (edited: PhasePreferences) =>
+      saveEdits(now, this.draftFor(this.answer()), edited, (data) =>
+        this.planner.savePhasePreferences({ ...withoutUntrainedVolumes(data), ...ids }),
+      );
+    this.saving.submit(this.form, write, { done: () => this.closeModal() });
   }
 
   protected closeModal(): void {

@@ -7,6 +7,7 @@ import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { isTrue } from '#core/flag';
 import { latestOf, readAgain } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
@@ -50,6 +51,7 @@ import { getPhaseDetails, phaseClassOf, phaseIdOn } from './season-rules';
   styleUrl: './training-phase.component.css',
 })
 export class TrainingPhaseComponent {
+  private readonly freshness = inject(Freshness);
   private readonly planner = inject(SeasonPlannerService);
   private readonly vantrix = inject(VantrixAuthRedirect);
   private readonly runner = inject(ActionRunner);
@@ -73,8 +75,8 @@ export class TrainingPhaseComponent {
       computation: (id, previous) => (previous?.value === 0 && id === this.addressed ? 0 : id),
     }),
     stream: () =>
-      this.planner
-        .getPlans()
+      this.freshness
+        .follow(() => this.planner.getPlans())
         .pipe(map((plans) => plans.find(({ isThisPrimarySeason }) => isTrue(isThisPrimarySeason)) ?? null)),
   });
   private readonly latestPlan = latestOf(this.plan);

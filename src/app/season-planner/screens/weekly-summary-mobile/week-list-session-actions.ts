@@ -19,8 +19,10 @@ export class WeekListSessionActions {
         return dialogs.moveOrCopy(actionItem, [session], calendarDayOf(session), () => options);
       case 'restore':
         return (await actions.confirm('menuAction.areYouSureToRestore')) && actions.restore([session], options);
-      case 'delete':
-        return (await actions.confirm('menuAction.areYouSureDelete')) && actions.delete([session], options);
+      case 'delete': {
+        const doomed = await actions.confirmDelete([session]);
+        return doomed && actions.delete(doomed, options);
+      }
       case 'upload': {
         const file = await dialogs.chooseFile();
         return file && actions.upload(session, file, options);

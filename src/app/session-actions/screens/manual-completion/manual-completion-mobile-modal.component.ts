@@ -17,7 +17,7 @@ import { TimeFormatMaskDirective } from '#library/time-format-mask/time-format-m
 import { KorvidTimepickerComponent } from '#library/timepicker/korvid-timepicker.component';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import { ActionRunner } from '#schedule/actions/action-runner';
-import type { MapPoint, SessionPatch, WeatherOverrides } from '#schedule/schedule-request.records';
+import type { WeatherOverrides } from '#schedule/schedule-request.records';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { disciplineOf, hasFiles } from '#schedule/session-rules';
 import { WeeklyService } from '#schedule/weekly.service';
@@ -140,7 +140,8 @@ export class ManualCompletionMobileModalComponent {
   }
 
   protected remove(): void {
-    if (!this.isBusy()) this.removing.run(() => this.store(removal()), this.outcome);
+    if (!this.isBusy())
+      this.removing.run(() => this.weekly.updateDayData(removal(), this.session().sessionId), this.outcome);
   }
 
   protected close(): void {
@@ -149,13 +150,9 @@ export class ManualCompletionMobileModalComponent {
 
   private complete(draft: CompletionDraft): Observable<unknown> {
     const session = this.session();
-    const patch = completionUpdate(session, draft, this.codes(), this.profile());
-    const store = () => this.store(patch, draft.place?.point);
+    const patchOf = (now: ScheduledSession) => completionUpdate(now, draft, this.codes(), this.profile());
+    const store = () => this.weekly.editSession(session, patchOf, draft.place?.point);
     if (this.kind() !== 'byFile' || !hasWeather(draft)) return store();
     return this.weekly.updateWeatherData(session.sessionId, overridesOf(draft)).pipe(switchMap(store));
-  }
-
-  private store(patch: SessionPatch, point?: MapPoint): Observable<unknown> {
-    return this.weekly.updateDayData(patch, this.session().sessionId, point);
   }
 }

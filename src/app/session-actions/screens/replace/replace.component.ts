@@ -85,7 +85,8 @@ export class ReplaceComponent {
     return chosen ? this.zones.value()?.find(({ zoneId }) => String(zoneId) === chosen) : undefined;
   });
   protected readonly sessionLevel = signal(LEVELS.lowest);
-  protected readonly showFieldsError = signal(false);
+  private readonly hasConfirmed = signal(false);
+  protected readonly showFieldsError = computed(() => this.hasConfirmed() && this.form().invalid());
 
   protected readonly zones = rxResource({ stream: () => this.weekly.getSessionZonesForAdd() });
   protected readonly sessionStacks = rxResource({
@@ -98,8 +99,8 @@ export class ReplaceComponent {
   }
 
   protected replaceSession(): void {
-    this.showFieldsError.set(!checkForm(this.form));
-    if (this.showFieldsError()) return;
+    this.hasConfirmed.set(true);
+    if (!checkForm(this.form)) return;
 
     const { stackName, warmUp, time } = this.entries();
     this.sessionUpdated.emit({

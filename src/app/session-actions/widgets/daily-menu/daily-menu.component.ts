@@ -143,10 +143,10 @@ export class DailyMenuComponent {
         return this.actions.unlink(sessions, this.options());
       case 'restore':
         return this.actions.restore(this.wholeDay(), this.options());
-      case 'delete':
-        return (await this.actions.confirm('menuAction.areYouSureMsg'))
-          ? this.actions.delete(sessions, this.options())
-          : undefined;
+      case 'delete': {
+        const doomed = await this.actions.confirmDelete(sessions, 'menuAction.areYouSureMsg');
+        return doomed && this.actions.delete(doomed, this.options());
+      }
       case 'manage_files':
       case 'coach_replace':
         return undefined;

@@ -11,6 +11,7 @@ import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.com
 import type { SwitchOption } from '#library/choice/switch.directive';
 import { PopupDirective } from '#library/popup/popup.directive';
 import type { ScheduledSession } from '#schedule/schedule.records';
+import { isEnduranceSession } from '#schedule/session-display';
 import { disciplineOf } from '#schedule/session-rules';
 import { DataFilesService } from '#schedule/data-files.service';
 import { numberOf, secondsIn, unitsOf } from '../../measures';
@@ -80,7 +81,8 @@ export class ActualsSwitchWrapperComponent {
   protected readonly isPoolLengthPresent = computed(() => numberOf(this.stats()?.poolLength) > 0);
 
   protected readonly options = computed(() => {
-    const [session, files] = [this.session(), this.linkedData()];
+    const session = this.session();
+    const files = this.linkedData();
     const option = (value: string, key: string, suffix = '') => ({
       value,
       displayValue: this.translation.instant(`actualSwitch.${key}`) + suffix,
@@ -89,7 +91,7 @@ export class ActualsSwitchWrapperComponent {
       files.length > 1
         ? files.map((_, index) => option(`splits ${index}`, 'split', ` ${index + 1}`))
         : [option('splits', 'splits')];
-    const hasCurves = files.some(({ trackpoints }) => trackpoints.length);
+    const hasCurves = isEnduranceSession(session) && files.some(({ trackpoints }) => trackpoints.length);
     return [
       ...(hasCurves ? [option('graphs', 'graphs')] : []),
       ...(session.activityStats ? [option('stats', 'stats')] : []),

@@ -9,12 +9,13 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { form } from '@angular/forms/signals';
+import { form, required } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TranslationService } from '#core/language/translation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { FORM_PARTS } from '#library/field/form-parts';
+import { rule } from '#library/field/rules';
 import { InputWithSuffixComponent } from '#library/input-with-suffix/input-with-suffix.component';
 import { AdaptiveTooltipComponent } from '#library/tooltip/adaptive-tooltip.component';
 import { isEmpty } from '../../../entry-rules';
@@ -45,7 +46,12 @@ export class ResultStepComponent implements OnInit {
   private readonly values = signal(NO_VALUES);
 
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly form = form(this.values);
+  protected readonly form = form(this.values, (path) => {
+    for (const name of Object.keys(NO_VALUES) as FieldName[]) {
+      required(path[name], { when: () => this.fields().some((field) => field.name === name && !field.isOptional) });
+      rule(path[name], () => this.fields().find((field) => field.name === name)?.fault);
+    }
+  });
   protected readonly isPace = linkedSignal(() => !!this.trainingThresholdWizardState().isPace);
   protected readonly isEdit = computed(() => {
     const { id, sessionActualAssessmentId } = this.trainingThresholdWizardState();
@@ -58,10 +64,13 @@ export class ResultStepComponent implements OnInit {
   protected readonly options = computed(() =>
     (this.fields()[0]?.options ?? []).map(({ value, text }) => ({ value, text: this.translation.instant(text) })),
   );
-  protected readonly isInvalid = computed(() => this.fields().some((field) => this.isWrong(field)));
   protected readonly errorLine = computed(() => {
-    const faults = this.fields().map((field) => (this.tellsFault(field) ? field.fault : undefined));
-    return joinErrorMessages(faults, this.resultForm().hasModes ? THRESHOLD_TEXTS : undefined);
+    const { hasModes } = this.resultForm();
+    const told = this.fields().filter(({ name }) => !hasModes || this.form[name]().touched());
+    return joinErrorMessages(
+      told.map(({ fault }) => fault),
+      hasModes ? THRESHOLD_TEXTS : undefined,
+    );
   });
 
   ngOnInit(): void {
@@ -70,8 +79,9 @@ export class ResultStepComponent implements OnInit {
     this.values.set({ ...NO_VALUES, ...Object.fromEntries(texts) });
   }
 
-  protected looksWrong(field: ResultField): boolean {
-    return !field.staysPlain && this.isWrong(field) && (!!field.isMissed || this.form[field.name]().touched());
+  protected looksWrong({ name, staysPlain, isMissed }: ResultField): boolean {
+    const state = this.form[name]();
+    return !staysPlain && state.invalid() && (!!isMissed || state.touched());
   }
 
   protected onChoice(choice: string): void {
@@ -92,17 +102,11 @@ export class ResultStepComponent implements OnInit {
   }
 
   protected onConfirm(): void {
-    if (this.isInvalid()) return;
-    const [state, values, resultForm] = [this.trainingThresholdWizardState(), this.values(), this.resultForm()];
+    if (this.form().invalid()) return;
+    const state = this.trainingThresholdWizardState();
+    const values = this.values();
+    const resultForm = this.resultForm();
     const result = resultForm.resultOf(values, state);
     this.confirm.emit({ ...state, ...result, assessmentMethod: resultForm.method, currentWeight: values.bodyWeight });
-  }
-
-  private isWrong({ name, fault, isOptional }: ResultField): boolean {
-    return !!fault || (!isOptional && !this.values()[name]);
-  }
-
-  private tellsFault({ name }: ResultField): boolean {
-    return !this.resultForm().hasModes || this.form[name]().touched();
   }
 }

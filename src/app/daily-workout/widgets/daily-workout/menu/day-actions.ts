@@ -134,7 +134,8 @@ export class DayActions {
   }
 
   private async delete(session: ScheduledSession): Promise<void> {
-    if (await this.schedule.confirm('menuAction.areYouSureDelete')) await this.schedule.delete([session], this.usual);
+    const doomed = await this.schedule.confirmDelete([session]);
+    if (doomed) await this.schedule.delete(doomed, this.usual);
   }
 
   private async restore(day: TrainingDay): Promise<void> {

@@ -23,7 +23,7 @@ export class SessionDetails {
   private readonly translate = inject(TranslationService);
 
   private readonly unsaved = signal<{ sessionId: string; changes: Details }[]>([]);
-  /** One at a time: each carries the start time, and a slow one must not undo a later change of it. */
+  /** One at a time, so that a slow one does not undo a later change of the same. */
   private queue: Promise<void> = Promise.resolve();
 
   unsavedOf({ sessionId }: ScheduledSession): Details {
@@ -53,11 +53,12 @@ export class SessionDetails {
   }
 
   private async send(session: ScheduledSession, changes: Details): Promise<void> {
-    const stored = this.store.day()?.sessions.find(({ sessionId }) => sessionId === session.sessionId) ?? session;
-    const { sessionId, sessionTime, actualTotal, wuCompletion, msCompletion } = stored;
-    const patch = { sessionTime, actualTotal, wuCompletion, msCompletion, ...changes };
+    const patchOf = ({ sessionTime, actualTotal, wuCompletion, msCompletion }: ScheduledSession) => ({
+      ...{ sessionTime, actualTotal, wuCompletion, msCompletion },
+      ...changes,
+    });
     try {
-      await firstValueFrom(this.weekly.updateDayData(patch, sessionId));
+      await firstValueFrom(this.weekly.editSession(session, patchOf));
       await this.store.reload().catch(() => this.tell(this.translate.instant('menuAction.notReloaded')));
     } catch (failure) {
       const email = environment.SUPPORT_EMAIL;

@@ -13,11 +13,12 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { Drafts } from '#core/drafts';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { RichTextComponent } from '#library/rich-text/rich-text.component';
-import type { ScheduledSession } from '#schedule/schedule.records';
+import type { Id, ScheduledSession } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
 import { DayStore } from '../../day-store';
 import { encodedNote, noteOf, withNote } from './athlete-note';
@@ -37,7 +38,7 @@ import { encodedNote, noteOf, withNote } from './athlete-note';
           [disabled]="isCoach()"
           [readOnly]="saving.pending()"
           [value]="sessionNotes()"
-          (input)="draft.set(box.value)"
+          (input)="write(sessionId(), box.value)"
         ></textarea>
         @if (!isCoach()) {
           <footer>
@@ -107,28 +108,35 @@ export class AthleteNoteComponent {
 
   private readonly box = viewChild<ElementRef<HTMLElement>>('box');
   private readonly editButton = viewChild<ElementRef<HTMLElement>>('editButton');
-  /** What is being typed outlasts a reload of the session, but not a change to another. */
-  private readonly sessionId = computed(() => this.session().sessionId);
+  private readonly drafts = inject(Drafts);
+  protected readonly sessionId = computed(() => this.session().sessionId);
 
   protected readonly saved = linkedSignal({ source: this.session, computation: noteOf });
-  protected readonly draft = linkedSignal<string, string | null>({ source: this.sessionId, computation: () => null });
+  private readonly draft = computed(() => this.drafts.read(`note ${this.sessionId()}`));
   protected readonly saving = new Saving();
   protected readonly sessionNotes = computed(() => this.draft() ?? this.saved());
-  protected readonly notesEditing = computed(() => this.draft() !== null || !this.saved());
+  protected readonly notesEditing = computed(() => this.draft() !== undefined || !this.saved());
   /** An empty box is saved only to clear a note. */
   protected readonly canSave = computed(() => !!(this.sessionNotes() || this.saved()));
 
   protected edit(): void {
-    this.draft.set(this.saved());
+    this.write(this.sessionId(), this.saved());
     this.focus(this.box);
+  }
+
+  protected write(sessionId: Id, text?: string): void {
+    this.drafts.write(`note ${sessionId}`, text);
   }
 
   protected save(): void {
     const [session, text] = [this.session(), this.sessionNotes()];
     const write = () =>
-      this.schedule
-        .updateNotes(encodedNote(text), session.sessionId)
-        .pipe(tap(() => this.store.updateSession(session.sessionId, withNote(session, encodedNote(text)))));
+      this.schedule.updateNotes(encodedNote(text), session.sessionId).pipe(
+        tap(() => {
+          this.store.updateSession(session.sessionId, withNote(session, encodedNote(text)));
+          this.write(session.sessionId);
+        }),
+      );
     this.saving.run(write, {
       done: () => this.sessionId() === session.sessionId && this.showSaved(text),
       failed: (reason) => this.messages.defaultErrorModalMessage(reason),
@@ -138,7 +146,6 @@ export class AthleteNoteComponent {
 
   private showSaved(text: string): void {
     this.saved.set(text);
-    this.draft.set(null);
     if (this.box()?.nativeElement.parentElement?.contains(document.activeElement)) this.focus(this.editButton);
   }
 

@@ -44,13 +44,15 @@ describe("the athlete's note on a card", () => {
     expect(saving().request.body.body).toMatchObject({ sessionId: '4711', notes: '' });
   });
 
-  it('keeps a draft over a reload of the session, and drops it for another', () => {
+  it('keeps a draft with its session', () => {
     const { box, type, show } = start(AthleteNoteComponent, aSession());
     type('Heavy legs');
     show(aSession());
     expect(box().value).toBe('Heavy legs');
     show(aSession({ sessionId: '2' }));
     expect(box().value).toBe('');
+    show(aSession());
+    expect(box().value).toBe('Heavy legs');
   });
 
   it('goes to the session it was written for when the answer comes late', async () => {

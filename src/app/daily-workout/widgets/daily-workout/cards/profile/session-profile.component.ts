@@ -114,12 +114,13 @@ export class SessionProfileComponent {
   }
 
   private async saveIndoor(session: ScheduledSession, indoor: Flag): Promise<boolean> {
-    const { sessionId, sessionTime, actualTotal, wuCompletion, msCompletion } = session;
+    const patchOf = ({ sessionTime, actualTotal, wuCompletion, msCompletion }: ScheduledSession) => ({
+      ...{ sessionTime, actualTotal, wuCompletion, msCompletion },
+      indoor,
+    });
     try {
-      await firstValueFrom(
-        this.schedule.updateDayData({ sessionTime, actualTotal, wuCompletion, msCompletion, indoor }, sessionId),
-      );
-      this.store.updateSession(sessionId, { indoor });
+      await firstValueFrom(this.schedule.editSession(session, patchOf));
+      this.store.updateSession(session.sessionId, { indoor });
       return true;
     } catch (failure) {
       this.messages.defaultErrorModalMessage(

@@ -1,0 +1,159 @@
+import type { Page } from '@playwright/test';
+import { accountByEmail, athleteOf } from '../backend/account/members.ts';
+import { DANIEL, MARTA, TOM } from '../backend/account/people.ts';
+import { volumeOf } from '../backend/account/training-choices.ts';
+import { sessions } from '../backend/schedule/sessions.ts';
+import { DAY_PAGE, HOME, WEEK_PAGE } from './addresses.ts';
+import { button, chooseInMenu, dateHeading, dialog, openSession, sessionsOn } from './day-page.ts';
+import { moveDate } from './moved-date.ts';
+import { expect, installClock, PHONE, test } from './test.ts';
+
+// What happens between two steps: a lost or slow answer, a change made elsewhere, the next day.
+
+const seenAgain = (page: Page) => page.evaluate(() => window.dispatchEvent(new Event('focus')));
+
+test('a session that never arrived is not told as added, and one that did is not added twice', async ({
+  page,
+  backend: { context },
+  signIn,
+}) => {
+  const added = () => sessionsOn(context.store, 14).flatMap(({ texts }) => texts?.mainSet ?? []);
+  const form = dialog(page, 'Add Session');
+  const add = async (mainSet: string) => {
+    await form.getByLabel('Main Set').fill(mainSet);
+    await button(form, 'Confirm').click();
+  };
+  await signIn(MARTA);
+  await page.goto(WEEK_PAGE);
+  await button(page.getByRole('region', { name: 'May 14' }), 'Day menu').click();
+  await button(dialog(page, 'May 14'), 'Add Session').click();
+  await form.getByLabel('Type').selectOption('Run');
+  await form.getByLabel('Location').selectOption('Home');
+  await form.getByLabel('Time Of Day').fill('11:05');
+  await form.getByLabel('Planned Time').fill('00:45');
+
+  for (const [mainSet, reachesBackEnd] of [
+    ['First', false],
+    ['Second', true],
+  ] as const) {
+    await page.route(
+      /schedule\/add$/,
+      async (route) => {
+        if (reachesBackEnd) await route.fetch();
+        await route.abort();
+      },
+      { times: 1 },
+    );
+    await add(mainSet);
+    await expect(dialog(page, 'Error')).toContainText("we don't know whether this was saved");
+    await button(page, 'Try Again').click();
+  }
+  expect(added()).toEqual(['Second']);
+
+  await button(form, 'Confirm').click();
+  await button(page, 'Cancel').last().click();
+  await add('First');
+  await button(page, 'Send Again').click();
+  await expect(dialog(page, 'Session Added')).toBeVisible();
+  expect(added()).toEqual(['Second', 'First']);
+});
+
+test('a completion whose dialog was left is on the page once it is stored', async ({ page, backend, signIn }) => {
+  const session = sessionsOn(backend.context.store, 13).find(({ type }) => type === 'bike');
+  await installClock({ page });
+  await signIn(MARTA);
+  await openSession(page, session!);
+  await chooseInMenu(page, 'Manually Complete');
+  const form = dialog(page, 'Manually Complete');
+  await form.getByLabel('Warm Up').selectOption({ index: 1 });
+  await form.getByLabel('Main Set').selectOption({ index: 1 });
+  const { promise: held, resolve: answer } = Promise.withResolvers<void>();
+  await page.route(/partialUpdate/, (route) => held.then(() => route.continue()));
+  await button(form, 'Manually Complete').click();
+  await page.clock.runFor(11_000);
+  await button(form, 'Close').click();
+  await expect(form).toBeHidden();
+  answer();
+  await expect(page.getByText('Your change has been saved.')).toBeVisible();
+  await button(page, 'Close').first().click();
+  await expect(page.locator('app-daily-actuals')).toBeVisible();
+});
+
+test('a phone number leaves alone the address that was changed meanwhile', async ({ page, backend, signIn }) => {
+  const { store } = backend.context;
+  await signIn(MARTA);
+  await page.goto('/user/user-profile/account-settings');
+  await button(page, 'Edit').click();
+  await page.getByLabel('Phone').fill('+49 761 42');
+  const account = accountByEmail(store, MARTA.email)!;
+  await page.evaluate(
+    async ([id, email]) => {
+      const token = localStorage.getItem('accessToken');
+      const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' };
+      const read = await fetch('/athletesvcs/athlete/sub/get', {
+        method: 'POST',
+        headers,
+        body: JSON.stringify({ header: {}, body: { athleteId: id } }),
+      });
+      const { response } = (await read.json()).body;
+      const body = JSON.stringify({ header: {}, body: { ...response, email } });
+      await fetch('/athletesvcs/athlete/sub/updatecontactinfo', { method: 'POST', headers, body });
+    },
+    [account.id, 'marta@new.example.com'] as const,
+  );
+  await button(page, 'Save').click();
+  await expect(page.getByText('+49 761 42')).toBeVisible();
+  expect(accountByEmail(store, 'marta@new.example.com')?.id).toBe(MARTA.id);
+});
+
+test('a volume goes to the athlete for whom the coach has chosen it', async ({ page, backend, signIn }) => {
+  const runsOf = ({ id }: typeof MARTA) => volumeOf(athleteOf(backend.context.store, id)).run.preference;
+  const toms = runsOf(TOM);
+  await signIn(DANIEL, MARTA);
+  await page.goto('/user/user-profile/preferences');
+  const card = page.locator('app-training-preferences');
+  await button(card, 'Edit').click();
+  await card.getByLabel(/Run/).first().click();
+  await page.getByRole('option', { name: runsOf(MARTA) === 'low' ? 'High' : 'Low', exact: true }).click();
+  const { promise: held, resolve: answer } = Promise.withResolvers<void>();
+  await page.route(/saveprofile/, (route) => held.then(() => route.continue()));
+  const [before] = [runsOf(MARTA), await button(card, 'Save').click()];
+  await button(page, /Return to Coach Dashboard/)
+    .or(page.getByRole('link', { name: /Return to Coach/ }))
+    .first()
+    .click();
+  await expect(page).toHaveURL(/\/coach/);
+  answer();
+  await expect.poll(() => runsOf(MARTA)).not.toBe(before);
+  expect(runsOf(TOM)).toBe(toms);
+});
+
+test.describe('on a phone', () => {
+  test.use(PHONE);
+
+  test('the home page moves on with the day, unless another one was chosen', async ({ page, signIn }) => {
+    await signIn(MARTA);
+    await page.goto(HOME);
+    await expect(dateHeading(page)).toContainText('13');
+    await page.evaluate(() => {
+      const now = Date.now;
+      Date.now = () => now() + 86_400_000;
+    });
+    await seenAgain(page);
+    await expect(dateHeading(page)).toContainText('14');
+  });
+});
+
+test('what the coach has changed is on the page when it is seen again', async ({ page, backend, signIn }) => {
+  const { store } = backend.context;
+  const [session] = sessionsOn(store, 13);
+  await moveDate(page, '2026-05-13T09:00');
+  await signIn(MARTA);
+  await page.goto(`${DAY_PAGE}?sessionId=${session!.id}`);
+  await button(page, 'Athlete Notes').click();
+  await page.getByRole('textbox', { name: 'Athlete Notes' }).fill('Half a');
+  store.put(sessions, { ...session!, title: 'Swim with Ines' });
+  await seenAgain(page);
+  await expect(page.getByRole('heading', { name: 'Swim with Ines' })).toBeVisible();
+  await expect(page.getByRole('textbox', { name: 'Athlete Notes' })).toHaveValue('Half a');
+});
