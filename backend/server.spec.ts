@@ -57,11 +57,12 @@ it.each([
   expect((await as(PRIYA.id).send('POST', url, body)).statusCode).toBe(200);
 });
 
-it('tells the old address of a new one, and lets a coach save the rest of the contact', async () => {
+it('tells the old address of a new one, has that confirmed, and lets a coach save the rest of the contact', async () => {
   const { as, mails } = await startBackend();
   await as(TOM.id, DANIEL.id).payloadOf('POST', CONTACT, { email: TOM.email.toUpperCase(), mobilePhone: '123' });
   await as(TOM.id).payloadOf('POST', CONTACT, { email: 'new@example.com' });
-  expect(mails).toMatchObject([{ to: TOM.email, text: expect.stringContaining('new@example.com') }]);
+  const told = { to: TOM.email, text: expect.stringContaining('new@example.com') };
+  expect(mails).toMatchObject([told, { to: 'new@example.com' }]);
 });
 
 it('keeps a coach’s telephone and street from the athletes', async () => {

@@ -34,6 +34,13 @@ async function holdBack(page: Page, url: RegExp): Promise<() => Promise<void>> {
 
 test.beforeEach(({ signIn }) => signIn(MARTA));
 
+test('high contrast leaves the workout its colours, and draws what only a ground has shown', async ({ page }) => {
+  await page.emulateMedia({ forcedColors: 'active' });
+  await page.goto('/');
+  await expect(page.locator('.zone-bar > i').first()).not.toHaveCSS('background-color', 'rgb(255, 255, 255)');
+  await expect(page.locator('.segmented').first()).toHaveCSS('border-top-style', 'solid');
+});
+
 test('"/" opens today; buttons, keys and the address lead through days and sessions', async ({ page }) => {
   const asked: string[] = [];
   page.on('request', (request) => request.url().includes('dayDetails') && asked.push(new URL(request.url()).search));

@@ -79,7 +79,8 @@ test('the fit profile has the figures of the two boards that it links to', async
   for (const name of ['Season XP LeaderBoard', 'All Time XP LeaderBoard']) {
     await page.goto(FIT_PROFILE);
     const row = page.getByRole('listitem').filter({ hasText: name });
-    const [percentile, points] = [await row.locator('p').innerText(), await row.locator('b').innerText()];
+    const percentile = await row.locator('p').innerText();
+    const points = await row.locator('b').innerText();
     await row.getByRole('link').click();
     await expect(yourRow(page)).toHaveText(`You${percentile}${grouped(parseInt(points))} XP`);
   }
@@ -89,7 +90,8 @@ test('a taken user name is refused with the reason, and a free one stands on the
   await page.goto(FIT_PROFILE);
   await button(page, 'Edit user name').click();
   const dialog = page.getByRole('dialog');
-  const [field, confirm] = [dialog.getByRole('textbox'), button(dialog, 'Confirm')];
+  const field = dialog.getByRole('textbox');
+  const confirm = button(dialog, 'Confirm');
   await expect(confirm).toBeDisabled();
   await field.fill(`Tom_${TOM.id}`);
   await confirm.click();

@@ -1,7 +1,8 @@
 import { MARTA } from '../backend/account/people.ts';
-import { DAY_PAGE } from './addresses.ts';
-import { button } from './day-page.ts';
+import { DAY_PAGE, HOME } from './addresses.ts';
+import { button, dialog, sessionHeading } from './day-page.ts';
 import { expect, PHONE, test } from './test.ts';
+import { swipe } from './touch.ts';
 
 test.use(PHONE);
 test.beforeEach(({ signIn }) => signIn(MARTA));
@@ -20,4 +21,30 @@ test('above the phone’s keyboard, the line that is written and its button stay
   await page.touchscreen.tap(x + width / 2, y + height / 2);
   await expect(page.getByRole('article').getByText('Felt easy')).toBeVisible();
   await expect(page.getByRole('navigation', { name: 'Main' })).toBeVisible();
+});
+
+test('without a network, a page says that it cannot be opened, and what was not read comes by itself', async ({
+  page,
+  context,
+}) => {
+  await page.goto(HOME);
+  const session = page.locator('app-day-pager').getByRole('link').first();
+  await expect(session).toBeVisible();
+  await context.setOffline(true);
+  await session.tap();
+  const failed = dialog(page, 'This page could not be opened');
+  // Without a network there is nothing to load, and the page on show stays.
+  await button(failed, 'Load Anew').tap();
+  await button(failed, 'Cancel').tap();
+  await swipe(page.getByRole('toolbar', { name: 'Week' }), 'left');
+  await expect(button(page, 'Try Again')).toBeVisible();
+  await context.setOffline(false);
+  await expect(session).toBeVisible();
+
+  // A new version has other files.
+  await page.route('**/*.js', (route) => route.fulfill({ status: 404 }), { times: 1 });
+  await session.tap();
+  await button(failed, 'Load Anew').tap();
+  await expect(page).toHaveURL(new RegExp(DAY_PAGE));
+  await expect(sessionHeading(page)).toBeVisible();
 });

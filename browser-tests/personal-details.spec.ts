@@ -37,6 +37,9 @@ test.describe('basic information', () => {
     await chooseTown(page, 'Austin');
     await expect(button(page, 'Save')).toBeEnabled();
     await field(page, 'Location').fill('Freib');
+    await expect(page.getByRole('option', { name: 'Freiburg' }).first()).toBeVisible();
+    await expect(page.getByText('Unable to find your location.')).toBeHidden();
+    await field(page, 'Location').blur();
     await expect(page.getByText('Unable to find your location.')).toBeVisible();
     await expect(button(page, 'Save')).toBeDisabled();
     await chooseTown(page, 'Freiburg');

@@ -39,7 +39,8 @@ test('what cannot be saved is taken back', async ({ page, backend }) => {
   });
   await page.goto('/dev/gallery/session-numbers?day=2026-05-14');
   const run = page.getByRole('region', { name: 'Easy Run' });
-  const [indoor, place] = [run.getByRole('checkbox'), run.getByRole('combobox')];
+  const indoor = run.getByRole('checkbox');
+  const place = run.getByRole('combobox');
   await place.click();
   await page.getByRole('option', { name: 'Current' }).click();
   await expect(dialog(page, 'Geolocation')).toContainText('location access turned off');

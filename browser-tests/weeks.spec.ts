@@ -111,6 +111,7 @@ test.describe('the week page', () => {
 
     await button(page, 'Later weeks').click();
     await expect(mondays(page)).toHaveText([/May 25/, /Jun 01/]);
+    await expect(page.getByRole('status').first()).toHaveText('May 25 – June 7');
     await button(page, 'May 2026').click();
     await button(page, 'May 5, 2026').click();
     await expect(mondays(page)).toHaveText([/May 04/, /May 11/]);

@@ -130,7 +130,8 @@ it.each([
 
 it('takes a bare upload as the caller’s picture', async () => {
   const { as } = await startBackend();
-  const [images, image] = ['/athletesvcs/file/image/member', Buffer.from('ffd8ff00', 'hex')];
+  const images = '/athletesvcs/file/image/member';
+  const image = Buffer.from('ffd8ff00', 'hex');
   const payload = new FormData();
   payload.set('file', new Blob([new Uint8Array(image)]), 'me.jpg');
   await as().send('POST', `${images}/upload`, payload);

@@ -86,7 +86,8 @@ describe('a test session with a file', () => {
   async function linked(sport: Sport, stackId: string) {
     const all = await start();
     const { store, member, athlete } = all;
-    const [day, recipe] = ['2026-05-12', recipeFor(athlete(), stackId, 1)];
+    const day = '2026-05-12';
+    const recipe = recipeFor(athlete(), stackId, 1);
     const common = { athleteId: MARTA.id, day, startMinute: 600 };
     const session = newSession(store, { ...common, type: sport, origin: 'athlete', ...fromRecipe(recipe) });
     const fitness = fitnessOf(athlete(), sport);

@@ -41,7 +41,8 @@ function abilityOf(threshold: Threshold, kilograms: number): number {
 
 /** 1 to 100. It is rounded up, so that whatever beats a level's best time belongs to the next level. */
 export function scoreOf(threshold: Threshold, kilograms: number): number {
-  const [marks, ability] = [MARKS[threshold.sport], abilityOf(threshold, kilograms)];
+  const marks = MARKS[threshold.sport];
+  const ability = abilityOf(threshold, kilograms);
   const next = marks.findIndex(([asked]) => ability <= asked);
   if (next < 0) return 100;
   if (next === 0) return 1;

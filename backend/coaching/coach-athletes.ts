@@ -57,7 +57,8 @@ export function coachAthleteOf(context: Context, athlete: Athlete): CoachAthlete
   const { communication, activity } = interestsIn(context.store, id);
   const subscription = subscriptionOf(context.store, id);
   const birth = readDay(dob);
-  const [volume, days] = [volumeOf(athlete), trainingDaysOf(profile)];
+  const volume = volumeOf(athlete);
+  const days = trainingDaysOf(profile);
   return {
     athleteId: id,
     firstName,

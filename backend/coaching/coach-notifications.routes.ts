@@ -5,6 +5,7 @@ import type { Context } from '../kit/context.ts';
 import { choiceIn, type Fields, numberIn, optional, textIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
 import {
+  coachesClock,
   coachNotificationOnWire,
   coachNotifications,
   inboxOf,
@@ -45,8 +46,9 @@ export function coachNotificationRoutes(router: Router, context: Context): void 
 
   router.coach('GET', PATH, ({ caller, query }): CoachNotificationPage => {
     announceRaces(context, caller.id);
+    const clock = coachesClock(store, caller.id);
     const matching = inboxOf(store, caller.id)
-      .map((notification) => coachNotificationOnWire(store, notification))
+      .map((notification) => coachNotificationOnWire(store, notification, clock))
       .filter(matcherOf(query));
     if (query['notificationDisplayOrder'] === 'NEWEST_FIRST') matching.reverse();
     const size = numberIn(query, 'pageSize');

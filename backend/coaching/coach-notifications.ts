@@ -3,15 +3,16 @@ import type {
   CoachNotificationCategory,
   CoachNotificationType,
 } from '#coaching/coach-notification.records';
-import { dayOf } from '#core/time/days';
 import { accountOf, athleteOf, fullNameOf } from '../account/members.ts';
 import { photoPathOf } from '../account/photos.ts';
 import type { Caller } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
-import { minuteOf, timeOfDay } from '../kit/clock.ts';
+import { timeOfDay } from '../kit/clock.ts';
 import type { Store, Table } from '../kit/store.ts';
 import { coachOf, interestsIn } from './coaches.ts';
 import { conversationAbout } from '../notifications/conversations.ts';
+import { homeAt, positionOf } from '../places/home.ts';
+import { utcOffsetsOf } from '../places/time-zones.ts';
 
 export interface StoredCoachNotification extends CoachNews {
   notificationId: number;
@@ -83,19 +84,31 @@ export function inboxOf(store: Store, coachId: number): StoredCoachNotification[
   return store.ownedBy(coachNotifications, coachOf(store, coachId).primaryCoachId ?? coachId);
 }
 
-function dateTimeText(moment: Date): string {
-  return `${dayOf(moment)} ${timeOfDay(minuteOf(moment)).replace(/[AP]M/, ' $&').toLowerCase()}`;
+/** Writes moments as the clocks at the coach's address show them, or ours where that names no city. */
+export function coachesClock(store: Store, coachId: number): (moment: string) => string {
+  const { city = '', state = '', countryCode = '' } = coachOf(store, coachId);
+  const position = positionOf(homeAt({ city, region: state, countryCode }));
+  const offsetAt = position ? utcOffsetsOf(position) : (moment: number) => -60 * new Date(moment).getTimezoneOffset();
+  return (text) => {
+    const moment = Date.parse(text);
+    const shown = new Date(moment + 1000 * offsetAt(moment));
+    const time = timeOfDay(shown.getUTCHours() * 60 + shown.getUTCMinutes());
+    return `${shown.toISOString().slice(0, 10)} ${time.replace(/[AP]M/, ' $&').toLowerCase()}`;
+  };
 }
 
-export function coachNotificationOnWire(store: Store, stored: StoredCoachNotification): CoachNotification {
+export function coachNotificationOnWire(
+  store: Store,
+  stored: StoredCoachNotification,
+  clock: (moment: string) => string,
+): CoachNotification {
   const { coachId, created, ...notification } = stored;
   const { memberId, notificationType, notificationTypeUniqueId: sessionId } = notification;
   return {
     ...notification,
     conversationId: stored.conversationId ?? (sessionId && conversationAbout(store, memberId, sessionId)?.id),
     notificationCategory: CATEGORIES[notificationType],
-    notificationDateTime: dateTimeText(new Date(created)),
-    notificationCreatedDate: Date.parse(created),
+    notificationDateTime: clock(created),
     memberName: fullNameOf(store, memberId).trim() || accountOf(store, memberId).email,
     memberEmail: accountOf(store, memberId).email,
     memberProfileImageUrl: photoPathOf(store, memberId),

@@ -51,8 +51,9 @@ describe('conversations', () => {
     expect(Object.values(coachingMarksOf(store, session))).toEqual([id, false, false]);
   });
 
-  it("tell the coach of an athlete's message, unless that was switched off", async () => {
-    const { as, session, id } = await startConversation();
+  it("tell the coach of an athlete's message in the coach's time, unless that was switched off", async () => {
+    const { as, context, session, id } = await startConversation();
+    context.now = () => new Date('2026-05-14T04:05:00Z');
     const write = () => as().send('POST', `${PATH}/${id}/conversation-message`, { ...athlete(), message: 'Hi' });
     await write();
     const off = { coachId: DANIEL.id, athleteId: MARTA.id, enable: false };
@@ -62,7 +63,7 @@ describe('conversations', () => {
     const page = await as(DANIEL.id).send('GET', `${PORTAL}?pageNo=0&pageSize=50&searchText=on%20hill%20repeats`);
     const result = page.json<CoachNotificationPage>().result.filter(({ conversationId }) => conversationId === id);
     expect(result).toMatchObject([
-      { memberName: 'Marta Rieger', notificationTypeUniqueId: session.id, notificationDateTime: '2026-05-13 09:00 am' },
+      { memberName: 'Marta Rieger', notificationTypeUniqueId: session.id, notificationDateTime: '2026-05-13 10:05 pm' },
     ]);
   });
 

@@ -13,7 +13,8 @@ export function connect(
   permissions?: DevicePermission[],
 ): DeviceConnection {
   const { store } = context;
-  const [athlete, connection] = [athleteOf(store, athleteId), newConnection(context, key, permissions)];
+  const athlete = athleteOf(store, athleteId);
+  const connection = newConnection(context, key, permissions);
   store.put(athletes, { ...athlete, connections: [...athlete.connections, connection] });
   updateProfile(store, athleteId, { athleteDoNotHaveDevice: false });
   return connection;

@@ -54,7 +54,8 @@ it('keeps the last answers of a day, and nothing of those that no form sends', a
 });
 
 it('sets the volume, and so the first long run, by the longest recent one', async () => {
-  const [volumes, minutes] = [[] as string[], [] as number[]];
+  const volumes = [] as string[];
+  const minutes = [] as number[];
   for (const runDurationLongestSession of ['00:30:00', '01:00:00', '03:00:00']) {
     const { nora, save, planned, finish } = await start();
     await save('run', { runDistance: '5 kilometers', runDistanceTime: '25:00', runDurationLongestSession });

@@ -43,7 +43,8 @@ export function outdoorWeather(
   const summer = wave(daysBetween('2000-07-20', day) / 365.25) * Math.sign(latitude);
   const afternoon = wave((minuteOfDay - 15 * 60) / 1440);
   const random = randomFor(`${day} ${Math.round(latitude)}`);
-  const [mood, breeze] = [random() - 0.5, random()];
+  const mood = random() - 0.5;
+  const breeze = random();
   const elevationMeters = position
     ? elevationAt({ lat: position.latitude, lng: position.longitude })
     : (home?.elevationMeters ?? 0);

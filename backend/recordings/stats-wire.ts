@@ -144,7 +144,8 @@ const STROKE_NAMES: Record<string, string> = {
 
 export function splitOf(summary: Summary, { discipline, kilograms }: Subject, start: Date): ActivitySplit {
   const { level, movingLevel, maxLevel } = speedsOf(summary);
-  const [strokes, lengths] = [Number(summary.strokes), lengthsOf(summary)];
+  const strokes = Number(summary.strokes);
+  const lengths = lengthsOf(summary);
   // A run's power columns show the grade-adjusted fields alone, so what its watch has measured goes there too.
   const measured = discipline === 'run' ? summary : undefined;
   return {

@@ -54,7 +54,8 @@ export function linkingRoutes(router: Router, context: Context): void {
   });
 
   router.athlete('POST', `${SCHEDULE}/link`, (call) => {
-    const [file, session] = [unlinkedFile(call), namedSession(store, call)];
+    const file = unlinkedFile(call);
+    const session = namedSession(store, call);
     if (session.completion?.recorded) refuse('This session has a file already. Link and merge instead.');
     if (session.type === 'race' && session.day > lastDayBegun(context)) refuse(TOO_EARLY);
     rememberOriginal(store, session);

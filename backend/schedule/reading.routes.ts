@@ -70,7 +70,8 @@ export function readingRoutes(router: Router, context: Context): void {
   );
 
   router.member('POST', `${SCHEDULE}/sessionstacksforadd`, ({ body }) => {
-    const [wantedZone, type] = [numberIn(body, 'primaryZoneId'), textIn(body, 'sessionType').toLowerCase()];
+    const wantedZone = numberIn(body, 'primaryZoneId');
+    const type = textIn(body, 'sessionType').toLowerCase();
     const stacks = STACKS.filter(({ zone, discipline }) => zone === wantedZone && discipline === type);
     return success<SessionStackOption[]>(stacks.map(({ id, name }) => ({ lookupName: id, name })));
   });

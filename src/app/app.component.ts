@@ -1,6 +1,7 @@
 import { afterNextRender, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { applyBrandingColors } from '#core/constants/branding';
 import { sessionRecording } from '#core/outside/telemetry';
 import { browserWindow } from '#core/platform/browser-window';
@@ -11,27 +12,32 @@ const ONBOARDING_STEP = /\/onboard\/step-|\/regconfirm/;
 
 @Component({
   selector: 'app-root',
-  imports: [RouterOutlet],
-  template: '<router-outlet />',
+  imports: [RouterOutlet, TranslatePipe],
+  template: `
+    @if (router.currentNavigation()) {
+      <div class="page-progress" role="progressbar" [attr.aria-label]="'newPage.loading' | translate"></div>
+    }
+    <router-outlet />
+  `,
   host: { '(window:popstate)': 'reloadOnLoginPage()' },
 })
 export class AppComponent {
+  protected readonly router = inject(Router);
+
   constructor() {
     inject(PwaUpdateService);
     sessionRecording.start();
     drawBeforePresses();
     afterNextRender(applyBrandingColors);
 
-    inject(Router)
-      .events.pipe(takeUntilDestroyed())
-      .subscribe((event) => {
-        if (event instanceof NavigationStart || event instanceof NavigationEnd) {
-          document.body.classList.toggle(
-            'onboarding-step',
-            event instanceof NavigationEnd && ONBOARDING_STEP.test(event.url),
-          );
-        }
-      });
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (event instanceof NavigationStart || event instanceof NavigationEnd) {
+        document.body.classList.toggle(
+          'onboarding-step',
+          event instanceof NavigationEnd && ONBOARDING_STEP.test(event.url),
+        );
+      }
+    });
   }
 
   /** Going back to the login page starts afresh, with nothing of the former member in memory. */

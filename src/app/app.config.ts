@@ -1,11 +1,18 @@
 import { type ApplicationConfig, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
-import { provideRouter, TitleStrategy, withComponentInputBinding, withInMemoryScrolling } from '@angular/router';
+import {
+  provideRouter,
+  TitleStrategy,
+  withComponentInputBinding,
+  withInMemoryScrolling,
+  withNavigationErrorHandler,
+} from '@angular/router';
 import { ROOT_ROUTES } from '#routes/app.routes';
 import { provideCore } from '#core/core.providers';
 import { headStartInterceptor } from '#core/http/head-start';
 import { authInterceptor, languageInterceptor, onboardErrorInterceptor } from '#core/http/interceptors';
 import { notificationPopupInterceptor } from '#gamification/notification-popup.interceptor';
+import { explainFailedNavigation } from '#routes/failed-navigation';
 import { preloadHome } from '#routes/preload-home';
 import { RouteTitle } from '#shell/layout/route-title';
 
@@ -16,6 +23,7 @@ export const appConfig: ApplicationConfig = {
       ROOT_ROUTES,
       withComponentInputBinding({ unmatchedInputBehavior: 'undefinedIfStale' }),
       withInMemoryScrolling({ scrollPositionRestoration: 'enabled' }),
+      withNavigationErrorHandler((failure) => void explainFailedNavigation(failure)),
     ),
     { provide: TitleStrategy, useExisting: RouteTitle },
     // Outermost first.

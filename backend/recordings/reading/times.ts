@@ -6,7 +6,8 @@ const LONGEST_HOLD_SECONDS = 60;
 
 /** The indexes of the most points whose times never go back. */
 function longestRise(points: Point[]): number[] {
-  const [ends, previous] = [[] as number[], new Int32Array(points.length)];
+  const ends = [] as number[];
+  const previous = new Int32Array(points.length);
   points.forEach(({ time }, index) => {
     if (!isKnown(time)) return;
     let [low, high] = [0, ends.length];

@@ -53,7 +53,8 @@ function stepOf(monday: Day, phase: Phase): number {
 
 /** Three weeks build on each other and the fourth is easier, as are the weeks before a race. */
 function loadOf(phase: Phase, monday: Day, hasRace: boolean): { level: number; volume: number } {
-  const [step, weeksToRace] = [stepOf(monday, phase), weeksToRaceFrom(monday, phase)];
+  const step = stepOf(monday, phase);
+  const weeksToRace = weeksToRaceFrom(monday, phase);
   const level = (phase.race ? 3 : 2) + Math.floor(step / 2);
   if (weeksToRace === 0) return { level: 1, volume: 0.7 };
   const isEasier = step % 4 === 3 || weeksToRace === 1 || hasRace;

@@ -62,10 +62,8 @@ export class AthleteAccessService {
   private async open({ target, inAppBrowser }: HandOver): Promise<void> {
     const usesShell = inAppBrowser && phoneShell.isPresent;
     if (!usesShell && !this.session.isRunQor()) {
-      await this.router.navigateByUrl(target).catch((failure: unknown) => {
-        this.leave();
-        throw failure;
-      });
+      // The router has told of the failure.
+      await this.router.navigateByUrl(target).catch(() => this.leave());
       return;
     }
 

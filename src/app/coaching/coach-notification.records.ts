@@ -25,10 +25,8 @@ export interface CoachNotification {
   notificationTitle: string;
   /** The session that it is about. */
   notificationTypeUniqueId?: number;
-  /** Local time, as "2026-05-13 07:05 am". */
+  /** In the coach's time, as "2026-05-13 07:05 am". */
   notificationDateTime: string;
-  /** Milliseconds since 1970, from a service that does not know the coach's time zone. */
-  notificationCreatedDate?: number;
   notificationActivityDetails?: string;
   memberId: number;
   memberName: string;

@@ -11,7 +11,8 @@ afterEach(() => vi.restoreAllMocks());
 async function startAndReturn(key: string, id: number) {
   const { http, signInAthlete } = setUp({ provide: ErrorHandler, useValue: { handleError: vi.fn() } });
   signInAthlete();
-  const [service, router] = [TestBed.inject(DeviceConnectionService), TestBed.inject(Router)];
+  const service = TestBed.inject(DeviceConnectionService);
+  const router = TestBed.inject(Router);
   const request = (end: string) => vi.waitFor(() => http.expectOne(({ url }) => url.endsWith(end)));
   const load = vi.spyOn(browserWindow, 'load').mockReturnValue();
 

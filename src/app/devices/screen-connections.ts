@@ -61,7 +61,8 @@ export class ScreenConnections {
       .subscribe((devices) => this.take(devices ?? {}));
 
     // The address can be cleaned, and a dialog opened, only once the page has arrived.
-    const [router, route] = [inject(Router), inject(ActivatedRoute)];
+    const router = inject(Router);
+    const route = inject(ActivatedRoute);
     const hasArrived: Observable<unknown> = router.currentNavigation()
       ? router.events.pipe(
           filter((event) => event instanceof NavigationEnd),

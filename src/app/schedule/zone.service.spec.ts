@@ -10,7 +10,8 @@ it.each<[ZoneParameter, Partial<SessionZone>, string[]]>([
   ['yardsThenPace', { yardsThenPace: '1:30', yardsPaceRange: '1:25-1:35' }, ['1:25', '1:30', '1:35']],
   ['gapace', {}, ['', '', '']],
 ])('reads a zone by %s from %j', (parameter, fields, expected) => {
-  const [zones, zone] = [new ZoneService(), aZone(fields)];
+  const zones = new ZoneService();
+  const zone = aZone(fields);
   zones.setSelectedParam(parameter);
   expect([zones.getMinValue(zone), zones.getTargetValue(zone), zones.getMaxValue(zone)]).toEqual(expected);
 });

@@ -85,7 +85,8 @@ it.each([
 
 it('does not carry one athlete’s performance answers over to the next that a coach acts as', () => {
   setUp();
-  const [auth, service] = [TestBed.inject(AuthService), TestBed.inject(OnboardService)];
+  const auth = TestBed.inject(AuthService);
+  const service = TestBed.inject(OnboardService);
   auth.enterCoachRunAs({ athleteId: 1 } as AthleteProfile, 'first', 'athlete');
   service.setPerformanceStatus({ type: 'bike', value: '333' });
   auth.enterCoachRunAs({ athleteId: 2 } as AthleteProfile, 'second', 'athlete');

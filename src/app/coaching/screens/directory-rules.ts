@@ -70,7 +70,8 @@ const NETWORKS: { key: SocialNetwork; name: string; icon: IconName; path?: strin
 /** Every network. It has an address when the coach has a handle and the settings say where its profiles begin. */
 export function socialLinksOf({ socialMedia }: CoachListing, settings: Partial<Settings>) {
   return NETWORKS.map(({ key, name, icon, path = '' }) => {
-    const [base, handle] = [settings[`${key}_URL`], cleanNullText(socialMedia?.[key])];
+    const base = settings[`${key}_URL`];
+    const handle = cleanNullText(socialMedia?.[key]);
     // Some networks begin a handle with "@", and the setting may then end in one.
     const start = base?.replace(/([^/@])$/, '$1/');
     const address = start && handle ? start + path + encodeURIComponent(handle).replace(/^%40/, '@') : undefined;

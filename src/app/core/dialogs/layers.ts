@@ -18,7 +18,7 @@ let returning: { to: NavigationHistoryEntry; layer: Close } | undefined;
  */
 export function watchHistory(): void {
   browser?.addEventListener('currententrychange', ({ from, navigationType }) => {
-    origin = from;
+    origin = navigationType === 'traverse' ? from : undefined;
     // A page that has opened meanwhile has taken the place of the one to return to.
     if (navigationType === 'push') returning = undefined;
   });

@@ -53,9 +53,12 @@ export const onboardingGuard: CanActivateFn = (_route, state) => {
   return isOnboarding(profile) ? inject(Router).parseUrl(getOnboardingRoute()) : true;
 };
 
-/** Never holds a page up: the question comes over it when the answer is there. */
+/**
+ * Never holds a page up: the question comes over it when the answer is there. The steps of onboarding ask it themselves,
+ * once they know the member's country.
+ */
 export const euConsentGuard: CanActivateFn = () => {
-  inject(EuConsentService).askIfMissing();
+  if (!isOnboarding(inject(LocalstorageService).athlete())) inject(EuConsentService).askIfMissing();
   return true;
 };
 

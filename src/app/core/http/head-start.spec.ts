@@ -8,7 +8,8 @@ function sendAhead() {
   TestBed.configureTestingModule({
     providers: [provideHttpClient(withInterceptors([headStartInterceptor])), provideHttpClientTesting()],
   });
-  const [client, http] = [TestBed.inject(HttpClient), TestBed.inject(HttpTestingController)];
+  const client = TestBed.inject(HttpClient);
+  const http = TestBed.inject(HttpTestingController);
   TestBed.inject(HeadStart).send([client.get('/day')]);
   return { client, http, early: http.expectOne('/day'), read: () => firstValueFrom(client.get('/day')) };
 }

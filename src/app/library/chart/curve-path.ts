@@ -37,7 +37,8 @@ export function curvePath({ positions, breaks }: CurveAxis, { values, bottom, to
   const pieces: { path: string; from: number }[] = [];
   let slope = 0;
   y.forEach((height, index) => {
-    const [before, across] = [y[index - 1] ?? NaN, x[index]!];
+    const before = y[index - 1] ?? NaN;
+    const across = x[index]!;
     if (Number.isNaN(height)) return;
     if (Number.isNaN(before) || breaks?.has(index)) {
       pieces.push({ path: `M${across} ${height}`, from: across });

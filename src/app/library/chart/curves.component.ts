@@ -86,7 +86,8 @@ export class CurvesComponent {
   private readonly shown = computed(() => this.range() ?? this.whole());
 
   protected readonly viewBox = computed(() => {
-    const [{ min, max }, whole] = [this.shown(), this.whole()];
+    const { min, max } = this.shown();
+    const whole = this.whole();
     const scale = SHEET.width / (whole.max - whole.min);
     return `${(min - whole.min) * scale} 0 ${(max - min) * scale} ${SHEET.height}`;
   });
@@ -115,7 +116,8 @@ export class CurvesComponent {
     return { index, left, dots };
   });
   protected readonly band = computed(() => {
-    const [selection, shown] = [this.selection(), this.shown()];
+    const selection = this.selection();
+    const shown = this.shown();
     if (!selection) return undefined;
     // The wheel may have zoomed since the drag began.
     const left = this.percentOf(Math.max(selection.min, shown.min));
@@ -124,7 +126,8 @@ export class CurvesComponent {
 
   constructor() {
     afterRenderEffect(() => {
-      const [guide, box] = [this.guide(), this.box()?.nativeElement];
+      const guide = this.guide();
+      const box = this.box()?.nativeElement;
       if (guide && box) box.replaceChildren(this.boxAt()(guide.index));
     });
   }

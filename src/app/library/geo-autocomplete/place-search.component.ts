@@ -95,6 +95,7 @@ export class PlaceSearchComponent {
   private readonly suggestions = signal<PlacePrediction[] | null>(null);
   /** Only the last request of each kind may answer. */
   private readonly latest = { suggestions: 0, place: 0 };
+  private readonly isAsking = signal(false);
 
   readonly locationInput = linkedSignal({ source: this.settings, computation: ({ inputString }) => inputString });
   protected readonly list = viewChild(OptionListComponent);
@@ -107,6 +108,8 @@ export class PlaceSearchComponent {
   });
   protected readonly rows = computed(() => [...this.currentLocationRow(), ...this.placeRows()]);
   protected readonly showsList = computed(() => this.dropdownOpen() && this.rows().length > 0);
+  /** Places are on offer, or being looked for: it is too early to say that there is none. */
+  readonly isSearching = computed(() => this.isAsking() || this.showsList());
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.latest.place++);
@@ -133,14 +136,17 @@ export class PlaceSearchComponent {
   protected async offer(): Promise<void> {
     const request = ++this.latest.suggestions;
     const text = this.locationInput();
+    this.isAsking.set(!!text);
     const suggestions = text ? (await this.source().suggest(text)) || [] : null;
     if (request !== this.latest.suggestions) return;
+    this.isAsking.set(false);
     this.suggestions.set(suggestions);
     this.dropdownOpen.set(!!text || this.settings().showRecentSearch);
   }
 
   protected close(): void {
     this.latest.suggestions++;
+    this.isAsking.set(false);
     this.dropdownOpen.set(false);
   }
 

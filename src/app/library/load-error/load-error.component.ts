@@ -1,8 +1,10 @@
-import { Component, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 
-/** Stands in place of what could not be read: says so, and offers to try again. */
+/** Stands in place of what could not be read: says so, and offers to try again. That also happens by itself, as soon as it may work. */
 @Component({
   selector: 'lib-load-error',
   imports: [IconComponent, TranslatePipe],
@@ -34,4 +36,10 @@ export class LoadErrorComponent {
   /** Already translated; without one, a general text. */
   readonly message = input<string>();
   readonly retry = output();
+
+  constructor() {
+    inject(Freshness)
+      .doubts.pipe(takeUntilDestroyed())
+      .subscribe(() => this.retry.emit());
+  }
 }

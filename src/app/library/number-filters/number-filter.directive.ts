@@ -1,9 +1,8 @@
 import { Directive, ElementRef, inject } from '@angular/core';
+import { pastedNumber } from './pasted-number';
 
 /** "signed" is a whole number that may begin with a minus. */
 export type NumberKind = 'whole' | 'signed' | 'decimal' | 'off';
-
-const PASTED = { whole: /^\d+$/, signed: /^-?\d+$/, decimal: /^(\d+\.?\d*|\.\d+)$/, off: /^/ };
 
 /** The number pad of a German or Spanish phone has a comma and no point. */
 const deviceDecimalMark = () => (0.5).toLocaleString(navigator.language).charAt(1);
@@ -34,12 +33,13 @@ export abstract class NumberFilterDirective {
   }
 
   protected filterPaste(event: ClipboardEvent): void {
-    if (this.kind() === 'off') return;
+    const kind = this.kind();
+    if (kind === 'off') return;
     event.preventDefault();
-    const text = event.clipboardData?.getData('text/plain').trim() ?? '';
-    if (!PASTED[this.kind()].test(text)) return;
+    const number = pastedNumber(event.clipboardData?.getData('text/plain') ?? '', kind, deviceDecimalMark());
+    if (!number) return;
 
-    this.field.value = text;
+    this.field.value = number;
     this.announce('insertFromPaste');
   }
 

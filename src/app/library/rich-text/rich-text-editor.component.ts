@@ -65,7 +65,8 @@ export class RichTextEditorComponent extends TextboxControlValueAccessorDirectiv
       if (html !== (this.current() ?? '')) this.report(html);
     });
     effect(() => {
-      const [html, disabled] = [this.current() ?? '', this.disabled()];
+      const html = this.current() ?? '';
+      const disabled = this.disabled();
       untracked(() => this.show(html, disabled));
     });
   }

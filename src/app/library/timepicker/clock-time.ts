@@ -1,6 +1,8 @@
 export type HalfOfDay = 'am' | 'pm';
 
 export const timePattern = /^(0?[1-9]|1[0-2]):[0-5][0-9]$/;
+/** Hours that only a 24-hour clock has, and which say themselves in which half of the day they are. */
+const fullClockPattern = /^(00?|1[3-9]|2[0-3]):[0-5][0-9]$/;
 
 /** Keeps up to two digits on either side of a colon, which it puts in when the third digit comes. */
 export function maskClock(text: string): string {
@@ -8,11 +10,12 @@ export function maskClock(text: string): string {
   return colon || minutes ? `${hours}:${minutes}` : hours;
 }
 
-/** The same day at a time of the 12-hour clock; null when the text is no such time. */
+/** The same day at that time; null when the text is no time. */
 export function atClockTime(day: Date, text: string, half: HalfOfDay): Date | null {
-  if (!timePattern.test(text)) return null;
+  const isOfFullClock = fullClockPattern.test(text);
+  if (!isOfFullClock && !timePattern.test(text)) return null;
   const [hours, minutes] = text.split(':').map(Number) as [number, number];
   const moment = new Date(day);
-  moment.setHours((hours % 12) + (half === 'pm' ? 12 : 0), minutes, 0, 0);
+  moment.setHours(isOfFullClock ? hours : (hours % 12) + (half === 'pm' ? 12 : 0), minutes, 0, 0);
   return moment;
 }

@@ -2,6 +2,7 @@ import { inputBinding, signal, twoWayBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
 import { setUp } from '#core/testing';
+import { formatDate } from '#core/time/format-date';
 import { KorvidTimepickerComponent } from './korvid-timepicker.component';
 
 const at = (hours: number, minutes: number) => new Date(2024, 2, 5, hours, minutes);
@@ -20,8 +21,9 @@ describe('the time picker', () => {
     ['0845', '08:45', at(20, 45), false],
     ['1:05', '1:05', at(13, 5), false],
     ['12:00', '12:00', at(12, 0), false],
-    ['13:00', '13:00', at(19, 30), true],
-    ['00:30', '00:30', at(19, 30), true],
+    ['13:00', '13:00', at(13, 0), false],
+    ['00:30', '00:30', at(0, 30), false],
+    ['24:00', '24:00', at(19, 30), true],
     ['8x', '8', at(19, 30), true],
   ])('takes "%s" on an evening long ago, and keeps its date', (typed, shown, expected, isRed) => {
     const { value, field } = show(at(19, 30));
@@ -29,6 +31,9 @@ describe('the time picker', () => {
     field.dispatchEvent(new Event('input'));
     TestBed.tick();
     expect([field.value, value(), field.classList.contains('error')]).toEqual([shown, expected, isRed]);
+    field.dispatchEvent(new Event('blur'));
+    TestBed.tick();
+    expect([field.value, value()]).toEqual([isRed ? shown : formatDate(expected, 'hh:mm'), expected]);
   });
 
   it.each([

@@ -5,7 +5,7 @@ import { formatDate } from '#core/time/format-date';
 import { FieldControlDirective } from '../field/field-control.directive';
 import { FormAdapterDirective } from '../field/form-adapter.directive';
 import { showText } from '../field/show-text';
-import { atClockTime, type HalfOfDay, maskClock, timePattern } from './clock-time';
+import { atClockTime, type HalfOfDay, maskClock } from './clock-time';
 
 /**
  * A time of day on the 12-hour clock, on the date of `value`. Null is an empty field; without any value it shows
@@ -26,6 +26,7 @@ import { atClockTime, type HalfOfDay, maskClock, timePattern } from './clock-tim
       [disabled]="disabled()"
       [placeholder]="placeholder() || '--:--'"
       (input)="onTyping(field)"
+      (click)="typed || field.select()"
       (blur)="tidy()"
     />
     <button type="button" class="btn" [disabled]="disabled()" (click)="toggle()">
@@ -53,7 +54,8 @@ export class KorvidTimepickerComponent extends FormAdapterDirective {
   readonly takesFocus = input(true);
 
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
-  private typed = '';
+  /** Until something is typed, a click selects the whole text: a full field would take no further digit. */
+  protected typed = '';
   private readonly text = transformedValue(this.value, {
     parse: (text: string) => this.read(text),
     format: (value) => {
@@ -85,7 +87,8 @@ export class KorvidTimepickerComponent extends FormAdapterDirective {
 
   protected tidy(): void {
     this.typed = '';
-    if (timePattern.test(this.text()) && this.text().length < 5) this.text.set(`0${this.text()}`);
+    const value = this.value();
+    if (value && !this.holdsNonsense()) this.text.set(formatDate(value, 'hh:mm'));
   }
 
   protected toggle(): void {

@@ -63,7 +63,8 @@ export class CustomTooltipDirective extends TooltipInputs {
   constructor() {
     super();
     effect(() => {
-      const [content, isError] = [this.customTooltip(), this.isError()];
+      const content = this.customTooltip();
+      const isError = this.isError();
       untracked(() => {
         if (isError || !content) this.remove();
         if (isError) this.show();

@@ -54,7 +54,8 @@ export abstract class FlowStepWizardBase<State extends object, Name extends stri
 
   /** A changed result restarts the later steps, unless the option is off. Otherwise they come back as they were left. */
   onNext(state: State, { clearNextStepValuesOnCurrentStepStateChanges = true } = {}): void {
-    const [index, drafts] = [this.currentStepIndex(), this.stepsAndWizardStateArray];
+    const index = this.currentStepIndex();
+    const drafts = this.stepsAndWizardStateArray;
     if (this.isEdit()) {
       this.sharedEditModeState = state;
       return this.goTo(this.isLastStep() ? index : index + 1, state);

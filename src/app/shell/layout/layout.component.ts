@@ -111,7 +111,8 @@ export class LayoutComponent {
   private readonly wishedLanguage = computed(() => this.session.athlete().defaultLanguageCode);
 
   constructor() {
-    const [userProfile, freshness] = [inject(UserProfileService), inject(Freshness)];
+    const userProfile = inject(UserProfileService);
+    const freshness = inject(Freshness);
     const translation = inject(TranslationService);
 
     this.navigation.learnAndAskChosen.pipe(takeUntilDestroyed()).subscribe(() => void this.openLearnAndAskModal());

@@ -107,7 +107,9 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   }
 
   ngOnInit(): void {
-    const [flow, record, athlete] = [this.flow(), this.initialWizardState(), this.localstorageService.athlete()];
+    const flow = this.flow();
+    const record = this.initialWizardState();
+    const athlete = this.localstorageService.athlete();
     const state = { ...(record ? flow.adapt(record, systemOf(athlete)) : flow.newState), memberId: athlete.athleteId };
     const steps = [stepNamed('ASSESSMENT_ENTRY_METHOD'), ...branchOf(flow, state.assessmentMethod)];
     this.start(steps, state, this.startStepIndex());

@@ -81,7 +81,8 @@ export class ThresholdHistoryViewComponent {
 
   protected readonly day = computed(() => formatDate(readDay(this.threshold().assessmentDate), 'M/D/YY'));
   protected readonly sections = computed((): Fact[][] => {
-    const [entry, system] = [this.threshold(), this.measurementSystem()];
+    const entry = this.threshold();
+    const system = this.measurementSystem();
     return [
       [
         { icon: 'map-pin', text: placeTextOf(entry, this.accountAddress()) },
@@ -102,7 +103,8 @@ export class ThresholdHistoryViewComponent {
   }
 
   protected save(): void {
-    const [entry, comments] = [this.threshold(), this.form.notes().value()];
+    const entry = this.threshold();
+    const comments = this.form.notes().value();
     const sent = comments.replace(/\r?\n/g, '\\n');
     this.saving.run(
       () => this.thresholdHistoryService.saveAssessmentNotes(this.selectedDiscipline(), entry.id!, sent),

@@ -163,7 +163,8 @@ export class ThresholdHistoryComponent {
   }
 
   protected async delete(entry: Assessment): Promise<void> {
-    const [discipline, service] = [this.selectedDiscipline(), this.thresholdHistoryService];
+    const discipline = this.selectedDiscipline();
+    const service = this.thresholdHistoryService;
     const question = isWaiting(entry) ? 'dontUseThisEntry' : 'areYouSureYouWantToDelete';
     const inputs = { message: TranslateHolder.instant(`lib.thresholdHistory.${question}`) };
     if (!(await this.dialogs.ask(ConfirmationModalComponent, { inputs }, ({ confirmation }) => confirmation))) return;

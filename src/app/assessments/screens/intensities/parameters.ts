@@ -30,7 +30,8 @@ export function parametersOf(
 }
 
 export function parameterFault(name: ParameterName, value: string, system: MeasurementSystem): string | undefined {
-  const [label, range] = [TranslateHolder.instant(`weather.${name}`), RANGES[system][name]];
+  const label = TranslateHolder.instant(`weather.${name}`);
+  const range = RANGES[system][name];
   if (Number.isNaN(Number(value))) return `${label} ${TranslateHolder.instant('weather.RangeError')}`;
   if (between(getIntValue(value), range)) return undefined;
   return `${label} ${TranslateHolder.instant('weather.TempText')} ${range.join(' & ')}.`;

@@ -60,7 +60,8 @@ export class ZonePaneComponent {
     zoneTable(this.discipline(), this.own(), this.isUsingRange(), this.shownUnits()),
   );
   protected readonly thresholds = computed(() => {
-    const [{ bikeFtp, bikeLthr, runLthr }, zone] = [this.athlete(), this.own()[THRESHOLD_ZONE]];
+    const { bikeFtp, bikeLthr, runLthr } = this.athlete();
+    const zone = this.own()[THRESHOLD_ZONE];
     if (this.discipline() === 'swim') {
       return [
         { name: 'FTP', value: `${formatTime(zone?.pace)} /100${this.shownUnits().swimUnits === 'yards' ? 'y' : 'm'}` },

@@ -136,7 +136,8 @@ export class AssessmentRowComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    const [entry, discipline] = [this.selectedAssessment(), this.discipline()];
+    const entry = this.selectedAssessment();
+    const discipline = this.discipline();
     if (!entry) {
       return this.values.set({
         ...newValues(discipline, this.profile, this.accountAddress(), this.defaultAssessmentType()),

@@ -36,7 +36,8 @@ function paceFault(pace: unknown, bounds: Bounds): Fault {
 const isPowerTest = ({ assessmentTypeValue: type }: RowValues) => type === '8mp' || type === '20mp';
 
 export function faultOf(name: FieldName, values: RowValues, { system, discipline, isManual }: RowSetting): Fault {
-  const [value, type] = [values[name], values.assessmentTypeValue];
+  const value = values[name];
+  const type = values.assessmentTypeValue;
   switch (name) {
     case 'temperature':
     case 'elevation':

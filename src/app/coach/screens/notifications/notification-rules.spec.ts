@@ -7,10 +7,6 @@ const row = (fields: Partial<CoachNotification>) =>
 it.each<[Partial<CoachNotification>, string]>([
   [{ notificationDateTime: '2026-05-13 07:05 am' }, 'Today @ 07:05 am'],
   [{ notificationDateTime: '2026-01-05 11:30 PM' }, 'Monday, Jan 5 @ 11:30 PM'],
-  [
-    { notificationDateTime: '2026-05-12 11:05 pm', notificationCreatedDate: new Date(2026, 4, 13, 7, 5).getTime() },
-    'Today @ 07:05 am',
-  ],
   [{ notificationType: 'SESSION_UPCOMING_RACE', notificationActivityDetails: 'In six weeks' }, 'In six weeks'],
 ])('dates %j as "%s"', (fields, text) => {
   expect(dateTextOf(row(fields), '2026-05-13')).toBe(text);

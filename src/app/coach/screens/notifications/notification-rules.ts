@@ -19,10 +19,8 @@ export const notificationOf = (row: CoachNotification): CoachNotification => ({
 /** "Today @ 07:05 am". A race shows its own details instead. */
 export function dateTextOf(notification: CoachNotification, today: Day): string {
   if (notification.notificationType === 'SESSION_UPCOMING_RACE') return notification.notificationActivityDetails ?? '';
-  const { notificationCreatedDate, notificationDateTime } = notification;
-  const moment = formatDate(notificationCreatedDate, 'YYYY-MM-DD hh:mm a') || notificationDateTime;
-  if (!moment) return '';
-  const [day, ...time] = moment.split(' ');
+  if (!notification.notificationDateTime) return '';
+  const [day, ...time] = notification.notificationDateTime.split(' ');
   return `${day === today ? 'Today' : formatDate(day, 'dddd, MMM D')} @ ${time.join(' ')}`;
 }
 

@@ -43,10 +43,6 @@ const NAMES: Record<Part, string> = { warmUp: 'Warmup', mainSet: 'Mainset', cool
       height: 40px;
       margin: var(--s7) auto;
     }
-    input[readonly] {
-      color: var(--text-muted);
-      cursor: default;
-    }
   `,
 })
 export class SessionAdditionalDetailsComponent {

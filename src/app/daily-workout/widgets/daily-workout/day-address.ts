@@ -36,7 +36,9 @@ export class DayAddress {
       filter(() => this.router.currentNavigation()?.extras.info !== this),
       map((query) => {
         this.followsAddress = true;
-        const [day, sessionId, animate] = [readDay(query.get('day')), query.get('sessionId'), query.get('animate')];
+        const day = readDay(query.get('day'));
+        const sessionId = query.get('sessionId');
+        const animate = query.get('animate');
         return {
           choice: !day && sessionId ? { sessionId } : { day: day ?? today(), sessionId: sessionId ?? undefined },
           direction: animate ? (animate === 'prev' ? 'prev' : 'next') : undefined,
@@ -53,7 +55,9 @@ export class DayAddress {
 
   /** Nothing while the address is right, or must be left alone. */
   private wantedQuery() {
-    const [day, date, sessionId] = [this.store.day(), this.store.date(), this.store.sessionId()];
+    const day = this.store.day();
+    const date = this.store.date();
+    const sessionId = this.store.sessionId();
     // Navigating now would cancel the member's way to another page.
     if (!day || !date || this.store.loading() || this.router.currentNavigation()) return undefined;
 

@@ -81,7 +81,8 @@ export class LeaderboardComponent {
     computation: (set) => set?.defaultView,
   });
   protected readonly leaderboardScoreValue = computed(() => {
-    const [set, view] = [this.leaderboardSet(), this.selectedLeaderboardViewType()];
+    const set = this.leaderboardSet();
+    const view = this.selectedLeaderboardViewType();
     if (view === 'Average') return set?.avgScore;
     return view === 'Best' ? set?.bestScore : set?.firstTimeScore;
   });

@@ -70,6 +70,7 @@ export class PerkFaqComponent {
 
 /** A phone gets the page, a wider window the dialog. */
 export function injectOpenFaq(): () => void {
-  const [router, dialogs] = [inject(Router), inject(DialogService)];
+  const router = inject(Router);
+  const dialogs = inject(DialogService);
   return () => void (CommonUtils.isMobile() ? router.navigateByUrl('/perks/faq') : dialogs.open(PerkFaqComponent));
 }

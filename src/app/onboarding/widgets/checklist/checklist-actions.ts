@@ -8,7 +8,7 @@ import { AddRaceStatus, COACH_CONNECT_URL } from '#core/constants/app-constants'
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
-import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
+import { serverMessageOf } from '#core/http/failures';
 import { ownPath } from '#core/outside/addresses';
 import { holdsReturn } from '#devices/exchange-returns';
 import { openConnectADevice } from '#devices/widgets/connect-a-device/open-connect-a-device';
@@ -147,11 +147,7 @@ export class ChecklistActions {
 
     const { instance } = referredByCoachModal(this.dialogs);
     instance.onSave.subscribe(() => this.store.reloads.next('profile and status'));
-    instance.onError.subscribe((cause) => {
-      this.messages.defaultErrorModalMessage(serverMessageOf(cause));
-      // The member may have got a coach elsewhere.
-      if (cameFromBackEnd(cause)) this.store.reloads.next('profile and status');
-    });
+    instance.onError.subscribe((cause) => this.messages.defaultErrorModalMessage(serverMessageOf(cause)));
     instance.onBack.subscribe(() => void this.showAddACoachModel());
   }
 

@@ -44,6 +44,11 @@ it.each<[EntryKey, Partial<ChecklistFacts>, object]>([
       descriptionToolTipContent: 'Kraichgau on 06/07/2026',
     },
   ],
+  [
+    'addARace',
+    { races: [race('Roth', '2026-07-05')], profile: { prefDateFormat: 'DD/MM/YYYY' } },
+    { description: 'Roth on 05/07/2026' },
+  ],
   ['addARace', {}, { title: 'onboardLandingPage.addARace', state: 'COMPLETE' }],
   ['verifyEmail', { isMailSent: true }, { buttonText: 'onboardActionCard.button.sent' }],
   ['personalInfo', { picture: 'blob:me' }, { iconType: 'IMG', iconSrc: 'blob:me' }],

@@ -1,7 +1,8 @@
 import { isTrue } from '#core/flag';
 import { TranslateHolder } from '#core/language/translate-holder';
 import type { AthleteProfile } from '#core/profile/profile.records';
-import { readDay, writeDay } from '#core/time/days';
+import { datePatternOf } from '#core/time/date-order';
+import { formatDate } from '#core/time/format-date';
 import type { RaceBrief } from '#schedule/race.records';
 import type { LandingPageStatus } from '#sign-in/onboarding.records';
 import { type EntryRow, OnboardingChecklistTable, type SectionRow } from './checklist-table';
@@ -97,7 +98,7 @@ function completed({ key, source }: EntryRow, { status, profile, races }: Checkl
       return { title: 'sidebar.myCoach', description: words.filter(Boolean).join(' ') };
     }
     case 'addARace':
-      return raceTexts(races ?? []);
+      return raceTexts(races ?? [], datePatternOf(profile));
     default:
       return {};
   }
@@ -109,10 +110,9 @@ function deviceTexts(devices: { name: string }[]): Changes {
   return { title: 'connections.connectedADevice', ...(texts || {}) };
 }
 
-function raceTexts(races: RaceBrief[]): Changes {
+function raceTexts(races: RaceBrief[], datePattern: string): Changes {
   const others = races.map(({ racePlanName, raceDate }) => {
-    const day = readDay(raceDate);
-    const date = day ? writeDay(day, 'MM/DD/YYYY') : raceDate;
+    const date = formatDate(raceDate, datePattern);
     return `${racePlanName} ${TranslateHolder.instant('lib.raceForm.on')} ${date}`;
   });
   const last = others.pop();

@@ -2,7 +2,7 @@ import { Component, computed, DestroyRef, inject, input, signal } from '@angular
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, EMPTY, merge, type Observable, of, startWith, switchMap, tap, timer } from 'rxjs';
+import { catchError, EMPTY, filter, merge, type Observable, of, startWith, switchMap, tap, timer } from 'rxjs';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isAlike } from '#core/edits';
@@ -75,12 +75,6 @@ export class InAppOnboardingLandingPageComponent {
     void this.translation.setCurrentLanguage();
     inject(SupportUtils).showOrhideSupportButton(false);
 
-    // A step may have been taken in another tab or on another device.
-    inject(Freshness)
-      .renew(() => this.onboard.getLandingPageStatus(this.session.memberId()!))
-      .pipe(takeUntilDestroyed())
-      .subscribe((status) => isAlike(status, this.store.status()) || this.store.reloads.next('profile and status'));
-
     merge(this.store.reloads, inject(OnboardSharedService).getSectionComplete())
       .pipe(
         startWith('profile and status'),
@@ -90,6 +84,18 @@ export class InAppOnboardingLandingPageComponent {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.foldWhere(({ percentageOfCompletion }) => percentageOfCompletion === 100, true));
+
+    // A step may have been taken in another tab or on another device. One that was taken here may still have its dialog
+    // open, and what follows from it waits for that.
+    inject(Freshness)
+      .renew(() => this.store.status() && this.onboard.getLandingPageStatus(this.session.memberId()!))
+      .pipe(
+        filter((status) => !isAlike(status, this.store.status())),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() =>
+        this.dialogs.inTurn(() => this.screen.destroyed || this.store.reloads.next('profile and status')),
+      );
   }
 
   protected getSectionIcon({ key, isEnabled, percentageOfCompletion }: OnboardingSection): IconName | undefined {

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -40,6 +40,7 @@ import './i18n/texts';
 })
 export class BasicInformationComponent extends ChecklistStepDirective {
   private readonly global = inject(GlobalService);
+  protected readonly home = viewChild.required(HomeAddressFieldsComponent);
 
   protected readonly entryKey = 'personalInfo';
   protected readonly texts = 'basicInfo';
@@ -63,7 +64,8 @@ export class BasicInformationComponent extends ChecklistStepDirective {
   protected readonly errors = inject(MousePress).steady(() => {
     const { firstName, lastName, address } = this.basicProfileForm;
     const isMissing = wasLeftEmpty(firstName) || wasLeftEmpty(lastName) || wasLeftEmpty(address.location);
-    return { missing: isMissing && REQUIRED_FIELDS, location: faultOf(address.location) };
+    const notFound = faultOf(address.location);
+    return { missing: isMissing && REQUIRED_FIELDS, notFound, isSearching: this.home().isSearching() };
   });
 
   constructor() {

@@ -75,6 +75,7 @@ export class HomeAddressFieldsComponent {
 
   private readonly injector = inject(Injector);
   private readonly search = viewChild(LocationInputComponent);
+  readonly isSearching = computed(() => !!this.search()?.isSearching());
 
   protected readonly look = computed(() => LOOKS[this.standsIn()]);
   protected readonly wasLeftWrong = wasLeftWrong;

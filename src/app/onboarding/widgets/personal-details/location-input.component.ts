@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, output, signal, viewChild } from '@angular/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { GeolocationService } from '#core/position/geolocation.service';
@@ -41,6 +41,8 @@ export class LocationInputComponent extends TextboxControlValueAccessorDirective
   private readonly translation = inject(TranslationService);
   private readonly field = inject(DestroyRef);
 
+  private readonly search = viewChild(PlaceSearchComponent);
+  readonly isSearching = computed(() => !!this.search()?.isSearching());
   protected readonly isLocating = signal(false);
   protected readonly settings = computed(() =>
     workingSettings({ inputString: this.current()?.text, showRecentSearch: false, showCurrentLocation: false }),

@@ -18,7 +18,8 @@ function unknown(number: number, ...fields: [number, FieldValue][]): FitMessage 
 }
 
 function messagesOf({ isRest, start, end, distance, speed, cadence }: SampleLength, index: number): FitMessage[] {
-  const [timestamp, seconds] = [fitTimestampAt(end), end - start];
+  const timestamp = fitTimestampAt(end);
+  const seconds = end - start;
   const rawSpeed = isRest ? NO_WORD : Math.round(speed * 1000);
   const rawCadence = isRest ? NO_BYTE : cadence;
   const statusAt = end - (end % STATUS_EVERY_SECONDS);

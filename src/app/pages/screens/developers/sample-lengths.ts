@@ -41,7 +41,8 @@ function swim(): SampleLength[] {
   return sets.flatMap(({ lengths, seconds, cadence }) =>
     Array.from({ length: lengths + 1 }, (_, index) => {
       const isRest = index === lengths;
-      const [start, movingTime] = [Math.round(elapsed), Math.round(moved)];
+      const start = Math.round(elapsed);
+      const movingTime = Math.round(moved);
       elapsed += isRest ? rest : seconds;
       moved += isRest ? 0 : seconds;
       distance += isRest ? 0 : POOL_METERS;

@@ -98,7 +98,8 @@ export const metricWord = (metric: string): string =>
 export function exportSummary({ sport, minuteFields }: ExportCard, record: WorkoutExportPreferences): string[] {
   const text = TranslateHolder.instant;
   const exported = (what: string) => `${text(`${DATA}export`)} ${what}`;
-  const [extension, metric] = [extensionOf(record.prefExportFileType), metricWord(record.prefIntensityMetric)];
+  const extension = extensionOf(record.prefExportFileType);
+  const metric = metricWord(record.prefIntensityMetric);
   const formats = {
     swim: [exported('.fit')],
     bike: [exported(extension), exported(metric)],

@@ -129,11 +129,10 @@ export class NotificationPreferencesComponent {
     }),
   );
 
-  /** A text that is no time leaves the last valid one in the form, and that is saved. */
   protected updateNotificationPreference(): void {
-    const { isEmailNotificationPreferred, emailPrefIdTime } = this.form().value();
-    const emailPrefId = isEmailNotificationPreferred ? emailPrefIdTime.getHours() : NO_EMAIL;
-    this.saving.run(() => this.profiles.saveProfile({ emailPrefId }), {
+    const hourOf = ({ isEmailNotificationPreferred, emailPrefIdTime }: ReturnType<typeof this.saved>) =>
+      isEmailNotificationPreferred ? emailPrefIdTime.getHours() : NO_EMAIL;
+    this.saving.submit(this.form, (value) => this.profiles.saveProfile({ emailPrefId: hourOf(value) }), {
       done: (answer) => {
         this.editing.set(false);
         if (answer?.header?.status === 'success') this.toasts.show('Successfully Saved Notification Preferences');

@@ -70,7 +70,8 @@ export const weightText = (weight: number | null, system: MeasurementSystem): st
 /** The verified values as the card shows them, and whether the profile agrees with each. */
 export function compareWithIdentity(profile: Profile, identity: VerifiedIdentity) {
   const system = systemOf(profile);
-  const [dob, centimetres] = [readDay(identity.dob), Number(identity.height)];
+  const dob = readDay(identity.dob);
+  const centimetres = Number(identity.height);
   const height = system === 'metric' ? centimetres : UnitUtils.convertCmstoInches(centimetres);
   const own = system === 'metric' ? Number(profile.height) : UnitUtils.getHeightInCms(Number(profile.height));
   return {

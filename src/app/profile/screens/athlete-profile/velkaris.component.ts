@@ -87,7 +87,9 @@ export class VelkarisComponent {
   protected readonly dateFormat = computed(() => dateFormOf(this.profile()));
   protected readonly saved = computed(() => physicalFactorsOf(this.profile(), this.savedHere()));
   protected readonly shown = computed(() => {
-    const [saved, system, bmi] = [this.saved(), this.system(), Number(this.profile().bmi)];
+    const saved = this.saved();
+    const system = this.system();
+    const bmi = Number(this.profile().bmi);
     return {
       gender: this.genders().find(({ value }) => value === saved.gender)?.text,
       dob: dateText(saved.dob, this.profile()),

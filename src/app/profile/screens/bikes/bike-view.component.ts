@@ -71,7 +71,8 @@ export class BikeViewComponent {
 
   /** Headings and labels are keys below "lib.gearForm". */
   protected readonly sections = computed(() => {
-    const [bike, lists] = [this.bike(), this.lists.value()];
+    const bike = this.bike();
+    const lists = this.lists.value();
     const none = this.translation.instant('lib.gearForm.none');
     const nameOf = (field: EquipmentField) =>
       lists && ((isStored(bike) && choiceFor(bike, field, lists)?.text) || none);

@@ -2,6 +2,7 @@ import { Component, inject, input, model } from '@angular/core';
 import { SEASON_WEEKS_PER_ROW_MOBILE as PER_ROW } from '#core/constants/app-constants';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { ViewportService } from '#core/platform/viewport.service';
+import { MemberDatePipe } from '#core/time/member-date';
 import { TimeFormatPipe } from '#library/pipes/time-format.pipe';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import type { SeasonPlanWeek } from '#schedule/season.records';
@@ -13,7 +14,7 @@ const rowOf = (index: number) => Math.floor(index / PER_ROW);
 /** The weeks of one phase. On a phone, a tapped week shows its hours under its row. */
 @Component({
   selector: 'app-phase-weeks',
-  imports: [CustomTooltipDirective, LocalizedDatePipe, TimeFormatPipe],
+  imports: [CustomTooltipDirective, LocalizedDatePipe, MemberDatePipe, TimeFormatPipe],
   template: `
     @let expanded = isMobile() ? weeks()[expandedWeek() ?? -1] : undefined;
     @for (week of weeks(); track week.weekdayStartDate) {
@@ -37,7 +38,7 @@ const rowOf = (index: number) => Math.floor(index / PER_ROW);
       <ng-template #raceTooltip>
         @if (race) {
           <div lang="en">
-            <b>{{ raceTitleOf(race) }}</b><br />Date: {{ race.raceDate | localizedDate: 'LL' }}<br />Type:
+            <b>{{ raceTitleOf(race) }}</b><br />Date: {{ race.raceDate | memberDate: 'long' }}<br />Type:
             {{ race.raceDistanceName }}
           </div>
         }
@@ -45,7 +46,7 @@ const rowOf = (index: number) => Math.floor(index / PER_ROW);
       @if (expanded && isRowExpanded($index)) {
         <div class="week-hours" animate.enter="ngIfExpandHeight">
           <b>Weekly Hours</b><br />
-          {{ expanded.weekdayStartDate | localizedDate: 'll' }} - {{ expanded.weekEndDate | localizedDate: 'll' }}
+          {{ expanded.weekdayStartDate | memberDate: 'medium' }} - {{ expanded.weekEndDate | memberDate: 'medium' }}
           <dl class="numbers">
             <div>
               <dt>Swim</dt>

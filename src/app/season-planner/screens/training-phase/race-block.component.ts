@@ -1,5 +1,4 @@
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
-import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { ViewportService } from '#core/platform/viewport.service';
 import { MemberDatePipe } from '#core/time/member-date';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
@@ -12,7 +11,7 @@ import { WeekHoursComponent } from './week-hours.component';
 /** A week's race with its menu, in the colour of the phase around it. */
 @Component({
   selector: 'app-race-block',
-  imports: [CustomMenuComponent, CustomTooltipDirective, LocalizedDatePipe, MemberDatePipe, WeekHoursComponent],
+  imports: [CustomMenuComponent, CustomTooltipDirective, MemberDatePipe, WeekHoursComponent],
   template: `
     @if (race().raceCategory !== 'nrp') {
       <span class="disc">{{ race().raceCategory }}</span>
@@ -26,9 +25,9 @@ import { WeekHoursComponent } from './week-hours.component';
     >
     @if (isMobile()) {
       <span>{{ race().raceLocation }}</span>
-      <span>{{ race().raceDate | localizedDate: 'L' }}</span>
+      <span>{{ race().raceDate | memberDate }}</span>
     } @else {
-      <span>{{ isLarge() ? (race().raceDate | localizedDate: 'LL') : (race().raceDate | memberDate: 'long') }}</span>
+      <span>{{ race().raceDate | memberDate: 'long' }}</span>
       <span class="type">{{ race().raceType }}</span>
     }
     <span class="chip">{{ race().raceDistanceName }}</span>
@@ -37,7 +36,7 @@ import { WeekHoursComponent } from './week-hours.component';
       <button type="button" class="menu-item" (click)="goToRace()">View Vantrix Details</button>
       <button type="button" class="menu-item" (click)="deleteRace.emit()">Delete Race</button>
     </custom-menu>
-    <ng-template #hours><app-week-hours [week]="week()" [datePattern]="isLarge() ? 'll' : undefined" /></ng-template>
+    <ng-template #hours><app-week-hours [week]="week()" /></ng-template>
   `,
   styles: `
     a {

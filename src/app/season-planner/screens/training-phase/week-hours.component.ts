@@ -1,15 +1,13 @@
 import { Component, input } from '@angular/core';
-import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
-import { injectDatePattern } from '#core/time/member-date';
+import { MemberDatePipe } from '#core/time/member-date';
 import type { SeasonPlanWeek } from '#schedule/season.records';
 
 /** What a week's tooltip says. */
 @Component({
   selector: 'app-week-hours',
-  imports: [LocalizedDatePipe],
+  imports: [MemberDatePipe],
   template: `
-    @let pattern = datePattern() ?? membersPattern();
-    {{ week().weekdayStartDate | localizedDate: pattern }} - {{ week().weekEndDate | localizedDate: pattern }}
+    {{ week().weekdayStartDate | memberDate: 'medium' }} - {{ week().weekEndDate | memberDate: 'medium' }}
     <b>Weekly Hours</b>
     <ul>
       <li>
@@ -46,7 +44,4 @@ import type { SeasonPlanWeek } from '#schedule/season.records';
 })
 export class WeekHoursComponent {
   readonly week = input.required<SeasonPlanWeek>();
-  readonly datePattern = input<string>();
-
-  protected readonly membersPattern = injectDatePattern('medium');
 }

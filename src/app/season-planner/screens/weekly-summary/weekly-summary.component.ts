@@ -10,11 +10,12 @@ import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
+import { TranslationService } from '#core/language/translation.service';
 import { type ScrollPosition, ScrollService } from '#core/platform/scroll.service';
 import { ViewportService } from '#core/platform/viewport.service';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
-import { addDays, today } from '#core/time/days';
+import { addDays, toDate, today } from '#core/time/days';
 import { MondayVideoService } from '#gamification/monday-video.service';
 import { NotificationsService } from '#gamification/notifications.service';
 import { FooterComponent } from '#library/footer/footer.component';
@@ -78,6 +79,14 @@ export class WeeklySummaryComponent {
     ...weekQuery(this.minDate(), this.noOfWeeks()),
     scrollYPosition: this.scrollY(),
   }));
+
+  private readonly language = inject(TranslationService).language;
+  /** Said when other weeks have come: the heading names the month alone. */
+  protected readonly daysOnShow = computed(() => {
+    const days = this.multipleWeeks()?.flatMap((week) => week.days.map((day) => toDate(calendarDayOf(day)))) ?? [];
+    const format = new Intl.DateTimeFormat(this.language(), { day: 'numeric', month: 'long' });
+    return days.length ? format.formatRange(days[0]!, days.at(-1)!) : '';
+  });
 
   private readonly preferences = answerOf(rxResource({ stream: () => this.preferencesService.getMemberPreferences() }));
   protected readonly runIntensityMetric = computed(() => this.preferences()?.runIntensityMetric);

@@ -81,7 +81,8 @@ export class ActualsSwitchWrapperComponent {
   protected readonly isPoolLengthPresent = computed(() => numberOf(this.stats()?.poolLength) > 0);
 
   protected readonly options = computed(() => {
-    const [session, files] = [this.session(), this.linkedData()];
+    const session = this.session();
+    const files = this.linkedData();
     const option = (value: string, key: string, suffix = '') => ({
       value,
       displayValue: this.translation.instant(`actualSwitch.${key}`) + suffix,

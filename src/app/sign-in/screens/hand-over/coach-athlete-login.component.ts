@@ -28,7 +28,8 @@ export class CoachAthleteLoginComponent {
 
   constructor() {
     const query = inject(ActivatedRoute).snapshot.queryParamMap;
-    const [athleteId, token] = [query.get('athleteId'), query.get('accessToken')];
+    const athleteId = query.get('athleteId');
+    const token = query.get('accessToken');
     this.handOver.dropQuery();
     if (!athleteId || !token) {
       this.failure.set({ refused: true });

@@ -103,7 +103,9 @@ export class ResultStepComponent implements OnInit {
 
   protected onConfirm(): void {
     if (this.form().invalid()) return;
-    const [state, values, resultForm] = [this.trainingThresholdWizardState(), this.values(), this.resultForm()];
+    const state = this.trainingThresholdWizardState();
+    const values = this.values();
+    const resultForm = this.resultForm();
     const result = resultForm.resultOf(values, state);
     this.confirm.emit({ ...state, ...result, assessmentMethod: resultForm.method, currentWeight: values.bodyWeight });
   }

@@ -106,7 +106,8 @@ export class AssessmentBasicInformationComponent {
 
   protected onContinue(): void {
     if (this.isInvalid()) return;
-    const [given, { text, place }] = [this.trainingThresholdWizardState(), this.location()];
+    const given = this.trainingThresholdWizardState();
+    const { text, place } = this.location();
     const { assessmentDate, startTime, sessionType } = this.values();
     const state: State = {
       ...given,

@@ -101,7 +101,8 @@ export class TavrinScoreComponent {
     computation: (weeks, previous) => weeks ?? previous?.value ?? [],
   });
   protected readonly value = computed(() => {
-    const [week, weeks] = [this.week(), this.weeks()];
+    const week = this.week();
+    const weeks = this.weeks();
     return this.weekCount() === 1 ? week?.achievements : averageOf(weeks.map(({ score }) => score));
   });
   protected readonly type = computed(() => getType(this.value()));

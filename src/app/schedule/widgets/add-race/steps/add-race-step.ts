@@ -4,7 +4,7 @@ import type { DistanceUnit } from '#core/constants/units';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { TranslationService } from '#core/language/translation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
-import { datePatternOf } from '#core/time/date-order';
+import { injectDatePattern } from '#core/time/member-date';
 import { RacesService } from '../../../races.service';
 import type { AddRaceWizardState } from '../add-race-state';
 
@@ -22,9 +22,7 @@ export abstract class AddRaceStepBase {
   protected readonly state = linkedSignal(this.wizardStepState);
   protected readonly isStandard = computed(() => this.member.athlete().measurementSystem === 'standard');
   protected readonly preferredUnit = computed<DistanceUnit>(() => (this.isStandard() ? 'MILES' : 'KILOMETERS'));
-  protected readonly dateFormat = computed(() =>
-    datePatternOf({ measurementSystem: this.isStandard() ? 'standard' : 'metric' }),
-  );
+  protected readonly dateFormat = injectDatePattern();
 
   protected change(changes: Partial<AddRaceWizardState>): void {
     this.state.update((state) => ({ ...state, ...changes }));

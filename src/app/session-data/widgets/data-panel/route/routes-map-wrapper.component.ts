@@ -98,7 +98,8 @@ export class RoutesMapWrapperComponent {
 
   constructor() {
     effect(() => {
-      const [element, track] = [this.map()?.nativeElement, this.track()];
+      const element = this.map()?.nativeElement;
+      const track = this.track();
       if (!element) return;
       this.routeMap?.draw(element, track, track[0] ?? this.ownPosition()).catch((failure: unknown) => {
         console.error(failure);

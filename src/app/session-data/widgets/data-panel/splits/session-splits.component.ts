@@ -49,7 +49,8 @@ export class SessionSplitsComponent {
     inCatalogueOrder(this.fields().filter(({ displayStatus }) => !displayStatus)),
   );
   protected readonly rows = computed(() => {
-    const [splits, units] = [this.splits(), this.units()];
+    const splits = this.splits();
+    const units = this.units();
     return splits.map((_, index) =>
       this.selectedFields().map(({ parameter }) => ({
         parameter,
@@ -94,7 +95,8 @@ export class SessionSplitsComponent {
   }
 
   protected drop(event: DragEvent): void {
-    const [column, index] = [this.dragged(), this.dropIndex()];
+    const column = this.dragged();
+    const index = this.dropIndex();
     event.preventDefault();
     this.endDrag();
     if (!column || index === undefined) return;
