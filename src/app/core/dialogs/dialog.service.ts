@@ -23,6 +23,7 @@ import {
   takeUntil,
   timer,
 } from 'rxjs';
+import { Freshness } from '../http/freshness';
 import { pathOf } from '../path-of';
 import { addLayer } from './layers';
 import { onPullDown } from './pull-down';
@@ -85,6 +86,7 @@ export type DisplayModal = Pick<DialogHandle, 'hide'>;
 export class DialogService {
   private readonly dialog = inject(Dialog);
   private readonly router = inject(Router);
+  private readonly freshness = inject(Freshness);
   private readonly injector = inject(Injector);
   private readonly waiting = new Subject<() => unknown>();
   private firstOpener: Element | null = null;
@@ -145,6 +147,7 @@ export class DialogService {
     if (!options.outlivesPage) {
       this.hideWithPage(handle);
       handle.hidden.subscribe(addLayer(dismiss));
+      handle.hidden.subscribe(this.freshness.hold());
     }
     afterNextRender(() => introduce(host, ref.id), { injector: this.injector });
     return handle;

@@ -1,12 +1,14 @@
 import { Service } from '@angular/core';
 import { isAlike } from '../edits';
 import {
+  BehaviorSubject,
   catchError,
   debounceTime,
   defer,
   distinctUntilChanged,
   EMPTY,
   filter,
+  first,
   fromEvent,
   merge,
   type Observable,
@@ -27,6 +29,8 @@ const CALM_MS = 300;
 @Service()
 export class Freshness {
   private readonly changes = new Subject<void>();
+  /** How many forms are being filled in. */
+  private readonly forms = new BehaviorSubject(0);
 
   readonly doubts: Observable<unknown> = merge(
     // Put off, so that a resource that its screen has told to read again does not read twice.
@@ -35,11 +39,20 @@ export class Freshness {
       fromEvent(window, 'focus'),
       fromEvent(window, 'online'),
       fromEvent(document, 'visibilitychange').pipe(filter(() => document.visibilityState === 'visible')),
-    ).pipe(debounceTime(CALM_MS)),
+    ).pipe(
+      debounceTime(CALM_MS),
+      switchMap(() => this.forms.pipe(first((count) => !count))),
+    ),
   );
 
   tellChange(): void {
     this.changes.next();
+  }
+
+  /** For a form, until what is returned is called: what was changed elsewhere must not mix with what is being typed. */
+  hold(): () => void {
+    this.forms.next(this.forms.value + 1);
+    return () => this.forms.next(this.forms.value - 1);
   }
 
   /**

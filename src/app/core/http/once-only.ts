@@ -1,5 +1,17 @@
 import { inject, Service } from '@angular/core';
-import { catchError, defer, EMPTY, from, type Observable, of, switchMap, tap, throwError } from 'rxjs';
+import {
+  catchError,
+  defer,
+  EMPTY,
+  finalize,
+  from,
+  type Observable,
+  of,
+  ReplaySubject,
+  switchMap,
+  tap,
+  throwError,
+} from 'rxjs';
 import { MessagesService } from '../dialogs/messages.service';
 import { TranslateHolder } from '../language/translate-holder';
 import { LocalstorageService } from '../session/localstorage.service';
@@ -16,6 +28,8 @@ export class OnceOnly {
   /** What nobody knows whether it was stored, each with the look of its first try: that knows what was there before. */
   private readonly doubts = new Map<string, Look<unknown> | undefined>();
   private question?: Promise<boolean>;
+  /** The same wish again, from wherever, gets the answer to the first. */
+  private readonly running = new Map<string, Observable<unknown>>();
 
   /**
    * When the answer is lost, `look` tells whether the change was stored all the same. The next try of the same `content`
@@ -25,6 +39,19 @@ export class OnceOnly {
   send<Answer>(content: unknown, request: Observable<Answer>, look?: Look<Answer>): Observable<Answer> {
     return defer(() => {
       const key = JSON.stringify([this.memberId(), content]);
+      const running = this.running.get(key) as Observable<Answer> | undefined;
+      if (running) return running;
+      const answer = new ReplaySubject<Answer>();
+      this.running.set(key, answer);
+      this.sendOnce(key, request, look)
+        .pipe(finalize(() => this.running.delete(key)))
+        .subscribe(answer);
+      return answer;
+    });
+  }
+
+  private sendOnce<Answer>(key: string, request: Observable<Answer>, look?: Look<Answer>): Observable<Answer> {
+    return defer(() => {
       const isRepeated = this.doubts.has(key);
       const known = (this.doubts.get(key) as Look<Answer> | undefined) ?? look;
       const settle = () => this.doubts.delete(key);

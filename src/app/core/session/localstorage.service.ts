@@ -363,9 +363,11 @@ export class LocalstorageService {
   /** A reloaded tab goes on with its athlete, or in the portal, whomever the coach has entered in another since. */
   private readTab(): Partial<RunAs> {
     const tab = parseRecord<SignIn['values']>(sessionStorage.getItem(TAB_KEY));
-    const isSameSignIn = tab?.coachAccessToken && tab.coachAccessToken === localStorage.getItem('coachAccessToken');
-    if (!isSameSignIn || tab.CoachRunAs === localStorage.getItem('CoachRunAs')) return {};
-    return runAsOf({ values: tab as SignIn['values'] });
+    const [coachToken, storedRunAs] = ['coachAccessToken', 'CoachRunAs'].map((key) => localStorage.getItem(key));
+    if (!tab || !coachToken || tab.CoachRunAs === storedRunAs) return {};
+    if (tab.coachAccessToken === coachToken) return runAsOf({ values: tab as SignIn['values'] });
+    // A coach has signed in anew, and the tab's athlete is not the one who has been entered since.
+    return tab.CoachRunAs && storedRunAs ? NOBODY : {};
   }
 
   /** A preview ends with the page. */

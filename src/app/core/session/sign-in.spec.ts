@@ -48,9 +48,25 @@ it.each([
   localStorage.setItem('athleteProfile', JSON.stringify(TOM));
   localStorage.setItem('isCoachAccess', 'true');
 
-  TestBed.resetTestingModule();
-  expect(TestBed.inject(LocalstorageService).memberId()).toBe(expected);
+  const reload = () => {
+    TestBed.resetTestingModule();
+    return TestBed.inject(LocalstorageService);
+  };
+  expect(reload().memberId()).toBe(expected);
   localStorage.clear();
+  expect(reload().hasUserSignedIn()).toBe(false);
+});
+
+it('a tab that comes back after a new sign-in shows no other athlete', () => {
+  coachAs(ATHLETE);
+  localStorage.setItem('coachAccessToken', 'newer-token');
+  localStorage.setItem('CoachRunAs', '13');
+  localStorage.setItem('athleteProfile', JSON.stringify(TOM));
   TestBed.resetTestingModule();
-  expect(TestBed.inject(LocalstorageService).hasUserSignedIn()).toBe(false);
+  const session = TestBed.inject(LocalstorageService);
+  expect([session.memberId(), session.getCoachAccessToken(), session.isCoachLogin()]).toEqual([
+    undefined,
+    'newer-token',
+    true,
+  ]);
 });

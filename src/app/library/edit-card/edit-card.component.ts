@@ -8,9 +8,11 @@ import {
   input,
   model,
   output,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Freshness } from '#core/http/freshness';
 import type { Saving } from '#core/http/saving';
 import { BusyButtonComponent } from '../field/busy-button.component';
 import { SaveErrorComponent } from '../field/save-error.component';
@@ -82,6 +84,10 @@ export class EditCardComponent {
   private readonly editButton = viewChild<ElementRef<HTMLElement>>('editButton');
 
   constructor() {
+    const freshness = inject(Freshness);
+    effect((onCleanup) => {
+      if (this.editing()) onCleanup(untracked(() => freshness.hold()));
+    });
     effect(() => {
       this.editing();
       if (this.host.contains(document.activeElement)) this.keepFocus();

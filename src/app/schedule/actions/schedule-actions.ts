@@ -1,6 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { catchError, firstValueFrom, forkJoin, map, type Observable, of, share, throwError, timeout } from 'rxjs';
+import { isAlike } from '#core/edits';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
+import { Freshness } from '#core/http/freshness';
 import { OnceOnly } from '#core/http/once-only';
 import { saveEdits } from '#core/http/save-edits';
 import { sameId } from '#core/ids';
@@ -66,6 +68,7 @@ export class ScheduleActions {
   private readonly metrics = inject(DailyMetricsService);
   private readonly translate = inject(TranslationService);
   private readonly once = inject(OnceOnly);
+  private readonly freshness = inject(Freshness);
 
   move(target: ActionTarget, to: Day, options?: ActionOptions): Promise<ActionOutcome> {
     const steps = stepsFor(target, options, (from, id, scope) =>
@@ -222,6 +225,7 @@ export class ScheduleActions {
       ),
     );
     const present = await firstValueFrom(forkJoin(reading));
+    if (!isAlike(present, sessions)) this.freshness.tellChange();
     const done = present.filter((session) => isCompleted(session) && !hasFiles(session));
     const names = done.map(({ sessionZoneLabel }) => sessionZoneLabel).join(', ');
     const warning = names && ` ${this.translate.instant('menuAction.deletesCompletion', { names })}`;

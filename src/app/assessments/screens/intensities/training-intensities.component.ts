@@ -6,6 +6,7 @@ import { catchError, finalize, from, map, of, shareReplay, type Subscription, sw
 import { DialogService } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { GeolocationService, type PositionFailure } from '#core/position/geolocation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -126,6 +127,11 @@ export class TrainingIntensitiesComponent {
     this.destroyRef.onDestroy(() => this.request?.unsubscribe());
     this.readDataIq();
     this.getWeather();
+    // A threshold may have been changed elsewhere. What is being typed waits for "Apply".
+    inject(Freshness)
+      .renew(() => (this.answer() && !this.editing().length ? this.readZones(this.units()) : undefined))
+      .pipe(takeUntilDestroyed())
+      .subscribe((zones) => this.answer.set({ zones: zones ?? {}, units: this.units() }));
   }
 
   openHelp(): void {
@@ -208,25 +214,27 @@ export class TrainingIntensitiesComponent {
   }
 
   private getTrainingIntensities(units: PaceUnits): void {
-    const whole = (name: ParameterName) => getIntValue(this.values()[name]);
     this.units.set(units);
     this.request?.unsubscribe();
-    this.request = this.trainingIntense
-      .getTrainingIntensities(
-        whole('temperature'),
-        whole('humidity'),
-        whole('elevation'),
-        units.swimUnits,
-        units.runUnits,
-      )
-      .subscribe({
-        next: (zones) => {
-          this.answer.set({ zones: zones ?? {}, units });
-          this.isIncomplete.set(false);
-          this.parameterValuesChanged.set(false);
-        },
-        error: (failure: unknown) => this.fail(failure),
-      });
+    this.request = this.readZones(units).subscribe({
+      next: (zones) => {
+        this.answer.set({ zones: zones ?? {}, units });
+        this.isIncomplete.set(false);
+        this.parameterValuesChanged.set(false);
+      },
+      error: (failure: unknown) => this.fail(failure),
+    });
+  }
+
+  private readZones({ swimUnits, runUnits }: PaceUnits) {
+    const { temperature, humidity, elevation } = this.values();
+    return this.trainingIntense.getTrainingIntensities(
+      getIntValue(temperature),
+      getIntValue(humidity),
+      getIntValue(elevation),
+      swimUnits,
+      runUnits,
+    );
   }
 
   private fail(failure: unknown): void {

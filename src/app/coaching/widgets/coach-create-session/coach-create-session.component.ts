@@ -50,7 +50,7 @@ export class CoachCreateSessionComponent {
 
   /** What the coach has changed and not saved. It outlasts every new reading of its session. */
   private readonly draft = linkedSignal<unknown, Values>({
-    source: () => this.session().sessionId,
+    source: computed(() => this.session().sessionId),
     computation: () => ({}),
   });
   private readonly values = computed<Values>(() => ({ ...this.session(), ...this.draft() }));

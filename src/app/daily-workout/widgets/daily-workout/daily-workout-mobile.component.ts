@@ -20,6 +20,7 @@ import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -108,11 +109,16 @@ export class DailyWorkoutMobileComponent implements OnInit {
   protected readonly leadsToComment = signal(false);
 
   private actions?: DayActions;
+  /** As it was when the page was last seen. */
+  private lastToday = today();
 
   constructor() {
     inject(NotificationsService)
       .cameFromNotifications.pipe(takeUntilDestroyed())
       .subscribe(() => this.leadsToComment.set(true));
+    inject(Freshness)
+      .doubts.pipe(takeUntilDestroyed())
+      .subscribe(() => this.followToday());
     // A race that is added from the checklist changes the plan beside it.
     inject(RacesService)
       .getAddRaceState()
@@ -202,6 +208,14 @@ export class DailyWorkoutMobileComponent implements OnInit {
     event.preventDefault();
     if (event.shiftKey) return isForward ? this.nextSession() : this.prevSession();
     return isForward ? this.getNextDay() : this.getPrevDay();
+  }
+
+  /** A page that was left open overnight moves on with the day, unless another one was chosen. */
+  private followToday(): void {
+    const showedToday = this.store.date() === this.lastToday;
+    if (this.lastToday === today()) return;
+    this.lastToday = today();
+    if (showedToday) this.goTo(this.lastToday);
   }
 
   private goTo(day: Day, direction?: DayDirection): void {

@@ -3,6 +3,7 @@ import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type Observable, tap } from 'rxjs';
 import { answerOf, readAgain } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
+import { Freshness } from '#core/http/freshness';
 import { saveEdits } from '#core/http/save-edits';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -29,6 +30,7 @@ interface Edits {
 @Service({ autoProvided: false })
 export class TrainingChoices {
   private readonly session = inject(LocalstorageService);
+  private readonly freshness = inject(Freshness);
   private readonly profiles = inject(UserProfileService);
   private readonly records = inject(MemberTrainingPreferencesService);
   private readonly volumes = inject(WeeklyVolumeService);
@@ -36,19 +38,19 @@ export class TrainingChoices {
   private readonly notices = inject(Notices);
 
   readonly profileRead = rxResource({ stream: () => this.profiles.profile() });
-  readonly volumeRead = rxResource({ stream: () => this.volumes.getWeeklyVolume() });
+  readonly volumeRead = rxResource({ stream: () => this.freshness.follow(() => this.volumes.getWeeklyVolume()) });
   readonly recordRead = rxResource({
     stream: () =>
-      this.records
-        .getMemberTrainingPreferences(this.session.getMemberId())
+      this.freshness
+        .follow(() => this.records.getMemberTrainingPreferences(this.session.getMemberId()))
         .pipe(
           tap({ error: () => this.notices.failure('preferences.schedule.errorOccurredWhileFetchingOtherActivity') }),
         ),
   });
   readonly scheduleRead = rxResource({
     stream: () =>
-      this.schedules
-        .getMemberSchedulePreferences()
+      this.freshness
+        .follow(() => this.schedules.getMemberSchedulePreferences())
         .pipe(tap({ error: () => this.notices.failure('preferences.schedule.fetchPreferencesFailed') })),
   });
 

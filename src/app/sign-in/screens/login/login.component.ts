@@ -1,5 +1,5 @@
-import { Component, computed, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { email, form, required } from '@angular/forms/signals';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -30,6 +30,7 @@ export class LoginComponent {
   private readonly auth = inject(AuthService);
   private readonly translation = inject(TranslationService);
   private readonly router = inject(Router);
+  private readonly page = inject(DestroyRef);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   private readonly hasExpired = !!this.query.get('isSessionExpired');
   private position?: GeolocationCoordinates;
@@ -66,9 +67,11 @@ export class LoginComponent {
   protected signIn(): void {
     this.resending.clear();
     const enter = ({ email: userName, password }: { email: string; password: string }) =>
-      this.onboardService
-        .signIn({ userName, password }, this.position)
-        .pipe(switchMap(({ header, body }) => this.enter(userName, header.accessToken, body.response)));
+      this.onboardService.signIn({ userName, password }, this.position).pipe(
+        // Whoever has left the page has thought better of it.
+        takeUntilDestroyed(this.page),
+        switchMap(({ header, body }) => this.enter(userName, header.accessToken, body.response)),
+      );
     this.signingIn.submit(this.loginForm, enter, { isQuiet: true });
   }
 

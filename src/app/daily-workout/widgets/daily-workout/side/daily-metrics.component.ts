@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, map, of, shareReplay, switchMap } from 'rxjs';
 import { answerOf, readAgain } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
+import { Freshness } from '#core/http/freshness';
 import { sameId } from '#core/ids';
 import { afterPaint } from '#core/platform/after-paint';
 import { UserProfileService } from '#core/profile/user-profile.service';
@@ -44,6 +45,7 @@ const ROWS_AT_FIRST = 3;
 })
 export class DailyMetricsComponent {
   private readonly service = inject(DailyMetricsService);
+  private readonly freshness = inject(Freshness);
   private readonly profiles = inject(UserProfileService);
   private readonly dialogs = inject(SessionDialogs);
 
@@ -55,7 +57,7 @@ export class DailyMetricsComponent {
     params: this.date,
     stream: ({ params }) =>
       afterPaint(this.selectedMetrics).pipe(
-        switchMap((selection) => this.service.getMetricsToDisplay(selection, params)),
+        switchMap((selection) => this.freshness.follow(() => this.service.getMetricsToDisplay(selection, params))),
       ),
   });
   /** While another day's are on their way, the rows stay and their values are blank. */

@@ -29,7 +29,7 @@ export class SplitColumnPreferences {
     return this.read.status() === 'loading' ? undefined : arranged(builtInColumns(this.sessionType()));
   });
   private readonly draft = linkedSignal<string, SplitColumn[] | undefined>({
-    source: () => this.sessionType(),
+    source: computed(() => this.sessionType()),
     computation: () => undefined,
   });
 

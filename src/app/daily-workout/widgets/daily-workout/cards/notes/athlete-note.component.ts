@@ -112,15 +112,17 @@ export class AthleteNoteComponent {
   protected readonly sessionId = computed(() => this.session().sessionId);
 
   protected readonly saved = linkedSignal({ source: this.session, computation: noteOf });
+  /** Only what was typed. */
   private readonly draft = computed(() => this.drafts.read(`note ${this.sessionId()}`));
+  private readonly isOpen = linkedSignal({ source: this.sessionId, computation: () => false });
   protected readonly saving = new Saving();
   protected readonly sessionNotes = computed(() => this.draft() ?? this.saved());
-  protected readonly notesEditing = computed(() => this.draft() !== undefined || !this.saved());
+  protected readonly notesEditing = computed(() => this.isOpen() || this.draft() !== undefined || !this.saved());
   /** An empty box is saved only to clear a note. */
   protected readonly canSave = computed(() => !!(this.sessionNotes() || this.saved()));
 
   protected edit(): void {
-    this.write(this.sessionId(), this.saved());
+    this.isOpen.set(true);
     this.focus(this.box);
   }
 
@@ -146,6 +148,7 @@ export class AthleteNoteComponent {
 
   private showSaved(text: string): void {
     this.saved.set(text);
+    this.isOpen.set(false);
     if (this.box()?.nativeElement.parentElement?.contains(document.activeElement)) this.focus(this.editButton);
   }
 
