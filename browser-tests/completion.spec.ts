@@ -206,6 +206,7 @@ test('the weather of a session from a file is corrected, and a refusal is told',
     startMinute: before.startMinute,
     completion: { seconds, recorded: { fileIds: recorded!.fileIds } },
   });
+  await page.getByRole('button', { name: 'Session menu' }).click();
   await expect(page.getByLabel('Temperature')).toHaveValue('38');
   await expect(page.getByLabel('Temperature')).toBeDisabled();
 });
