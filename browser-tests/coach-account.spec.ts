@@ -120,7 +120,21 @@ test.describe('the administrator', () => {
     await button(page, 'Add').click();
     await page.getByLabel('Amount').fill('$1,200.50');
     await page.getByRole('dialog').getByRole('button', { name: 'Add' }).click();
-    await expect(line(page, 'Adjustment')).toContainText('$1,350.50');
+    const adjustment = line(page, 'Adjustment');
+    await expect(adjustment).toContainText('$1,350.50');
+
+    // Another type moves an adjustment, and never takes the place of another.
+    await button(page, 'Adjustment').click();
+    await adjustment.getByRole('row', { name: '$1,200.50' }).getByRole('button', { name: 'Edit' }).click();
+    const dialog = page.getByRole('dialog');
+    for (const type of ['Coach Education', 'Other']) {
+      await dialog.getByRole('combobox').click();
+      await page.getByRole('option', { name: type }).click();
+      await dialog.getByRole('button', { name: 'Add' }).click();
+      if (type !== 'Other') await expect(dialog).toContainText('This month has one of this type.');
+    }
+    await expect(adjustment.getByRole('row', { name: '$1,200.50' })).toContainText('Other');
+    await expect(adjustment).toContainText('$1,350.50');
 
     await signIn(DANIEL);
     await page.goto('/coach/coachCompensation');

@@ -97,15 +97,15 @@ test('the questionnaire finds a swim form, and another one can be made primary',
   await button(page, 'Editar diagnóstico').click();
   await expect(rate).toHaveValue('2.6');
 
-  // New answers find another primary type, and the one on show stays.
+  // New answers find another primary type, and show it.
   await rate.fill('1.2');
   await dialog.getByRole('radiogroup').last().getByRole('radio').first().check();
   await button(page, 'Guardar').click();
   await button(page, 'Aceptar').click();
-  await expect(button(page, 'Hacer principal')).toBeVisible();
-  await expect(name).toHaveText('easyglider');
+  await expect(name).toHaveText('arm slinger');
+  await expect(page.getByText('Mi estilo', { exact: true })).toBeVisible();
 
-  for (let count = 0; count < 3; count++) await button(page, 'Estilo anterior').click();
+  for (let count = 0; count < 5; count++) await button(page, 'Estilo anterior').click();
   await button(page, 'Hacer principal').click();
   await expect(dialog).toContainText('principal a Classic?');
   await button(page, 'Confirmar').click();

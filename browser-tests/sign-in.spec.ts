@@ -41,19 +41,20 @@ test('an athlete mistypes, gets the page asked for, and stays signed in until th
 
 test('each member lands on their own first page, and finds nothing of the one before', async ({ page }) => {
   const firstPages = [
-    [JONAS, DAY_PAGE],
     [INES, '/coach/coachAthletes'],
     [NORA, '/onboard/getting-started'],
+    [JONAS, DAY_PAGE],
   ] as const;
   for (const [member, firstPage] of firstPages) {
     await page.goto('/login');
     await page.getByRole('button', { name: 'Login' }).waitFor();
-    // A coach gets the page of their choice all the same.
-    if (member === INES) await page.goto('/coach/coachProfile');
+    // These two get their own first page all the same, and nobody after them gets the page asked for here.
+    if (member !== JONAS) await page.goto(QUIET_PAGE);
     await logIn(page, member);
     await expect(page).toHaveURL((url) => url.pathname === firstPage);
     await expect(page.locator('html')).toHaveAttribute('lang', member === JONAS ? 'de' : 'en');
-    expect(JSON.stringify(await stored(page)).includes(JONAS.lastName)).toBe(member === JONAS);
+    const others = [INES, NORA, JONAS].filter((other) => other !== member);
+    expect(JSON.stringify(await stored(page))).not.toMatch(new RegExp(others.map(({ email }) => email).join('|')));
   }
 });
 

@@ -85,15 +85,17 @@ export class InAppOnboardingLandingPageComponent {
       )
       .subscribe(() => this.foldWhere(({ percentageOfCompletion }) => percentageOfCompletion === 100, true));
 
-    // A step may have been taken in another tab or on another device. Nothing follows from it yet: one that was taken
-    // here may still have its dialog open.
+    // A step may have been taken in another tab or on another device. One that was taken here may still have its dialog
+    // open, and what follows from it waits for that.
     inject(Freshness)
       .renew(() => this.store.status() && this.onboard.getLandingPageStatus(this.session.memberId()!))
       .pipe(
         filter((status) => !isAlike(status, this.store.status())),
         takeUntilDestroyed(),
       )
-      .subscribe((status) => this.show(status));
+      .subscribe(() =>
+        this.dialogs.inTurn(() => this.screen.destroyed || this.store.reloads.next('profile and status')),
+      );
   }
 
   protected getSectionIcon({ key, isEnabled, percentageOfCompletion }: OnboardingSection): IconName | undefined {

@@ -57,7 +57,8 @@ export class DayCardComponent {
   /** Of the training: the week's total counts no race either. */
   protected readonly total = computed(() => {
     const training = this.day().sessions.filter((session) => disciplineOf(session) !== 'race');
-    return convertToHHMMmob(training.reduce((sum, { plannedTotal }) => sum + secondsOf(plannedTotal), 0));
+    const seconds = training.reduce((sum, { plannedTotal }) => sum + secondsOf(plannedTotal), 0);
+    return training.length ? convertToHHMMmob(seconds) : '';
   });
   protected readonly points = computed(() => {
     const score = this.sessionXP();
