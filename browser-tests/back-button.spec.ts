@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { MARTA } from '../backend/account/people.ts';
-import { DAY_PAGE, HOME, WEEK_PAGE } from './addresses.ts';
+import { DAY_PAGE, HOME, WEEK_PAGE, XP_PAGE } from './addresses.ts';
 import { button, chooseInMenu, dateHeading, dialog } from './day-page.ts';
 import { expect, PHONE, test } from './test.ts';
 
@@ -62,6 +62,7 @@ test('it closes a list before its dialog, goes through a wizard’s steps, and w
   await expect(page.getByRole('status', { name: 'Please wait' })).toBeVisible();
   answer.resolve();
   await expect(page.getByText('Copy Complete')).toBeVisible();
+  await expect(dialogs(page)).toHaveCount(0);
 });
 
 test.describe('on a phone', () => {
@@ -88,4 +89,15 @@ test.describe('on a phone', () => {
     await page.goBack();
     await expect(page).toHaveURL(before);
   });
+});
+
+test('“Back” leads out of the points’ pages, not round in circles', async ({ page }) => {
+  await page.goto(WEEK_PAGE);
+  await page.goto(`${XP_PAGE}?minDate=05/13/2026&weeks=1`);
+  await page.getByRole('link', { name: 'Profile' }).click();
+  await expect(page).toHaveURL(/fit-profile/);
+  await button(page, 'Back').click();
+  await expect(page).toHaveURL(new RegExp(`${XP_PAGE}\\?`));
+  await button(page, 'Back').click();
+  await expect(page).toHaveURL(new RegExp(`${WEEK_PAGE}(\\?|$)`));
 });

@@ -22,11 +22,9 @@ function stored(
 }
 
 async function openDialog(page: Page, session?: Session) {
-  // Without a session, the menu is still open from the time before.
-  if (session) {
-    await page.goto(`${DAY_PAGE}?sessionId=${session.id}`);
-    await page.getByRole('button', { name: 'Session menu' }).click();
-  }
+  // Without a session, for the one on show.
+  if (session) await page.goto(`${DAY_PAGE}?sessionId=${session.id}`);
+  await page.getByRole('button', { name: 'Session menu' }).click();
   await page.getByRole('button', { name: /Manually Complete|Edit Session Details/ }).click();
   const dialog = page.getByRole('dialog', { name: /Manually Complete|Update Session Details/ });
   const button = (name: string) => dialog.getByRole('button', { name, exact: true });
@@ -117,6 +115,7 @@ test('a session that scored nothing takes the week’s score down at once', asyn
   expect(ride().completion?.score).toBe(0);
 
   // A copy on a day of the same week that is over.
+  await page.getByRole('button', { name: 'Session menu' }).click();
   for (const name of ['Copy Session', 'May 11, 2026', 'Copy Session'])
     await page.getByRole('dialog').last().getByRole('button', { name }).click();
   await expect(score).toHaveText('38');
@@ -207,6 +206,7 @@ test('the weather of a session from a file is corrected, and a refusal is told',
     startMinute: before.startMinute,
     completion: { seconds, recorded: { fileIds: recorded!.fileIds } },
   });
+  await page.getByRole('button', { name: 'Session menu' }).click();
   await expect(page.getByLabel('Temperature')).toHaveValue('38');
   await expect(page.getByLabel('Temperature')).toBeDisabled();
 });

@@ -48,3 +48,21 @@ test('without a network, a page says that it cannot be opened, and what was not 
   await expect(page).toHaveURL(new RegExp(DAY_PAGE));
   await expect(sessionHeading(page)).toBeVisible();
 });
+
+test('a turned phone keeps the day that was chosen, either way', async ({ page }) => {
+  const [upright, lying] = [
+    { width: 390, height: 844 },
+    { width: 844, height: 390 },
+  ];
+  const heading = page.getByRole('heading', { level: 1 });
+  await page.goto(HOME);
+  await button(page, /^Sat/).tap();
+  await expect(heading).toHaveText(/May 16/);
+  await page.setViewportSize(lying);
+  await expect(heading).toHaveText(/May 16/i);
+  await button(page, 'Next day').tap();
+  await expect(heading).toHaveText(/May 17/i);
+  await expect(page).toHaveURL(/5%2F17/);
+  await page.setViewportSize(upright);
+  await expect(heading).toHaveText(/Sun May 17/);
+});

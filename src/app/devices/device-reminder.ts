@@ -6,7 +6,7 @@ import { DialogService } from '#core/dialogs/dialog.service';
 import { isTrue } from '#core/flag';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { WebStorageService } from '#core/session/web-storage.service';
-import { readDay, today } from '#core/time/days';
+import { dayInQuery, today } from '#core/time/days';
 import { isDevicePromptDue, openConnectDeviceReminder } from './device-prompts';
 
 /** By then the profile has been read anew, and what is more urgent has opened its own dialog. */
@@ -34,7 +34,7 @@ export function remindToConnectDevice(): void {
   inject(ActivatedRoute)
     .queryParamMap.pipe(
       debounceTime(DELAY_MS),
-      filter((query) => (readDay(query.get('day') ?? query.get('minDate')) ?? today()) === today()),
+      filter((query) => (dayInQuery(query) ?? today()) === today()),
       filter(() => isDue() && !document.querySelector('[role="dialog"]')),
       takeUntilDestroyed(),
     )

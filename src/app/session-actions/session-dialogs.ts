@@ -31,19 +31,19 @@ export class SessionDialogs {
   private readonly member = inject(LocalstorageService);
   private readonly toasts = inject(ToastService);
 
-  /** Asks for the day, then acts. The options may depend on it. */
+  /** Asks for the day, then acts. The options may depend on it. True when it is done. */
   async moveOrCopy(
     action: MoveOrCopy,
     target: ActionTarget,
     fromDay: Day,
     optionsFor: (to: Day) => ActionOptions,
     closing: Closing = { backdrop: 'static', keyboard: false },
-  ): Promise<void> {
+  ): Promise<boolean> {
     const dayOrSession = Array.isArray(target) ? 'session' : 'day';
     const code = import('./screens/move-copy/move-copy.component').then((m) => m.MoveCopyComponent);
     const inputs = { MoveOrCopy: action, dayOrSession, fromDay } as const;
     const to = await this.loader.ask(code, { ...closing, inputs }, (it) => it.setDate);
-    if (to) await this.actions.moveOrCopy(action, target, to, optionsFor(to));
+    return !!to && (await this.actions.moveOrCopy(action, target, to, optionsFor(to))).ok;
   }
 
   /** The screen hands it to `ScheduleActions`. */
@@ -135,17 +135,20 @@ export class SessionDialogs {
     return isSaved;
   }
 
-  async completeByHand(session: ScheduledSession): Promise<void> {
+  /** True when it was saved. */
+  async completeByHand(session: ScheduledSession): Promise<boolean> {
     const code = import('./screens/manual-completion/manual-completion-mobile-modal.component');
     const profile = this.member.athlete();
-    await this.loader.open(
+    const saved = await this.loader.ask(
       code.then((m) => m.ManualCompletionMobileModalComponent),
       {
         inputs: { session, profile, ...weatherOf(session, profile) },
         backdrop: 'static',
         isBusy: (it) => it.isHeld(),
       },
+      (it) => it.sessionChange,
     );
+    return !!saved;
   }
 
   /** It stays open while files are left; with `once`, only until the first is dealt with. */

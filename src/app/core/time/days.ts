@@ -30,6 +30,10 @@ export const dayOfStamp = (milliseconds: number | string): Day =>
 
 export const today = (): Day => dayOf(new Date());
 
+/** The day that an address asks for. Phones and wide windows write it under different names, and a phone can be turned. */
+export const dayInQuery = (query: { get(name: string): string | null }): Day | null =>
+  readDay(query.get('day') ?? query.get('minDate'));
+
 /**
  * Reads every form in which a day travels; null for anything else, and for days that do not exist.
  * Slashes mean month first unless `form` says otherwise. A time behind the day is ignored.

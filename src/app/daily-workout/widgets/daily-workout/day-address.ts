@@ -4,7 +4,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { filter, map, type Observable, of } from 'rxjs';
 import { sameId } from '#core/ids';
 import { afterPaint } from '#core/platform/after-paint';
-import { readDay, today, writeDay } from '#core/time/days';
+import { dayInQuery, readDay, today, writeDay } from '#core/time/days';
 import { type DayChoice, DayStore } from './day-store';
 
 export type DayDirection = 'next' | 'prev';
@@ -40,7 +40,10 @@ export class DayAddress {
         const sessionId = query.get('sessionId');
         const animate = query.get('animate');
         return {
-          choice: !day && sessionId ? { sessionId } : { day: day ?? today(), sessionId: sessionId ?? undefined },
+          choice:
+            !day && sessionId
+              ? { sessionId }
+              : { day: day ?? dayInQuery(query) ?? today(), sessionId: sessionId ?? undefined },
           direction: animate ? (animate === 'prev' ? 'prev' : 'next') : undefined,
         } as const;
       }),

@@ -10,7 +10,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
-import { addDays, type Day, mondayOf, readDay, today, weekOf, writeDay } from '#core/time/days';
+import { addDays, dayInQuery, type Day, mondayOf, today, weekOf, writeDay } from '#core/time/days';
 import { NotificationsService } from '#gamification/notifications.service';
 import { XpProgressMobileComponent } from '#gamification/widgets/xp-progress-mobile/xp-progress-mobile.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
@@ -74,9 +74,9 @@ export class WeeklySingleDayComponent {
 
   constructor() {
     this.route.queryParamMap.pipe(takeUntilDestroyed()).subscribe((query) => {
-      if (query.get('minDate') === this.writtenDate) return;
+      if (query.get('minDate') === this.writtenDate && !query.has('day')) return;
       this.writtenDate = undefined;
-      this.activeDay.set(readDay(query.get('minDate')) ?? today());
+      this.activeDay.set(dayInQuery(query) ?? today());
       this.loadWeek();
     });
 

@@ -1,8 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { Router, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { WEEKLY_XP_ROUTE } from '#core/constants/routes';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { answerOf, readAgain } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
@@ -18,6 +17,7 @@ import { PerksService } from '../../perks.service';
 import { CurrentProgressComponent } from '../current-progress.component';
 import { ordinalOfPercentile } from '../percentile';
 import { UserNameDialogComponent } from './user-name-dialog.component';
+import { injectWayToWeeklyXp } from '../way-back';
 
 const FRAMED_RANKS = ['copper', 'bronze', 'silver', 'gold', 'platinum'];
 
@@ -65,7 +65,7 @@ const FRAMED_RANKS = ['copper', 'bronze', 'silver', 'gold', 'platinum'];
   host: { class: 'stack one-column' },
 })
 export class FitProfileComponent {
-  private readonly router = inject(Router);
+  private readonly wayToWeeklyXp = injectWayToWeeklyXp();
   private readonly dialogs = inject(DialogService);
   private readonly weeklyService = inject(WeeklyService);
   private readonly perksService = inject(PerksService);
@@ -117,6 +117,6 @@ export class FitProfileComponent {
   }
 
   protected navigateBack(): void {
-    void this.router.navigate([WEEKLY_XP_ROUTE], { queryParams: { minDate: today(), weeks: 1 } });
+    this.wayToWeeklyXp(today());
   }
 }

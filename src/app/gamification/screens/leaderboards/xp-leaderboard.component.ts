@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Subject, switchMap, timer } from 'rxjs';
-import { FIT_PROFILE_ROUTE, WEEKLY_XP_ROUTE } from '#core/constants/routes';
+import { FIT_PROFILE_ROUTE } from '#core/constants/routes';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { latestOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
@@ -17,6 +17,7 @@ import { CurrentProgressComponent } from '../current-progress.component';
 import { FilterPanelComponent } from './filter-panel.component';
 import { LeaderboardListComponent } from './leaderboard-list.component';
 import { LearnAboutXpComponent } from './learn-about-xp.component';
+import { injectWayToWeeklyXp } from '../way-back';
 
 /** Long enough to see the switch move. */
 const PANEL_LINGERS_MS = 700;
@@ -57,7 +58,7 @@ const PANEL_LINGERS_MS = 700;
   host: { class: 'stack one-column' },
 })
 export class XpLeaderboardComponent {
-  private readonly router = inject(Router);
+  private readonly wayToWeeklyXp = injectWayToWeeklyXp();
   private readonly dialogs = inject(DialogService);
   private readonly translation = inject(TranslationService);
   private readonly xpService = inject(XpService);
@@ -120,7 +121,7 @@ export class XpLeaderboardComponent {
   }
 
   protected navigateBack(): void {
-    void this.router.navigate([WEEKLY_XP_ROUTE], { queryParams: { minDate: this.minDate(), weeks: 1 } });
+    this.wayToWeeklyXp(this.minDate());
   }
 
   private option<Value>(name: string, value: Value) {

@@ -41,7 +41,9 @@ export class DayActions {
 
   toggleTopMenu(): void {
     if (this.sheets.size) return;
-    this.openSheet(SessionMenuComponent).instance.action.subscribe((action) => void this.sessionAction(action));
+    const menu = this.openSheet(SessionMenuComponent);
+    // What was changed is to be seen.
+    menu.instance.action.subscribe(async (action) => (await this.sessionAction(action)) && menu.hide());
   }
 
   togglePreferences(): void {
@@ -54,23 +56,23 @@ export class DayActions {
   }
 
   /** Shows the new session. */
-  async add(day: TrainingDay): Promise<void> {
+  async add(day: TrainingDay): Promise<boolean> {
     const reload = async () => {
       await this.reload();
       const isNew = ({ sessionId }: ScheduledSession) => day.sessions.every((old) => !sameId(old.sessionId, sessionId));
       const added = this.store.day()?.sessions.find(isNew);
       if (added) this.store.select(added);
     };
-    await this.ask.add(day, { ...this.usual, reload, doneText: 'menuAction.addedNewSession' }, this.store.resources());
+    return this.ask.add(day, { ...this.usual, reload, doneText: 'menuAction.addedNewSession' }, this.store.resources());
   }
 
-  async upload(session: ScheduledSession | null): Promise<void> {
+  async upload(session: ScheduledSession | null): Promise<boolean> {
     const file = await this.ask.chooseFile();
-    if (file) await this.schedule.upload(session, file, this.usual);
+    return !!file && (await this.schedule.upload(session, file, this.usual)).ok;
   }
 
-  async reviewFiles(day: TrainingDay): Promise<void> {
-    await this.ask.manageFiles(day, this.usual);
+  reviewFiles(day: TrainingDay): Promise<boolean> {
+    return this.ask.manageFiles(day, this.usual);
   }
 
   /** Whether the note was saved. */
@@ -80,7 +82,8 @@ export class DayActions {
     return (await this.runner.run(texts, [{ request }], { report: 'none', errorButton: 'dismiss' })).ok;
   }
 
-  private async sessionAction(action: MenuChoice): Promise<unknown> {
+  /** True when it has changed the day. */
+  private async sessionAction(action: MenuChoice): Promise<boolean> {
     const [day, session] = [this.store.day()!, this.store.session()!];
     switch (action) {
       case 'moveAllSessions':
@@ -104,7 +107,7 @@ export class DayActions {
       case 'delete':
         return this.delete(session);
       case 'unlink':
-        return this.schedule.unlink([session], { ...this.usual, report: 'none', errorButton: 'tryAgain' });
+        return (await this.schedule.unlink([session], { ...this.usual, report: 'none', errorButton: 'tryAgain' })).ok;
       case 'revert':
         return this.ask.revert(session);
       case 'complete':
@@ -113,13 +116,15 @@ export class DayActions {
         return this.reviewFiles(day);
       case 'performAssessment':
         this.closeSheets();
-        return this.ask.performAssessment(session);
+        await this.ask.performAssessment(session);
+        return false;
       case 'downloadSession':
-        return this.openSheet(ExportSheetComponent, { session });
+        this.openSheet(ExportSheetComponent, { session });
+        return false;
     }
   }
 
-  private moveOrCopy(action: MoveOrCopy, target: ActionTarget): Promise<void> {
+  private moveOrCopy(action: MoveOrCopy, target: ActionTarget): Promise<boolean> {
     const errorText = action === 'move' ? 'error.movingErrorMessage' : 'error.copingError';
     const optionsFor = (to: Day): ActionOptions => ({
       ...this.usual,
@@ -133,18 +138,15 @@ export class DayActions {
     });
   }
 
-  private async delete(session: ScheduledSession): Promise<void> {
+  private async delete(session: ScheduledSession): Promise<boolean> {
     const doomed = await this.schedule.confirmDelete([session]);
-    if (doomed) await this.schedule.delete(doomed, this.usual);
+    return !!doomed && (await this.schedule.delete(doomed, this.usual)).ok;
   }
 
-  private async restore(day: TrainingDay): Promise<void> {
-    if (!(await this.schedule.confirm('menuAction.areYouSureToRestore'))) return;
-    await this.schedule.restore(day, {
-      ...this.usual,
-      doneText: 'weeklyMenu.restored',
-      errorText: 'error.onAlertChangeError',
-    });
+  private async restore(day: TrainingDay): Promise<boolean> {
+    if (!(await this.schedule.confirm('menuAction.areYouSureToRestore'))) return false;
+    const texts = { doneText: 'weeklyMenu.restored', errorText: 'error.onAlertChangeError' };
+    return (await this.schedule.restore(day, { ...this.usual, ...texts })).ok;
   }
 
   /** A sheet stays under the dialogs of its entries, and goes with the session that it was opened for. */
