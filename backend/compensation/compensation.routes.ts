@@ -9,6 +9,7 @@ import type { Context } from '../kit/context.ts';
 import { choiceIn, dayIn, type Fields, fieldsOf, isAbsent, numberIn, rangeIn, writingIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
 import { changeMonth, type CoachMonth, coachMonthOf, isFrozen, monthOf, setRate } from './ledger.ts';
+import { paymentsIn } from './payments.ts';
 import { reportOf } from './report.ts';
 
 const PATH = '/athletesvcs/coach/compensation';
@@ -59,7 +60,11 @@ export function compensationRoutes(router: Router, context: Context): void {
     for (const fields of body.map(fieldsOf)) {
       const { coachId, month } = unlessFrozen(coachMonthIn(fields, 'compensationDate'));
       const memberId = numberIn(fields, 'memberId');
-      if (!coachesAthlete(store, coachId, memberId)) refuse('This athlete has another coach.');
+      // Who has changed the coach since is still in the report of that month.
+      const isPaidFor = paymentsIn(context, month).some(
+        (each) => each.athleteId === memberId && each.coachId === coachId,
+      );
+      if (!isPaidFor && !coachesAthlete(store, coachId, memberId)) refuse('This athlete has another coach.');
       setRate(store, { coachId, memberId, month, percent: percentIn(fields) });
     }
   }
