@@ -1,6 +1,6 @@
 // No packages and no TypeScript here: this also runs on the machine's own Node, before anything is installed.
 import { spawnSync } from 'node:child_process';
-import { copyFileSync, existsSync, readFileSync } from 'node:fs';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { connect } from 'node:net';
 import { delimiter, resolve } from 'node:path';
 
@@ -36,12 +36,14 @@ const textOf = (file) => existsSync(file) && readFileSync(file, 'utf8');
 
 /** What was installed in another way is completed too: an older Node may have left something out. */
 export function install() {
-  const installedLock = 'node_modules/.installed-lock.json';
-  if (textOf(installedLock) === textOf('package-lock.json')) return;
+  // Some packages belong to the system and the Node for which they were installed.
+  const wanted = `${process.platform} ${process.arch} Node ${major}\n${textOf('package-lock.json')}`;
+  const note = 'node_modules/.installed-for';
+  if (textOf(note) === wanted) return;
   // `npm ci` first deletes all packages, and without a network that would be the end of them.
   const command = existsSync('node_modules/.package-lock.json') ? ['install', '--no-save'] : ['ci'];
   if (runStep('Installing packages', 'npm', [...command, '--no-audit', '--no-fund'])) process.exit(1);
-  copyFileSync('package-lock.json', installedLock);
+  writeFileSync(note, wanted);
 }
 
 export async function requireFreePort(port) {

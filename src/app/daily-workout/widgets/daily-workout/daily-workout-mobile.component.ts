@@ -200,8 +200,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
     const isForward = event.key === 'ArrowRight';
     if ((!isForward && event.key !== 'ArrowLeft') || event.defaultPrevented) return;
     const target = event.target as HTMLElement;
-    const isFree =
-      target.closest('app-day-header, lib-curves') || (target.contains(this.host) && !String(getSelection()));
+    const isFree = target.closest('app-day-header') || (target.contains(this.host) && !String(getSelection()));
     if (!isFree || event.altKey || event.ctrlKey || event.metaKey || !this.store.day() || this.isCoachNotification())
       return;
 
