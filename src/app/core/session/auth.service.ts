@@ -8,6 +8,7 @@ import { withPlainTexts } from '../profile/profile-wire';
 import { LocalstorageService } from './localstorage.service';
 
 const REDIRECT_KEY = 'redirectUrl';
+const SHOWS_NOBODY = /\/(login|sign-up|valkor|forgot-password|regconfirm)/i;
 const SIGN_UP_KEY = 'signUpPage';
 
 /**
@@ -23,8 +24,8 @@ export class AuthService {
     this.session.signInLost.pipe(takeUntilDestroyed()).subscribe(() => this.logout());
     // What is on show, or typed into a dialog, must not go on under the next member's token.
     this.session.memberLeftElsewhere.pipe(takeUntilDestroyed()).subscribe(() => {
-      // The login page shows nobody, and keeps what was typed into it.
-      if (!this.isOnLoginPage()) browserWindow.replace('/');
+      // Some pages show nobody, and keep what was typed into them.
+      if (!SHOWS_NOBODY.test(this.router.url)) browserWindow.replace('/');
     });
   }
 

@@ -26,7 +26,8 @@ import { atClockTime, type HalfOfDay, maskClock } from './clock-time';
       [disabled]="disabled()"
       [placeholder]="placeholder() || '--:--'"
       (input)="onTyping(field)"
-      (click)="typed || field.select()"
+      (focus)="enter()"
+      (click)="selectOnEntry(field)"
       (blur)="tidy()"
     />
     <button type="button" class="btn" [disabled]="disabled()" (click)="toggle()">
@@ -54,8 +55,11 @@ export class KorvidTimepickerComponent extends FormAdapterDirective {
   readonly takesFocus = input(true);
 
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
-  /** Until something is typed, a click selects the whole text: a full field would take no further digit. */
   protected typed = '';
+  /** From entering the field until the first click in it. */
+  private isNew = false;
+  /** As it was on entering the field: "13:00" on the way to "11:00" must not make an evening of a morning. */
+  private half?: HalfOfDay;
   private readonly text = transformedValue(this.value, {
     parse: (text: string) => this.read(text),
     format: (value) => {
@@ -79,6 +83,17 @@ export class KorvidTimepickerComponent extends FormAdapterDirective {
     });
   }
 
+  protected enter(): void {
+    this.isNew = true;
+    this.half = this.timeSuffix();
+  }
+
+  /** A full field would take no further digit. What the member has selected stays. */
+  protected selectOnEntry(field: HTMLInputElement): void {
+    if (this.isNew && !this.typed && field.selectionStart === field.selectionEnd) field.select();
+    this.isNew = false;
+  }
+
   protected onTyping(field: HTMLInputElement): void {
     this.typed = maskClock(field.value);
     if (this.typed !== field.value) field.value = this.typed;
@@ -87,6 +102,7 @@ export class KorvidTimepickerComponent extends FormAdapterDirective {
 
   protected tidy(): void {
     this.typed = '';
+    this.half = undefined;
     const value = this.value();
     if (value && !this.holdsNonsense()) this.text.set(formatDate(value, 'hh:mm'));
   }
@@ -104,7 +120,7 @@ export class KorvidTimepickerComponent extends FormAdapterDirective {
   }
 
   private read(text: string): ParseResult<Date> {
-    const value = atClockTime(this.value() ?? new Date(), text, this.timeSuffix());
+    const value = atClockTime(this.value() ?? new Date(), text, this.half ?? this.timeSuffix());
     if (value) return { value };
     if (text) return { error: { kind: 'parse', message: 'lib.timepicker.invalid' } };
     return this.value() === null ? {} : { error: { kind: 'required' } };

@@ -47,6 +47,8 @@ export class SignUpFormComponent {
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   private readonly addressesToCheck = new Subject<string>();
+  /** Its registration got no answer, so it may be taken by this very member. */
+  private readonly doubted = signal('');
   private readonly lastCheck = signal<AddressCheck>({ address: '' });
 
   protected readonly signUpForm = form(signal({ email: '', password: '' }), (path) => {
@@ -110,12 +112,15 @@ export class SignUpFormComponent {
           switchMap(() => this.navigateToSlider()),
         );
       },
-      { fallback: 'error.unableToProcess' },
+      {
+        fallback: 'error.unableToProcess',
+        failed: (_text, cause) => this.doubted.set(cameFromBackEnd(cause) ? '' : this.signUpForm.email().value()),
+      },
     );
   }
 
   private isTaken(address: string): boolean {
-    return !!this.lastCheck().emailExists && this.lastCheck().address === address;
+    return !!this.lastCheck().emailExists && this.lastCheck().address === address && address !== this.doubted();
   }
 
   /** A member may have opened a coach's link to add that coach. */
