@@ -20,7 +20,6 @@ test('a perfect session brings a bonus and a level, each once', async ({ page, b
   await completion.getByLabel('Main Set').selectOption('100% of Intensity');
   await completion.getByRole('button', { name: 'Manually Complete' }).click();
   await expect(completion).toBeHidden();
-  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
 
   const bonus = page.getByRole('dialog', { name: 'YOU’VE EARNED A Unicorn' });
   await bonus.getByRole('button', { name: 'Play' }).click();

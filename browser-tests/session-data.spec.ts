@@ -39,18 +39,12 @@ async function chooseForChart(page: Page, ...names: string[]): Promise<void> {
   await page.keyboard.press('Escape');
 }
 
-/** The session's menu stays open under the dialog of an action. */
-async function closeMenu(page: Page): Promise<void> {
-  await expect(page.getByRole('dialog', { includeHidden: true })).toHaveCount(1);
-  await button(page.getByRole('dialog'), 'Close').click();
-}
-
 async function upload(page: Page, name: string, buffer: Buffer): Promise<void> {
   await chooseInMenu(page, 'Upload Data File');
   await page.locator('input[type=file]').setInputFiles({ name, buffer, mimeType: 'application/octet-stream' });
   await button(page.getByRole('dialog'), 'Upload').click();
   await dialog(page, 'Upload Done').getByRole('button').last().click();
-  await closeMenu(page);
+  await expect(page.getByRole('dialog', { includeHidden: true })).toHaveCount(0);
 }
 
 test.beforeEach(({ signIn }) => signIn(MARTA));
@@ -180,7 +174,6 @@ test('the second file changes chart, splits, route and download, and can be uplo
   await open(page, backend, RUN);
   await chooseInMenu(page, 'Unlink Data File');
   await expect(panelOf(page)).toHaveCount(0);
-  await closeMenu(page);
   await upload(page, 'again.fit', readFileSync(await second.download.path()));
   await expect(chartOf(page)).toHaveAccessibleName(second.facts[2]!);
 });

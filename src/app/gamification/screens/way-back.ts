@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { CommonUtils } from '#core/common-utils';
 import { SINGLE_DAY_ROUTE, WEEKLY_XP_ROUTE } from '#core/constants/routes';
-import { type Day, writeDay } from '#core/time/days';
+import { type Day, today, writeDay } from '#core/time/days';
 
 /**
  * Back to the weekly points. From there one step back must lead on, not here again: so a member who came from that page
@@ -12,10 +12,11 @@ import { type Day, writeDay } from '#core/time/days';
 export function injectWayToWeeklyXp(): (minDate?: string) => void {
   const router = inject(Router);
   const location = inject(Location);
-  return (minDate) => {
+  return (minDate = today()) => {
     const entries = window.navigation?.entries() ?? [];
     const before = entries[(window.navigation?.currentEntry?.index ?? 0) - 1]?.url;
-    if (before && new URL(before).pathname === WEEKLY_XP_ROUTE) return location.back();
+    // The profile lies below that page.
+    if (before && new URL(before).pathname.startsWith(WEEKLY_XP_ROUTE)) return location.back();
     void router.navigate([WEEKLY_XP_ROUTE], { queryParams: { minDate, weeks: 1 }, replaceUrl: true });
   };
 }

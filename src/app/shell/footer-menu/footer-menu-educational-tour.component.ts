@@ -2,6 +2,7 @@ import { afterNextRender, Component, computed, inject, model, output } from '@an
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY } from 'rxjs';
 import { TOUR_HIGHLIGHT_COLORS, TOUR_HIGHLIGHT_GLOWS } from '#core/constants/app-constants';
+import { closeOnBack } from '#core/dialogs/layers';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { OnboardService } from '#sign-in/onboard.service';
@@ -74,6 +75,10 @@ export class FooterMenuEducationalTourComponent {
 
   constructor() {
     afterNextRender(() => this.educationTourStarted.emit());
+    closeOnBack(
+      () => true,
+      () => (this.currentIndex() ? this.currentIndex.update((index) => index - 1) : this.dismissTour()),
+    );
   }
 
   protected onNextInfo(): void {
