@@ -211,8 +211,11 @@ test.describe('on a phone', () => {
     await tour.getByRole('button', { name: 'Next' }).click();
     await expect(tour).toContainText('This is your race menu');
     await expect(page.locator('.footer-menu')).toHaveAttribute('inert');
-
     await page.goBack();
+    await expect(tour).toContainText('This is your training menu');
+    await tour.getByRole('button', { name: 'Next' }).click();
+
+    await page.getByRole('link', { name: 'Week list' }).click();
     await mainMenu(page).getByRole('button', { name: 'Train' }).click();
     const sheet = page.getByRole('dialog', { name: 'Train' });
     await sheet.getByRole('link', { name: 'Today' }).waitFor();
