@@ -134,6 +134,17 @@ export class WeeklyService extends ScheduleRequests {
     return this.asOfNow(session).pipe(switchMap((now) => this.updateDayData(patchOf(now), session.sessionId, point)));
   }
 
+  /** Changes single details. The back end wants the time and the completion with them. */
+  editDetails(session: ScheduledSession, details: SessionPatch): Observable<unknown> {
+    return this.editSession(session, ({ sessionTime, actualTotal, wuCompletion, msCompletion }) => ({
+      sessionTime,
+      actualTotal,
+      wuCompletion,
+      msCompletion,
+      ...details,
+    }));
+  }
+
   /** The session read again. One that is gone stays as it was given: the back end has the word on it. */
   asOfNow(session: ScheduledSession): Observable<ScheduledSession> {
     return this.getSession(session.sessionId).pipe(

@@ -53,12 +53,8 @@ export class SessionDetails {
   }
 
   private async send(session: ScheduledSession, changes: Details): Promise<void> {
-    const patchOf = ({ sessionTime, actualTotal, wuCompletion, msCompletion }: ScheduledSession) => ({
-      ...{ sessionTime, actualTotal, wuCompletion, msCompletion },
-      ...changes,
-    });
     try {
-      await firstValueFrom(this.weekly.editSession(session, patchOf));
+      await firstValueFrom(this.weekly.editDetails(session, changes));
       await this.store.reload().catch(() => this.tell(this.translate.instant('menuAction.notReloaded')));
     } catch (failure) {
       const email = environment.SUPPORT_EMAIL;

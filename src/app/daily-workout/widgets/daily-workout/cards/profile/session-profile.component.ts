@@ -114,12 +114,8 @@ export class SessionProfileComponent {
   }
 
   private async saveIndoor(session: ScheduledSession, indoor: Flag): Promise<boolean> {
-    const patchOf = ({ sessionTime, actualTotal, wuCompletion, msCompletion }: ScheduledSession) => ({
-      ...{ sessionTime, actualTotal, wuCompletion, msCompletion },
-      indoor,
-    });
     try {
-      await firstValueFrom(this.schedule.editSession(session, patchOf));
+      await firstValueFrom(this.schedule.editDetails(session, { indoor }));
       this.store.updateSession(session.sessionId, { indoor });
       return true;
     } catch (failure) {
