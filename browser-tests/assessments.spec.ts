@@ -125,7 +125,10 @@ for (const [discipline, method, choice, values] of WAYS) {
   });
 }
 
-test('another place, chosen after going back, brings its own weather', async ({ page, signIn }) => {
+test('another place, chosen after going back, brings its own weather, and results wait for their step', async ({
+  page,
+  signIn,
+}) => {
   await signIn(TOM);
   const { open, begin, button, choosePlace, field, fill, rows, flow } = historyOn(page);
   await open('Run');
@@ -141,6 +144,8 @@ test('another place, chosen after going back, brings its own weather', async ({ 
   await field('Temperature').pressSequentially('-5');
   await button('Confirm and Continue').click();
   await fill({ FTP: '08:00' });
+  await back.click();
+  await button('Confirm and Continue').click();
   await button('Confirm & Add Assessment').click();
   await expect(rows.first()).toContainText('8:00 / mi');
   await button('Calvent').click();
@@ -218,6 +223,7 @@ test('a waiting entry is discarded for itself, whatever became of another', asyn
     waiting = [92];
   }
   expect(asked).toEqual([91, 92]);
+  await page.unrouteAll({ behavior: 'wait' });
 });
 
 test('a failed list, lookup or save says so and keeps what was typed', async ({ page, signIn }) => {

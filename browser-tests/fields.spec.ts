@@ -55,6 +55,13 @@ test('durations and numbers are typed and pasted, and follow their form', async 
   await paste(power, ' 300 ');
   await expect(values).toContainText('"power": "300"');
 
+  // In German, on an English device.
+  await page.getByRole('radio', { name: 'de' }).check();
+  await expect(page.locator('html')).toHaveAttribute('lang', 'de');
+  await weight.clear();
+  await weight.pressSequentially('62,5');
+  await expect(weight).toHaveValue('62.5');
+
   await page.getByRole('button', { name: 'Empty all' }).click();
   await page.getByRole('button', { name: 'Disable or enable' }).click();
   for (const name of ['Power', 'Pace', 'Duration', 'Distance', 'Start']) {

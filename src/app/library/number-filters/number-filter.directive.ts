@@ -4,8 +4,10 @@ import { pastedNumber } from './pasted-number';
 /** "signed" is a whole number that may begin with a minus. */
 export type NumberKind = 'whole' | 'signed' | 'decimal' | 'off';
 
-/** The number pad of a German or Spanish phone has a comma and no point. */
-const deviceDecimalMark = () => (0.5).toLocaleString(navigator.language).charAt(1);
+const hasComma = (language: string) => (0.5).toLocaleString(language).charAt(1) === ',';
+
+/** As the page writes its numbers, or as the device does: the number pad of a German or Spanish phone has no point. */
+const decimalMark = () => ([document.documentElement.lang || 'en', navigator.language].some(hasComma) ? ',' : '.');
 
 /** Judges what is about to be inserted, not the keys: all others keep working, and phones name none. */
 @Directive({ host: { '(beforeinput)': 'filterTyping($event)', '(paste)': 'filterPaste($event)' } })
@@ -21,7 +23,7 @@ export abstract class NumberFilterDirective {
     const [start, end] = [selectionStart ?? value.length, selectionEnd ?? value.length];
     if (this.kind() === 'signed' && /^-\d*$/.test(value.slice(0, start) + event.data + value.slice(end))) return;
 
-    const typed = event.data === deviceDecimalMark() ? '.' : event.data;
+    const typed = event.data === decimalMark() ? '.' : event.data;
     const takesPoint = this.kind() === 'decimal' && !(value.slice(0, start) + value.slice(end)).includes('.');
     const fits = takesPoint && /^\d*\.\d*$/.test(typed);
     if (fits && typed === event.data) return;
@@ -36,7 +38,7 @@ export abstract class NumberFilterDirective {
     const kind = this.kind();
     if (kind === 'off') return;
     event.preventDefault();
-    const number = pastedNumber(event.clipboardData?.getData('text/plain') ?? '', kind, deviceDecimalMark());
+    const number = pastedNumber(event.clipboardData?.getData('text/plain') ?? '', kind, decimalMark());
     if (!number) return;
 
     this.field.value = number;

@@ -17,6 +17,7 @@ import type { AssessedDiscipline, Assessment } from '../../assessment.records';
 import { systemOf } from '../../environment';
 import { ThresholdHistoryService } from '../../threshold-history.service';
 import { branchOf, FLOWS, methodCardsOf, resultFormOf, type StepName, stepNamed } from './flows';
+import type { ResultForm, ResultValues } from './results/result-form';
 import { ResultStepComponent } from './results/result-step.component';
 import { AssessmentBasicInformationComponent } from './steps/basic-information.component';
 import { EnvironmentDetailsComponent } from './steps/environment-details.component';
@@ -62,6 +63,7 @@ import './i18n/texts';
       <lib-result-step
         [resultForm]="resultForm"
         [trainingThresholdWizardState]="state"
+        [drafts]="resultDrafts"
         [loading]="saving.pending()"
         (onNext)="next($event)"
         (saveDraftChanges)="switchMode($event)"
@@ -82,6 +84,7 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   private readonly flow = computed(() => FLOWS[this.discipline()]);
   private readonly isPace = linkedSignal({ source: this.inputs.wizardStepState, computation: (state) => state.isPace });
 
+  protected readonly resultDrafts = new Map<ResultForm, ResultValues>();
   protected readonly methodCards = computed(() => methodCardsOf(this.flow()));
   protected readonly resultForms = computed(() => {
     const form = resultFormOf(this.currentStep()!.componentName);
@@ -147,5 +150,6 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   /** Every draft is a whole state, so one that stayed behind would bring back what has been changed since. */
   private keep(state: State): void {
     this.stepsAndWizardStateArray = this.localSteps().map(() => state);
+    this.sharedEditModeState = state;
   }
 }

@@ -1,6 +1,7 @@
 import {
   Component,
   computed,
+  DestroyRef,
   ElementRef,
   inject,
   input,
@@ -22,7 +23,7 @@ import { isEmpty } from '../../../entry-rules';
 import { systemOf } from '../../../environment';
 import { joinErrorMessages } from '../threshold-validators';
 import type { TrainingThresholdWizardState } from '../wizard-state';
-import { type FieldName, NO_VALUES, type ResultField, type ResultForm } from './result-form';
+import { type FieldName, NO_VALUES, type ResultField, type ResultForm, type ResultValues } from './result-form';
 import { THRESHOLD_TEXTS } from './run-forms';
 
 /** Draws a flow's last step from its `ResultForm`, and hands on the state that is to be saved. */
@@ -35,6 +36,8 @@ import { THRESHOLD_TEXTS } from './run-forms';
 export class ResultStepComponent implements OnInit {
   readonly resultForm = input.required<ResultForm>();
   readonly trainingThresholdWizardState = input.required<TrainingThresholdWizardState>();
+  /** What was typed into each form, for when the member comes back to it. */
+  readonly drafts = input.required<Map<ResultForm, ResultValues>>();
   readonly loading = input(false);
   readonly confirm = output<TrainingThresholdWizardState>();
   readonly onNext = output<TrainingThresholdWizardState>();
@@ -73,7 +76,13 @@ export class ResultStepComponent implements OnInit {
     );
   });
 
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.drafts().set(this.resultForm(), this.values()));
+  }
+
   ngOnInit(): void {
+    const draft = this.drafts().get(this.resultForm());
+    if (draft) return this.bringBack(draft);
     const start = this.resultForm().startOf(this.trainingThresholdWizardState(), this.athlete.weight);
     const texts = Object.entries(start).map(([name, value]) => [name, String(value ?? '')]);
     this.values.set({ ...NO_VALUES, ...Object.fromEntries(texts) });
@@ -108,5 +117,11 @@ export class ResultStepComponent implements OnInit {
     const resultForm = this.resultForm();
     const result = resultForm.resultOf(values, state);
     this.confirm.emit({ ...state, ...result, assessmentMethod: resultForm.method, currentWeight: values.bodyWeight });
+  }
+
+  /** With its faults, which had been told before. */
+  private bringBack(draft: ResultValues): void {
+    this.values.set(draft);
+    for (const name of Object.keys(draft) as FieldName[]) if (draft[name]) this.form[name]().markAsTouched();
   }
 }
