@@ -35,7 +35,7 @@ export function emailRoutes(router: Router, context: Context): void {
     handle({ body }) {
       const account = accountByEmail(store, textIn(body, 'email'));
       if (account && store.get(athletes, account.id)) sendConfirmationMail(context, account);
-      return success({ confirmationMessage: 'A verification email has been sent.' });
+      return success({ confirmationMessage: 'A verification email has been sent' });
     },
   });
 
