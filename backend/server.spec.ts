@@ -30,6 +30,21 @@ it('checks the ids inside an envelope too', async () => {
   expect(answer.statusCode).toBe(403);
 });
 
+it.each([
+  ['de', 'Das aktuelle Passwort stimmt nicht.', 'B-Wettkämpfe können nicht auf einen Montag gelegt werden.'],
+  ['es', 'La contraseña actual no es correcta.', 'Las carreras B no se pueden añadir un lunes.'],
+  ['fr', 'The current password is not correct.', 'B Races cannot be added on a Monday.'],
+])('answers a request in "%s"', async (language, wrongPassword, onMonday) => {
+  const { as, server } = await startBackend();
+  const headers = { authorization: `Bearer ${as().token}`, 'x-desired-language': language };
+  const post = async (url: string, payload: object) =>
+    (await server.inject({ method: 'POST', url: `/athletesvcs/${url}`, headers, payload })).body;
+  const passwords = { oldPassword: 'wrong', newPassword, newPasswordRepeat: newPassword };
+  expect(await post(`member/${MARTA.id}/change-password`, passwords)).toContain(wrongPassword);
+  const race = { raceDate: '2026-09-07', distanceId: 2 };
+  expect(await post(`athlete/season/${MARTA.id}/add-race/feasibility-result`, race)).toContain(onMonday);
+});
+
 it('keeps a member’s answers out of the browser’s cache', async () => {
   const answer = await (await startBackend()).as().send('GET', SECURITY);
   expect(answer.headers['cache-control']).toBe('no-store');

@@ -81,7 +81,7 @@ test('a wrong old password is refused, and the new one signs in', async ({ page,
 
   await page.route(/change-password/, (route) => route.abort());
   await button(page, 'Change').click();
-  await expect(page.getByRole('alert')).toContainText('Something went wrong');
+  await expect(page.getByRole('alert')).toContainText("we don't know whether this was saved");
   await field(page, 'New Password').fill('Another-1');
   await expect(page.getByText('Passwords must match')).toBeVisible();
   await expect(button(page, 'Change')).toBeDisabled();

@@ -3,6 +3,7 @@ import { BIKE_LISTS, EQUIPMENT_FIELDS } from '#profile/bike-tables';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { choiceIn, numberIn, optional } from '../kit/fields.ts';
+import { languageOf } from '../kit/language.ts';
 import type { Router } from '../kit/router.ts';
 import { lookupList } from './bike-catalogue.ts';
 import { dragMatrixOf } from './bike-drag.ts';
@@ -12,6 +13,12 @@ import { athleteOf, updateProfile } from './members.ts';
 const ATHLETE = '/athletesvcs/athlete';
 const BIKES = `${ATHLETE}/:athleteId/bikes`;
 const MOST_BIKES = 30;
+
+const NAME_TAKEN = {
+  en: 'You already have a bike of this name.',
+  es: 'Ya tienes una bicicleta con este nombre.',
+  de: 'Du hast schon ein Rad mit diesem Namen.',
+};
 
 const isPrimary = (bike: Bike) => !!(bike.defaultRacingBike || bike.defaultTrainingBike);
 
@@ -45,7 +52,7 @@ export function bikeRoutes(router: Router, { store, today }: Context): void {
 
   router.athlete('GET', BIKES, ({ caller }) => bikesOf(caller.id));
 
-  router.athlete('POST', BIKES, ({ caller, body }) => {
+  router.athlete('POST', BIKES, ({ caller, body, request }) => {
     const storedId = optional(numberIn, body, 'id');
     const stored = storedId === undefined ? undefined : bikeOf(caller.id, storedId);
     if (stored?.legacy) refuse('A legacy bike cannot be edited.');
@@ -53,7 +60,7 @@ export function bikeRoutes(router: Router, { store, today }: Context): void {
 
     const others = bikesOf(caller.id).filter((bike) => bike.id !== storedId);
     if (others.length >= MOST_BIKES) refuse(`You can keep ${MOST_BIKES} bikes at most.`);
-    if (others.some((bike) => bike.bikeName === edited.bikeName)) refuse('You already have a bike of this name.', 409);
+    if (others.some((bike) => bike.bikeName === edited.bikeName)) refuse(NAME_TAKEN[languageOf(request)], 409);
 
     const id = storedId ?? store.nextId('bikes');
     return save(caller.id, {

@@ -6,6 +6,7 @@ import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { requireInPerson } from '../kit/caller.ts';
 import { choiceIn, fieldsOf, numberIn } from '../kit/fields.ts';
+import { languageOf } from '../kit/language.ts';
 import type { Table } from '../kit/store.ts';
 import { connect, disconnect } from './connecting.ts';
 import { consentPageRoutes } from './consent-page.ts';
@@ -14,6 +15,12 @@ import { partnerPageRoutes } from './partner-page.ts';
 
 const DEVICE = '/athletesvcs/athlete/device';
 const PRIMARY = '/athletesvcs/athlete/member-device-preferences';
+
+const CONNECTED = {
+  en: (name: string) => `${name} is connected.`,
+  es: (name: string) => `${name} está conectado.`,
+  de: (name: string) => `${name} ist verbunden.`,
+};
 
 const primaryChoices: Table<{ athleteId: number } & Partial<Record<SegmentType, number>>> = {
   name: 'primary-devices',
@@ -57,8 +64,9 @@ export const devicesArea: Area = {
       beginExchange(context, caller.id, numberIn(params, 'vendorId')),
     );
 
-    router.athlete('POST', `${DEVICE}/addDevice`, ({ caller, body }) => {
-      const { vendor, permissions } = endExchange(context, caller.id, body);
+    router.athlete('POST', `${DEVICE}/addDevice`, ({ caller, body, request }) => {
+      const language = languageOf(request);
+      const { vendor, permissions } = endExchange(context, caller.id, body, language);
       disconnect(store, caller.id, vendor.exchange!.id);
       const defaultDevices = SEGMENTS.flatMap((segmentType) => {
         const primary = primaryOf(caller.id, segmentType);
@@ -66,7 +74,7 @@ export const devicesArea: Area = {
       });
       const connection = connect(context, caller.id, vendor.key, permissions);
       return success<AddDeviceResult>({
-        msg: `${vendor.name} is connected.`,
+        msg: CONNECTED[language](vendor.name),
         newlyGeneratedId: connection.devices[0]?.id,
         defaultDevicesExisted: defaultDevices.length > 0,
         defaultDevices,

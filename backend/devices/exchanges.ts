@@ -1,10 +1,17 @@
 import { randomUUID } from 'node:crypto';
 import type { DevicePermission, DeviceStartResponse } from '#core/profile/account.records';
+import type { LanguageCode } from '#core/profile/profile.records';
 import { CONSENT_PAGE, type Platform, type PlatformKey, platformWithId } from '#devices/vendors';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { type Fields, numberIn } from '../kit/fields.ts';
 import type { Store, Table } from '../kit/store.ts';
+
+const NOT_CONNECTED = {
+  en: (name: string) => `${name} could not be connected. Please try again.`,
+  es: (name: string) => `No se ha podido conectar ${name}. Inténtalo de nuevo.`,
+  de: (name: string) => `${name} konnte nicht verbunden werden. Bitte versuche es noch einmal.`,
+};
 
 const LIFETIME_MS = 15 * 60_000;
 /** A member may begin in several windows; beyond this many, the oldest exchange ends. */
@@ -82,7 +89,7 @@ export function grantExchange({ store, now }: Context, exchange: Exchange, permi
 export const dropExchange = (store: Store, { ticket }: Exchange): void => store.remove(exchanges, ticket);
 
 /** What the member has agreed to. A code is good once, for the member and the platform of its start. */
-export function endExchange({ store, now }: Context, athleteId: number, request: Fields) {
+export function endExchange({ store, now }: Context, athleteId: number, request: Fields, language: LanguageCode) {
   const vendorId = numberIn(request, 'deviceId');
   const vendor = knownPlatform(vendorId);
   const hasToken = vendor.exchange.protocol === 'oauth1';
@@ -94,7 +101,7 @@ export function endExchange({ store, now }: Context, athleteId: number, request:
     exchange.expires > now().getTime() &&
     (!exchange.proof || exchange.proof === request[proof]) &&
     (!hasToken || exchange.ticket === request['authorizedToken']);
-  if (!isGood) refuse(`${vendor.name} could not be connected. Please try again.`);
+  if (!isGood) refuse(NOT_CONNECTED[language](vendor.name));
   dropExchange(store, exchange);
   return { vendor, permissions: exchange.grant!.permissions };
 }

@@ -64,8 +64,8 @@ export const gamificationArea: Area = {
 
     router.athlete('GET', FIT_PROFILE_PATH, ({ caller }) => fitProfileOf(context, caller.id));
 
-    router.athlete('PUT', `${FIT_PROFILE_PATH}/:userName`, ({ caller, params }) => {
-      chooseUserName(context.store, caller.id, textIn(params, 'userName'));
+    router.athlete('PUT', `${FIT_PROFILE_PATH}/:userName`, ({ caller, params, request }) => {
+      chooseUserName(context.store, caller.id, textIn(params, 'userName'), languageOf(request));
       return success({});
     });
 

@@ -59,7 +59,7 @@ it('gives Marta and Tom five peers under every filter', async () => {
 
 it('shows a member under the chosen user name on both boards', async () => {
   const { store, xpBoard, sessionBoard } = await boards();
-  chooseUserName(store, MARTA.id, 'fast_marta');
+  chooseUserName(store, MARTA.id, 'fast_marta', 'en');
   const { bestLeaderBoardResult } = await sessionBoard('likeMe=false&dateRange=ALL_TIME', TOM);
   for (const lines of [(await xpBoard('season=true', TOM)).leaderboard, bestLeaderBoardResult]) {
     expect(JSON.stringify(lines)).toContain('fast_marta');

@@ -1,6 +1,13 @@
+import type { LanguageCode } from '#core/profile/profile.records';
 import { type Athlete, athletes } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Store, Table } from '../kit/store.ts';
+
+const TAKEN = {
+  en: 'This user name is taken.',
+  es: 'Este nombre de usuario ya está en uso.',
+  de: 'Dieser Benutzername ist vergeben.',
+};
 
 const userNames: Table<{ athleteId: number; name: string }> = { name: 'user-names', id: (row) => row.athleteId };
 
@@ -14,11 +21,11 @@ export function userNameOf(store: Store, { id, profile }: Athlete): string {
 export const nameOnBoards = (store: Store, { id, profile }: Athlete): string =>
   store.get(userNames, id)?.name ?? `${profile.firstName} ${profile.lastName}`;
 
-export function chooseUserName(store: Store, athleteId: number, name: string): void {
+export function chooseUserName(store: Store, athleteId: number, name: string, language: LanguageCode): void {
   if (!/^\w{6,12}$/.test(name)) refuse('A user name has 6 to 12 letters, digits or underscores.');
   const others = store.all(athletes).filter(({ id }) => id !== athleteId);
   if (others.some((other) => userNameOf(store, other).toLowerCase() === name.toLowerCase())) {
-    refuse('This user name is taken.', 409);
+    refuse(TAKEN[language], 409);
   }
   store.put(userNames, { athleteId, name });
 }

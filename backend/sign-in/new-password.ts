@@ -5,6 +5,7 @@ import { refuse, success } from '../kit/answers.ts';
 import { requireInPerson } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
 import { textIn } from '../kit/fields.ts';
+import { languageOf } from '../kit/language.ts';
 import type { Call, Router } from '../kit/router.ts';
 import { MAILS, PASSWORD_TRIES } from './allowances.ts';
 import { accountByLinkToken, issueLinkToken, revokeLinks } from './mail-links.ts';
@@ -13,7 +14,16 @@ import { plainField, plainPage } from './plain-page.ts';
 import { revokeTokens } from './tokens.ts';
 
 const PAGE = '/athletesvcs/athlete/user/new-password';
-const WRONG_PASSWORD = 'The current password is not correct.';
+const WRONG_PASSWORD = {
+  en: 'The current password is not correct.',
+  es: 'La contraseña actual no es correcta.',
+  de: 'Das aktuelle Passwort stimmt nicht.',
+};
+const CHANGED = {
+  en: 'Your password has been changed.',
+  es: 'Tu contraseña se ha cambiado.',
+  de: 'Dein Passwort wurde geändert.',
+};
 
 function form(reply: FastifyReply, token: unknown, title: string): string {
   return plainPage(
@@ -86,17 +96,21 @@ export function passwordRoutes(router: Router, context: Context): void {
       const [oldPassword, password] = [textIn(body, 'oldPassword'), textIn(body, 'newPassword')];
       const oldHash = accountOf(store, caller.id).passwordHash;
       await tries.count(request, oldHash);
-      if (!(await passwordMatches(oldPassword, oldHash))) refuseChange(WRONG_PASSWORD);
+      const mayChange = await passwordMatches(oldPassword, oldHash);
+      // The same change again, because its answer was lost or the button was pressed twice.
+      const isChanged = !mayChange && (await passwordMatches(password, oldHash));
+      if (!mayChange && !isChanged) refuseChange(WRONG_PASSWORD[languageOf(request)]);
       await tries.forgive(request);
+      if (isChanged) return { oldHash };
       if (password !== body['newPasswordRepeat']) refuseChange('The new passwords do not match.');
       if (!isGoodPassword(password)) refuseChange(PASSWORD_RULE);
       return { oldHash, newHash: await hashPassword(password) };
     },
-    handle({ caller, token }: Call, { oldHash, newHash }: { oldHash: string; newHash: string }) {
+    handle({ caller, token, request }: Call, { oldHash, newHash }: { oldHash: string; newHash?: string }) {
       const account = accountOf(store, caller.id);
-      if (account.passwordHash !== oldHash) refuseChange(WRONG_PASSWORD);
-      setPassword(account, newHash, token);
-      return success('Your password has been changed.');
+      if (account.passwordHash !== oldHash) refuseChange(WRONG_PASSWORD[languageOf(request)]);
+      if (newHash) setPassword(account, newHash, token);
+      return success(CHANGED[languageOf(request)]);
     },
   };
 

@@ -100,7 +100,8 @@ it('changes a password against the old one, and keeps only the present sign-in',
     });
   expect((await change('wrong')).json().body.response.code).toBe('The current password is not correct.');
 
-  await change(DEFAULT_DEMO_PASSWORD);
+  const twice = [await change(DEFAULT_DEMO_PASSWORD), await change(DEFAULT_DEMO_PASSWORD)];
+  expect(twice.map(({ statusCode }) => statusCode)).toEqual([200, 200]);
   expect(await logsIn('Chosen-123')).toBe(true);
   const answers = await Promise.all([here, elsewhere].map(({ send }) => send('GET', `${USER}/profile`)));
   expect(answers.map(({ statusCode }) => statusCode)).toEqual([200, 500]);

@@ -4,6 +4,7 @@ import { refuse, success } from '../../kit/answers.ts';
 import { wallTime } from '../../kit/clock.ts';
 import type { Context } from '../../kit/context.ts';
 import { choiceIn, dayIn, type Fields, lineIn, numberIn, optional } from '../../kit/fields.ts';
+import { languageOf } from '../../kit/language.ts';
 import type { Call, Router } from '../../kit/router.ts';
 import { flagIn, within } from '../requests.ts';
 import { type Distance, distanceOf, distanceToWire, type Leg, legIn, legsIn, RACE_DISTANCES } from './distances.ts';
@@ -76,18 +77,14 @@ export function addRaceRoutes(router: Router, context: Context): void {
     return { result };
   });
 
-  router.athlete('POST', `${SEASON}/:athleteId/add-race/feasibility-result`, ({ caller, body }) => {
+  router.athlete('POST', `${SEASON}/:athleteId/add-race/feasibility-result`, ({ caller, body, request }) => {
     const distance = distanceOf(numberIn(body, 'distanceId'));
     // The wizard's state can still hold the legs of a kind of race that was chosen earlier.
     const hasOwnLegs = !distance.isStandard && distance.id !== RaceDistanceId.ULTRA_MARATHON;
     const sent = hasOwnLegs ? legsIn(body, 'segmentDistances', ['distance', 'distanceUnits']) : [];
     const legs = sent.length > 0 ? sent : distance.legs;
-    return feasibilityOf(context, {
-      athleteId: caller.id,
-      day: dayIn(body, 'raceDate'),
-      distanceId: distance.id,
-      legs,
-    });
+    const race = { athleteId: caller.id, day: dayIn(body, 'raceDate'), distanceId: distance.id, legs };
+    return feasibilityOf(context, race, languageOf(request));
   });
 
   router.athlete('POST', '/vantrix/race-plan/add/:memberId', (call) => {

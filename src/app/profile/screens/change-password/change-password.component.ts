@@ -110,6 +110,7 @@ export class ChangePasswordComponent {
   protected submit(): void {
     this.saving.submit(this.changePasswordForm, (typed) => this.changePassword(typed.oldPassword, typed.password), {
       done: (text) => this.responseMessage.set({ text: text || TranslateHolder.instant('saving.done'), isGood: true }),
+      fallback: 'saving.notKnown',
       failed: (text, cause) => {
         // With this status the reason comes as the code.
         const reason = cause instanceof HttpErrorResponse && cause.status === 400 && errorCodeOf(cause);
