@@ -46,7 +46,7 @@ export const PERKS: Perk[] = [
     type: 'STRENGTH_SESSIONS',
     texts: {
       en: ['Strength Sessions', 'Stay strong and healthy', 'Adds strength sessions to your weekly schedule.'],
-      es: ['Sesiones de fuerza', 'Mantente fuerte y sano', 'Añade sesiones de fuerza a tu semana.'],
+      es: ['Sesiones de fuerza', 'Mantén la fuerza y la salud', 'Añade sesiones de fuerza a tu semana.'],
       de: ['Krafteinheiten', 'Bleib stark und gesund', 'Ergänzt deine Woche um Krafteinheiten.'],
     },
   },
@@ -66,9 +66,9 @@ export const PERKS: Perk[] = [
     type: 'FITNESS_STRESS_READINESS',
     texts: {
       en: ['Fitness, Stress & Readiness', 'See your form', 'Charts how your training builds fitness and fatigue.'],
-      es: ['Forma, estrés y preparación', 'Mira tu estado', 'Muestra cómo el entrenamiento genera forma y fatiga.'],
+      es: ['Forma, estrés y disposición', 'Mira tu estado', 'Muestra cómo el entrenamiento genera forma y fatiga.'],
       de: [
-        'Fitness, Stress & Bereitschaft',
+        'Fitness, Belastung & Bereitschaft',
         'Sieh deine Form',
         'Zeigt, wie dein Training Fitness und Ermüdung aufbaut.',
       ],

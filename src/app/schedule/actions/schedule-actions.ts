@@ -21,7 +21,7 @@ import type {
 } from '../schedule-request.records';
 import type { Id, ScheduledSession, TrainingDay, UnlinkedFile } from '../schedule.records';
 import { monthFirst } from '../schedule-wire';
-import { hasFiles, isCompleted } from '../session-rules';
+import { disciplineOf, hasFiles, isCompleted } from '../session-rules';
 import { WeeklyService } from '../weekly.service';
 import { type ActionOptions, type ActionOutcome, ActionRunner, type ActionTexts, type Step } from './action-runner';
 
@@ -256,8 +256,11 @@ export class ScheduleActions {
   private questionAbout({ header, body }: FileUploadAnswer): string | undefined {
     if (header.accessToken === 'newToken') return undefined;
     if (!body.sessionType || !body.sessionTypeInFile) throw new Error('The answer does not name both disciplines');
-    const [session, file] = [body.sessionType.toUpperCase(), body.sessionTypeInFile.toUpperCase()];
-    return session === file ? undefined : this.translate.instant('menuAction.linkOtherDiscipline', { file, session });
+    if (body.sessionType.toLowerCase() === body.sessionTypeInFile.toLowerCase()) return undefined;
+    const [session, file] = [body.sessionType, body.sessionTypeInFile].map((sessionType) =>
+      this.translate.instant(`sessionType.${disciplineOf({ sessionType })}`).toUpperCase(),
+    );
+    return this.translate.instant('menuAction.linkOtherDiscipline', { file, session });
   }
 }
 

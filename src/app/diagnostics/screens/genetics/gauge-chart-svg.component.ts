@@ -40,7 +40,7 @@ const ENDURANCE = 'var(--z1)';
       } @else if (hasResult()) {
         <p class="shares">
           <span [style.--c]="colors.power"
-            >{{ 'Power' | translate }} <b>{{ power() }}%</b></span
+            >{{ 'lib.genovara.power' | translate }} <b>{{ power() }}%</b></span
           >
           <span [style.--c]="endurance"
             >{{ 'Endurance' | translate }} <b>{{ 100 - power() }}%</b></span

@@ -66,7 +66,7 @@ export class TrainingStressChartsComponent {
     ['volume', 'lib.myMetrics.volume'],
   ]);
   protected readonly detailChoices = injectItems<Details>([
-    [null, 'None'],
+    [null, 'lib.myMetrics.noDetails'],
     ['length', 'lib.myMetrics.longSessions'],
     ['zones', 'lib.myMetrics.zones'],
   ]);

@@ -1,3 +1,4 @@
+import { UpperCasePipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
@@ -24,7 +25,15 @@ const FRAMED_RANKS = ['copper', 'bronze', 'silver', 'gold', 'platinum'];
 /** The member's profile in the game: user name, level, places on the XP boards and unlocks. */
 @Component({
   selector: 'app-fit-profile',
-  imports: [AvatarComponent, CurrentProgressComponent, IconComponent, LoadErrorComponent, RouterLink, TranslatePipe],
+  imports: [
+    AvatarComponent,
+    CurrentProgressComponent,
+    IconComponent,
+    LoadErrorComponent,
+    RouterLink,
+    TranslatePipe,
+    UpperCasePipe,
+  ],
   templateUrl: './fit-profile.component.html',
   styles: `
     .member {

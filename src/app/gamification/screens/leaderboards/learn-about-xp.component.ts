@@ -1,4 +1,3 @@
-import { TitleCasePipe } from '@angular/common';
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
@@ -17,7 +16,7 @@ const RANKS = Object.entries({
 /** Explains XP, levels, ranks, leaderboards and seasons. */
 @Component({
   selector: 'app-learn-about-xp',
-  imports: [DialogHeadComponent, TitleCasePipe, TranslatePipe],
+  imports: [DialogHeadComponent, TranslatePipe],
   templateUrl: './learn-about-xp.component.html',
   styles: `
     :host(.dialog) {

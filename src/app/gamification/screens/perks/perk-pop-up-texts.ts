@@ -109,7 +109,7 @@ const SPANISH: Wording = {
     FITNESS_STRESS_READINESS: {
       title: '¡Has desbloqueado tu gráfico FSR!',
       description:
-        'Tu gráfico de forma, estrés y preparación (FSR) te muestra en detalle los valores actuales, pasados y previstos de tu estrés residual de entrenamiento (RTS), RTS de 7 días (RTS7), Dravelon (DRV) y preparación para el rendimiento.',
+        'Tu gráfico de forma, estrés y disposición (FSR) te muestra en detalle los valores actuales, pasados y previstos de tu estrés residual de entrenamiento (RTS), RTS de 7 días (RTS7), Dravelon (DRV) y disposición para rendir.',
       buttonText: 'Ver mi FSR',
     },
   },

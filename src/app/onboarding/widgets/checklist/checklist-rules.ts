@@ -106,7 +106,8 @@ function completed({ key, source }: EntryRow, { status, profile, races }: Checkl
 
 function deviceTexts(devices: { name: string }[]): Changes {
   const [first, ...others] = devices.map(({ name }) => name);
-  const texts = first && withOthers(`${first} ${TranslateHolder.instant('connections.connected')}`, others, '+');
+  const texts =
+    first && withOthers(TranslateHolder.instant('connections.deviceConnected', { name: first }), others, '+');
   return { title: 'connections.connectedADevice', ...(texts || {}) };
 }
 

@@ -63,7 +63,11 @@ function allSections(session: ScheduledSession, stats: ActivityStats, system: Me
   const units = unitsOf(system, disciplineOf(session));
   const { distance, pace, speed, height } = unitNamesOf(units);
   const paceUnit = units.isSwim ? `per 100${units.isStandard ? 'yds' : ' m'}` : pace;
-  const gap = (name: string, time?: string) => ({ label: `${word(name)} GAP`, text: shortClockOf(time), unit: pace });
+  const gap = (name: string, time?: string) => ({
+    label: TranslateHolder.instant(`sessionSplits.${name}`),
+    text: shortClockOf(time),
+    unit: pace,
+  });
   const change = [
     ['+', formatElevation(stats.totalElevationGain)],
     ['-', formatElevation(stats.totalElevationLoss)],
@@ -94,9 +98,9 @@ function allSections(session: ScheduledSession, stats: ActivityStats, system: Me
     ),
     gradeAdjusted: section(
       'sessionStats.gradeAdjusted',
-      gap('avg', stats.avgGAPace),
-      gap('avgMoving', stats.avgMovingGAPace),
-      gap('best', stats.bestGAPace),
+      gap('avgGAP', stats.avgGAPace),
+      gap('avgMovingGAP', stats.avgMovingGAPace),
+      gap('bestGAP', stats.bestGAPace),
     ),
     speed: section(
       'sessionStats.speed',
