@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { DANIEL, MARTA } from '../backend/account/people.ts';
+import { type Session, sessions } from '../backend/schedule/sessions.ts';
 import { DAY_PAGE } from './addresses.ts';
 import { choose, raise, startSession, stepper, wizard } from './coach-wizard.ts';
 import { button, chooseInMenu, dialog, openSession, sessionHeading, sessionsOn } from './day-page.ts';
@@ -132,6 +133,46 @@ test.describe('on a phone', () => {
   });
 });
 
+test('two coaches write into one swim, its words outlast a new length, and another session in its place is spared', async ({
+  page,
+  backend: { context },
+  signIn,
+}) => {
+  const swim = () => sessionsOn(context.store, 15).find(({ type }) => type === 'swim')!;
+  const changeElsewhere = (changes: Partial<Session>) => context.store.put(sessions, { ...swim(), ...changes });
+  const mainSet = page.locator('app-prescription > p').nth(1);
+  await signIn(DANIEL, MARTA);
+  await openSession(page, swim());
+
+  await chooseInMenu(page, 'Edit Session');
+  await press(page, 'Next');
+  await editor(page, 'Mainset').press('ControlOrMeta+End');
+  await page.keyboard.type('\nBreathe to the left');
+  changeElsewhere({ texts: { warmUp: '<p class="ql-align-center">Bands first</p>' } });
+  await press(page, 'Save');
+  await dismiss(page, 'Session updated successfully');
+  await expect(page.getByText('Bands first')).toHaveCSS('text-align', 'center');
+  await expect(mainSet).toContainText('Breathe to the left');
+
+  await chooseInMenu(page, 'Edit Session');
+  await raise(page, 'PLANNED TIME', 4);
+  await press(page, 'Next');
+  await expect(editor(page, 'Mainset')).toHaveAccessibleDescription('Written for a session of 0:55');
+  await expect(editor(page, 'Warmup')).toHaveAccessibleDescription('');
+  await press(page, 'Save');
+  await dismiss(page, 'Session updated successfully');
+  await expect(page.getByText('Written for a session of 55m')).toHaveCount(1);
+
+  await chooseInMenu(page, 'Edit Session');
+  await press(page, 'Next');
+  await editor(page, 'Warmup').fill('Easy');
+  changeElsewhere({ recipe: { ...swim().recipe!, stackId: 'S.Threshold' } });
+  const replaced = swim();
+  await press(page, 'Save');
+  await expect(dialog(page, /Oops/)).toContainText('This session was replaced by another one in the meantime');
+  expect(swim()).toEqual(replaced);
+});
+
 test('the inline editor saves a typed time at once, and keeps a draft to its own session', async ({
   page,
   backend,
@@ -179,11 +220,26 @@ test('the inline editor saves a typed time at once, and keeps a draft to its own
   await expect.poll(() => run().plannedSeconds).toBe(planned);
 });
 
-test('a completed session shows its values alone, and a race has no editor', async ({ page, backend, signIn }) => {
+test('a completed session shows its values alone, a test keeps its length, and a race has no editor', async ({
+  page,
+  backend,
+  signIn,
+}) => {
   await signIn(DANIEL, MARTA);
   await openSession(page, sessionsOn(backend.context.store, 12)[0]!);
   await expect(inline(page)).toContainText('LEVEL');
   await expect(inline(page).locator('button:enabled')).toHaveCount(0);
+
+  const { store } = backend.context;
+  await openSession(
+    page,
+    store.put(sessions, { ...sessionsOn(store, 14)[0]!, origin: 'athlete', title: '5K Time Trial' }),
+  );
+  await expect(stepper(page, 'LEVEL')).toBeVisible();
+  await expect(stepper(page, 'PLANNED')).toHaveCount(0);
+  await chooseInMenu(page, 'Edit Session');
+  await expect(wizard(page).getByRole('group', { name: 'LEVEL' })).toBeVisible();
+  await expect(stepper(page, 'PLANNED TIME')).toHaveCount(0);
 
   await page.goto(`${DAY_PAGE}?day=2026-05-31`);
   await expect(sessionHeading(page)).toHaveText('Freiburg Park 10K');

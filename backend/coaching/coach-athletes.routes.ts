@@ -1,4 +1,5 @@
 import type { CoachRacePlan } from '#coaching/coach.records';
+import { containsText } from '#core/search';
 import { athleteOf, fullNameOf } from '../account/members.ts';
 import { SUPPLEMENTAL_LEVELS, type Subscription, subscriptionOf } from '../account/subscriptions.ts';
 import { success } from '../kit/answers.ts';
@@ -32,7 +33,7 @@ export function coachAthleteRoutes(router: Router, context: Context): void {
   const { store } = context;
 
   router.coach('POST', `${PATH}/athletes`, ({ caller, body }) => {
-    const name = optional(textIn, body, 'athleteName')?.trim().toLowerCase() ?? '';
+    const name = optional(textIn, body, 'athleteName')?.trim() ?? '';
     const raceId = optional(numberIn, body, 'racePlanId');
     const page = optional(numberIn, body, 'pageNumber');
     const enters = (id: number) =>
@@ -40,9 +41,7 @@ export function coachAthleteRoutes(router: Router, context: Context): void {
 
     const found = athletesOf(store, caller.id).filter(
       ({ id }) =>
-        fullNameOf(store, id).toLowerCase().includes(name) &&
-        fitsFilters(body, subscriptionOf(store, id)) &&
-        enters(id),
+        containsText(fullNameOf(store, id), name) && fitsFilters(body, subscriptionOf(store, id)) && enters(id),
     );
     // A page holds those before it too, because a search shows one answer alone.
     const shown = page === undefined ? found : found.slice(0, Math.max(0, page) * PAGE_SIZE);

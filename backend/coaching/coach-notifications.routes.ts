@@ -1,4 +1,5 @@
 import type { CoachNotification, CoachNotificationPage } from '#coaching/coach-notification.records';
+import { containsText } from '#core/search';
 import { athleteOf } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
@@ -22,15 +23,13 @@ const switchIn = (params: Fields) => choiceIn(params, 'on', ['true', 'false']) =
 function matcherOf(query: Fields): (notification: CoachNotification) => boolean {
   const status = optional(textIn, query, 'status') ?? 'ALL';
   const category = optional(textIn, query, 'notificationCategory');
-  const search = String(query['searchText'] ?? '')
-    .trim()
-    .toLowerCase();
+  const search = String(query['searchText'] ?? '').trim();
   return (notification) =>
     (status === 'ALL' || notification.notificationStatus === status) &&
     (query['flagged'] !== 'true' || notification.notificationFlagged) &&
     (query['hasConversation'] !== 'true' || !!notification.conversationId) &&
     (!category || notification.notificationCategory === category) &&
-    `${notification.memberName} ${notification.notificationTitle}`.toLowerCase().includes(search);
+    containsText(`${notification.memberName} ${notification.notificationTitle}`, search);
 }
 
 export function coachNotificationRoutes(router: Router, context: Context): void {

@@ -36,7 +36,7 @@ describe("a coach's athletes", () => {
       { athleteId: MARTA.id },
       { athleteId: TOM.id },
     ]);
-    expect(await find({ athleteName: 'a RIE' })).toMatchObject([{ age: 36, weight: 137, dayOff: 'MONDAY' }]);
+    expect(await find({ athleteName: 'á RIE' })).toMatchObject([{ age: 36, weight: 137, dayOff: 'MONDAY' }]);
     expect((await find({ pageNumber: 2 })).slice(0, 10)).toEqual(await find({ pageNumber: 1 }));
   });
 

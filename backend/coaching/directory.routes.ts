@@ -1,4 +1,5 @@
 import type { CoachPicture } from '#coaching/directory.records';
+import { containsText } from '#core/search';
 import { athleteOf, fullNameOf, updateProfile } from '../account/members.ts';
 import { refuse, success } from '../kit/answers.ts';
 import { requireInPerson } from '../kit/caller.ts';
@@ -19,9 +20,9 @@ export function directoryRoutes(router: Router, context: Context): void {
   const coachIn = (body: Fields) => listedCoach(store, numberIn(body, 'coachId'));
 
   router.athlete('POST', `${COACH}/onboardsearch`, ({ body, query }) => {
-    const wanted = lineIn(body, 'searchString').toLowerCase();
+    const wanted = lineIn(body, 'searchString');
     const coaches = query['activeSubscriptionsOnly'] === 'true' ? activeCoaches(store) : listedCoaches(store);
-    const found = coaches.filter(({ coachId }) => fullNameOf(store, coachId).toLowerCase().includes(wanted));
+    const found = coaches.filter(({ coachId }) => containsText(fullNameOf(store, coachId), wanted));
     return success(found.map((coach) => listingOf(store, coach)));
   });
 

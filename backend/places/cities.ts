@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import type { LatLng } from '#core/position/place.records';
+import { plainLetters } from '#core/search';
 
 export interface City {
   id: string;
@@ -19,16 +20,8 @@ export interface City {
 const EARTH_RADIUS_METERS = 6_371_000;
 const countryNames = new Intl.DisplayNames('en', { type: 'region' });
 
-/** Without accents and capitals, so that "malaga" finds Málaga. */
-function wordsOf(text: string): string[] {
-  return (
-    text
-      .normalize('NFD')
-      .replace(/\p{M}/gu, '')
-      .toLowerCase()
-      .match(/[\p{L}\d]+/gu) ?? []
-  );
-}
+/** So that "malaga" finds Málaga. */
+const wordsOf = (text: string): string[] => plainLetters(text).match(/[\p{L}\d]+/gu) ?? [];
 
 function readCity(line: string): City {
   const [countryCode = '', name = '', region = '', lat, lng, elevation, otherNames = ''] = line.split(',');

@@ -56,9 +56,10 @@ export function arrangingRoutes(router: Router, context: Context): void {
     const origin = call.caller.actingCoachId ? 'coach' : 'athlete';
     for (const session of chosen(call.caller, call.body, 'copyType', isRace)) {
       const { athleteId, startMinute, type, title, indoor, location, position } = session;
-      const { plannedSeconds, plannedZoneSeconds, recipe, texts } = session;
-      const copy = { athleteId, day, startMinute, type, title, indoor, location, position };
-      store.put(sessions, newSession(store, { ...copy, origin, plannedSeconds, plannedZoneSeconds, recipe, texts }));
+      const { plannedSeconds, plannedZoneSeconds, recipe, texts, writtenFor, warmUpMinutes, coachNote } = session;
+      const place = { athleteId, day, startMinute, type, title, indoor, location, position };
+      const work = { plannedSeconds, plannedZoneSeconds, recipe, texts, writtenFor, warmUpMinutes, coachNote };
+      store.put(sessions, newSession(store, { ...place, ...work, origin }));
     }
     refuseCrowdedDay(store, call.caller.id, day);
     return success({});

@@ -42,11 +42,22 @@ it('serves sessions and races without a sign-in, and an event follows its sessio
   expect(feed).toContain('SUMMARY:Freiburg Lakeside Half');
 });
 
-it('escapes and folds what members wrote', async () => {
+it('escapes and folds what members wrote, and shows formatted texts as plain lines', async () => {
   const { context, marta, read, eventOf } = await start();
   const { sessionId } = await marta.session(TODAY, 'Core Strength');
   const title = `${'🚲ü'.repeat(30)};a\\b\r\nEND:VEVENT`;
-  context.store.put(sessions, { ...sessionOf(context.store, MARTA.id, Number(sessionId)), title });
+  const map = '<a href="https://example.com/map" target="_blank">map</a>';
+  const texts = {
+    warmUp:
+      '<p class="ql-align-center">Jog &amp; <em>skip</em><br>HR &lt;120 &#8211; easy</p><p></p><p>[SIDE_KICK]</p>',
+    mainSet: `<h2>Hills</h2><ul><li>2 × 5</li><li>see the ${map}</li></ul>`,
+    coolDown: 'HR <110\nor walk',
+  };
+  context.store.put(sessions, { ...sessionOf(context.store, MARTA.id, Number(sessionId)), title, texts });
+  expect(await eventOf(sessionId)).toContain(
+    String.raw`DESCRIPTION:Warm-up\nJog & skip\nHR <120 – easy\n\nSide Kick\n\n` +
+      String.raw`Main set\nHills\n- 2 × 5\n- see the map (https://example.com/map)\n\nCool-down\nHR <110\nor walk`,
+  );
 
   expect(await eventOf(sessionId)).toContain(`SUMMARY:${'🚲ü'.repeat(30)}\\;a\\\\b\\nEND:VEVENT\r\n`);
   expect(Math.max(...(await read()).split('\r\n').map((line) => Buffer.byteLength(line)))).toBe(75);

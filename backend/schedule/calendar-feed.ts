@@ -6,6 +6,7 @@ import type { Context } from '../kit/context.ts';
 import type { Router } from '../kit/router.ts';
 import { ARTICLES } from '../prescriptions/resources.ts';
 import { PARTS } from '../prescriptions/workout.ts';
+import { plainLinesOf } from './plain-lines.ts';
 import { keepPlanned } from './season/planner.ts';
 import { type Session, shownSessionsBetween, textsOf } from './sessions.ts';
 
@@ -38,7 +39,7 @@ const compact = (time: string) => time.replace(/[-:]|\.\d+/g, '');
 function workoutText(session: Session): string {
   const texts = textsOf(session);
   return PARTS.filter((part) => texts[part])
-    .map((part) => `${HEADINGS[part]}\n${texts[part]}`)
+    .map((part) => `${HEADINGS[part]}\n${plainLinesOf(texts[part])}`)
     .join('\n\n')
     .replace(/\[\w+\]/g, (key) => DRILL_TITLES.get(key) ?? key);
 }

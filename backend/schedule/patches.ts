@@ -5,6 +5,7 @@ import type { Athlete } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import { timeOfDayIn } from '../kit/clock.ts';
 import { type Fields, fieldsOf, isAbsent, numberIn, optional, writingIn } from '../kit/fields.ts';
+import { assessmentById } from '../prescriptions/assessments.ts';
 import { recipeFor, sourceOf } from '../prescriptions/prescribe.ts';
 import { completeByHand, DIFFERENT_SESSION, WARM_UP_SKIPPED } from './completion.ts';
 import {
@@ -74,6 +75,9 @@ function withRecipe(athlete: Athlete, session: Session, patch: Fields): Session 
 
   const asked = { ...recipe, ...warmUp, stackId, level };
   if (!newStackId && isDeepStrictEqual(asked, recipe) && seconds === session.plannedSeconds) return session;
+  if (!newStackId && assessmentById(stackId) && seconds !== session.plannedSeconds) {
+    refuse('The length of a test is fixed.');
+  }
   const prescribed = fromRecipe(recipeFor(athlete, stackId, level, { ...asked, seconds, isByCoach: true }));
   if (newStackId) return { ...session, ...prescribed, texts: undefined, warmUpMinutes: undefined };
   const rewritten = { ...session, ...prescribed, title: session.title };

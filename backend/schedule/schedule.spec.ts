@@ -182,19 +182,25 @@ describe('adding and replacing', () => {
       { sessionStackId: 'B.TimeTrial', assessmentSessionType: 'BIKE_25K_TIME_TRIAL' },
       'Functional Threshold Test - 25K',
     ],
-  ])('replaces %s by an assessment and reverts it, however often asked', async (title, choice, test) => {
-    const { marta } = await startSchedule();
-    const before = await marta.day('2026-05-15');
-    const { sessionId } = await marta.session('2026-05-15', title);
-    await marta.act('replace-session-with-assessment', { originalSessionId: sessionId, ...choice });
-    expect(await marta.titles('2026-05-15')).not.toContain(title);
-    const assessment = await marta.session('2026-05-15', test);
-    expect(assessment.isAthleteCreated).toBe('true');
+  ])(
+    'replaces %s by an assessment of a fixed length and reverts it, however often asked',
+    async (title, choice, test) => {
+      const { marta, coach } = await startSchedule();
+      const before = await marta.day('2026-05-15');
+      const { sessionId } = await marta.session('2026-05-15', title);
+      await marta.act('replace-session-with-assessment', { originalSessionId: sessionId, ...choice });
+      expect(await marta.titles('2026-05-15')).not.toContain(title);
+      const assessment = await marta.session('2026-05-15', test);
+      expect(assessment.isAthleteCreated).toBe('true');
+      const asItIs = { sessionId: assessment.sessionId, sessionLevel: 4, plannedTotal: assessment.plannedTotal };
+      expect(await coach.statusOf('partialUpdate', { ...asItIs, plannedTotal: 6000 })).toBe(400);
+      expect(await coach.statusOf('partialUpdate', asItIs)).toBe(200);
 
-    await marta.act('restore', scoped(assessment));
-    await marta.act('restore', scoped(assessment));
-    expect(await marta.day('2026-05-15')).toEqual(before);
-  });
+      await marta.act('restore', scoped(assessment));
+      await marta.act('restore', scoped(assessment));
+      expect(await marta.day('2026-05-15')).toEqual(before);
+    },
+  );
 });
 
 describe('editing', () => {

@@ -12,7 +12,15 @@ import { activityStatsOf } from '../recordings/stats-wire.ts';
 import { races } from './season/races.ts';
 import { filesOf, measuresFor } from './completion.ts';
 import { executionScore } from './scores.ts';
-import { isScored, type Measure, plannedStressOf, type Session, textsOf, weatherOf } from './sessions.ts';
+import {
+  isScored,
+  type Measure,
+  outgrownTextsOf,
+  plannedStressOf,
+  type Session,
+  textsOf,
+  weatherOf,
+} from './sessions.ts';
 import { skyOf, toFahrenheit, type Weather } from '../places/weather.ts';
 import { zonesToWire } from './zones-wire.ts';
 
@@ -66,6 +74,7 @@ export function sessionToWire(store: Store, athlete: Athlete, session: Session, 
     sessionTime: timeOfDay(session.startMinute),
     plannedTotal: String(session.plannedSeconds),
     sessionDetail: textsOf(session),
+    writtenFor: outgrownTextsOf(session),
     zones: zonesToWire(athlete, session),
     sessionLevel: recipe?.level ?? 0,
     sessionStackId: recipe?.stackId,

@@ -4,7 +4,15 @@ import { trainingPreferencesOf } from '../account/training-choices.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Store, Table } from '../kit/store.ts';
 import { prescribe, type Recipe } from '../prescriptions/prescribe.ts';
-import { secondsOf, stepsOf, type Workout, type WorkoutTexts, zoneSecondsOf } from '../prescriptions/workout.ts';
+import {
+  type Part,
+  PARTS,
+  secondsOf,
+  stepsOf,
+  type Workout,
+  type WorkoutTexts,
+  zoneSecondsOf,
+} from '../prescriptions/workout.ts';
 import { type Discipline, type Fitness, fitnessOf, type ZoneSeconds } from '../prescriptions/zones.ts';
 import type { Summary } from '../recordings/recording.ts';
 import { stressOf } from './scores.ts';
@@ -44,6 +52,8 @@ export interface Session {
   recipe?: Recipe;
   /** Texts that somebody wrote, each in place of the recipe's. */
   texts?: Partial<WorkoutTexts>;
+  /** For which length of the recipe each of these was written, in seconds. */
+  writtenFor?: Partial<Record<Part, number>>;
   /** Of a blank swim. Any other has it in its recipe. */
   warmUpMinutes?: number;
   indoor: boolean;
@@ -124,6 +134,14 @@ export const workoutOf = ({ recipe }: Session): Workout | undefined => recipe &&
 
 export function textsOf({ texts, recipe }: Session): WorkoutTexts {
   return { ...(recipe ? prescribe(recipe).texts : { warmUp: '', mainSet: '', coolDown: '' }), ...texts };
+}
+
+/** The written texts whose generated counterpart has changed with the session's length, each with its own length. */
+export function outgrownTextsOf({ recipe, writtenFor = {} }: Session): Partial<Record<Part, number>> {
+  const textAt = (part: Part, seconds: number) => prescribe({ ...recipe!, seconds }).texts[part];
+  const isOutgrown = (part: Part) =>
+    recipe && writtenFor[part] && textAt(part, writtenFor[part]) !== textAt(part, recipe.seconds);
+  return Object.fromEntries(PARTS.filter(isOutgrown).map((part) => [part, writtenFor[part]]));
 }
 
 /** A session without a prescription is taken for an easy one. */

@@ -61,11 +61,41 @@ it('keeps each written text until the stack is replaced, while the others follow
   expect((await texts()).coolDown).not.toBe(COFFEE);
 });
 
-it("keeps a blank swim's warm-up time, which the athlete cannot change", async () => {
+it('tells which written texts were written for another length, until they are written anew', async () => {
+  const { coach } = await startSchedule();
+  const { newlyGeneratedId: sessionId } = await coach.act<NewlyGenerated>('korvidstackadd', {
+    ...{ ...PLACE, sessionType: 'swim', sessionStackId: 'S.Threshold', sessionLevel: 3, plannedTotal: 3300 },
+  });
+  const swim = async () => (await coach.day(MONDAY)).sessions[0]!;
+  const save = (patch: object) => coach.act('partialUpdate', { sessionId, ...patch });
+  const mainSet = `<p>${(await swim()).sessionDetail!.mainSet}</p><p>Breathe to the left.</p>`;
+
+  await save({ sessionDetail: { ...(await swim()).sessionDetail, warmUp: COFFEE, mainSet } });
+  expect((await swim()).writtenFor).toEqual({});
+  await save({ plannedTotal: 4500 });
+  expect(await swim()).toMatchObject({ sessionDetail: { warmUp: COFFEE, mainSet }, writtenFor: { mainSet: 3300 } });
+  // The length has no say in the warm-up.
+  expect((await swim()).writtenFor).not.toHaveProperty('warmUp');
+  await save({ sessionDetail: { mainSet: COFFEE } });
+  expect((await swim()).writtenFor).toEqual({});
+});
+
+it('keeps the warm-up time of a blank swim, which the athlete can copy but not change', async () => {
   const { marta, coach } = await startSchedule();
-  const swim = { ...PLACE, sessionType: 'swim', plannedTotal: 1800, isCoachCreated: true, warmUpDuration: 5 };
+  const sessionNotes = [{ title: 'Coach Notes', content: 'Bring a wetsuit' }];
+  const swim = {
+    ...PLACE,
+    sessionType: 'swim',
+    plannedTotal: 1800,
+    isCoachCreated: true,
+    warmUpDuration: 5,
+    sessionNotes,
+  };
   const { newlyGeneratedId: sessionId } = await coach.act<NewlyGenerated>('add', swim);
   await coach.act('partialUpdate', { sessionId, sessionLevel: 0, plannedTotal: 2400 });
   expect(await marta.statusOf('partialUpdate', { sessionId, warmUpDuration: 15 })).toBe(403);
-  expect((await marta.day(MONDAY)).sessions).toMatchObject([{ plannedTotal: '2400', warmUpDuration: 5 }]);
+  const kept = [{ plannedTotal: '2400', warmUpDuration: 5, sessionNotes }];
+  expect((await marta.day(MONDAY)).sessions).toMatchObject(kept);
+  await marta.act('copy', { copyType: 'day', fromDate: '5/11/2026', toDate: '5/18/2026' });
+  expect((await marta.day('2026-05-18')).sessions).toMatchObject(kept);
 });

@@ -3,7 +3,7 @@ import type { Athlete } from '../account/members.ts';
 import { type Fields, writingIn } from '../kit/fields.ts';
 import { prescribe, recipeFor } from '../prescriptions/prescribe.ts';
 import { resourcesFor } from '../prescriptions/resources.ts';
-import { PARTS } from '../prescriptions/workout.ts';
+import { type Part, PARTS } from '../prescriptions/workout.ts';
 import { fromRecipe, type Session, textsOf } from './sessions.ts';
 
 /** What a coach is shown of a stack. The request names no warm-up, so it has the one with which a new session starts. */
@@ -35,7 +35,12 @@ export function withWrittenTexts(athlete: Athlete, session: Session, sent: Field
     if (text === generated?.[part] || (!isDrills && text === proposed?.[part])) delete texts[part];
     else texts[part] = text;
   }
-  return { ...session, texts: Object.keys(texts).length > 0 ? texts : undefined };
+  if (Object.keys(texts).length === 0) return { ...session, texts: undefined, writtenFor: undefined };
+  const isUnchanged = (part: Part) => texts[part] === before.texts?.[part];
+  const lengthFor = (part: Part) =>
+    isUnchanged(part) ? (before.writtenFor?.[part] ?? before.recipe?.seconds) : recipe?.seconds;
+  const written = PARTS.filter((part) => texts[part] !== undefined);
+  return { ...session, texts, writtenFor: Object.fromEntries(written.map((part) => [part, lengthFor(part)])) };
 }
 
 /** A new impact brings its own drills, unless the coach has written some. */

@@ -1,3 +1,4 @@
+import { plainLetters } from '#core/search';
 import type { WorkoutExportOptions } from '#schedule/workout-export.records';
 import type { Context } from '../kit/context.ts';
 import type { Session } from '../schedule/sessions.ts';
@@ -14,12 +15,7 @@ export interface WorkoutFile {
 
 /** Letters and digits only: the title is typed by a member and ends up in a header and on a disk. */
 function nameOf({ day, title }: Session, extension: string): string {
-  const words = title
-    .normalize('NFD')
-    .replace(/\p{M}/gu, '')
-    .replaceAll('ß', 'ss')
-    .toLowerCase()
-    .match(/[a-z\d]+/g) ?? ['workout'];
+  const words = plainLetters(title).match(/[a-z\d]+/g) ?? ['workout'];
   return `${day}-${words.join('-').slice(0, 60)}.${extension.toLowerCase()}`;
 }
 

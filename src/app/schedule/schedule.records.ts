@@ -56,6 +56,8 @@ export interface ScheduledSession {
   sessionTime: string;
   plannedTotal: string;
   sessionDetail?: SessionDetail;
+  /** Texts that a coach wrote for another length of the session: that length, in seconds. */
+  writtenFor?: Partial<Record<PrescriptionPart, Numeric>> | null;
   zones: SessionZone[];
   /** 1 to 10; 0 marks a blank session, one without a generated prescription. */
   sessionLevel?: number;
@@ -124,11 +126,10 @@ export interface ScheduledSession {
 export type ExecutionScore = number | 'na' | '' | null;
 
 /** Each text may hold simple markup and line breaks. */
-export interface SessionDetail {
+export type PrescriptionPart = 'warmUp' | 'mainSet' | 'coolDown';
+
+export interface SessionDetail extends Partial<Record<PrescriptionPart, string>> {
   title?: string;
-  warmUp?: string;
-  mainSet?: string;
-  coolDown?: string;
 }
 
 export interface SessionNote {

@@ -1,5 +1,6 @@
 import { isTrue } from '#core/flag';
 import type { IconName } from '#core/icons/icon-names';
+import { containsText } from '#core/search';
 import { cleanNullText, TextEncodeDecode } from '#core/text';
 import type { Settings } from '../../../environments/settings';
 import type { CoachFocus, CoachFocusFlag, CoachListing, CoachTestimonial, SocialNetwork } from '../directory.records';
@@ -34,7 +35,7 @@ export const fullNameOf = ({ firstName, lastName }: CoachListing): string => `${
 
 export function matches(coach: CoachListing, { name, gender, ...groups }: CoachFilters): boolean {
   return (
-    (!name.trim() || fullNameOf(coach).toLowerCase().includes(name.toLowerCase())) &&
+    (!name.trim() || containsText(fullNameOf(coach), name)) &&
     (!gender || coach.gender === gender) &&
     Object.values(groups).every((focus) => !focus || has(coach, FILTER_FLAGS[focus] ?? `${focus}Focus`))
   );

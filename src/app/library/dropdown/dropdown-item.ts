@@ -1,4 +1,5 @@
 import type { IconName } from '#core/icons/icon-names';
+import { containsText } from '#core/search';
 
 export interface DropdownItem<Value = unknown> {
   /** Matched by strict equality. */
@@ -12,5 +13,5 @@ export interface DropdownItem<Value = unknown> {
 }
 
 export function itemsContaining<Item extends DropdownItem>(items: readonly Item[], search: string): Item[] {
-  return items.filter(({ text }) => text.toLowerCase().includes(search.toLowerCase()));
+  return items.filter(({ text }) => containsText(text, search));
 }

@@ -55,7 +55,7 @@ import { type FormatValue, TOOLS } from './tools';
       (onEditorChanged)="readFormats()"
     />
   `,
-  styleUrls: ['./rich-text.css', './writing-surface.component.css'],
+  styleUrl: './writing-surface.component.css',
   encapsulation: ViewEncapsulation.None,
   host: { '[class.is-resting]': 'resting()' },
 })

@@ -1,6 +1,6 @@
 import type { ScheduledSession, TrainingDay } from '../schedule.records';
 import { isTrue } from '#core/flag';
-import { disciplineOf, hasFiles, isCompleted } from '../session-rules';
+import { disciplineOf, hasFiles, isBlank, isCompleted } from '../session-rules';
 
 /** The actions of the day menu. The first five are message keys too. */
 export type SessionActionType = (typeof SessionActionType)[keyof typeof SessionActionType];
@@ -39,6 +39,9 @@ export function isAssessment(session: ScheduledSession): boolean {
   const title = ASSESSMENT_TITLES[disciplineOf(session)];
   return !!title && isTrue(session.isAthleteCreated) && session.sessionZoneLabel.toLowerCase().includes(title);
 }
+
+/** A test takes as long as it takes. */
+export const hasFixedLength = (session: ScheduledSession): boolean => isAssessment(session) && !isBlank(session);
 
 export const canPerformAssessment = (session: ScheduledSession): boolean => disciplineOf(session) in ASSESSMENT_TITLES;
 

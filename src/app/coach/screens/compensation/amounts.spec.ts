@@ -9,6 +9,10 @@ it.each<[Parameters<typeof formatMoney>, string]>([
 
 it.each([
   ['-$1,234.50', -1234.5],
+  ['$1,234,567', 1234567],
+  ['125,50', 125.5],
+  ['0,125 €', 0.125],
+  ['1.234,50', NaN],
   ['', 0],
   ['1.2.3', NaN],
 ])('reads "%s" as %d', (typed, amount) => expect(amountIn(typed)).toBe(amount));

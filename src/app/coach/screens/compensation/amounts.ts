@@ -20,7 +20,11 @@ export class MoneyPipe implements PipeTransform {
   readonly transform = formatMoney;
 }
 
-/** What was typed, without its currency symbol and separators. NaN where the rest is no number. */
-export const amountIn = (typed: string): number => Number(typed.replace(/[^\d.-]/g, ''));
+/** What was typed, without its currency symbol. A comma parts thousands or, as many write, cents. NaN for no number. */
+export function amountIn(typed: string): number {
+  const amount = typed.replace(/[^\d.,-]/g, '');
+  const hasThousands = /^-?[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/.test(amount);
+  return Number(hasThousands ? amount.replaceAll(',', '') : amount.replace(',', '.'));
+}
 
 export const isRate = (typed: string): boolean => /^(\d+\.?\d*|\.\d+)$/.test(typed.trim()) && Number(typed) <= 100;

@@ -17,6 +17,7 @@ import { catchError, of, type Subscription } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
+import { hasFixedLength } from '#schedule/actions/allowed-actions';
 import { WeeklyService } from '#schedule/weekly.service';
 import { CoachAddSessionService } from '../../coach-add-session.service';
 import { BOUNDS, isLongEnough } from '../../session-values/bounds';
@@ -46,6 +47,7 @@ export class AddSessionDetailsComponent {
   protected readonly plannedTimeBounds = { ...BOUNDS.plannedTime, least: 0 };
   protected readonly zones = [1, 2, 3, 4, 5, 6];
   protected readonly plan = this.draft.planSession;
+  protected readonly hasFixedLength = computed(() => !!this.draft.session() && hasFixedLength(this.draft.session()!));
   protected readonly choosesStack = computed(() => !this.draft.isBlank() && !this.draft.isEditMode());
   private readonly plannedTime = viewChild.required<SessionValueComponent>('plannedTime');
   private proposal?: Subscription;

@@ -21,6 +21,7 @@ import type { ScheduledSession } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
 import { CoachAddSessionService } from '../../coach-add-session.service';
 import type { AdditionalSessionDetails, Topic } from '../../coach-session.records';
+import { requireSameKind } from '../../session-values/same-kind';
 import { AddSessionNoteComponent } from './add-session-note.component';
 import { CoachPlanAddSessionComponent } from './coach-plan-add-session.component';
 import { SessionAdditionalDetailsComponent } from './session-additional-details.component';
@@ -158,7 +159,10 @@ export class CoachAddSessionComponent implements OnInit {
   }
 
   private editSession(session: ScheduledSession): Observable<Id | undefined> {
-    const patchOf = (now: ScheduledSession) => this.draft.getPartialUpdateSessionModel(now);
+    const patchOf = (now: ScheduledSession) => {
+      requireSameKind(session, now);
+      return this.draft.getPartialUpdateSessionModel(now);
+    };
     return this.weekly.editSession(session, patchOf).pipe(map(() => session.sessionId));
   }
 }

@@ -1,7 +1,7 @@
+import type { PrescriptionPart } from '#schedule/schedule.records';
 import type { AdditionalSessionDetails } from '../../coach-session.records';
 
-export const PARTS = ['warmUp', 'mainSet', 'coolDown'] as const;
-export type Part = (typeof PARTS)[number];
+export const PARTS = ['warmUp', 'mainSet', 'coolDown'] as const satisfies PrescriptionPart[];
 
 export const NO_PROPOSAL = 'Unable to fetch additional session details';
 

@@ -4,11 +4,12 @@ import { form, FormField, readonly } from '@angular/forms/signals';
 import { forkJoin, map, type Observable, of, tap } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { answerOf } from '#core/http/answer-of';
+import { formatDuration } from '#core/time/format-duration';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { FieldComponent } from '#library/field/field.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { RichTextEditorComponent } from '#library/rich-text/rich-text-editor.component';
-import type { SessionDetail } from '#schedule/schedule.records';
+import type { PrescriptionPart, ScheduledSession } from '#schedule/schedule.records';
 import { CoachAddSessionService } from '../../coach-add-session.service';
 import type { AdditionalSessionDetails, CoachPlanSession, Topic } from '../../coach-session.records';
 import {
@@ -19,17 +20,19 @@ import {
   searchKeyStringMapOf,
   titlesToKeys,
 } from './editor-texts';
-import { followProposal, NO_PROPOSAL, type Part, PARTS } from './proposed-texts';
+import { followProposal, NO_PROPOSAL, PARTS } from './proposed-texts';
 import { SessionDraft } from './session-draft';
 
 /** The texts that the step starts from, and the resources that they may name. */
 interface Start {
   details: AdditionalSessionDetails;
   topics: Topic[];
+  /** For which planned time those were written that do not follow it, in seconds. */
+  writtenFor?: ScheduledSession['writtenFor'];
 }
 
 const NO_TEXTS: AdditionalSessionDetails = { title: '', mainSet: '', warmUp: '', coolDown: '', topics: [] };
-const NAMES: Record<Part, string> = { warmUp: 'Warmup', mainSet: 'Mainset', coolDown: 'Cooldown' };
+const NAMES: Record<PrescriptionPart, string> = { warmUp: 'Warmup', mainSet: 'Mainset', coolDown: 'Cooldown' };
 
 /** The second step: the title and the three texts. One that the coach did not touch goes back exactly as it came. */
 @Component({
@@ -71,7 +74,7 @@ export class SessionAdditionalDetailsComponent {
   );
   protected readonly title = form(
     linkedSignal(() => this.draft.written().title ?? this.untouchedTitle(), {
-      set: (title) => this.write('title', title),
+      set: (title) => this.draft.write('title', title),
     }),
     (path) => readonly(path, { when: () => !this.draft.isBlank() }),
   );
@@ -81,16 +84,13 @@ export class SessionAdditionalDetailsComponent {
       part,
       name: NAMES[part],
       untouched: keysToTitles(linesToMarkup(this.start()?.details[part] ?? ''), this.searchKeyStringMap()),
+      hint: this.hintFor(part),
     }));
   });
   protected readonly buttonText = computed(() => {
     if (this.draft.isBlank()) return 'Next';
     return this.draft.isEditMode() ? 'Save' : 'Create Session';
   });
-
-  protected write(field: keyof SessionDetail, text: string): void {
-    this.draft.written.update((written) => ({ ...written, [field]: text }));
-  }
 
   protected next({ details }: Start): void {
     const written = { ...this.draft.written() };
@@ -101,21 +101,33 @@ export class SessionAdditionalDetailsComponent {
     this.onNext.emit({ ...details, ...written });
   }
 
+  /** A written text does not follow the planned time as a proposed one does, so its author has to know. */
+  private hintFor(part: PrescriptionPart): string {
+    const lengths = part in this.draft.written() ? this.draft.writtenFor() : this.start()?.writtenFor;
+    const seconds = Number(lengths?.[part] ?? 0);
+    const isOutgrown = seconds && !this.draft.isBlank() && seconds !== this.draft.planSession().plannedTotal;
+    return isOutgrown ? `Written for a session of ${formatDuration(seconds, 'H:mm')}` : '';
+  }
+
   private read(): Observable<Start> {
     const [plan, original, resources] = [this.draft.planSession(), this.draft.original(), this.resources()];
     const propose = (asked: CoachPlanSession) => this.proposals.getAdditionalSessionDetails(asked);
     const stored = original?.sessionDetailData ?? NO_TEXTS;
+    const writtenFor = this.draft.session()?.writtenFor;
 
     if (this.draft.isBlank() || !plan.sessionStackId) return of({ details: stored, topics: resources });
     if (!original) return propose(plan).pipe(map((details) => ({ details, topics: details.topics ?? resources })));
     if (plan.sessionLevel === original.sessionLevel && plan.plannedTotal === original.plannedTotal) {
-      return of({ details: stored, topics: resources });
+      return of({ details: stored, topics: resources, writtenFor });
     }
     return forkJoin([propose(original), propose(plan)]).pipe(
-      map(([former, present]) => ({
-        details: followProposal(stored, former, present),
-        topics: [...resources, ...(present.topics ?? [])],
-      })),
+      map(([former, present]) => {
+        const details = followProposal(stored, former, present);
+        const kept = PARTS.filter((part) => details[part] === stored[part] && present[part] !== former[part]);
+        const lengths = Object.fromEntries(kept.map((part) => [part, original.plannedTotal]));
+        const topics = [...resources, ...(present.topics ?? [])];
+        return { details, topics, writtenFor: { ...lengths, ...writtenFor } };
+      }),
     );
   }
 }

@@ -40,10 +40,13 @@ export class SessionDraft {
   readonly planSession = signal(emptyPlan(this.place));
   /** The texts that the coach has touched, as the editors hold them: with titles in place of keys. */
   readonly written = signal<SessionDetail>({});
-  /** The stored session, while one is edited. */
+  /** The planned time at which each of them was written. */
+  readonly writtenFor = signal<Partial<Record<keyof SessionDetail, number>>>({});
+  /** The session that is edited, as it was stored when the wizard opened, and the plan made from it. */
+  readonly session = signal<ScheduledSession | undefined>(undefined);
   readonly original = signal<CoachPlanSession | undefined>(undefined);
 
-  readonly isEditMode = computed(() => !!this.original());
+  readonly isEditMode = computed(() => !!this.session());
   readonly isBlank = computed(() => this.applicationSessionType() === 'blank');
 
   fillInitialValues(place: Place): void {
@@ -65,6 +68,12 @@ export class SessionDraft {
     this.choose(discipline === 'race' ? 'other' : discipline, isBlank(session) ? 'blank' : 'korvid');
     this.change(this.valuesOf(session));
     this.original.set(this.planSession());
+    this.session.set(session);
+  }
+
+  write(field: keyof SessionDetail, text: string): void {
+    this.written.update((written) => ({ ...written, [field]: text }));
+    this.writtenFor.update((lengths) => ({ ...lengths, [field]: this.planSession().plannedTotal }));
   }
 
   change(changes: Partial<CoachPlanSession>): void {
@@ -78,7 +87,9 @@ export class SessionDraft {
 
   /** The session as it is by now, with what the coach has edited. */
   getPartialUpdateSessionModel(now: ScheduledSession): SessionPatch {
-    const plan = withEdits({ ...this.planSession(), ...this.valuesOf(now) }, this.original()!, this.planSession());
+    const [stored, before, edited] = [this.valuesOf(now), this.original()!, this.planSession()];
+    const plan = withEdits({ ...edited, ...stored }, before, edited);
+    const details = this.detailsOver(stored.sessionDetailData, before.sessionDetailData, edited.sessionDetailData);
     return {
       isCoachAdjusted: 'true',
       sessionLevel: plan.sessionLevel,
@@ -86,16 +97,23 @@ export class SessionDraft {
       warmUpImpact: plan.warmUpImpact ?? null,
       warmUpDuration: plan.warmUpDuration / 60,
       customNotes: plan.sessionNotes?.[0]?.content ?? '',
-      sessionDetail: plan.sessionDetailData,
-      title: plan.sessionDetailData?.title,
+      sessionDetail: details,
+      title: details.title,
     };
+  }
+
+  /** Each text counts by itself. A proposal that was only let pass gives way to what was written meanwhile. */
+  private detailsOver(stored: SessionDetail, before: SessionDetail = {}, edited: SessionDetail = {}): SessionDetail {
+    const isTouched = ([field]: [string, unknown]) => field in this.written();
+    const own: SessionDetail = Object.fromEntries(Object.entries(edited).filter(isTouched));
+    return withEdits(withEdits(edited, before, stored), before, own);
   }
 
   private valuesOf(session: ScheduledSession) {
     const { sessionStackId, sessionDetail, sessionNotes, sessionZoneLabel } = session;
     return {
       sessionStackId,
-      sessionNotes,
+      sessionNotes: [{ content: sessionNotes?.[0]?.content ?? '' }],
       sessionLevel: wholeNumberOf(session.sessionLevel),
       plannedTotal: wholeNumberOf(session.plannedTotal),
       warmUpDuration: wholeNumberOf(session.warmUpDuration) * 60,

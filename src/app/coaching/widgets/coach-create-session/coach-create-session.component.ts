@@ -8,11 +8,13 @@ import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { FieldComponent } from '#library/field/field.component';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
+import { hasFixedLength } from '#schedule/actions/allowed-actions';
 import type { SessionPatch } from '#schedule/schedule-request.records';
 import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
 import { disciplineOf, isBlank, isCompleted } from '#schedule/session-rules';
 import { WeeklyService } from '#schedule/weekly.service';
 import { BOUNDS, isLongEnough } from '../../session-values/bounds';
+import { kindOf, requireSameKind } from '../../session-values/same-kind';
 import { SessionValueComponent } from '../../session-values/session-value.component';
 
 type Values = Pick<SessionPatch, 'plannedTotal' | 'sessionLevel' | 'warmUpDuration' | 'warmUpImpact'>;
@@ -48,14 +50,15 @@ export class CoachCreateSessionComponent {
   protected readonly saving = new Saving();
   private readonly plannedTime = viewChild<SessionValueComponent>('plannedTime');
 
-  /** What the coach has changed and not saved. It outlasts every new reading of its session. */
+  /** What the coach has changed and not saved. It outlasts every new reading of its session, unless that was replaced. */
   private readonly draft = linkedSignal<unknown, Values>({
-    source: computed(() => this.session().sessionId),
+    source: computed(() => `${this.session().sessionId} ${kindOf(this.session())}`),
     computation: () => ({}),
   });
   private readonly values = computed<Values>(() => ({ ...this.session(), ...this.draft() }));
 
   protected readonly isCoachCanEdit = computed(() => !isCompleted(this.session()));
+  protected readonly hasFixedLength = computed(() => hasFixedLength(this.session()));
   protected readonly discipline = computed(() => disciplineOf(this.session()));
   protected readonly hasStack = computed(() => !isBlank(this.session()));
   protected readonly plannedSeconds = computed(() => parseInt(String(this.values().plannedTotal), 10));
@@ -78,6 +81,7 @@ export class CoachCreateSessionComponent {
     if (!fields) return this.showError(DEFAULT_ERROR_MESSAGE);
 
     const patchOf = (now: ScheduledSession) => {
+      requireSameKind(session, now);
       const values: Values = { ...now, ...draft };
       const sent = Object.fromEntries(fields.map((name) => [name, values[name]]));
       return { ...sent, isCoachAdjusted: true, latitude: null, longitude: null };

@@ -59,8 +59,11 @@ export function insertSpanInHTML(html: string, resources: readonly WorkoutResour
   return body.innerHTML;
 }
 
+/** Written texts are shown with all their blanks, but those around a line break are nobody's wish. */
+const linesOf = (text = '') => newLineTag(text.replace(/[ \t\r]*\n[ \t]*/g, '\n'));
+
 export const plannedText = (text: string | undefined, resources: readonly WorkoutResource[]): string =>
-  insertSpanInHTML(withEditorFormatsOnly(newLineTag(text)), resources);
+  insertSpanInHTML(withEditorFormatsOnly(linesOf(text)), resources);
 
 export const completedText = (text: string | undefined): string =>
-  withEditorFormatsOnly(convertSearchKeyToString(newLineTag(text)));
+  withEditorFormatsOnly(convertSearchKeyToString(linesOf(text)));

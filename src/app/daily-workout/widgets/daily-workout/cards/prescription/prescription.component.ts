@@ -1,8 +1,10 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TranslationService } from '#core/language/translation.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
 import type { ScheduledSession, WorkoutResource } from '#schedule/schedule.records';
+import { convertToHHMMmob } from '#schedule/session-display';
 import { disciplineOf, isBlank, isCompleted } from '#schedule/session-rules';
 import { HeightAnimComponent } from './height-anim.component';
 import { completedText, plannedText } from './prescription-text';
@@ -34,7 +36,10 @@ export const hasPrescription = (session: ScheduledSession): boolean => PARTS.som
           <hr />
         }
         <h3>{{ section.label | translate }}</h3>
-        <p [innerHTML]="section.html" [showResourcesDetails]="resources()"></p>
+        <p class="rich-text" [innerHTML]="section.html" [showResourcesDetails]="resources()"></p>
+        @if (section.writtenFor) {
+          <span class="small muted">{{ 'sessionCard.writtenFor' | translate: { length: section.writtenFor } }}</span>
+        }
       }
     } @else {
       <lib-horizontal-switch
@@ -45,7 +50,11 @@ export const hasPrescription = (session: ScheduledSession): boolean => PARTS.som
         (selectedOptionChange)="selectedDescriptionType.set($event)"
       />
       <app-height-anim [trigger]="selectedDescriptionType()">
-        <p [innerHTML]="selectedText()" [showResourcesDetails]="resources()"></p>
+        @let selected = selectedSection();
+        <p class="rich-text" [innerHTML]="selected.html" [showResourcesDetails]="resources()"></p>
+        @if (selected.writtenFor) {
+          <span class="small muted">{{ 'sessionCard.writtenFor' | translate: { length: selected.writtenFor } }}</span>
+        }
       </app-height-anim>
     }
   `,
@@ -56,18 +65,14 @@ export const hasPrescription = (session: ScheduledSession): boolean => PARTS.som
     }
     p {
       color: var(--text-soft);
-      overflow-wrap: anywhere;
     }
     app-height-anim {
       margin-top: var(--s3);
     }
-    p ::ng-deep :is(ol, ul) {
-      padding-left: 1.6em;
-      list-style: revert;
-    }
     p ::ng-deep .resource-link {
       text-decoration: underline 1px;
       text-underline-offset: 3px;
+      white-space: normal;
       cursor: pointer;
     }
     p ::ng-deep .resource-link:hover {
@@ -78,6 +83,7 @@ export const hasPrescription = (session: ScheduledSession): boolean => PARTS.som
 })
 export class PrescriptionComponent {
   private readonly texts = inject(TranslationService);
+  private readonly member = inject(LocalstorageService);
 
   readonly session = input.required<ScheduledSession>();
   readonly isExpanded = input.required<boolean>();
@@ -93,16 +99,18 @@ export class PrescriptionComponent {
     source: this.offeredParts,
     computation: (offered, before) => (before && offered.includes(before.value) ? before.value : 'mainSet'),
   });
-  protected readonly selectedText = computed(() => this.render(this.selectedDescriptionType()));
+  protected readonly selectedSection = computed(() => this.sectionOf(this.selectedDescriptionType()));
   protected readonly sections = computed(() =>
-    PARTS.filter((part) => textOf(this.session(), part)).map((part) => ({
-      label: LABELS[part],
-      html: this.render(part),
-    })),
+    PARTS.filter((part) => textOf(this.session(), part)).map((part) => this.sectionOf(part)),
   );
 
-  private render(part: Part): string {
-    const text = textOf(this.session(), part);
-    return isCompleted(this.session()) ? completedText(text) : plannedText(text, this.resources());
+  private sectionOf(part: Part) {
+    const [session, text] = [this.session(), textOf(this.session(), part)];
+    return {
+      label: LABELS[part],
+      html: isCompleted(session) ? completedText(text) : plannedText(text, this.resources()),
+      // For the coach, who can mend it.
+      writtenFor: this.member.actsAsAthlete() && convertToHHMMmob(session.writtenFor?.[part]),
+    };
   }
 }
