@@ -101,13 +101,14 @@ it('averages the range on show without its dropouts, and a swim to the second', 
   expect([label('Heart Rate'), label('Pace')]).toEqual(['HR:142 bpm', 'Pace:01:44 /100m']);
 });
 
-it('averages a pace over its way, not over its slow steps', () => {
-  const curves = curvesOf(
-    'run',
-    recording(9, (index) => ({ speed: index > 4 ? 1 : 4 })),
-  );
-  const average = curves.calculateAverage('Pace', 'Over Time', { min: 0, max: 8 });
-  expect(averageLabelOf('Pace', average, curves)).toBe('Pace:06:40 /km');
+it.each<[string, ChartMetric, (index: number) => Sample, string]>([
+  ['run', 'Pace', (index) => ({ speed: index > 4 ? 1 : 4 }), 'Pace:06:40 /km'],
+  ['run', 'Pace', (index) => ({ distanceMeters: index * 4 }), 'Pace:04:10 /km'],
+  ['bike', 'Power', (index) => ({ watts: index % 4 ? 200 : 0 }), 'Power:150 w'],
+])('case %#: averages all samples of a %s, and its %s over the way', (type, channel, sample, label) => {
+  const curves = curvesOf(type, recording(13, sample));
+  const average = curves.calculateAverage(channel, 'Over Time', { min: 1, max: 8 });
+  expect(averageLabelOf(channel, average, curves)).toBe(label);
 });
 
 it('has a break where the recording had stopped, but not where samples are far apart throughout', () => {

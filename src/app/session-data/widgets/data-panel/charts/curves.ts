@@ -26,31 +26,28 @@ function once<Key, Value>(make: (key: Key) => Value): (key: Key) => Value {
   return (key) => (made.has(key) ? made.get(key)! : made.set(key, make(key)).get(key)!);
 }
 
-/** A file's samples, thinned out, as columns to draw. Not-a-number is a gap. Each column is made when first asked for. */
+/** A file's samples as columns, thinned out to be drawn. Not-a-number is a gap. Each column is made when first asked for. */
 export class Curves {
   private readonly samples: Trackpoint[];
   private readonly step: number;
-  private readonly kept: Trackpoint[];
+  /** The places of all samples, and of those that are drawn. */
+  private readonly all: Uint32Array;
+  private readonly drawn: Uint32Array;
 
-  /** Elapsed seconds, or miles or kilometres. A sample that does not say stays where the one before was. */
+  /** Elapsed seconds, or miles or kilometres, and never backwards. */
   readonly positions = once((mode: ChartAxisMode) => {
-    const start = momentOf(this.samples[0]?.dateTime);
     let last = 0;
-    return Float64Array.from(this.kept, ({ dateTime, distanceMeters }) => {
-      const seconds = () => Math.trunc((momentOf(dateTime) - start) / 1000);
-      const position = mode === 'Over Time' ? seconds() : roadDistanceOf(distanceMeters, this.units);
-      return (last = position > last ? position : last);
-    });
+    return this.positionsAt(this.drawn, mode).map((position) => (last = Math.max(last, position)));
   });
 
   readonly values = once((channel: ChartMetric) => {
-    const read = this.readerOf(channel);
-    return Float64Array.from(this.kept, (sample, index) => {
-      const value = read(sample, this.samples[index * this.step]!);
-      if (!Number.isFinite(value)) return NaN;
-      return channel === 'Splits' ? value : rounded(value, this.units.isSwim ? 4 : 2);
-    });
+    const values = this.valuesAt(this.drawn, channel);
+    return channel === 'Splits' ? values : values.map((value) => rounded(value, this.units.isSwim ? 4 : 2));
   });
+
+  /** What averages are made of. The few that are drawn would miss much of a power that jumps about. */
+  private readonly allPositions = once((mode: ChartAxisMode) => this.positionsAt(this.all, mode));
+  private readonly allValues = once((channel: ChartMetric) => this.valuesAt(this.all, channel));
 
   readonly axis = once((mode: ChartAxisMode): CurveAxis => ({
     positions: this.positions(mode),
@@ -66,7 +63,7 @@ export class Curves {
     return { key: channel, color: CHANNEL_COLORS[channel], values, bottom, top, isStepped: this.units.isSwim };
   });
 
-  /** The kept samples before which the recording had stopped. */
+  /** The drawn samples before which the recording had stopped. */
   private readonly findStops = once<void, ReadonlySet<number>>(() => {
     const { samples, step } = this;
     const waits = this.positions('Over Time').map((position, index, all) => position - (all[index - 1] ?? position));
@@ -90,7 +87,8 @@ export class Curves {
   ) {
     this.samples = data.trackpoints;
     this.step = samplingStepOf(this.samples.length);
-    this.kept = this.samples.filter((_, index) => index > 0 && index % this.step === 0);
+    this.all = Uint32Array.from(this.samples, (_, index) => index);
+    this.drawn = this.all.filter((index) => index > 0 && index % this.step === 0);
   }
 
   /** Nothing when there is no stretch to draw over. */
@@ -102,12 +100,35 @@ export class Curves {
 
   /** Of a pace it is that of the mean speed, or a few slow steps would outweigh a long stretch. */
   calculateAverage(channel: ChartMetric, mode: ChartAxisMode, { min, max }: ChartRange): number {
-    const positions = this.positions(mode);
-    const inside = this.values(channel).filter(
-      (value, index) => !Number.isNaN(value) && positions[index]! >= min && positions[index]! <= max,
-    );
-    const power = isRoadPace(channel, this.units) ? -1 : 1;
-    return (inside.reduce((sum, value) => sum + value ** power, 0) / inside.length) ** power;
+    const positions = this.allPositions(mode);
+    const isPace = isRoadPace(channel, this.units);
+    let [total, count] = [0, 0];
+    this.allValues(channel).forEach((value, index) => {
+      if (Number.isNaN(value) || positions[index]! < min || positions[index]! > max) return;
+      total += isPace ? 1 / value : value;
+      count++;
+    });
+    return isPace ? count / total : total / count;
+  }
+
+  /** A sample that does not say stays where the one before was. */
+  private positionsAt(indexes: Uint32Array, mode: ChartAxisMode): Float64Array {
+    const start = momentOf(this.samples[0]?.dateTime);
+    let last = 0;
+    return new Float64Array(indexes).map((index) => {
+      const { dateTime, distanceMeters } = this.samples[index]!;
+      const seconds = () => Math.trunc((momentOf(dateTime) - start) / 1000);
+      const position = mode === 'Over Time' ? seconds() : roadDistanceOf(distanceMeters, this.units);
+      return (last = Number.isNaN(position) ? last : position);
+    });
+  }
+
+  private valuesAt(indexes: Uint32Array, channel: ChartMetric): Float64Array {
+    const read = this.readerOf(channel);
+    return new Float64Array(indexes).map((index) => {
+      const value = read(this.samples[index]!, this.samples[Math.max(0, index - this.step)]!);
+      return Number.isFinite(value) ? value : NaN;
+    });
   }
 
   private readerOf(channel: ChartMetric): (sample: Trackpoint, reference: Trackpoint) => number {
