@@ -11,7 +11,8 @@ export interface Analysis extends Recording {
   levelSpeed?: Channel;
 }
 
-const GRADE_SAMPLES = 12;
+/** The way over which a slope is taken. Where a runner stops, a shorter one makes a cliff of a small rise. */
+const GRADE_METERS = 80;
 const STEEPEST_GRADE = 0.25;
 
 export function analyse(recording: Recording): Analysis {
@@ -20,13 +21,20 @@ export function analyse(recording: Recording): Analysis {
   const climbs = heights && climbsOf(heights);
   if (recording.discipline !== 'run' || !speed) return { ...recording, climbs };
 
-  const levelSpeed = speed.slice();
-  for (let index = GRADE_SAMPLES; meters && heights && index < speed.length; index++) {
-    const [from, to] = [index - GRADE_SAMPLES, index];
-    const grade = (heights[to]! - heights[from]!) / (meters[to]! - meters[from]!);
-    if (Math.abs(grade) < STEEPEST_GRADE) levelSpeed[index - GRADE_SAMPLES / 2]! *= costOfGrade(grade);
-  }
+  const levelSpeed = meters && heights ? levelSpeedOf(speed, meters, heights) : speed;
   return { ...recording, climbs, levelSpeed };
+}
+
+function levelSpeedOf(speed: Channel, meters: Channel, heights: Channel): Channel {
+  const last = meters.length - 1;
+  let [from, to] = [0, 0];
+  return speed.map((value, index) => {
+    while (meters[from + 1]! <= meters[index]! - GRADE_METERS / 2) from++;
+    while (to < last && meters[to]! < meters[index]! + GRADE_METERS / 2) to++;
+    const way = meters[to]! - meters[from]!;
+    const grade = (heights[to]! - heights[from]!) / way;
+    return way >= GRADE_METERS / 2 && Math.abs(grade) < STEEPEST_GRADE ? value * costOfGrade(grade) : value;
+  });
 }
 
 /** Nothing when the channel or the threshold is missing. `seconds` is the timer's total, which the samples may miss by a little. */

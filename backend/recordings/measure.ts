@@ -2,6 +2,8 @@ import type { Analysis } from './analysis.ts';
 import type { Channel, Summary } from './recording.ts';
 
 const SLOWEST_MOVING_SPEED = 0.2;
+/** A best pace is held for so long: a few quick steps, or a sensor's slip, are none. */
+const BEST_PACE_SECONDS = 20;
 const CALORIES_PER_KILOGRAM_HOUR = 7;
 
 const known = (value: number) => (Number.isFinite(value) ? value : undefined);
@@ -21,6 +23,21 @@ export function measureSamples(analysis: Analysis, kilograms: number, from: numb
       if (value > max) max = value;
     }
     return { seconds, total, min: known(min), max: known(max), mean: known(total / seconds) };
+  }
+
+  /** Of a stretch that is shorter than a best pace takes, it is the mean. */
+  function bestHeld(channel: Channel | undefined): number | undefined {
+    let [start, seconds, total, best] = [from, 0, 0, 0];
+    for (let index = from; channel && index < to; index++) {
+      seconds += durations[index]!;
+      total += durations[index]! * (channel[index]! || 0);
+      while (seconds - durations[start]! >= BEST_PACE_SECONDS) {
+        seconds -= durations[start]!;
+        total -= durations[start]! * (channel[start++]! || 0);
+      }
+      if (seconds >= BEST_PACE_SECONDS || (index === to - 1 && !best)) best = Math.max(best, total / seconds);
+    }
+    return best || undefined;
   }
 
   const [before, last] = [Math.max(0, from - 1), Math.max(0, to - 1)];
@@ -45,9 +62,9 @@ export function measureSamples(analysis: Analysis, kilograms: number, from: numb
     movingSeconds: analysis.speed ? speed.seconds : seconds,
     elapsedSeconds: analysis.seconds[last]! - analysis.seconds[before]!,
     meters,
-    maxSpeed: speed.max,
+    maxSpeed: discipline === 'run' ? bestHeld(analysis.speed) : speed.max,
     levelMeters: (Number(meters) * level.total) / speed.total || undefined,
-    maxLevelSpeed: level.max,
+    maxLevelSpeed: bestHeld(analysis.levelSpeed),
     heartRate: heartRate.mean,
     maxHeartRate: heartRate.max,
     watts: watts.mean,

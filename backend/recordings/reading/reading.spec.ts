@@ -237,6 +237,20 @@ describe('noise', () => {
   });
 });
 
+it('finds no best pace where a runner stops on a slope, while his watch still tells a speed', () => {
+  const samples = records(200, (second) => {
+    const distance = 3 * Math.min(second, 120);
+    return { distance, altitude: 100 + distance / 20, speed: second < 130 ? 3 : 0 };
+  });
+  const run = read(fitFile([...samples, session('running', { maxSpeed: 3.2 })]));
+  expect(run).toMatchObject({ maxSpeed: 3.2, maxLevelSpeed: expect.closeTo(3.56, 1) });
+});
+
+it('takes no short spurt for a best pace', () => {
+  const points = upTo(100).map((second) => ({ second, north: 3 * second + 4 * Math.min(5, Math.max(0, second - 50)) }));
+  expect(read(gpxFile(points, 'running'))).toMatchObject({ maxSpeed: expect.closeTo(4, 1) });
+});
+
 it('reads times that are packed into the headers of a FIT file', () => {
   const heartRateField = [3, 1, 2];
   const first = [0x40, 0, 0, 20, 0, 2, 253, 4, 0x86, ...heartRateField, 0, 30, 0, 0, 0x44, 140];
