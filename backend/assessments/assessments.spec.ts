@@ -151,7 +151,7 @@ it("frees a run of altitude, plans with that, and answers in the member's units"
     thresholdPaceKm: '05:00',
     thresholdPaceEnvKm: '04:51',
   });
-  expect(athlete().thresholds?.runSecondsPerKm).toBe(291);
+  expect(athlete().thresholds?.runSecondsPerKm).toBe(290.505);
   const run = sessionsBetween(context.store, TOM.id, '2026-06-08', '2026-06-14').find(({ type }) => type === 'run');
-  expect(run?.recipe?.speed).toBeCloseTo(1000 / 291);
+  expect(run?.recipe?.speed).toBeCloseTo(1000 / 290.505);
 });

@@ -68,6 +68,9 @@ export function plainCircumstances(athlete: Athlete, day: Day, startMinute: numb
   return { athleteId, day, startMinute, indoor: false, place, weather, kilograms: kilogramsOf(athlete) };
 }
 
+/** Exact enough for a pace per mile or per 100 yards that is worked out from it. */
+const exactPace = (seconds: number): number => Math.round(seconds * 1000) / 1000;
+
 /** Thresholds, heart rates and scores are those of the newest confirmed entries. */
 export function followEntries(store: Store, athleteId: number): void {
   const athlete = athleteOf(store, athleteId);
@@ -89,8 +92,8 @@ export function followEntries(store: Store, athleteId: number): void {
       equalizedRunQor: runs[0]?.scores.equalizedQor,
     },
     thresholds: untested && {
-      swimSecondsPer100m: swim?.sport === 'swim' ? Math.round(swim.secondsPer100m) : untested.swimSecondsPer100m,
-      runSecondsPerKm: run?.sport === 'run' ? Math.round(run.secondsPerKm) : untested.runSecondsPerKm,
+      swimSecondsPer100m: swim?.sport === 'swim' ? exactPace(swim.secondsPer100m) : untested.swimSecondsPer100m,
+      runSecondsPerKm: run?.sport === 'run' ? exactPace(run.secondsPerKm) : untested.runSecondsPerKm,
       runWatts: run?.sport === 'run' ? Math.round(run.watts) : untested.runWatts,
     },
   });

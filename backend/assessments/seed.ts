@@ -38,7 +38,7 @@ export function seedAssessments({ store, today }: Context): void {
       result: {
         sport: 'run',
         test: 'tt_5k',
-        seconds: Math.round(raceSeconds(TEST_KILOMETERS.tt_5k, runSecondsPerKm)),
+        seconds: raceSeconds(TEST_KILOMETERS.tt_5k, runSecondsPerKm),
         watts: Math.round(runWatts * slowingFrom(TEST_KILOMETERS.tt_5k)),
       },
     });

@@ -43,7 +43,12 @@ it('compares the disciplines on the first pass, and links the file on the second
 
   await upload(buffer, { sessionId, isApproved: true });
   const ride = await marta.session(TODAY, RIDE);
-  expect(ride).toMatchObject({ sessionTime: '08:00AM', actualTotal: '1799', actualULV: { intensityType: 'POWER' } });
+  expect(ride).toMatchObject({
+    sessionTime: '08:00AM',
+    actualTotal: '1799',
+    actualULV: { intensityType: 'POWER' },
+    achievementHr: null,
+  });
   expect(ride.achievement).toBeLessThan(40);
   const original = await marta.send('GET', `/dipsvc/file/ui/session-original/${ride.linkedFiles?.[0]?.internalId}/fit`);
   expect(original.rawPayload.equals(buffer)).toBe(true);
@@ -140,6 +145,15 @@ it('does not count twice what two devices recorded', async () => {
   for (const kind of ['tcx', 'fit'] as const)
     await upload(sampleFile('bike', { kind }).buffer, { sessionId, isApproved: true });
   expect(await marta.session(TODAY, RIDE)).toMatchObject({ actualTotal: '1199', linkedFiles: [{}, {}] });
+});
+
+it('spreads a ride without sensors over its zones, also by power', async () => {
+  const { marta, upload } = await start();
+  const { sessionId } = await marta.session(TODAY, RIDE);
+  await upload(fitFile(records(3600, (second) => ({ distance: 8 * second }))), { sessionId, isApproved: true });
+  const { zones, actualTotal } = await marta.session(TODAY, RIDE);
+  const seconds = zones.reduce((total, { actualPower }) => total + Number(actualPower), 0);
+  expect([actualTotal, Math.abs(seconds - 3600) < 6]).toEqual(['3600', true]);
 });
 
 it('makes a session without a score from a file', async () => {

@@ -11,7 +11,6 @@ import { fitnessOf } from '../prescriptions/zones.ts';
 import { activityStatsOf } from '../recordings/stats-wire.ts';
 import { races } from './season/races.ts';
 import { filesOf, measuresFor } from './completion.ts';
-import { executionScore } from './scores.ts';
 import {
   isScored,
   type Measure,
@@ -115,7 +114,7 @@ export function sessionToWire(store: Store, athlete: Athlete, session: Session, 
 function completionToWire(store: Store, athlete: Athlete, session: Session) {
   const { completion, type } = session;
   const { recorded, byHand } = completion ?? {};
-  const byHeartRate = isScored(session) ? recorded?.zoneSeconds.HR : undefined;
+  const score = completion?.score ?? null;
   const isMetric = athlete.profile.measurementSystem !== 'standard';
   const files = filesOf(store, session);
   const subject = { discipline: type, kilograms: fitnessOf(athlete, type).kilograms };
@@ -124,8 +123,9 @@ function completionToWire(store: Store, athlete: Athlete, session: Session) {
     wuCompletion: byHand?.warmUp ?? null,
     msCompletion: byHand?.mainSet ?? null,
     interference: session.interference ?? [0],
-    achievement: isScored(session) ? (completion?.score ?? null) : ('na' as const),
-    achievementHr: byHeartRate ? executionScore(session.plannedZoneSeconds, byHeartRate) : null,
+    achievement: isScored(session) ? score : ('na' as const),
+    // The client shows it in place of a score of 0, so it must not be a second opinion.
+    achievementHr: completion?.measure === 'HR' ? score : null,
     actualULV: completion && stressToWire(completion.measure, completion.stress),
     activityStats: recorded && activityStatsOf(recorded.summary, subject, isMetric),
     isLinkedFile: flag(recorded),

@@ -35,8 +35,9 @@ export function zonesToWire(athlete: Athlete, session: Session): SessionZone[] {
   return ZONES.map((zone, index) => {
     const planned = plannedZoneSeconds[index] ?? 0;
     const actual = completion?.zoneSeconds[index];
-    const by = (measure: Measure) =>
-      completion?.recorded ? completion.recorded.zoneSeconds[measure]?.[index] : actual;
+    // What nothing has measured is assumed, in whichever measure it is looked at.
+    const assumed = completion?.measure === 'PERCEIVED_EXERTION' ? actual : undefined;
+    const by = (measure: Measure) => completion?.recorded?.zoneSeconds[measure]?.[index] ?? assumed;
     return {
       zoneType: `z${zone}`,
       zoneLabel: ZONE_NAMES[zone],
