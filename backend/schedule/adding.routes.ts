@@ -10,6 +10,7 @@ import { recipeFor } from '../prescriptions/prescribe.ts';
 import { DISCIPLINES } from '../prescriptions/zones.ts';
 import { SESSION_SAVED } from './events.ts';
 import { removeSession } from './completion.ts';
+import { keepOriginal } from './originals.ts';
 import {
   flagIn,
   levelIn,
@@ -107,6 +108,7 @@ export function addingRoutes(router: Router, context: Context): void {
     );
     if (assessment?.discipline !== type) refuse('There is no such assessment for this session.');
 
+    keepOriginal(store, session.replaced ?? session);
     removeSession(store, session);
     return added(
       newSession(store, {

@@ -131,13 +131,13 @@ export function filesOf(store: Store, { athleteId, completion }: Session): DataF
   return (completion?.recorded?.fileIds ?? []).map((id) => dataFileOf(store, athleteId, id));
 }
 
-/** Takes the completion away. Its files stay, as unlinked files of their day. */
-export function reopen(store: Store, session: Session): Session {
+/** The files stay, as unlinked files of their day. */
+export function releaseFiles(store: Store, session: Session): void {
   for (const file of filesOf(store, session)) store.put(dataFiles, { ...file, sessionId: undefined });
-  return { ...session, completion: undefined, weather: undefined };
 }
 
 export function removeSession(store: Store, session: Session): void {
-  rememberOriginal(store, reopen(store, session));
+  releaseFiles(store, session);
+  rememberOriginal(store, session);
   store.remove(sessions, session.id);
 }

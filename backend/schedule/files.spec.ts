@@ -5,6 +5,7 @@ import { MARTA } from '../account/people.ts';
 import { readFile } from '../recordings/reading/read-file.ts';
 import { at, fitFile, records } from '../recordings/reading/test-files.ts';
 import { sampleFile } from '../recordings/sample-file.ts';
+import { originals } from './originals.ts';
 import { ATHLETE } from './requests.ts';
 import { startSchedule, TODAY } from './testing.ts';
 
@@ -12,7 +13,7 @@ const RIDE = 'Threshold Intervals';
 const [MONDAY, TUESDAY] = ['2026-05-11', '2026-05-12'];
 
 async function start() {
-  const { marta, server } = await startSchedule();
+  const { marta, server, context } = await startSchedule();
 
   async function upload(bytes: Buffer, body: object) {
     const payload = new FormData();
@@ -25,7 +26,7 @@ async function start() {
   const strayOn = async (day: string) => ({
     trainingsessionFileMetaId: (await marta.day(day)).unlinkedFiles[0]?.trainingsessionFileMetaId,
   });
-  return { marta, upload, strayOn };
+  return { marta, context, upload, strayOn };
 }
 
 it('compares the disciplines on the first pass, and links the file on the second', async () => {
@@ -137,6 +138,28 @@ it('adds up merged files, and frees them all when they are unlinked', async () =
   await marta.act('unlinkFiles', { sessionId });
   expect(await marta.day(TUESDAY)).toMatchObject({ unlinkedFiles: [{}, {}], sessions: [{ actualTotal: '' }] });
   expect(await marta.statusOf('unlinkFiles', { sessionId })).toBe(400);
+});
+
+it('gives back what linking took when the files are unlinked, also a completion by hand', async () => {
+  const { marta, context, upload, strayOn } = await start();
+  const friday = await marta.day('2026-05-15');
+  const { sessionId } = await marta.session('2026-05-15', 'Easy Ride');
+  await marta.act('link', { ...(await strayOn(MONDAY)), sessionId });
+  expect(await marta.titles(MONDAY)).toEqual(['Easy Ride']);
+  await marta.act('unlinkFiles', { sessionId });
+  // As a dialog sends it that was opened before.
+  await marta.act('partialUpdate', { sessionId, actualTotal: 2099, weatherData: null });
+  expect(await marta.day('2026-05-15')).toEqual(friday);
+  expect(context.store.all(originals)).toEqual([]);
+
+  const ride = { sessionId: (await marta.session(TODAY, RIDE)).sessionId };
+  await marta.act('partialUpdate', { ...ride, actualTotal: 5400, wuCompletion: 1, msCompletion: 3 });
+  const byHand = await marta.session(TODAY, RIDE);
+  for (const day of [TODAY, MONDAY]) await upload(sampleFile('bike', { day }).buffer, { ...ride, isApproved: true });
+  expect(await marta.session(TODAY, RIDE)).toMatchObject({ wuCompletion: null, linkedFiles: [{}, {}] });
+  await marta.act('unlinkFiles', ride);
+  expect(await marta.session(TODAY, RIDE)).toEqual(byHand);
+  expect((await marta.day(MONDAY)).unlinkedFiles).toHaveLength(2);
 });
 
 it('does not count twice what two devices recorded', async () => {

@@ -9,12 +9,12 @@ import type { Call, Router } from '../kit/router.ts';
 import { type DataFile, dataFileOf } from '../recordings/data-files.ts';
 import { removeDataFile } from '../recordings/file-contents.ts';
 import { SESSION_FILES_CHANGED, SESSION_SAVED } from './events.ts';
-import { filesOf, reopen } from './completion.ts';
+import { filesOf, releaseFiles } from './completion.ts';
 import { linkFiles, sessionFromFile } from './linking.ts';
-import { rememberOriginal } from './originals.ts';
+import { forgetUnchanged, rememberOriginal } from './originals.ts';
 import { ATHLETE, lastDayBegun, namedSession, plausibleWeather, SCHEDULE, TOO_EARLY } from './requests.ts';
 import { sessionToWire } from './session-wire.ts';
-import { sessions, sessionsBetween } from './sessions.ts';
+import { beforeFilesOf, sessions, sessionsBetween } from './sessions.ts';
 import { toCelsius, type Weather } from '../places/weather.ts';
 
 const FILE_ID = 'trainingsessionFileMetaId';
@@ -60,7 +60,7 @@ export function linkingRoutes(router: Router, context: Context): void {
     if (session.type === 'race' && session.day > lastDayBegun(context)) refuse(TOO_EARLY);
     rememberOriginal(store, session);
     // The file knows when the session was really done.
-    const linked = linkFiles(store, session.type === 'race' ? session : { ...session, day: file.day }, [file]);
+    const linked = linkFiles(store, session, [file], session.type === 'race' ? session.day : file.day);
     context.events.raise(SESSION_SAVED, { before: session, after: linked });
     return success<NewlyGenerated>({ newlyGeneratedId: session.id });
   });
@@ -77,7 +77,9 @@ export function linkingRoutes(router: Router, context: Context): void {
   router.athlete('POST', `${SCHEDULE}/unlinkFiles`, (call) => {
     const session = namedSession(store, call);
     if (!session.completion?.recorded) refuse('This session has no files to unlink.');
-    store.put(sessions, reopen(store, session));
+    releaseFiles(store, session);
+    store.put(sessions, beforeFilesOf(session));
+    forgetUnchanged(store, session);
     context.events.raise(SESSION_FILES_CHANGED, session);
     return success({});
   });

@@ -1,10 +1,11 @@
+import type { Day } from '#core/time/days';
 import { athleteOf } from '../account/members.ts';
 import type { Store } from '../kit/store.ts';
 import { isSport } from '../prescriptions/zones.ts';
 import { type DataFile, dataFiles } from '../recordings/data-files.ts';
 import { legsOf } from '../recordings/file-contents.ts';
 import { legsFor } from '../recordings/legs.ts';
-import { localStartOf } from '../recordings/recording.ts';
+import { localStartOf, type Recording } from '../recordings/recording.ts';
 import { completeByFiles } from './completion.ts';
 import { newSession, type Session, sessions } from './sessions.ts';
 
@@ -23,15 +24,21 @@ export function sessionFromFile(store: Store, { athleteId, day, startMinute, dis
 }
 
 /** Completes the session with these files, all of them, and stores it. */
-export function linkFiles(store: Store, session: Session, files: DataFile[]): Session {
+export function linkFiles(store: Store, session: Session, files: DataFile[], day = session.day): Session {
   const recordings = files.flatMap((file) => legsFor(session.type, legsOf(store, file)));
-  const isFirstFile = !session.completion?.recorded;
-  const asRecorded = {
-    ...session,
-    startMinute: isFirstFile ? localStartOf(recordings[0]!).startMinute : session.startMinute,
-    indoor: isFirstFile && isSport(session.type) ? !recordings[0]!.latitude : session.indoor,
-  };
+  const asRecorded = session.completion?.recorded ? session : withFactsOf(recordings[0]!, session, day);
   const ids = files.map(({ id }) => id);
-  for (const file of files) store.put(dataFiles, { ...file, day: session.day, sessionId: session.id });
+  for (const file of files) store.put(dataFiles, { ...file, sessionId: session.id });
   return store.put(sessions, completeByFiles(athleteOf(store, session.athleteId), asRecorded, ids, recordings));
+}
+
+function withFactsOf(recording: Recording, session: Session, newDay: Day): Session {
+  const { day, startMinute, indoor, weather, completion } = session;
+  return {
+    ...session,
+    day: newDay,
+    startMinute: localStartOf(recording).startMinute,
+    indoor: isSport(session.type) ? !recording.latitude : indoor,
+    beforeFiles: { day, startMinute, indoor, weather, completion },
+  };
 }

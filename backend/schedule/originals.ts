@@ -1,9 +1,10 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { Day } from '#core/time/days';
 import { editsOf } from '#core/edits';
 import { refuse } from '../kit/answers.ts';
 import type { Caller } from '../kit/caller.ts';
 import type { Store, Table } from '../kit/store.ts';
-import { type Session, sessions, sessionsBetween } from './sessions.ts';
+import { beforeFilesOf, type Session, sessions, sessionsBetween } from './sessions.ts';
 
 /** A planner's session as it was before anybody moved, edited or deleted it, and what of that was the coach's doing. */
 interface Original extends Session {
@@ -20,16 +21,30 @@ export const originals: Table<Original> = {
 
 /** To be called with the session as it is before a change. */
 export function rememberOriginal(store: Store, session: Session): void {
-  if (session.slot && !store.get(originals, session.id))
-    store.put(originals, { ...session, completion: undefined, weather: undefined });
+  if (session.slot) keepOriginal(store, session);
+}
+
+/** Also of a session that the planner has not made: for one that nobody has chosen to delete. */
+export function keepOriginal(store: Store, session: Session): void {
+  if (!store.get(originals, session.id))
+    store.put(originals, { ...beforeFilesOf(session), completion: undefined, weather: undefined });
+}
+
+/** A session that is as it was planned, because a change was taken back, follows the plan again. */
+export function forgetUnchanged(store: Store, { id }: Pick<Session, 'id'>): void {
+  const planned = ({ completion, weather, interference, athleteNote, coachNote, revertedFromId, ...rest }: Session) =>
+    rest;
+  const [present, original] = [store.get(sessions, id), store.get(originals, id)];
+  if (present && original && isDeepStrictEqual(planned(present), planned(original))) store.remove(originals, id);
 }
 
 /** Stores a change in such a way that it can be taken back. */
 export function change(store: Store, before: Session, after: Session, { actingCoachId }: Partial<Caller> = {}): void {
   rememberOriginal(store, before);
   store.put(sessions, after);
+  if (!actingCoachId) return forgetUnchanged(store, after);
   const original = store.get(originals, before.id);
-  if (!original || !actingCoachId) return;
+  if (!original) return;
   const { completion: _, weather: __, ...edits } = editsOf(before, after);
   store.put(originals, { ...original, coachsEdits: { ...original.coachsEdits, ...edits } });
 }
@@ -58,7 +73,10 @@ function putBack(store: Store, stored: Original, { actingCoachId }: Caller): voi
 function revertAssessment(store: Store, { id, replaced }: Session): void {
   store.remove(sessions, id);
   // Restoring its day may have brought it back already.
-  if (replaced && !store.get(sessions, replaced.id)) store.put(sessions, { ...replaced, revertedFromId: id });
+  if (replaced && !store.get(sessions, replaced.id)) {
+    store.put(sessions, { ...replaced, revertedFromId: id });
+    forgetUnchanged(store, replaced);
+  }
 }
 
 export function restoreSession(store: Store, session: Session, caller: Caller): void {

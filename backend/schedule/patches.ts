@@ -115,6 +115,8 @@ export function withOutcome(athlete: Athlete, before: Session, patch: Fields, la
   if (seconds === undefined) return session;
   if (completion?.recorded) return seconds ? session : refuse('Please unlink the files of this session instead.');
   if (seconds === 0) return completion ? { ...session, completion: undefined, weather: undefined } : session;
+  // With the details of a session from a file comes its duration, but no code. The file may be gone by now.
+  if (!completion && isAbsent(patch['wuCompletion']) && isAbsent(patch['msCompletion'])) return session;
   if (session.day > lastDay) refuse(TOO_EARLY);
 
   const code = (name: string, last: number, known?: number) =>

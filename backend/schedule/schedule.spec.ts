@@ -6,6 +6,7 @@ import { MARTA, SAM, TOM } from '../account/people.ts';
 import { unfinishedDay } from '../places/time-zones.ts';
 import { build } from '../server.ts';
 import { seededStore } from '../test-store.ts';
+import { originals } from './originals.ts';
 import { ATHLETE, SCHEDULE } from './requests.ts';
 import { sessionsBetween } from './sessions.ts';
 import { startSchedule, TODAY } from './testing.ts';
@@ -185,7 +186,7 @@ describe('adding and replacing', () => {
   ])(
     'replaces %s by an assessment of a fixed length and reverts it, however often asked',
     async (title, choice, test) => {
-      const { marta, coach } = await startSchedule();
+      const { marta, coach, context } = await startSchedule();
       const before = await marta.day('2026-05-15');
       const { sessionId } = await marta.session('2026-05-15', title);
       await marta.act('replace-session-with-assessment', { originalSessionId: sessionId, ...choice });
@@ -199,8 +200,25 @@ describe('adding and replacing', () => {
       await marta.act('restore', scoped(assessment));
       await marta.act('restore', scoped(assessment));
       expect(await marta.day('2026-05-15')).toEqual(before);
+      expect(context.store.all(originals)).toEqual([]);
     },
   );
+
+  it('brings back a coach’s session that an assessment had replaced, once that is deleted', async () => {
+    const { marta, coach } = await startSchedule();
+    const hills = { ...OWN_RUN, date: '05/15/2026', sessionStackId: 'R.Hills' };
+    const { newlyGeneratedId: originalSessionId } = await coach.act<NewlyGenerated>('korvidstackadd', hills);
+    const before = await marta.day('2026-05-15');
+    const test = { sessionStackId: 'R.TimeTrial', assessmentSessionType: 'RUN_5K_TIME_TRIAL' };
+    await marta.act('replace-session-with-assessment', { originalSessionId, ...test });
+    const assessment = (await marta.day('2026-05-15')).sessions.find(({ sessionZoneLabel }) =>
+      /5K/.test(sessionZoneLabel),
+    );
+    await marta.act('delete', [scoped(assessment!)]);
+    expect(await marta.titles('2026-05-15')).not.toContain('Hill Repeats');
+    await marta.act('restore', { restoreType: 'day', fromDate: '05/15/2026' });
+    expect(await marta.day('2026-05-15')).toEqual(before);
+  });
 });
 
 describe('editing', () => {

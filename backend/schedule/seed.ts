@@ -86,7 +86,8 @@ function lived(store: Store, athlete: Athlete, session: Session, daysAgo: number
     heartRateOnly,
   });
   store.put(dataFiles, { ...file, sessionId: session.id });
-  return completeByFiles(athlete, started, [file.id], [recording]);
+  const { day, startMinute, indoor } = session;
+  return { ...completeByFiles(athlete, started, [file.id], [recording]), beforeFiles: { day, startMinute, indoor } };
 }
 
 /** The watch was stopped on the way, and started anew after a break. */

@@ -70,6 +70,8 @@ export interface Session {
   coachNote?: string;
   isCoachAdjusted?: boolean;
   completion?: Completion;
+  /** What its files have changed, for the day on which they are unlinked. */
+  beforeFiles?: Pick<Session, 'day' | 'startMinute' | 'indoor' | 'weather' | 'completion'>;
   /** The place in the week that the planner filled with it. */
   slot?: { week: Day; name: string };
   raceId?: number;
@@ -128,6 +130,13 @@ export function fromRecipe(recipe: Recipe) {
   const { title, workout } = prescribe(recipe);
   const steps = stepsOf(workout);
   return { recipe, title, plannedSeconds: secondsOf(steps), plannedZoneSeconds: zoneSecondsOf(steps) };
+}
+
+/** What a session without its files is: what they had changed, a completion by hand included, is as before. */
+export function beforeFilesOf({ beforeFiles, ...session }: Session): Session {
+  return session.completion?.recorded
+    ? { ...session, completion: undefined, weather: undefined, ...beforeFiles }
+    : session;
 }
 
 export const workoutOf = ({ recipe }: Session): Workout | undefined => recipe && prescribe(recipe).workout;

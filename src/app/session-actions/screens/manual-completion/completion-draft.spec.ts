@@ -51,6 +51,11 @@ describe('the update of a completion', () => {
     expect(update).not.toHaveProperty('wuCompletion');
   });
 
+  it('completes nothing with what a file had said, when that was unlinked meanwhile', () => {
+    const update = updateFor({ sessionTime: '05:30PM' }, { kind: 'byFile', duration: '00:45:12' });
+    expect(update).toMatchObject({ sessionTime: '05:30PM', actualTotal: 0, weatherData: null });
+  });
+
   it('makes up neither weather nor interference nor a bike', () => {
     const session = aSession(BY_HAND);
     const update = completionUpdate(session, draftOf(session, [], {}), undefined, {});

@@ -20,6 +20,8 @@ export interface ChosenPlace {
 
 /** What the dialog holds until it is saved. */
 export interface CompletionDraft extends WeatherValues {
+  /** What the session was when the dialog opened. */
+  kind: CompletionKind;
   start: Date;
   /** "HH:mm:ss" */
   duration: string;
@@ -57,6 +59,7 @@ export function draftOf(session: ScheduledSession, bikes: Bike[], weather: Weath
     bikes.find(({ bikeId }) => sameId(bikeId, session.bikeId)) ?? bikes.find(({ bikeActive }) => isTrue(bikeActive));
   return {
     ...weather,
+    kind: kindOf(session),
     start: readSessionTime(session.sessionTime),
     duration: formatDuration(secondsOf(session.actualTotal) || secondsOf(session.plannedTotal), 'HH:mm:ss'),
     wuCompletion: codeText(session.wuCompletion),
@@ -98,7 +101,8 @@ export function completionUpdate(
   profile: Units & { bikes?: Bike[] | null },
 ): SessionPatch {
   const bike = profile.bikes?.find(({ bikeId }) => sameId(bikeId, draft.bikeId));
-  const byHand = kindOf(session) !== 'byFile';
+  // Files may have come or gone while the dialog was open. Only what was entered by hand may replace what is stored.
+  const byHand = draft.kind !== 'byFile' && kindOf(session) !== 'byFile';
   return {
     sessionTime: byHand ? writeSessionTime(draft.start) : session.sessionTime,
     actualTotal: byHand ? secondsIn(draft) : secondsOf(session.actualTotal),
