@@ -24,7 +24,7 @@ import {
   textsIn,
   warmUpIn,
 } from './requests.ts';
-import { fromRecipe, newSession, type Session, sessionOf, sessions } from './sessions.ts';
+import { fromRecipe, fromRecipeWithin, newSession, type Session, sessionOf, sessions } from './sessions.ts';
 import { proposalFor, withWrittenTexts } from './written-texts.ts';
 
 /** A coach may give a title; without one, the name is only the discipline. */
@@ -84,7 +84,7 @@ export function addingRoutes(router: Router, context: Context): void {
       ...wishes,
       isByCoach: true,
     });
-    const session = newSession(store, { ...place, origin: 'coach', ...fromRecipe(recipe) });
+    const session = newSession(store, { ...place, origin: 'coach', ...fromRecipeWithin(recipe, wishes.seconds) });
     return added(withWrittenTexts(athlete, session, fieldsOf(body['sessionDetailData'])));
   });
 

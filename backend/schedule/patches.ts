@@ -20,7 +20,7 @@ import {
   warmUpIn,
   within,
 } from './requests.ts';
-import { fromRecipe, type Session, textsOf } from './sessions.ts';
+import { fromRecipe, fromRecipeWithin, type Session, textsOf } from './sessions.ts';
 import { withNewDrills, withWrittenTexts } from './written-texts.ts';
 import { toCelsius, type Weather } from '../places/weather.ts';
 
@@ -75,11 +75,11 @@ function withRecipe(athlete: Athlete, session: Session, patch: Fields): Session 
 
   const asked = { ...recipe, ...warmUp, stackId, level };
   if (!newStackId && isDeepStrictEqual(asked, recipe) && seconds === session.plannedSeconds) return session;
-  if (!newStackId && assessmentById(stackId) && seconds !== session.plannedSeconds) {
-    refuse('The length of a test is fixed.');
-  }
-  const prescribed = fromRecipe(recipeFor(athlete, stackId, level, { ...asked, seconds, isByCoach: true }));
-  if (newStackId) return { ...session, ...prescribed, texts: undefined, warmUpMinutes: undefined };
+  const newRecipe = recipeFor(athlete, stackId, level, { ...asked, seconds, isByCoach: true });
+  if (newStackId) return { ...session, ...fromRecipe(newRecipe), texts: undefined, warmUpMinutes: undefined };
+  const isNewLength = seconds !== session.plannedSeconds;
+  if (isNewLength && assessmentById(stackId)) refuse('The length of a test is fixed.');
+  const prescribed = fromRecipeWithin(newRecipe, isNewLength ? seconds : undefined);
   const rewritten = { ...session, ...prescribed, title: session.title };
   return asked.warmUpImpact === recipe?.warmUpImpact ? rewritten : withNewDrills(rewritten);
 }

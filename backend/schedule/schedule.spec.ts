@@ -284,6 +284,7 @@ it('refuses what cannot be done, and changes nothing', async () => {
   const before = await marta.day(TODAY);
   const [swim, ride] = before.sessions as [ScheduledSession, ScheduledSession];
   const tomorrow = await marta.session('2026-05-14', 'Easy Run');
+  const longSwim = await marta.session('2026-05-15', 'Endurance Swim');
   const race = await marta.session('2026-05-31', 'Freiburg Park 10K');
   const { sessionId } = ride;
   const cases: [typeof marta, string, object, number][] = [
@@ -314,6 +315,7 @@ it('refuses what cannot be done, and changes nothing', async () => {
     [marta, 'partialUpdate', { sessionId: tomorrow.sessionId, ...BY_HAND }, 400],
     [marta, 'partialUpdate', { sessionId: swim.sessionId, actualTotal: 0 }, 400],
     [coach, 'partialUpdate', { sessionId: swim.sessionId, sessionLevel: 1 }, 400],
+    [coach, 'partialUpdate', { sessionId: longSwim.sessionId, plannedTotal: 600 }, 400],
   ];
   for (const [member, action, body, status] of cases) {
     expect(await member.statusOf(action, body), `${action} ${JSON.stringify(body)}`).toBe(status);

@@ -139,6 +139,13 @@ export function beforeFilesOf({ beforeFiles, ...session }: Session): Session {
     : session;
 }
 
+/** The same within a time that somebody has chosen, if any: a workout needs its warm-up and one repeat at least. */
+export function fromRecipeWithin(recipe: Recipe, seconds = 0) {
+  const prescribed = fromRecipe(recipe);
+  if (!seconds || prescribed.plannedSeconds <= seconds) return prescribed;
+  return refuse(`This workout takes at least ${Math.ceil(prescribed.plannedSeconds / 60)} minutes.`);
+}
+
 export const workoutOf = ({ recipe }: Session): Workout | undefined => recipe && prescribe(recipe).workout;
 
 export function textsOf({ texts, recipe }: Session): WorkoutTexts {
