@@ -132,18 +132,18 @@ export function fromRecipe(recipe: Recipe) {
   return { recipe, title, plannedSeconds: secondsOf(steps), plannedZoneSeconds: zoneSecondsOf(steps) };
 }
 
-/** What a session without its files is: what they had changed, a completion by hand included, is as before. */
-export function beforeFilesOf({ beforeFiles, ...session }: Session): Session {
-  return session.completion?.recorded
-    ? { ...session, completion: undefined, weather: undefined, ...beforeFiles }
-    : session;
-}
-
 /** The same within a time that somebody has chosen, if any: a workout needs its warm-up and one repeat at least. */
 export function fromRecipeWithin(recipe: Recipe, seconds = 0) {
   const prescribed = fromRecipe(recipe);
   if (!seconds || prescribed.plannedSeconds <= seconds) return prescribed;
   return refuse(`This workout takes at least ${Math.ceil(prescribed.plannedSeconds / 60)} minutes.`);
+}
+
+/** What a session without its files is: what they had changed, a completion by hand included, is as before. */
+export function beforeFilesOf({ beforeFiles, ...session }: Session): Session {
+  return session.completion?.recorded
+    ? { ...session, completion: undefined, weather: undefined, ...beforeFiles }
+    : session;
 }
 
 export const workoutOf = ({ recipe }: Session): Workout | undefined => recipe && prescribe(recipe).workout;
