@@ -149,10 +149,19 @@ export class ManualCompletionMobileModalComponent {
   }
 
   private complete(draft: CompletionDraft): Observable<unknown> {
-    const session = this.session();
-    const patchOf = (now: ScheduledSession) => completionUpdate(now, draft, this.codes(), this.profile());
-    const store = () => this.weekly.editSession(session, patchOf, draft.place?.point);
-    if (this.kind() !== 'byFile' || !hasWeather(draft)) return store();
-    return this.weekly.updateWeatherData(session.sessionId, overridesOf(draft)).pipe(switchMap(store));
+    const { sessionId } = this.session();
+    const store = (now: ScheduledSession) =>
+      this.weekly.updateDayData(
+        completionUpdate(now, draft, this.codes(), this.profile()),
+        sessionId,
+        draft.place?.point,
+      );
+    return this.weekly.asOfNow(this.session()).pipe(
+      switchMap((now) => {
+        const isFromFile = draft.kind === 'byFile' && kindOf(now) === 'byFile';
+        if (!isFromFile || !hasWeather(draft)) return store(now);
+        return this.weekly.updateWeatherData(sessionId, overridesOf(draft)).pipe(switchMap(() => store(now)));
+      }),
+    );
   }
 }
