@@ -12,6 +12,8 @@ export class LoadedWeeks {
   private readonly weekly = inject(WeeklyService);
   private readonly xp = inject(XpService);
   private readonly abandoned = new Subject<void>();
+  /** A renewal that takes the place of an awaited reading tells of its failure too. */
+  private isAwaited = false;
 
   readonly days = signal<Partial<Record<Day, TrainingDay>>>({});
   readonly points = signal<Partial<Record<Day, XpDayScore>>>({});
@@ -28,17 +30,22 @@ export class LoadedWeeks {
     const byDate = <Value>(valueAt: (index: number, date: Day) => Value) =>
       Object.fromEntries(week.map((date, index) => [date, valueAt(index, date)]));
     this.abandoned.next();
-    if (!isRenewal) this.hasFailed.set(false);
+    if (!isRenewal) {
+      this.isAwaited = true;
+      this.hasFailed.set(false);
+    }
 
     const schedule = this.weekly.getMultiWeekSchedule(monday, sunday).pipe(
       map(({ weeks }) => {
         const days = byDate((index, date) => weeks[0]?.days[index] ?? emptyDay(date));
         this.days.update((known) => ({ ...known, ...days }));
         this.hasFailed.set(false);
+        this.isAwaited = false;
         return true;
       }),
       catchError(() => {
-        if (!isRenewal) this.hasFailed.set(true);
+        if (this.isAwaited) this.hasFailed.set(true);
+        this.isAwaited = false;
         return of(false);
       }),
       takeUntil(this.abandoned),

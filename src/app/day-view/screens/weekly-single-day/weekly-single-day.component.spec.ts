@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import { Freshness } from '#core/http/freshness';
 import { answer, refusal, setUp } from '#core/testing';
 import { NotificationsService } from '#gamification/notifications.service';
 import { aDay, aSession } from '#schedule/testing';
@@ -34,6 +35,17 @@ it('reloads once when all notes are marked read, and keeps the day on show even 
 
   weekRequest().flush(refusal('Not now'));
   expect(rows()).toEqual(['Run 6']);
+  expect(texts('[role=alert]')).toHaveLength(1);
+});
+
+it('tells of a failure also where a renewal has taken the place of the reading that was awaited', async () => {
+  const { weekRequest, texts } = await open();
+  TestBed.inject(NotificationsService).markAllNotificationsInCalendar.next();
+  const awaited = weekRequest();
+  TestBed.inject(Freshness).tellChange();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(awaited.cancelled).toBe(true);
+  weekRequest().flush(refusal('Not now'));
   expect(texts('[role=alert]')).toHaveLength(1);
 });
 
