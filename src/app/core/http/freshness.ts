@@ -1,4 +1,5 @@
-import { Service } from '@angular/core';
+import { type ResourceRef, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { isAlike } from '../edits';
 import {
   BehaviorSubject,
@@ -47,6 +48,13 @@ export class Freshness {
 
   tellChange(): void {
     this.changes.next();
+  }
+
+  /** For what a page does without when it cannot be read, and says nothing of. Called where the resources are made. */
+  retryFailed(...resources: ResourceRef<unknown>[]): void {
+    this.doubts.pipe(takeUntilDestroyed()).subscribe(() => {
+      for (const resource of resources) if (resource.error()) resource.reload();
+    });
   }
 
   /** For a form, until what is returned is called: what was changed elsewhere must not mix with what is being typed. */

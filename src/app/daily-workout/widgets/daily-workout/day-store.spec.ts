@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Freshness } from '#core/http/freshness';
 import { answer, painted, setUp } from '#core/testing';
 import { aDay, aSession } from '#schedule/testing';
 import { DayStore } from './day-store';
@@ -31,6 +32,21 @@ it('drops what belongs to a session with it, and does not bring it back when the
   requests('sessionvids')[0]!.error(new ProgressEvent('error'));
   await Promise.resolve();
   expect(store.resources()).toBeUndefined();
+});
+
+it('reads again what could not be read beside the day, though the day has not changed', async () => {
+  const { store, requests } = await onWednesday();
+  requests('xp-score')[0]!.error(new ProgressEvent('error'));
+  requests('sessionvids')[0]!.flush(answer([]));
+  await Promise.resolve();
+
+  TestBed.inject(Freshness).tellChange();
+  await new Promise((resolve) => setTimeout(resolve));
+  requests('dayDetails')[0]!.flush(answer(WEDNESDAY));
+  await painted();
+  expect(requests('sessionvids')).toEqual([]);
+  requests('xp-score')[0]!.flush(answer({ dayScore: { attainedXp: 38 } }));
+  await vi.waitFor(() => expect(store.sessionXP()).toMatchObject({ attainedXp: 38 }));
 });
 
 it.each([

@@ -110,7 +110,9 @@ export class DayStore {
 
   constructor() {
     const read = () => (this.date() && !this.awaited() ? this.request({ day: this.date()! }) : undefined);
-    inject(Freshness)
+    const freshness = inject(Freshness);
+    freshness.retryFailed(this.resourcesRead, this.availabilityRead, this.xpRead);
+    freshness
       .renew(() => read()?.pipe(takeUntil(this.superseded)))
       .pipe(takeUntilDestroyed())
       .subscribe((day) => {

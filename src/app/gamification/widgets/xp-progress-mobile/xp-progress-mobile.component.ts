@@ -1,6 +1,7 @@
-import { Component, computed, DestroyRef, effect, inject, input, type OnInit, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { PointsPipe } from '../../points.pipe';
@@ -60,10 +61,9 @@ import { XpService } from '../../xp.service';
   `,
   host: { class: 'card', '[class.xp-progress-inside]': '!componentStandAlone()' },
 })
-export class XpProgressMobileComponent implements OnInit {
+export class XpProgressMobileComponent {
   private readonly experiencePointsService = inject(XpService);
   private readonly translate = inject(TranslationService);
-  private readonly destroyRef = inject(DestroyRef);
 
   readonly xpCategory = input(true);
   /** False inside another card. */
@@ -84,13 +84,14 @@ export class XpProgressMobileComponent implements OnInit {
   });
 
   constructor() {
+    const own = rxResource({
+      // Decided once, by what the host gives at first.
+      params: () => untracked(this.xpProgress) === undefined || undefined,
+      stream: () => this.experiencePointsService.getWeekXP(),
+    });
+    inject(Freshness).retryFailed(own);
     for (const source of [this.experiencePointsService.latestScore, this.xpProgress]) {
       effect(() => this.xpProgressData.update((shown) => source() ?? shown));
     }
-  }
-
-  ngOnInit(): void {
-    if (this.xpProgress() !== undefined) return;
-    this.experiencePointsService.getWeekXP().pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
 }

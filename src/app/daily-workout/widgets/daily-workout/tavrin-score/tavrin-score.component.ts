@@ -3,6 +3,7 @@ import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { answerOf, latestOf, readAgain } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { afterPaint } from '#core/platform/after-paint';
@@ -113,6 +114,7 @@ export class TavrinScoreComponent {
   protected readonly isNextWeekDisabled = computed(() => sundayOf(this.minDate()) > today());
 
   constructor() {
+    inject(Freshness).retryFailed(this.weekRead, this.windowRead);
     // The session's own score does not always tell: 0 looks like none.
     inject(DayStore)
       .changes.pipe(takeUntilDestroyed())

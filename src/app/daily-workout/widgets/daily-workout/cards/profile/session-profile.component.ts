@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, type Observable, of, switchMap, tap } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
+import { Freshness } from '#core/http/freshness';
 import { sameId } from '#core/ids';
 import { TranslationService } from '#core/language/translation.service';
 import { afterPaint } from '#core/platform/after-paint';
@@ -98,6 +99,10 @@ export class SessionProfileComponent {
 
   /** Picks are saved one after the other, so that the last one is the one that stays. */
   private lastSave = Promise.resolve();
+
+  constructor() {
+    inject(Freshness).retryFailed(this.fetched);
+  }
 
   protected onSelectIndoor(indoor: Flag): void {
     if (indoor === this.indoor()) return;
