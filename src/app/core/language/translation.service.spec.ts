@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Freshness } from '../http/freshness';
 import type { LanguageCode } from '../profile/profile.records';
 import { answer, refusal, setUp } from '../testing';
 import { addScreenTexts, provideTexts } from './texts';
@@ -26,6 +27,22 @@ it.each<[object, LanguageCode | undefined, string, string]>([
     expect(translation.getCurrentLanguage()).toBe(shown);
   },
 );
+
+it('asks again whether a member may choose, when nobody has answered', async () => {
+  const { http, signInAthlete } = setUp();
+  signInAthlete({ defaultLanguageCode: 'de' });
+  const translation = TestBed.inject(TranslationService);
+  const question = () => http.expectOne(({ url }) => url.includes('feature-toggle'));
+  const chosen = translation.setCurrentLanguage();
+  question().error(new ProgressEvent('error'));
+  await chosen;
+  expect(translation.getCurrentLanguage()).toBe('en');
+
+  TestBed.inject(Freshness).tellChange();
+  await new Promise((resolve) => setTimeout(resolve));
+  question().flush(answer(true));
+  await vi.waitFor(() => expect(translation.getCurrentLanguage()).toBe('de'));
+});
 
 it('shows English where the member’s language lacks a text, also one of a screen, and reports a key without any', async () => {
   const report = vi.spyOn(console, 'error').mockReturnValue();

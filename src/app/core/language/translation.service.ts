@@ -1,6 +1,6 @@
 import { inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, map, type Observable } from 'rxjs';
+import { concatMap, firstValueFrom, map, type Observable, takeWhile } from 'rxjs';
 import { environment } from '#environment';
 import { SUPPORTED_LANGUAGE_CODES } from '../constants/app-constants';
 import { FeatureToggleService } from '../profile/feature-toggle.service';
@@ -52,13 +52,16 @@ export class TranslationService {
     return this.shown();
   }
 
-  /** Chooses the language of a signed-in member. */
-  async setCurrentLanguage(code?: string): Promise<void> {
+  /** Chooses the language of a signed-in member. Where nobody says whether it may be chosen, a later answer counts too. */
+  setCurrentLanguage(code?: string): Promise<void> {
     const choice = ++this.latestChoice;
-    const mayChoose = await firstValueFrom(
-      this.toggles.isFeatureToggled('SPANISH-LANGUAGE-SUPPORT-FOR-KORVID-PHASE-1'),
+    const chosen = this.toggles.isFeatureToggled('SPANISH-LANGUAGE-SUPPORT-FOR-KORVID-PHASE-1').pipe(
+      takeWhile(() => choice === this.latestChoice),
+      concatMap((mayChoose) =>
+        this.use(mayChoose ? firstSupported(code, this.session.athlete().defaultLanguageCode) : 'en', choice),
+      ),
     );
-    await this.use(mayChoose ? firstSupported(code, this.session.athlete().defaultLanguageCode) : 'en', choice);
+    return new Promise((resolve, reject) => chosen.subscribe({ next: resolve, complete: resolve, error: reject }));
   }
 
   setCurrentLanguagePreLogin(code?: string): Promise<void> {

@@ -1,18 +1,26 @@
 import { inject, Service } from '@angular/core';
-import { catchError, map, type Observable, of } from 'rxjs';
+import { catchError, concat, first, map, type Observable, of, switchMap } from 'rxjs';
 import { isTrue } from '../flag';
 import { ApiService } from '../http/api.service';
+import { Freshness } from '../http/freshness';
 import type { FeatureToggle } from './feature-toggle.records';
 
 @Service()
 export class FeatureToggleService {
   private readonly api = inject(ApiService);
+  private readonly freshness = inject(Freshness);
 
-  /** Asked anew each time. A question that fails counts as "off". */
+  /** Asked anew each time. A question that fails counts as "off", and is asked again once that may work. */
   isFeatureToggled(name: FeatureToggle): Observable<boolean> {
     return this.api.read(`/athletesvcs/athlete/feature-toggle/${name}`).pipe(
       map((answer) => isTrue(answer)),
-      catchError(() => of(false)),
+      catchError(() => {
+        const nextAnswer = this.freshness.doubts.pipe(
+          first(),
+          switchMap(() => this.isFeatureToggled(name)),
+        );
+        return concat(of(false), nextAnswer);
+      }),
     );
   }
 }

@@ -2,7 +2,7 @@ import { Component, computed, effect, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin, map, of, tap } from 'rxjs';
+import { firstValueFrom, combineLatest, map, of, tap } from 'rxjs';
 import { SETTINGS_PAGES } from '#core/constants/menus';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
@@ -94,8 +94,8 @@ export class DevicesComponent {
   private readonly toggles = inject(FeatureToggleService);
   /** All answers together, since a row that came late would push another's button under the finger. */
   private readonly features = toSignal(
-    forkJoin({
-      vendors: forkJoin(
+    combineLatest({
+      vendors: combineLatest(
         LISTED_VENDORS.map(({ rowToggle }) => (rowToggle ? this.toggles.isFeatureToggled(rowToggle) : of(true))),
       ).pipe(map((isOn) => LISTED_VENDORS.filter((_, index) => isOn[index]))),
       isSuuntoActive: this.service.getSuuntoConnectionStatus(),

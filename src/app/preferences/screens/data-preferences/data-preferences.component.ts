@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { forkJoin } from 'rxjs';
+import { combineLatest } from 'rxjs';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { answerOf } from '#core/http/answer-of';
 import { Saving } from '#core/http/saving';
@@ -58,7 +58,8 @@ export class DataPreferencesComponent {
   private readonly dialogs = inject(DialogService);
 
   protected readonly connectionsRead = rxResource({
-    stream: () => forkJoin({ list: this.profiles.getDevices(), hasZwift: this.toggles.isFeatureToggled(ZWIFT_TOGGLE) }),
+    stream: () =>
+      combineLatest({ list: this.profiles.getDevices(), hasZwift: this.toggles.isFeatureToggled(ZWIFT_TOGGLE) }),
   });
   private readonly connections = answerOf(this.connectionsRead);
   /** Asked once for all three disciplines, and beside their records. */

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { forkJoin, map, of } from 'rxjs';
+import { combineLatest, map, of } from 'rxjs';
 import { IconComponent } from '#core/icons/icon.component';
 import { FeatureToggleService } from '#core/profile/feature-toggle.service';
 import type { ScheduledSession } from '#schedule/schedule.records';
@@ -70,7 +70,7 @@ export class SendToDeviceComponent {
   private readonly switchedOn = rxResource({
     params: () => (this.candidates().length ? this.candidates() : undefined),
     stream: ({ params }) =>
-      forkJoin(params.map(({ toggle }) => (toggle ? this.toggles.isFeatureToggled(toggle) : of(true)))).pipe(
+      combineLatest(params.map(({ toggle }) => (toggle ? this.toggles.isFeatureToggled(toggle) : of(true)))).pipe(
         map((answers) => params.filter((_, index) => answers[index])),
       ),
   });
