@@ -53,7 +53,7 @@ it('keeps the last answers of a day, and nothing of those that no form sends', a
   expect(nora().longestSeconds).toEqual({ run: 2700 });
 });
 
-it('sets the volume, and so the first long run, by the longest recent one', async () => {
+it('sets the volume by the longest recent run, and begins near it', async () => {
   const volumes = [] as string[];
   const minutes = [] as number[];
   for (const runDurationLongestSession of ['00:30:00', '01:00:00', '03:00:00']) {
@@ -64,5 +64,5 @@ it('sets the volume, and so the first long run, by the longest recent one', asyn
     minutes.push(planned().find(({ recipe }) => recipe?.stackId === 'R.Long')!.plannedSeconds / 60);
   }
   expect(volumes).toEqual(['low', 'standard', 'high']);
-  expect(minutes).toEqual([55, 70, 80]);
+  expect(minutes).toEqual([35, 70, 80]);
 });

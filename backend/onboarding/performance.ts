@@ -11,12 +11,12 @@ import type { Context } from '../kit/context.ts';
 import { choiceIn, type Fields, isAbsent, rangeIn } from '../kit/fields.ts';
 import { stackById } from '../prescriptions/stacks.ts';
 import type { Sport } from '../prescriptions/zones.ts';
+import { LONG_STACKS } from '../schedule/season/growth.ts';
 
 const { swimPace, bikeTime, bikePower, runTime, runPace, longestSession } = ANSWER_BOUNDS;
 
 /** The slowest button of the score assistant lies beyond what the forms take. */
 const SLOWEST_RIDE = '1:40:00';
-const LONG_STACKS = { swim: 'S.Endurance', bike: 'B.Long', run: 'R.Long' };
 
 const secondsIn = (answers: Fields, name: string, { min, max }: Pick<AnswerBounds, 'min' | 'max'>) =>
   durationIn(answers, name, min, max);

@@ -183,6 +183,22 @@ it('changes no training for a C race or a simulated one, and eases the week of a
   expect(week()[0]!.plannedSeconds).toBeLessThan(before[0]!.plannedSeconds);
 });
 
+it('counts the days to a race: the last two weeks are easier, and the last four days without a long session', async () => {
+  const marta = await start();
+  await marta.payloadOf('POST', '/athletesvcs/athlete/user/saveprofile', { bikeLongSessionDay: 'fri' });
+  await marta.add('2026-08-11', { raceDistanceId: 4 });
+  const plan = marta.training('2026-07-24', '2026-08-10').filter(({ type }) => type === 'bike');
+  expect(plan.map(({ day, title, recipe }) => `${day} ${title} ${recipe?.level}`)).toEqual([
+    '2026-07-24 Long Ride 4',
+    '2026-07-26 Easy Ride 4',
+    '2026-07-29 Tempo Ride 2',
+    '2026-07-31 Long Ride 2',
+    '2026-08-02 Easy Ride 2',
+    '2026-08-05 Tempo Ride 1',
+    '2026-08-09 Easy Ride 1',
+  ]);
+});
+
 it('lists a simulated race without a priority, and knows its plan until it is deleted', async () => {
   const marta = await start();
   const id = await marta.add('2026-05-23', { scheduleType: 'SIMULATION_ONLY', racePriority: null });
@@ -237,7 +253,10 @@ it('goes on with the build-up when an A race is deleted and added again, also fo
 
 it('applies a phase’s own preferences to that phase alone, whatever the profile says later', async () => {
   const marta = await start();
-  const others = () => [...marta.training('2026-05-01', '2026-07-05'), ...marta.training('2026-08-24', '2026-11-15')];
+  const others = () =>
+    [...marta.training('2026-05-01', '2026-07-05'), ...marta.training('2026-08-24', '2026-11-15')].map(
+      ({ day, title }) => `${day} ${title}`,
+    );
   const before = others();
   await marta.savePhase('2026-07-13', { phaseTrainingPreferences: 'r', trainingDaysPerWeek: 0, dayOff: 'thu' });
   expect(others()).toEqual(before);

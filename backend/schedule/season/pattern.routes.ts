@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { WeekdayId } from '#core/profile/profile.records';
 import type { DaySchedule, ScheduleDay } from '#preferences/weekly-schedule.records';
-import { athleteOf, athletes, type SlotWishes } from '../../account/members.ts';
+import { athleteOf, type SlotWishes } from '../../account/members.ts';
 import { refuse, refusingWithList } from '../../kit/answers.ts';
 import { hoursAndMinutes } from '../../kit/clock.ts';
 import type { Context } from '../../kit/context.ts';
@@ -10,7 +10,7 @@ import type { Router } from '../../kit/router.ts';
 import { weekdayName, WEEKDAYS } from '../../kit/weekdays.ts';
 import { type Choices, usualChoices } from './choices.ts';
 import { fixedDayOf, layPattern, type Slot } from './pattern.ts';
-import { keepPlanned } from './planner.ts';
+import { followChoices } from './planner.ts';
 
 const SCHEDULE = '/athletesvcs/member-schedule-preference';
 
@@ -22,9 +22,7 @@ export function patternRoutes(router: Router, context: Context): void {
   router.athlete('POST', SCHEDULE, ({ caller, body }) => {
     const before = athleteOf(store, caller.id);
     const slotWishes = refusingWithList(() => wishesIn(body, usualChoices(before)));
-    const athlete = store.put(athletes, { ...before, slotWishes });
-    keepPlanned(context, athlete);
-    return patternToWire(usualChoices(athlete));
+    return patternToWire(usualChoices(followChoices(context, before, { ...before, slotWishes })));
   });
 }
 

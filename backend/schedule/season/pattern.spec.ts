@@ -8,7 +8,7 @@ import { athleteOf, updateProfile } from '../../account/members.ts';
 import { DANIEL, MARTA, PRIYA, SAM } from '../../account/people.ts';
 import { inboxOf } from '../../coaching/coach-notifications.ts';
 import { WEEKDAYS } from '../../kit/weekdays.ts';
-import { newSession, sessions, sessionsBetween } from '../sessions.ts';
+import { newSession, type Session, sessions, sessionsBetween } from '../sessions.ts';
 import { startSchedule, TODAY } from '../testing.ts';
 import { plannedSecondsOf } from '../workload.ts';
 import { layPattern } from './pattern.ts';
@@ -66,6 +66,7 @@ it('lays every choice of days and volume within the rules', () => {
         oneADay: new Set(pattern.map(({ discipline, weekday }) => discipline + weekday)).size === pattern.length,
         long: dayOf('bike', 1) === days.bikeLongSessionDay && dayOf('run', 1) === days.runLongSessionDay,
         hard: dayOf('bike', 2) !== days.runLongSessionDay && dayOf('run', 2) !== days.bikeLongSessionDay,
+        hardApart: dayOf('bike', 2) !== dayOf('run', 2),
         offTheBike: [undefined, days.bikeLongSessionDay].includes(dayOf('run', 3)),
       };
       if (Object.values(rules).includes(false)) faults.push({ days, volume, rules });
@@ -106,24 +107,24 @@ it('follows a new long ride day and day off in editor and calendar, spares a mov
   ]);
 });
 
-it('leaves this week’s long run where it was when its new day is over, unless that is the new day off', async () => {
+it('begins with new days next week, while a new volume changes the running one too', async () => {
   const marta = await start();
-  const longRuns = () =>
-    sessionsBetween(marta.context.store, MARTA.id, '2026-05-11', '2026-05-24')
-      .filter(({ title }) => title === 'Long Run')
-      .map(({ day }) => day);
-  for (const [changes, expected] of [
-    [{ runLongSessionDay: 'wed' }, ['2026-05-17', '2026-05-20']],
-    [{ trainingDaysPerWeek: 0 }, ['2026-05-17', '2026-05-20']],
-    [{ runLongSessionDay: 'fri' }, ['2026-05-15', '2026-05-22']],
-    [{ runLongSessionDay: 'sun' }, ['2026-05-17', '2026-05-24']],
-    [{ runLongSessionDay: 'wed', bikeLongSessionDay: 'sun' }, ['2026-05-16', '2026-05-20']],
-    [{ runLongSessionDay: 'sun', bikeLongSessionDay: 'sat' }, ['2026-05-17', '2026-05-24']],
-    [{ runLongSessionDay: 'wed', dayOff: 'sun' }, ['2026-05-20']],
+  const thisWeek = () => sessionsBetween(marta.context.store, MARTA.id, '2026-05-11', '2026-05-17');
+  const before = thisWeek();
+  for (const [changes, longRun] of [
+    [{ runLongSessionDay: 'wed', dayOff: 'sun' }, '2026-05-20'],
+    [{ runLongSessionDay: 'fri', trainingDaysPerWeek: 0 }, '2026-05-22'],
+    [{ runLongSessionDay: 'sat', bikeLongSessionDay: 'fri', dayOff: 'thu' }, '2026-05-23'],
   ] as const) {
     await marta.saveProfile(changes);
-    expect(longRuns(), JSON.stringify(changes)).toEqual(expected);
+    expect(thisWeek(), JSON.stringify(changes)).toEqual(before);
+    expect(marta.nextWeek().find(({ title }) => title === 'Long Run')?.day).toBe(longRun);
   }
+
+  await marta.saveVolume({ run: { preference: 'high' } });
+  const placesOf = (week: Session[]) => week.map(({ day, title }) => `${day} ${title}`);
+  const added = placesOf(thisWeek()).filter((place) => !placesOf(before).includes(place));
+  expect([added, thisWeek().length]).toEqual([['2026-05-15 Recovery Run'], before.length + 1]);
 });
 
 it('refuses a profile with clashing days, or with strength without the perk', async () => {
@@ -151,7 +152,7 @@ it('plans as many sessions as the volume says, also when the acting coach sets i
   expect(counts()).toEqual({ swim: 4, bike: 3, run: 2 });
 });
 
-it('gives sessions the saved day, time and environment, and keeps the last two when the week is laid anew', async () => {
+it('gives sessions the saved day, time and environment, and only other days lay the week anew', async () => {
   const marta = await start();
   const swimMoved = edit(await marta.read(), 'swim 1', 1, { startTime: '18:45:00' });
   const week = edit(swimMoved, 'bike 1', 5, { startTime: '13:00', environment: 'INDOOR' });
@@ -167,6 +168,8 @@ it('gives sessions the saved day, time and environment, and keeps the last two w
     { sessionName: 'Run Off the Bike', indoor: 'false' },
   ]);
 
+  await marta.saveVolume({ run: { preference: 'low' } });
+  expect(await marta.titles('2026-05-19')).toEqual(['Run Intervals', 'Tempo Swim']);
   await marta.saveProfile({ bikeLongSessionDay: 'fri' });
   expect(await marta.session('2026-05-20', 'Tempo Swim')).toMatchObject({ sessionTime: '06:45PM' });
   expect(await marta.session('2026-05-22', 'Long Ride')).toMatchObject({ sessionTime: '01:00PM', indoor: 'true' });

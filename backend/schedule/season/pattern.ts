@@ -60,9 +60,10 @@ function daysApart(one: WeekdayId, other: WeekdayId): number {
 
 const isHard = ({ discipline, priority }: Wanted) => priority === 2 && (discipline === 'bike' || discipline === 'run');
 
-/** A hard session keeps off the other discipline's long one, and a day away from its own. */
-function suits(slot: Wanted, day: WeekdayId, choices: Choices): boolean {
+/** A hard session keeps off the other discipline's long and hard ones, and a day away from its own long one. */
+function suits(slot: Wanted, day: WeekdayId, choices: Choices, days: Map<Wanted, WeekdayId>): boolean {
   if (!isHard(slot)) return true;
+  if ([...days].some(([other, taken]) => isHard(other) && taken === day)) return false;
   const { bikeLongSessionDay: ride, runLongSessionDay: run } = choices;
   const [own, other] = slot.discipline === 'bike' ? [ride, run] : [run, ride];
   return day !== other && daysApart(day, own) > 1;
@@ -75,7 +76,7 @@ function placed(wanted: Wanted[], choices: Choices, wishes: SlotWishes): Map<Wan
     [...days].flatMap(([each, day]) => (each.discipline === discipline ? day : []));
   const freeFor = ({ discipline }: Wanted) =>
     WEEKDAYS.filter((day) => day !== choices.dayOff && !daysOf(discipline).includes(day));
-  const goodFor = (slot: Wanted) => freeFor(slot).filter((day) => suits(slot, day, choices));
+  const goodFor = (slot: Wanted) => freeFor(slot).filter((day) => suits(slot, day, choices, days));
 
   function roomiest(slot: Wanted): WeekdayId | undefined {
     const rest = (day: WeekdayId) => Math.min(2, ...daysOf(slot.discipline).map((other) => daysApart(day, other)));
@@ -91,7 +92,8 @@ function placed(wanted: Wanted[], choices: Choices, wishes: SlotWishes): Map<Wan
   const rounds: ((slot: Wanted) => WeekdayId | undefined)[] = [
     ({ kind }) => fixedDayOf(kind, choices),
     (slot) => freeFor(slot).find((day) => day === wishes[slot.kind.name]?.weekday),
-    (slot) => (isHard(slot) ? (usual(slot) ?? roomiest(slot)) : undefined),
+    (slot) => (isHard(slot) ? usual(slot) : undefined),
+    (slot) => (isHard(slot) ? roomiest(slot) : undefined),
     usual,
     roomiest,
   ];

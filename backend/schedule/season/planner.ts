@@ -1,17 +1,19 @@
-import { isDeepStrictEqual } from 'node:util';
 import { addDays, type Day, mondayOf, sundayOf } from '#core/time/days';
 import { type Athlete, athleteOf, athletes } from '../../account/members.ts';
+import { minuteOf } from '../../kit/clock.ts';
 import type { Context } from '../../kit/context.ts';
-import type { Store } from '../../kit/store.ts';
+import type { Store, Table } from '../../kit/store.ts';
 import { recipeFor } from '../../prescriptions/prescribe.ts';
 import { originals } from '../originals.ts';
 import { fromRecipe, newSession, type Session, sessions } from '../sessions.ts';
 import { choicesIn, hasSameDays, usualChoices, withoutWeekdays } from './choices.ts';
-import { addWeeks, mondaysBetween, type Phase } from './phases.ts';
+import { longestIn } from './growth.ts';
+import { layPattern } from './pattern.ts';
+import { addWeeks, mondaysBetween, type Phase, phaseOn } from './phases.ts';
 import { makeEntry } from './race-entries.ts';
 import { races } from './races.ts';
-import { phasesIn, phasesOf, planningBasisOf, seasons } from './seasons.ts';
-import { isFree, isLong, type PlannedSession, planWeek } from './week-plan.ts';
+import { phasesIn, phasesOf, planningBasisOf, type Season, seasons } from './seasons.ts';
+import { type PlannedSession, planWeek } from './week-plan.ts';
 
 const WEEKS_AHEAD = 26;
 
@@ -23,14 +25,16 @@ export function startSeason({ store, today }: Context, athleteId: number, start:
 /** The athlete's phases, with the plan brought up to date and half a year ahead. None without thresholds. */
 export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
   const { store, today } = context;
-  const season = store.get(seasons, athlete.id);
-  if (!season) {
+  const isNew = !store.get(seasons, athlete.id);
+  if (isNew) {
     if (!athlete.thresholds) return [];
     startSeason(context, athlete.id, today());
     for (const race of store.ownedBy(races, athlete.id)) makeEntry(store, athlete, race);
+  }
+  const season = holdThisWeek(context, athlete);
+  if (isNew || season.plannedUntil < today()) {
     replan(context, athlete.id, today());
-  } else if (season.plannedUntil < today()) {
-    replan(context, athlete.id, today());
+    leaveOutWhatIsOver(context, athlete.id);
   } else if (
     season.plannedUntil < addWeeks(today(), WEEKS_AHEAD) ||
     season.plannedFor !== planningBasisOf(athlete, season)
@@ -39,6 +43,28 @@ export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
     followUnits(store, athlete);
   }
   return phasesOf(store, athlete.id);
+}
+
+/** New days begin next week: the running one keeps those that it began with. */
+function holdThisWeek({ store, today }: Context, athlete: Athlete): Season {
+  const season = store.get(seasons, athlete.id)!;
+  const monday = mondayOf(today());
+  if (season.thisWeek?.monday === monday) return season;
+  const phase = phaseOn(phasesIn(store, season, today()), today());
+  if (!phase) return season;
+  const choices = choicesIn(athlete, phase, season.choices[phase.id]);
+  const { dayOff, bikeLongSessionDay, runLongSessionDay, hasStrength } = choices;
+  const wishes = { ...choices.wishes };
+  for (const { kind, weekday } of layPattern(choices)) wishes[kind.name] = { ...wishes[kind.name], weekday };
+  const thisWeek = { monday, dayOff, bikeLongSessionDay, runLongSessionDay, hasStrength, wishes };
+  return store.put(seasons, { ...season, thisWeek });
+}
+
+/** A plan that begins in the evening does not begin with what was missed in the morning. */
+function leaveOutWhatIsOver({ store, today, now }: Context, athleteId: number): void {
+  for (const { id, slot, startMinute, plannedSeconds } of store.between(sessions, athleteId, today(), today())) {
+    if (slot && startMinute + plannedSeconds / 60 < minuteOf(now())) store.remove(sessions, id);
+  }
 }
 
 /** What was left alone is written in the athlete's unit all the same. Completed swims stay as they were swum. */
@@ -57,17 +83,20 @@ function followUnits(store: Store, athlete: Athlete): void {
   }
 }
 
-/** Other days or another volume lay the pattern anew. The plan follows whatever has changed. */
-export function followChoices(context: Context, before: Athlete, after: Athlete): void {
-  const [former, present] = [usualChoices(before), usualChoices(after)];
-  const isSameWeek = hasSameDays(former, present) && isDeepStrictEqual(former.volume, present.volume);
-  const slotWishes = isSameWeek ? after.slotWishes : withoutWeekdays(present.wishes);
-  keepPlanned(context, context.store.put(athletes, { ...after, slotWishes }));
+/** The plan follows whatever has changed. Only other days lay the pattern anew. */
+export function followChoices(context: Context, before: Athlete, after: Athlete): Athlete {
+  const { store } = context;
+  if (store.get(seasons, before.id)) holdThisWeek(context, before);
+  const present = usualChoices(after);
+  const slotWishes = hasSameDays(usualChoices(before), present) ? after.slotWishes : withoutWeekdays(present.wishes);
+  const athlete = store.put(athletes, { ...after, slotWishes });
+  keepPlanned(context, athlete);
+  return athlete;
 }
 
 /**
  * Plans anew from a day on, tomorrow unless said otherwise: for when races or a phase's preferences have changed.
- * What somebody has moved, edited, deleted, commented on or completed stays as it is.
+ * What somebody has moved, edited, deleted or completed stays as it is.
  */
 export function replan({ store, today }: Context, athleteId: number, from = addDays(today(), 1)): void {
   const season = store.get(seasons, athleteId);
@@ -87,58 +116,50 @@ export function planUntil(store: Store, athlete: Athlete, from: Day, until: Day)
       phase.start > from ? phase.start : from,
       phase.end < until ? phase.end : until,
     )) {
-      const planned = planWeek(athlete, monday, phase, choices, ownRaces);
-      fillWeek(store, athlete, monday, from, planned, (day) => isFree(day, choices, ownRaces));
+      const held = monday === season.thisWeek?.monday ? { ...choices, ...season.thisWeek } : choices;
+      const planned = planWeek(athlete, monday, phase, held, ownRaces, longestIn(store, athlete, monday));
+      fillWeek(store, athlete, monday, from, planned);
     }
   }
   store.put(seasons, { ...season, plannedUntil: until, plannedFor: planningBasisOf(athlete, season) });
 }
 
-function fillWeek(
-  store: Store,
-  athlete: Athlete,
-  monday: Day,
-  from: Day,
-  planned: PlannedSession[],
-  canTrainOn: (day: Day) => boolean,
-): void {
-  const changed = store.between(originals, athlete.id, monday, sundayOf(monday));
-  const present = store.between(sessions, athlete.id, monday, sundayOf(monday)).filter((s) => s.slot?.week === monday);
-  const isSettled = ({ id, day, completion, athleteNote, coachNote }: Session) =>
-    day < from || !!(completion || athleteNote || coachNote) || changed.some((original) => original.id === id);
+/** What the plan has no place for at present. With its slot it comes back, and with it what people wrote about it. */
+const withdrawn: Table<Session> = { ...sessions, name: 'withdrawn-sessions' };
 
-  const taken = new Set([...changed, ...present.filter(isSettled)].map(({ slot }) => slot?.name));
-  const open = present.filter((session) => !isSettled(session));
-  for (const { id } of open) store.remove(sessions, id);
+function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planned: PlannedSession[]): void {
+  const weekIn = (table: Table<Session>) =>
+    store.between(table, athlete.id, monday, sundayOf(monday)).filter(({ slot }) => slot?.week === monday);
+  const changed = weekIn(originals);
+  const isSettled = ({ id, day, completion }: Session) =>
+    day < from || !!completion || changed.some((original) => original.id === id);
 
-  const formerOf = ({ kind }: PlannedSession) => open.find(({ slot }) => slot?.name === kind.name);
-  /** What its new day cannot take any more stays on its old one, or where the other long session has come from there. */
-  function dayFor(wanted: PlannedSession): Day | undefined {
-    if (wanted.day >= from) return wanted.day;
-    const oldDay = formerOf(wanted)?.day;
-    const other = isLong(wanted) && planned.find((each) => each.day === oldDay && isLong(each));
-    return (other && formerOf(other)?.day) || oldDay;
+  const present = weekIn(sessions);
+  const settled = new Set([...changed, ...present.filter(isSettled)].map(({ slot }) => slot!.name));
+  const open = [...weekIn(withdrawn), ...present.filter((session) => !isSettled(session))];
+  const former = new Map(open.map((session) => [session.slot!.name, session]));
+  for (const { id } of open) {
+    store.remove(sessions, id);
+    store.remove(withdrawn, id);
   }
 
-  for (const wanted of planned) {
-    const { kind, discipline, stackId, level, seconds } = wanted;
-    const slot = kind.name;
-    const former = formerOf(wanted);
-    const day = dayFor(wanted);
-    if (!day || taken.has(slot) || !canTrainOn(day)) continue;
-    const { startMinute, indoor } = (day !== wanted.day && former) || wanted;
+  for (const { kind, discipline, day, startMinute, indoor, stackId, level, seconds } of planned) {
+    if (day < from || settled.has(kind.name)) continue;
+    // Conversations and notifications know a session by its id.
+    const { id, athleteNote, coachNote, revertedFromId } = former.get(kind.name) ?? {};
+    former.delete(kind.name);
     const session = newSession(store, {
-      // Conversations and notifications know a session by its id.
-      id: former?.id,
+      ...{ id, athleteNote, coachNote, revertedFromId },
       athleteId: athlete.id,
       day,
       startMinute,
       indoor,
       type: discipline,
       origin: 'plan',
-      slot: { week: monday, name: slot },
+      slot: { week: monday, name: kind.name },
       ...fromRecipe(recipeFor(athlete, stackId, level, { seconds })),
     });
     store.put(sessions, session);
   }
+  for (const session of former.values()) store.put(withdrawn, session);
 }

@@ -118,8 +118,10 @@ it('plans anew for changed preferences, and leaves alone what is past or was tou
   });
 });
 
-it('clears the days around an added B race, and fills them again when it is deleted', async () => {
+it('clears the days around an added B race, and fills them again, notes included, when it is deleted', async () => {
   const { marta, scheduleOf } = await startSchedule();
+  const { sessionId } = await marta.session('2026-05-23', 'Long Ride');
+  await marta.act('addmynotes', { sessionId, notes: 'New saddle' });
   const sent = { raceName: 'Club Sprint', raceDate: '05/23/2026', raceCategory: 'B', raceDistanceId: '1' };
   await marta.payloadOf('POST', `${SEASON}/validateAddRace`, sent);
   const { id } = await marta.payloadOf<RaceBrief>('POST', `${SEASON}/addrace`, sent);
@@ -132,6 +134,7 @@ it('clears the days around an added B race, and fills them again when it is dele
   expect((await scheduleOf(TOM.id).send('DELETE', `/vantrix/races/${id}`)).statusCode).toBe(404);
   await marta.payloadOf('DELETE', `/vantrix/races/${id}?memberId=${MARTA.id}`);
   expect(await marta.titles('2026-05-23')).toEqual(['Long Ride', 'Run Off the Bike']);
+  expect(await marta.session('2026-05-23', 'Long Ride')).toMatchObject({ sessionId, myNotes: ['', 'New saddle'] });
 });
 
 it('leaves the week off after an A race without a phase when a B race falls into it', async () => {
@@ -156,8 +159,10 @@ it('starts a season once an athlete has thresholds', async () => {
   const nora = scheduleOf(NORA.id);
   expect(await nora.day('2026-05-17')).not.toHaveProperty('date');
   store.put(athletes, { ...athleteOf(store, NORA.id), thresholds: athleteOf(store, TOM.id).thresholds });
-  expect([await nora.titles('2026-05-12'), await nora.titles('2026-05-15')]).toEqual([
+  // At nine in the morning the swim of half past six is over.
+  expect(await Promise.all(['2026-05-12', TODAY, '2026-05-15'].map(nora.titles))).toEqual([
     [],
+    ['Long Run'],
     ['Technique Swim', 'Long Ride'],
   ]);
 });

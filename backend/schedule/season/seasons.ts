@@ -3,7 +3,7 @@ import { bikeToRunFactors } from '../../account/bike-to-run.ts';
 import type { Athlete } from '../../account/members.ts';
 import { trainingPreferencesOf } from '../../account/training-choices.ts';
 import type { Store, Table } from '../../kit/store.ts';
-import { type PhaseChoices, usualChoices } from './choices.ts';
+import { type Choices, type PhaseChoices, usualChoices } from './choices.ts';
 import { layPhases, type Phase } from './phases.ts';
 import { races } from './races.ts';
 
@@ -20,6 +20,8 @@ export interface Season {
   plannedFor?: string;
   /** By phase id, where they differ from the athlete's usual ones. */
   choices: Record<number, PhaseChoices>;
+  /** Where the running week's sessions went when it began. */
+  thisWeek?: Omit<Choices, 'sports' | 'k2v' | 'volume'> & { monday: Day };
 }
 
 export const seasons: Table<Season> = { name: 'seasons', id: (season) => season.athleteId };
@@ -41,6 +43,7 @@ export function planningBasisOf(athlete: Athlete, season?: Season): string {
     usesFactor && bikeToRunFactors(athlete.profile).bikeToRunFactorOverall,
     trainingPreferencesOf(athlete).scheduleKpsDrills,
     athlete.thresholds,
+    athlete.longestSeconds,
     athlete.profile.measurementSystem,
   ]);
 }

@@ -1,4 +1,4 @@
-import { addDays, type Day, daysBetween, weekdayOf } from '#core/time/days';
+import { addDays, type Day, daysBetween, mondayOf } from '#core/time/days';
 import { bikeToRunFactors } from '../../account/bike-to-run.ts';
 import type { Athlete } from '../../account/members.ts';
 import { sum } from '../../kit/sum.ts';
@@ -18,9 +18,6 @@ export interface PlannedSession extends Slot {
   seconds: number;
 }
 
-/** With the run off the bike, which belongs to the long ride. */
-export const isLong = ({ kind }: Slot): boolean => kind.usualDay.startsWith('long');
-
 const [SHORTER, LONGER] = [0.8, 1.2];
 
 /** A low or high volume sets the length of the sessions too. */
@@ -39,8 +36,6 @@ function stretchFor(stackId: string, { race }: Phase): number {
   return stackId === 'B.Long' && ridden >= 160_000 ? 1.4 : 1;
 }
 
-const weeksToRaceFrom = (monday: Day, { race }: Phase): number => (race ? weeksBetween(monday, race.day) : Infinity);
-
 /**
  * The week of the build-up. That goes on when a change of races begins another phase, so a race that is added late finds
  * the athlete where the training has come to.
@@ -48,22 +43,37 @@ const weeksToRaceFrom = (monday: Day, { race }: Phase): number => (race ? weeksB
 function stepOf(monday: Day, phase: Phase): number {
   const trained = weeksBetween(phase.trainingSince, monday);
   if (!phase.race) return trained % DEVELOPMENT_WEEKS;
-  return Math.min(trained, PREPARATION_WEEKS - 1 - weeksToRaceFrom(monday, phase));
+  return Math.min(trained, PREPARATION_WEEKS - 1 - weeksBetween(monday, phase.race.day));
 }
 
-/** Three weeks build on each other and the fourth is easier, as are the weeks before a race. */
-function loadOf(phase: Phase, monday: Day, hasRace: boolean): { level: number; volume: number } {
-  const step = stepOf(monday, phase);
-  const weeksToRace = weeksToRaceFrom(monday, phase);
+const DAYS_WITHOUT_LONG_SESSIONS = 4;
+
+/** To the next A or B race. In what is left of the week after it they are below zero. */
+function daysToRaceFrom(day: Day, races: Race[]): number {
+  const ahead = races.filter((race) => race.priority !== 'C' && race.day >= mondayOf(day));
+  return Math.min(...ahead.map((race) => daysBetween(day, race.day)));
+}
+
+const daysToMainRaceFrom = (day: Day, { race }: Phase): number => (race ? daysBetween(day, race.day) : Infinity);
+
+/** Three weeks build on each other and the fourth is easier, as are the days before a race. */
+function loadOn(day: Day, phase: Phase, races: Race[]): { level: number; volume: number } {
+  const step = stepOf(mondayOf(day), phase);
+  const daysToMainRace = daysToMainRaceFrom(day, phase);
   const level = (phase.race ? 3 : 2) + Math.floor(step / 2);
-  if (weeksToRace === 0) return { level: 1, volume: 0.7 };
-  const isEasier = step % 4 === 3 || weeksToRace === 1 || hasRace;
+  if (daysToMainRace < 7) return { level: 1, volume: 0.7 };
+  const isEasier = step % 4 === 3 || daysToMainRace < 14 || daysToRaceFrom(day, races) < 7;
   return isEasier ? { level: Math.max(1, level - 2), volume: 0.8 } : { level, volume: 1 };
 }
 
-function isDue({ kind }: Slot, phase: Phase, monday: Day, { volume }: Choices): boolean {
+function isDue({ kind, day }: Slot & { day: Day }, phase: Phase, { volume }: Choices, races: Race[]): boolean {
+  // The day of an A or B race, the day before and the day after hold no training.
+  if (races.some((race) => race.priority !== 'C' && Math.abs(daysBetween(race.day, day)) <= 1)) return false;
+  // The run off the bike belongs to the long ride.
+  const isLong = kind.usualDay.startsWith('long');
+  if (isLong && daysToRaceFrom(day, races) <= DAYS_WITHOUT_LONG_SESSIONS) return false;
   // Sore legs would last until the start.
-  if (kind === LEG_STRENGTH) return weeksToRaceFrom(monday, phase) > 0;
+  if (kind === LEG_STRENGTH) return daysToMainRaceFrom(day, phase) >= 7;
   // The standard volume is three or four runs, and the fourth comes with a race.
   return kind !== RUN_OFF_THE_BIKE || !!phase.race || volume.run.preference !== 'standard';
 }
@@ -103,34 +113,29 @@ function inTurn(week: PlannedSession[]): PlannedSession[] {
   return sessions;
 }
 
-/** The day of an A or B race, the day before and the day after hold no training, and neither does the day off. */
-export function isFree(day: Day, { dayOff }: Choices, races: Race[]): boolean {
-  const isNear = (race: Race) => race.priority !== 'C' && Math.abs(daysBetween(race.day, day)) <= 1;
-  return WEEKDAYS[weekdayOf(day)] !== dayOff && !races.some(isNear);
-}
-
-/**
- * The sessions of one week, in order. An A or B race eases its week. A C race changes nothing.
- */
+/** The sessions of one week, in order. An A or B race eases the days before it. A C race changes nothing. */
 export function planWeek(
   athlete: Athlete,
   monday: Day,
   phase: Phase,
   choices: Choices,
   races: Race[],
+  longest: Map<string, number>,
 ): PlannedSession[] {
   if (phase.type === 'gap') return [];
-  const hasRace = races.some(({ priority, day }) => priority !== 'C' && weeksBetween(monday, day) === 0);
-  const { level, volume } = loadOf(phase, monday, hasRace);
-
   const planned = layPattern(choices)
-    .filter((slot) => isDue(slot, phase, monday, choices))
+    .map((slot) => ({ ...slot, day: addDays(monday, WEEKDAYS.indexOf(slot.weekday)) }))
+    .filter((slot) => isDue(slot, phase, choices, races))
     .map((slot) => {
+      const { level, volume } = loadOn(slot.day, phase, races);
       const stacks = (phase.race && slot.kind.raceStacks) ?? slot.kind.stacks;
       const stackId = stacks[(stepOf(monday, phase) % 4) % stacks.length]!;
       const length = volume * lengthFor(slot, choices) * stretchFor(stackId, phase);
-      const day = addDays(monday, WEEKDAYS.indexOf(slot.weekday));
-      return { ...slot, day, stackId, level, seconds: usualSeconds(stackId, level, length) };
+      return { ...slot, stackId, level, seconds: usualSeconds(stackId, level, length) };
     });
-  return inTurn(balanced(planned, athlete, choices).filter(({ day }) => isFree(day, choices, races)));
+  const week = balanced(planned, athlete, choices).map((session) => ({
+    ...session,
+    seconds: Math.min(session.seconds, longest.get(session.discipline) ?? Infinity),
+  }));
+  return inTurn(week);
 }
