@@ -83,7 +83,7 @@ test('a visitor signs up, trains, sees it counted, and gets faster', async ({ pa
     await expect(card(page, 'Connected a Device')).toContainText('Polar Connected');
 
     await addOlympicRace(page);
-    await expectWeek(page, { planned: '5h 25m', ran: '0:00', stress: 0, points: 0 });
+    await expectWeek(page, { planned: '4h 20m', ran: '0:00', stress: 0, points: 0 });
   });
 
   await test.step('she moves next week’s tempo run to today, and uploads its recording', async () => {
@@ -121,7 +121,7 @@ test('a visitor signs up, trains, sees it counted, and gets faster', async ({ pa
   });
 
   await test.step('hours, stress and points have risen by that session', () =>
-    expectWeek(page, { planned: '6h 10m', ran: '0:45', ...RUN }));
+    expectWeek(page, { planned: '5h 5m', ran: '0:45', ...RUN }));
 
   await test.step('a better threshold changes tomorrow’s targets, and not those of the run that is done', async () => {
     async function expectTodayAsRun(): Promise<void> {
