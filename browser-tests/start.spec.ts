@@ -146,8 +146,11 @@ test.describe('the phone application', () => {
     await page.getByRole('dialog').getByRole('link', { name: 'Terms of Use' }).click();
     expect(await page.evaluate('calls')).toEqual(['splash hidden', `_system ${baseURL}/pages/terms-and-conditions`]);
 
-    // The shell has no file of that name.
-    await page.route('**/login', (route) => route.fulfill({ status: 404 }));
+    // The shell has a file for the start page alone.
+    const isStartPage = (url: string) => new URL(url).pathname === '/';
+    await page.route('**', (route, request) =>
+      request.isNavigationRequest() && !isStartPage(request.url()) ? route.fulfill({ status: 404 }) : route.fallback(),
+    );
     await page.evaluate(() => {
       history.pushState(null, '', '/login');
       dispatchEvent(new PopStateEvent('popstate'));
@@ -156,5 +159,7 @@ test.describe('the phone application', () => {
     await page.evaluate(() => document.dispatchEvent(new Event('deviceready')));
     await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
     await expect(page).toHaveURL('/login');
+    // What lay behind it belonged to the former load.
+    expect(await page.evaluate(() => navigation.entries().findIndex(({ url }) => url === location.href))).toBe(1);
   });
 });

@@ -1,5 +1,6 @@
 import { effect, untracked } from '@angular/core';
 import { phoneShell } from '../outside/phone-shell';
+import { isLoadingAnew } from '../platform/packaged-page';
 
 type Close = () => unknown;
 
@@ -25,13 +26,14 @@ export function watchHistory(): void {
   addEventListener('popstate', (step) => {
     const here = browser?.currentEntry;
     const uppermost = layers.at(-1);
+    if (isLoadingAnew) return step.stopImmediatePropagation();
     if (!here || !origin) return;
     if (uppermost) returning ??= { to: origin, layer: uppermost };
 
     if (returning) {
       step.stopImmediatePropagation();
       const { to, layer } = returning;
-      if (to.key !== here.key) return history.go(to.index - here.index);
+      if (to.key !== here.key) return takeStepBack(to);
       returning = undefined;
       if (layers.includes(layer)) layer();
     } else if (history.state?.isGuard) {
@@ -44,6 +46,11 @@ export function watchHistory(): void {
       else history.back();
     }
   });
+}
+
+/** Again where another step, which the page may not have heard of, has cut this one short. */
+function takeStepBack(to: NavigationHistoryEntry): void {
+  browser?.traverseTo(to.key).committed?.catch(({ name }: DOMException) => name === 'AbortError' && takeStepBack(to));
 }
 
 /** `close` may leave it open. Returns what to call once it is closed, in whichever way. */
