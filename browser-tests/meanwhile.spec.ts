@@ -1,11 +1,13 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { accountByEmail, athleteOf } from '../backend/account/members.ts';
 import { DANIEL, MARTA, TOM } from '../backend/account/people.ts';
 import { volumeOf } from '../backend/account/training-choices.ts';
 import { sessions } from '../backend/schedule/sessions.ts';
+import { TEST_TIME } from '../backend/test-store.ts';
 import { DAY_PAGE, HOME, WEEK_PAGE } from './addresses.ts';
 import { button, chooseInMenu, dateHeading, dialog, openSession, sessionsOn } from './day-page.ts';
 import { moveDate } from './moved-date.ts';
+import { edit, PREFERENCES } from './preferences.ts';
 import { expect, installClock, PHONE, test } from './test.ts';
 
 // What happens between two steps: a lost or slow answer, a change made elsewhere, the next day.
@@ -105,6 +107,42 @@ test('a phone number leaves alone the address that was changed meanwhile', async
   await expect(page.getByText('+49 761 42')).toBeVisible();
   expect(accountByEmail(store, 'marta@new.example.com')?.id).toBe(MARTA.id);
 });
+
+for (const { name, path, fields, change } of [
+  {
+    name: 'daily metrics',
+    path: '/user/user-profile/permissions/daily-metric-tracking',
+    fields: ['Mood', 'Stress'],
+    change: (field: Locator) => field.setChecked(true),
+  },
+  {
+    name: 'indoor settings',
+    path: PREFERENCES,
+    fields: ['Temperature', 'Humidity'],
+    change: (field: Locator) => field.fill('33'),
+  },
+])
+  test(`two devices that change ${name} keep what the other has changed`, async ({ page, context, signIn }) => {
+    await signIn(MARTA);
+    const other = await context.newPage();
+    await moveDate(other, TEST_TIME);
+    const devices = [page, other];
+    const save = (device: Page) =>
+      Promise.all([
+        device.waitForResponse((answer) => answer.request().method() === 'POST' && answer.ok()),
+        button(device, 'Save').click(),
+      ]);
+    for (const device of devices) {
+      await device.goto(path);
+      if (path === PREFERENCES) await edit(device, 'User');
+    }
+    for (const [index, device] of devices.entries()) await change(device.getByLabel(fields[index]!));
+    for (const device of devices) await save(device);
+    await page.reload();
+    if (path === PREFERENCES) await edit(page, 'User');
+    for (const field of fields.map((each) => page.getByLabel(each)))
+      await (path === PREFERENCES ? expect(field).toHaveValue('33') : expect(field).toBeChecked());
+  });
 
 test('a volume goes to the athlete for whom the coach has chosen it', async ({ page, backend, signIn }) => {
   const runsOf = ({ id }: typeof MARTA) => volumeOf(athleteOf(backend.context.store, id)).run.preference;

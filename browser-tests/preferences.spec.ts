@@ -63,7 +63,7 @@ test('one discipline that fails costs the others nothing', async ({ page, signIn
   await page.keyboard.press('Escape');
   await expect(button(data, 'Save')).toBeEnabled();
 
-  await page.unrouteAll();
+  await page.unroute(/workout-preferences\/\d+\/run/);
   writes.length = 0;
   await button(data, 'Save').click();
   await expect(button(data, 'Edit')).toBeVisible();

@@ -19,6 +19,10 @@ export function identityOf(entry: Assessment): Pick<Assessment, 'id' | 'sessionA
   return isWaiting(entry) && !isEmpty(sessionActualAssessmentId) ? { sessionActualAssessmentId } : { id };
 }
 
+/** A waiting entry has no id of its own yet. */
+export const isSameEntry = (one: Assessment, other: Assessment) =>
+  other.id == null ? sameId(one.sessionActualAssessmentId, other.sessionActualAssessmentId) : sameId(one.id, other.id);
+
 /** Minutes after midnight, from "7:30pm" or "07:30 PM". */
 export function minuteOfDay(time: string | undefined): number {
   const [, hour = 0, minute = 0, half = 'a'] = /(\d+):(\d+)\s*([ap])?/i.exec(time ?? '') ?? [];

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { checkPredicateRules, inWeekOrder, withSlotMoved } from './schedule-slots';
+import { checkPredicateRules, inWeekOrder, withSlotEdits, withSlotMoved } from './schedule-slots';
 import type { DaySchedule } from './weekly-schedule.records';
 
 const DAYS = ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY', 'SUNDAY'];
@@ -41,6 +41,14 @@ it.each([
 ])('%s', (_, index, result) => {
   const week = weekOf('|run4 swim1 bike2||run2 strength1|||');
   expect(withSlotMoved(week, { day: 1, index }, { day: 3, index: 1 })).toEqual(weekOf(result));
+});
+
+it.each([
+  ['moved elsewhere', '|swim1|||run2|bike2|', '||swim1||run2|bike2|'],
+  ['taken out', '|||run2||bike2|', '|||run2||bike2|'],
+])('keeps what another device has %s since a slot was moved', (_, stored, result) => {
+  const before = weekOf('|swim1||run2||bike2|');
+  expect(withSlotEdits(weekOf(stored), before, weekOf('||swim1|run2||bike2|'))).toEqual(weekOf(result));
 });
 
 it('orders the days, and keeps what else came with them', () => {

@@ -1,3 +1,4 @@
+import { editsOf, isAlike } from '#core/edits';
 import { isTrue } from '#core/flag';
 import type { DaySchedule, ScheduleDay, ScheduleSlot } from './weekly-schedule.records';
 
@@ -83,4 +84,20 @@ export function withSlotChanged(
     ...schedule,
     sessions: schedule.sessions.map((slot) => (!chosen || slot === chosen ? { ...slot, ...changes } : slot)),
   }));
+}
+
+const placesIn = (week: DaySchedule[]) =>
+  week.flatMap(({ sessions }, day) => sessions.map((slot, index) => ({ slot, day, index })));
+
+/** The stored week with those slots alone moved and changed that differ between the other two. */
+export function withSlotEdits(stored: DaySchedule[], before: DaySchedule[], edited: DaySchedule[]): DaySchedule[] {
+  if (isAlike(stored, before)) return edited;
+  return placesIn(edited).reduce((week, { slot, day, index }) => {
+    const isSame = is(slot.discipline, slot.priority);
+    const [former, now] = [before, week].map((each) => placesIn(each).find((place) => isSame(place.slot)));
+    // What was taken out of the pattern meanwhile stays out.
+    if (!former || !now) return week;
+    const changed = withSlotChanged(week, editsOf(former.slot, slot), now);
+    return former.day === day ? changed : withSlotMoved(changed, now, { day, index });
+  }, stored);
 }

@@ -22,6 +22,8 @@ export class ShownWeeks {
   private readonly abandoned = new Subject<void>();
   /** What `weeks` was asked for. */
   private range?: WeekRange;
+  /** The last wish, which may have failed. */
+  private wanted?: WeekRange;
 
   /** Undefined until the first answer. */
   readonly weeks = signal<TrainingWeek[] | undefined>(undefined);
@@ -31,9 +33,13 @@ export class ShownWeeks {
   constructor() {
     inject(DestroyRef).onDestroy(() => this.abandoned.next());
     inject(Freshness)
-      .renew(() => (this.range && !this.pending() ? this.request(this.range, []) : undefined))
+      .renew(() => {
+        const range = this.range ?? this.wanted;
+        if (!range || this.pending()) return undefined;
+        return this.request(range, []).pipe(map((weeks) => ({ range, weeks })));
+      })
       .pipe(takeUntilDestroyed())
-      .subscribe((weeks) => isAlike(weeks, this.weeks()) || this.weeks.set(weeks));
+      .subscribe(({ range, weeks }) => isAlike(weeks, this.weeks()) || this.take(range, weeks));
   }
 
   /** Reads no more than it must: nothing for one week less, and that week alone for one more. */
@@ -48,6 +54,7 @@ export class ShownWeeks {
 
   /** Reads the range, but for the weeks at its start that are kept. A failure is reported. */
   async load(range: WeekRange, kept: TrainingWeek[] = []): Promise<LoadOutcome> {
+    this.wanted = range;
     this.pending.set(kept.length ? 'next' : 'all');
     this.hasFailed.set(false);
     try {
@@ -99,5 +106,6 @@ export class ShownWeeks {
     this.range = range;
     this.weeks.set(weeks);
     this.pending.set(undefined);
+    this.hasFailed.set(false);
   }
 }

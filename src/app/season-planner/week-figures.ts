@@ -2,6 +2,7 @@ import { computed, inject, type Signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { map, type Observable } from 'rxjs';
 import { latestOf } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import { afterPaint } from '#core/platform/after-paint';
 import { readDay } from '#core/time/days';
 import { XpService } from '#gamification/xp.service';
@@ -12,9 +13,11 @@ import { lastDayOf, rangeOf } from './week-rules';
 /** Read anew whenever the week is. The former answer stays meanwhile, but never stands under another week. */
 function figureOf<Figure>(week: Signal<TrainingWeek | undefined>, read: (weekStart: string) => Observable<Figure>) {
   let isFirst = true;
+  const { today } = inject(Freshness);
   const latest = latestOf(
     rxResource({
-      params: () => (readDay(week()?.weekStart) ? week() : undefined),
+      // Over night a session may have been missed, while the week is the same.
+      params: () => (today() && readDay(week()?.weekStart) ? { ...week()! } : undefined),
       stream: ({ params: { weekStart } }) => {
         // Building a grid takes as long as the request, so the two overlap. Filling it anew is quick, and goes first.
         const request = isFirst ? read(weekStart) : afterPaint(read(weekStart));

@@ -1,6 +1,7 @@
 import { type ResourceRef, Service } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { isAlike } from '../edits';
+import { today } from '../time/days';
 import {
   BehaviorSubject,
   catchError,
@@ -11,17 +12,25 @@ import {
   filter,
   first,
   fromEvent,
+  map,
   merge,
   type Observable,
+  repeat,
   startWith,
   Subject,
   switchMap,
   tap,
   throwError,
+  timer,
 } from 'rxjs';
 
 /** The browser tells in several ways that the application is seen again. */
 const CALM_MS = 300;
+
+function msUntilTomorrow(): number {
+  const now = new Date();
+  return new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1).getTime() - now.getTime();
+}
 
 /**
  * Tells when what is on show may be old: something was changed here, or the application is seen again and it may have
@@ -33,18 +42,23 @@ export class Freshness {
   /** How many forms are being filled in. */
   private readonly forms = new BehaviorSubject(0);
 
-  readonly doubts: Observable<unknown> = merge(
+  readonly mayBeOld: Observable<unknown> = merge(
     // Put off, so that a resource that its screen has told to read again does not read twice.
     this.changes.pipe(debounceTime(0)),
     merge(
       fromEvent(window, 'focus'),
       fromEvent(window, 'online'),
       fromEvent(document, 'visibilitychange').pipe(filter(() => document.visibilityState === 'visible')),
+      // Also on a screen that nobody touches over night.
+      defer(() => timer(msUntilTomorrow())).pipe(repeat()),
     ).pipe(
       debounceTime(CALM_MS),
       switchMap(() => this.forms.pipe(first((count) => !count))),
     ),
   );
+
+  /** What an application that is left open must mark and count by. */
+  readonly today = toSignal(this.mayBeOld.pipe(map(today)), { initialValue: today() });
 
   tellChange(): void {
     this.changes.next();
@@ -52,7 +66,7 @@ export class Freshness {
 
   /** For what a page does without when it cannot be read, and says nothing of. Called where the resources are made. */
   retryFailed(...resources: ResourceRef<unknown>[]): void {
-    this.doubts.pipe(takeUntilDestroyed()).subscribe(() => {
+    this.mayBeOld.pipe(takeUntilDestroyed()).subscribe(() => {
       for (const resource of resources) if (resource.error()) resource.reload();
     });
   }
@@ -66,24 +80,25 @@ export class Freshness {
   /**
    * Reads, and reads again in the background whenever that may be old. What has not changed is not delivered again, and
    * a later failure leaves the former answer on show. Made for the stream of a resource.
+   * `sent` tells what was saved here, which is shown until it has been read.
    */
-  follow<Answer>(read: () => Observable<Answer>): Observable<Answer> {
+  follow<Answer>(read: () => Observable<Answer>, sent: Observable<Answer> = EMPTY): Observable<Answer> {
     return defer(() => {
       let isKnown = false;
       const answer = defer(read).pipe(
         tap(() => (isKnown = true)),
         catchError((failure: unknown) => (isKnown ? EMPTY : throwError(() => failure))),
       );
-      return this.doubts.pipe(
+      const readings = this.mayBeOld.pipe(
         startWith(undefined),
         switchMap(() => answer),
-        distinctUntilChanged<Answer>(isAlike),
       );
+      return merge(readings, sent).pipe(distinctUntilChanged<Answer>(isAlike));
     });
   }
 
   /** For a store that reads by itself: the readings after the first. Nothing is read where `read` gives nothing. */
   renew<Answer>(read: () => Observable<Answer> | undefined): Observable<Answer> {
-    return this.doubts.pipe(switchMap(() => (read() ?? EMPTY).pipe(catchError(() => EMPTY))));
+    return this.mayBeOld.pipe(switchMap(() => (read() ?? EMPTY).pipe(catchError(() => EMPTY))));
   }
 }

@@ -1,23 +1,18 @@
-import { linkedSignal, type WritableSignal } from '@angular/core';
 import { map, type Observable, switchMap } from 'rxjs';
 import { withEdits } from '../edits';
 
-/** For a record that the back end wants whole: reads it again, and sends it with the edits alone. Delivers what was sent. */
-export const saveEdits = <Stored extends object>(
+/**
+ * For a record that the back end wants whole: reads it again, and sends it with the edits alone. Delivers what was sent.
+ * A screen that reads the record by itself takes an `EditedRecord`.
+ */
+export const saveEdits = <Stored extends object, Before extends Partial<Stored>>(
   read: Observable<Stored>,
-  before: Partial<Stored>,
+  before: Before,
   edited: Stored,
   send: (record: Stored) => Observable<unknown>,
+  merge: (stored: Stored, before: Before, edited: Stored) => Stored = withEdits,
 ): Observable<Stored> =>
   read.pipe(
-    map((stored) => withEdits(stored, before, edited)),
+    map((stored) => merge(stored, before, edited)),
     switchMap((record) => send(record).pipe(map(() => record))),
   );
-
-/** A draft of what is stored. When that is read again, what has been edited stays in it. */
-export const draftOver = <Stored extends object | undefined>(stored: () => Stored): WritableSignal<Stored> =>
-  linkedSignal<Stored, Stored>({
-    source: stored,
-    computation: (now, previous) =>
-      now && previous?.source && previous.value ? withEdits(now, previous.source, previous.value) : now,
-  });

@@ -1,4 +1,4 @@
-import { computed, DestroyRef, inject, signal } from '@angular/core';
+import { computed, DestroyRef, inject, signal, untracked } from '@angular/core';
 import type { FieldTree, FormFieldBinding } from '@angular/forms/signals';
 import { defer, type Observable, toArray } from 'rxjs';
 import { SLOW_WRITE_MS } from '../constants/app-constants';
@@ -42,6 +42,8 @@ export class Saving {
   /** For a write that must not happen twice: `run(() => saving.once.send(content, request, look))`. */
   readonly once = inject(OnceOnly);
   readonly pending = computed(() => this.subjects().length > 0);
+  /** For a screen on which another record takes the place of the one that is being written. */
+  readonly isWriting = (subject: unknown): boolean => this.subjects().includes(subject);
   /** For a dialog that must not be closed meanwhile: a slow write no longer holds the member up. */
   readonly holds = computed(() => this.subjects().length > this.slow().length);
   /** Why the last write failed, as plain text for the member. The next write clears it. */
@@ -55,7 +57,7 @@ export class Saving {
    */
   run<Answer>(write: () => Write<Answer>, outcome: SaveOutcome<Answer> = {}): void {
     const { subject, isQuiet } = outcome;
-    if (this.subjects().includes(subject)) return;
+    if (untracked(() => this.isWriting(subject))) return;
     this.subjects.update((subjects) => [...subjects, subject]);
     this.clear();
     const notice = setTimeout(() => {
@@ -75,9 +77,10 @@ export class Saving {
       .subscribe({
         next: (answers) => {
           const wasSlow = end();
-          if (!answers.length || answers.at(-1) === false) return;
-          if (!this.screen.destroyed) outcome.done?.(answers.at(-1)!);
-          else if (wasSlow && !isQuiet) this.toasts.show(TranslateHolder.instant('saving.done'));
+          const hasWorked = answers.length > 0 && answers.at(-1) !== false;
+          if (hasWorked && !this.screen.destroyed) outcome.done?.(answers.at(-1)!);
+          else if (hasWorked && wasSlow && !isQuiet) this.toasts.show(TranslateHolder.instant('saving.done'));
+          // Of several writes some may have worked.
           this.freshness.tellChange();
         },
         error: (cause: unknown) => {

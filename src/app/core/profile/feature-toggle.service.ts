@@ -15,7 +15,7 @@ export class FeatureToggleService {
     return this.api.read(`/athletesvcs/athlete/feature-toggle/${name}`).pipe(
       map((answer) => isTrue(answer)),
       catchError(() => {
-        const nextAnswer = this.freshness.doubts.pipe(
+        const nextAnswer = this.freshness.mayBeOld.pipe(
           first(),
           switchMap(() => this.isFeatureToggled(name)),
         );

@@ -92,6 +92,18 @@ describe('saving the profile', () => {
     expect(world.http.expectOne(SAVE).request.body.body).toMatchObject({ weight: 60, sleepHours: 8 });
   });
 
+  it('does not wait for an answer that never comes', () => {
+    vi.useFakeTimers();
+    profiles.saveProfile({ weight: 60 }).subscribe();
+    profiles.saveProfile({ sleepHours: 8 }).subscribe();
+    giveProfile();
+    world.http.expectOne(SAVE);
+    vi.advanceTimersByTime(10_000);
+    giveProfile();
+    expect(world.http.expectOne(({ body, url }) => url.endsWith('/saveprofile') && body.body.sleepHours)).toBeDefined();
+    vi.useRealTimers();
+  });
+
   it('converts measures when the units were changed elsewhere', () => {
     profiles.saveProfile({ weight: 60, height: 178 }).subscribe();
     giveProfile({ measurementSystem: 'standard', armSpan: 68 });
@@ -115,7 +127,9 @@ describe('saving the profile', () => {
       coachProfile: null,
     });
     profiles.saveProfile({ weight: 80 }).subscribe();
-    giveProfile();
+    const [first, next] = world.http.match(PROFILE);
+    expect(token(next!)).toBe('Bearer tom-token');
+    first!.flush(answer({ athleteProfile: ATHLETE }));
     const saved = world.http.expectOne(SAVE);
     expect([token(saved), saved.request.body.body]).toMatchObject([
       'Bearer athlete-token',
@@ -129,9 +143,6 @@ describe('saving the profile', () => {
       'Bearer athlete-token',
       { athleteId: 12, athleteProfileId: 12 },
     ]);
-
-    const next = world.http.expectOne(PROFILE);
-    expect(token(next)).toBe('Bearer tom-token');
     await new Promise((resolve) => setTimeout(resolve));
     expect(world.session.athlete()).toEqual({ athleteId: 13 });
   });

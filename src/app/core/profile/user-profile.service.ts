@@ -11,8 +11,11 @@ import {
   of,
   Subject,
   switchMap,
+  takeUntil,
   tap,
+  timer,
 } from 'rxjs';
+import { SLOW_WRITE_MS } from '../constants/app-constants';
 import { ApiService, listOrEmpty, ONLY_READS, payloadIfAny } from '../http/api.service';
 import type { ServiceEnvelope } from '../http/envelope.records';
 import { GlobalService } from '../http/global.service';
@@ -47,8 +50,8 @@ export class UserProfileService {
   private readonly global = inject(GlobalService);
   private readonly session = inject(LocalstorageService);
 
-  /** Ends, without a value, when the last save of the profile has. */
-  private lastSave: Observable<never> = EMPTY;
+  /** By member: ends, without a value, when the last save of the profile has. */
+  private readonly lastSaves = new Map<Id | undefined, Observable<never>>();
 
   /** The picture of the athlete on show was replaced or removed. */
   readonly pictureChanged = new Subject<void>();
@@ -66,16 +69,20 @@ export class UserProfileService {
 
   /**
    * Takes the edited fields alone, in the units on show. The back end wants the whole profile, so that is read anew
-   * first, and one save waits for the other: none undoes what a coach, another tab or another card has saved.
+   * first, and one save waits for the other, though not for an answer that does not come: none undoes what a coach,
+   * another tab or another card has saved.
    */
   saveProfile(changes: Partial<AthleteProfile>): Observable<SaveAnswer> {
     return defer(() => {
       const outcome = new AsyncSubject<SaveAnswer>();
-      const before = this.session.following(this.lastSave);
-      this.lastSave = outcome.pipe(
+      const memberId = this.session.getMemberId();
+      const before = this.session.following(this.lastSaves.get(memberId) ?? EMPTY);
+      const end = outcome.pipe(
         ignoreElements(),
         catchError(() => EMPTY),
+        takeUntil(timer(SLOW_WRITE_MS)),
       );
+      this.lastSaves.set(memberId, end);
       concat(before, this.mergeAndSend(changes, this.session.athlete())).subscribe(outcome);
       return outcome;
     });

@@ -1,4 +1,4 @@
-import { answersWith, draftOf, isStrokeRate, maskedStrokeRate, maySaveStrokeRate } from './questions';
+import { answersOf, draftOf, isStrokeRate, maskedStrokeRate, maySaveStrokeRate } from './questions';
 
 it.each([
   ['10', '1.0', true],
@@ -22,7 +22,7 @@ it.each([
 
 it('sends nothing new for a question that was left open', () => {
   const stored = { drivenRating: 0, swimFormReviewed: false };
-  expect(answersWith(stored, { ...draftOf(stored), outOfBreath: 'false' })).toEqual({
+  expect(answersOf({ ...draftOf(stored), outOfBreath: 'false' })).toEqual({
     ...stored,
     outOfBreath: 'false',
   });

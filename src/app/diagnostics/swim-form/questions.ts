@@ -9,7 +9,11 @@ export interface QuestionRow {
   choices?: { value: string; label: string }[];
 }
 
-export type Draft = Record<Question, string>;
+/** The answers as texts. */
+export interface Draft extends Record<Question, string> {
+  /** What else the record has goes back with the next save. */
+  record: SwimFormAnswers;
+}
 
 const TEXTS = 'diagnotics.swimform.';
 const YES_NO = [
@@ -43,17 +47,18 @@ export const QUESTIONS = [
   row('strokeRateActual', 'strokeRate'),
 ];
 
-/** The stored answers as texts. What is none of a question's choices counts as not answered. */
+/** What is none of a question's choices counts as not answered. */
 export function draftOf(answers: SwimFormAnswers): Draft {
   const rate = Number(answers.strokeRateActual);
   const textOf = ({ field, choices }: QuestionRow) =>
     choices ? choices.find(({ value }) => value === String(answers[field]))?.value : rate ? rate.toFixed(1) : '';
-  return Object.fromEntries(QUESTIONS.map((question) => [question.field, textOf(question) ?? ''])) as Draft;
+  const texts = QUESTIONS.map((question) => [question.field, textOf(question) ?? '']);
+  return { ...(Object.fromEntries(texts) as Record<Question, string>), record: answers };
 }
 
 /** A question that was left open keeps what the record had, or stays out of it. */
-export function answersWith(stored: SwimFormAnswers, draft: Draft): SwimFormAnswers {
-  return { ...stored, ...Object.fromEntries(Object.entries(draft).filter(([, answer]) => answer)) };
+export function answersOf({ record, ...texts }: Draft): SwimFormAnswers {
+  return { ...record, ...Object.fromEntries(Object.entries(texts).filter(([, answer]) => answer)) };
 }
 
 /** Two digits with the point put in. */

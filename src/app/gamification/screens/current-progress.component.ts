@@ -11,7 +11,7 @@ import { XpService } from '../xp.service';
   imports: [LoadErrorComponent, XpProgressMobileComponent],
   template: `
     @if (request.error()) {
-      <lib-load-error (retry)="request.reload()" />
+      <lib-load-error [reading]="request" />
     } @else {
       <app-xp-progress-mobile [xpProgress]="xpScore() ?? null" [componentStandAlone]="componentStandAlone()" />
     }

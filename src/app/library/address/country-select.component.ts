@@ -27,7 +27,7 @@ import { CountriesService } from './countries.service';
       <svg appIcon="chevron-down" />
     </div>
     @if (service.file.error()) {
-      <lib-load-error (retry)="service.file.reload()" />
+      <lib-load-error [reading]="service.file" />
     }
   `,
   host: { class: 'field', '[class.has-error]': 'looksWrong()' },

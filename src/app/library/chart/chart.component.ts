@@ -29,7 +29,7 @@ export const preloadCharts = (): void => void fetchCode().catch(() => undefined)
   template: `
     <div #area class="drawing" role="img" [attr.aria-label]="summary()" [hidden]="hasFailed()"></div>
     @if (hasFailed()) {
-      <lib-load-error (retry)="create()" />
+      <lib-load-error (retry)="create()" (byItself)="create()" />
     }
   `,
   styles: `

@@ -55,7 +55,7 @@ import { SessionNumbersComponent } from '../widgets/session-numbers/session-numb
       </section>
     }
     @if (read.error()) {
-      <lib-load-error (retry)="read.reload()" />
+      <lib-load-error [reading]="read" />
     }
   `,
   styles: `

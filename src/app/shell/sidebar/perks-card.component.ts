@@ -1,9 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { answerOf } from '#core/http/answer-of';
-import { Freshness } from '#core/http/freshness';
+import { FreshRecord } from '#core/http/edited-record';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { isUnlockable } from '#gamification/perk-rules';
@@ -31,19 +29,17 @@ import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directiv
   styles: ':host { display: contents; }',
 })
 export class PerksCardComponent {
-  private readonly freshness = inject(Freshness);
   private readonly perksService = inject(PerksService);
-  private readonly list = answerOf(
-    rxResource({
-      params: inject(LocalstorageService).memberId,
-      stream: ({ params }) => this.freshness.follow(() => this.perksService.getPerks(params)),
-    }),
-  );
+  private readonly memberId = inject(LocalstorageService).memberId;
+  private readonly list = new FreshRecord({
+    of: this.memberId,
+    read: () => this.perksService.getPerks(this.memberId()),
+  });
 
   readonly collapsed = input(false);
 
   protected readonly unlocks = computed(() => {
-    const perks = this.list()?.memberFeaturePerks ?? [];
+    const perks = this.list.stored()?.memberFeaturePerks ?? [];
     return perks.some((perk) => isUnlockable(perk, perks)) ? this.perksService.availablePerks() : 0;
   });
 }

@@ -8,12 +8,18 @@ import {
   linkedSignal,
   type OnInit,
 } from '@angular/core';
+import { map, type Observable, of, switchMap, throwError } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { withInnerEdits } from '#core/edits';
 import { Saving } from '#core/http/saving';
+import { TranslateHolder } from '#core/language/translate-holder';
+import type { AthleteProfile, MeasurementSystem } from '#core/profile/profile.records';
+import { UserProfileService } from '#core/profile/user-profile.service';
 import { CardChoiceBlockComponent } from '#library/cards/card-choice-block.component';
 import { FlowStepWizardBase } from '#library/wizard/flow-step-wizard-base';
 import { WizardStepHeaderComponent } from '#library/wizard/wizard-step-header.component';
 import type { AssessedDiscipline, Assessment } from '../../assessment.records';
+import { isSameEntry } from '../../entry-rules';
 import { systemOf } from '../../environment';
 import { ThresholdHistoryService } from '../../threshold-history.service';
 import { branchOf, FLOWS, methodCardsOf, resultFormOf, type StepName, stepNamed } from './flows';
@@ -80,7 +86,10 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   readonly saving = new Saving();
 
   private readonly thresholdHistoryService = inject(ThresholdHistoryService);
+  private readonly profiles = inject(UserProfileService);
   private readonly messages = inject(MessagesService);
+  /** In which the values are entered. */
+  private system: MeasurementSystem = 'metric';
   private readonly flow = computed(() => FLOWS[this.discipline()]);
   private readonly isPace = linkedSignal({ source: this.inputs.wizardStepState, computation: (state) => state.isPace });
 
@@ -113,7 +122,8 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
     const flow = this.flow();
     const record = this.initialWizardState();
     const athlete = this.localstorageService.athlete();
-    const state = { ...(record ? flow.adapt(record, systemOf(athlete)) : flow.newState), memberId: athlete.athleteId };
+    this.system = systemOf(athlete);
+    const state = { ...(record ? flow.adapt(record, this.system) : flow.newState), memberId: athlete.athleteId };
     const steps = [stepNamed('ASSESSMENT_ENTRY_METHOD'), ...branchOf(flow, state.assessmentMethod)];
     this.start(steps, state, this.startStepIndex());
   }
@@ -135,16 +145,44 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   }
 
   protected save(state: State): void {
-    const athlete = this.localstorageService.athlete();
-    const body = this.flow().toPayload(state, athlete);
     const discipline = this.discipline();
-    const write = this.thresholdHistoryService.save(discipline, athlete.athleteId!, body);
-    // An edit can be repeated.
-    this.saving.run(() => (body.id ? write : this.saving.once.send([discipline, body], write)), {
+    const write = (athlete: Partial<AthleteProfile>, edited: State) => {
+      const body = this.flow().toPayload(edited, athlete);
+      const request = this.thresholdHistoryService.save(discipline, athlete.athleteId!, body);
+      // An edit can be repeated.
+      return body.id ? request : this.saving.once.send([discipline, body], request);
+    };
+    const save = () =>
+      this.profiles.profile().pipe(
+        switchMap((athlete) => {
+          if (this.hasOtherUnits(athlete))
+            return throwError(() => ({ msg: TranslateHolder.instant('lib.addThreshold.unitsChanged') }));
+          return this.asOfNow(state).pipe(switchMap((edited) => write(athlete, edited)));
+        }),
+      );
+    this.saving.run(save, {
       done: () => this.onSuccess(),
       failed: (text) => this.messages.defaultErrorModalMessage(text),
       fallback: 'lib.confirmationModalV2.defaultTechnicalIssueTitle',
     });
+  }
+
+  /** The request names no units: the back end takes all values in the member's own. */
+  private hasOtherUnits(athlete: Partial<AthleteProfile>): boolean {
+    const before = this.system;
+    this.system = systemOf(athlete);
+    return this.system !== before;
+  }
+
+  /** What was edited of a stored entry, over what it holds by now. */
+  private asOfNow(state: State): Observable<State> {
+    const record = this.initialWizardState();
+    if (!record) return of(state);
+    const { adapt } = this.flow();
+    return this.thresholdHistoryService.getAssessments(this.discipline(), state.memberId!).pipe(
+      map((entries) => entries.find((entry) => isSameEntry(entry, record)) ?? record),
+      map((now) => withInnerEdits({ ...state, ...adapt(now, this.system) }, adapt(record, this.system), state)),
+    );
   }
 
   /** Every draft is a whole state, so one that stayed behind would bring back what has been changed since. */

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { map, type Observable, tap } from 'rxjs';
+import { map, type Observable, Subject, tap } from 'rxjs';
 import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { answerOf, latestOf, readAgain } from '#core/http/answer-of';
@@ -16,7 +16,7 @@ import { ToastService } from '#core/toast/toast.service';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { PaginationComponent } from '#library/pagination/pagination.component';
 import type { AccountAddress, AssessedDiscipline, Assessment, AssessmentSaveBody } from '../../assessment.records';
-import { identityOf, isWaiting, newestFirst } from '../../entry-rules';
+import { identityOf, isSameEntry, isWaiting, newestFirst } from '../../entry-rules';
 import { ThresholdHistoryService } from '../../threshold-history.service';
 import { KorvidDetailsScoreComponent } from '../../widgets/score-gauge/korvid-details-score.component';
 import { DisciplineSwitchComponent } from '../discipline-switch.component';
@@ -26,10 +26,6 @@ import { SCORE_NAMES } from './columns';
 import { ThresholdTableComponent } from './threshold-table.component';
 
 const ITEMS_PER_PAGE = 8;
-
-/** A waiting entry has no id of its own yet. */
-const isSameEntry = (one: Assessment, other: Assessment) =>
-  other.id == null ? sameId(one.sessionActualAssessmentId, other.sessionActualAssessmentId) : sameId(one.id, other.id);
 
 @Component({
   selector: 'lib-threshold-history',
@@ -63,6 +59,8 @@ export class ThresholdHistoryComponent {
   private readonly memberId = inject(LocalstorageService).memberId;
   private readonly freshness = inject(Freshness);
   private readonly toasts = inject(ToastService);
+  /** The list with an entry whose notes were saved. */
+  private readonly replaced = new Subject<Assessment[]>();
   private hasChanged = false;
   private readonly deleting = new Saving();
 
@@ -78,7 +76,7 @@ export class ThresholdHistoryComponent {
     params: this.selectedDiscipline,
     stream: ({ params }) =>
       this.freshness
-        .follow(() => this.getAssessments(params))
+        .follow(() => this.getAssessments(params), this.replaced)
         .pipe(
           tap({
             next: () => (this.hasChanged = false),
@@ -188,7 +186,7 @@ export class ThresholdHistoryComponent {
   }
 
   protected replace(entry: Assessment): void {
-    this.list.update((entries) => entries?.map((each) => (sameId(each.id, entry.id) ? entry : each)));
+    this.replaced.next((this.answer() ?? []).map((each) => (sameId(each.id, entry.id) ? entry : each)));
   }
 
   private afterChange(): void {

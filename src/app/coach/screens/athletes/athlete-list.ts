@@ -1,9 +1,24 @@
 import { DestroyRef, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, concatMap, finalize, from, map, type Observable, of, type Subscription, tap, toArray } from 'rxjs';
+import {
+  catchError,
+  concatMap,
+  finalize,
+  from,
+  map,
+  type Observable,
+  of,
+  Subject,
+  type Subscription,
+  takeUntil,
+  tap,
+  toArray,
+} from 'rxjs';
 import type { CoachAthlete, CoachRacePlan } from '#coaching/coach.records';
 import { CoachService } from '#coaching/coach.service';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { isAlike } from '#core/edits';
+import { Freshness } from '#core/http/freshness';
 import { type Id, sameId } from '#core/ids';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { type CoachAthleteFilters, queryOf, readFilters, statusesOf, subLevelMapOf } from './athlete-filters';
@@ -36,6 +51,7 @@ export class AthleteList {
   /** The rows on show belong to earlier filters. */
   private isOutdated = true;
   private listRequest?: Subscription;
+  private readonly superseded = new Subject<void>();
   private raceRequest?: Subscription;
 
   constructor() {
@@ -49,6 +65,10 @@ export class AthleteList {
         this.subLevelMap.set(subLevelMapOf(levels));
         this.replace();
       });
+    inject(Freshness)
+      .renew(() => (this.loading() || this.isOutdated ? undefined : this.rowsOnShow()))
+      .pipe(takeUntilDestroyed())
+      .subscribe((athletes) => isAlike(athletes, this.athletes()) || this.athletes.set(athletes));
   }
 
   search(text: string): void {
@@ -86,8 +106,20 @@ export class AthleteList {
     this.load([this.pageNumber()], withoutRepeats);
   }
 
+  private rowsOnShow(): Observable<CoachAthlete[]> {
+    const last = this.pageNumber();
+    const pages = last ? Array.from({ length: last }, (_, index) => index + 1) : [null];
+    return from(pages).pipe(
+      concatMap((page) => this.readAthletes(page)),
+      toArray(),
+      map((answers) => withoutRepeats(answers.flat())),
+      takeUntil(this.superseded),
+    );
+  }
+
   private load(pages: (number | null)[], rowsFrom: (answered: CoachAthlete[]) => CoachAthlete[]): void {
     this.listRequest?.unsubscribe();
+    this.superseded.next();
     this.loading.set(true);
     this.listRequest = from(pages)
       .pipe(
@@ -102,11 +134,16 @@ export class AthleteList {
       });
   }
 
-  private getCoachAthletes(page: number | null): Observable<CoachAthlete[]> {
+  private readAthletes(page: number | null): Observable<CoachAthlete[]> {
     return this.service.getCoachAthletes(this.coachId, queryOf(this.filters(), page, this.athleteName)).pipe(
       tap((answer) => {
         if (!Array.isArray(answer)) throw new Error('The answer is no list');
       }),
+    );
+  }
+
+  private getCoachAthletes(page: number | null): Observable<CoachAthlete[]> {
+    return this.readAthletes(page).pipe(
       catchError(() => {
         this.messages.defaultErrorModalMessage();
         return of([]);

@@ -1,10 +1,10 @@
-import { Component, computed, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
-import { tap } from 'rxjs';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { map, tap } from 'rxjs';
 import { CoachService } from '#coaching/coach.service';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
-import { answerOf } from '#core/http/answer-of';
+import { isAlike } from '#core/edits';
+import { EditedRecord } from '#core/http/edited-record';
 import { Saving } from '#core/http/saving';
 import type { CoachPreferences } from '#core/profile/profile.records';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -60,12 +60,19 @@ export class CoachGlobalPreferencesComponent {
 
   readonly displayModal = input.required<DisplayModal>();
 
-  protected readonly stored = rxResource({ stream: () => this.service.getCoachPreferences() });
-  private readonly answer = answerOf(this.stored);
-  private readonly saved = computed(() => ({ ...DEFAULTS, ...this.answer() }));
+  protected readonly preferences = new EditedRecord({
+    start: DEFAULTS,
+    read: () => this.service.getCoachPreferences().pipe(map((stored) => ({ ...DEFAULTS, ...stored }))),
+    save: (preferences) => {
+      const { coachPreferencesRes: former } = this.session.getCoachProfileIfExists();
+      this.cache(preferences);
+      return this.service.saveCoachPreferences(preferences).pipe(tap({ error: () => this.cache(former) }));
+    },
+    failed: () => this.messages.defaultErrorModalMessage(),
+  });
 
   protected readonly landingPages = LANDING_PAGES;
-  protected readonly coachPreferences = linkedSignal(this.saved);
+  protected readonly coachPreferences = this.preferences.draft;
   protected readonly editMode = signal(false);
   protected readonly saving = new Saving();
   protected readonly weeks = computed(() => Number(this.coachPreferences().numberOfWeeksToPresent));
@@ -73,10 +80,6 @@ export class CoachGlobalPreferencesComponent {
   protected readonly chosenLanding = computed(
     () => LANDING_PAGES.find(({ value }) => value === this.coachPreferences().landingPage)?.displayValue,
   );
-
-  constructor() {
-    effect(() => this.stored.error() && untracked(() => this.messages.defaultErrorModalMessage()));
-  }
 
   protected change(changes: Partial<CoachPreferences>): void {
     this.coachPreferences.update((preferences) => ({ ...preferences, ...changes }));
@@ -89,27 +92,20 @@ export class CoachGlobalPreferencesComponent {
   }
 
   protected cancel(): void {
-    this.coachPreferences.set(this.saved());
+    this.preferences.cancel();
     this.editMode.set(false);
   }
 
   private updateCoachPreferences(): void {
-    const preferences = this.coachPreferences();
-    if (JSON.stringify(preferences) === JSON.stringify(this.saved())) return;
-
-    const { coachPreferencesRes: former } = this.session.getCoachProfileIfExists();
-    this.cache(preferences);
-    this.saving.run(
-      () => this.service.saveCoachPreferences(preferences).pipe(tap({ error: () => this.cache(former) })),
-      {
-        fallback: SAVE_FAILED,
-        done: () => this.displayModal().hide(),
-        failed: () => {
-          this.displayModal().hide();
-          this.messages.defaultErrorModalMessage(SAVE_FAILED);
-        },
+    if (isAlike(this.coachPreferences(), this.preferences.stored())) return;
+    this.saving.run(() => this.preferences.save(), {
+      fallback: SAVE_FAILED,
+      done: () => this.displayModal().hide(),
+      failed: () => {
+        this.displayModal().hide();
+        this.messages.defaultErrorModalMessage(SAVE_FAILED);
       },
-    );
+    });
   }
 
   private cache(coachPreferencesRes: CoachPreferences | undefined): void {

@@ -107,7 +107,7 @@ export class CoachCompensationSummaryComponent {
     });
     dialog.instance.save.subscribe((edited) => {
       dialog.update({ isUpdating: true });
-      this.report.saveAdjustment(edited, entry?.adjustmentType, () => dialog.hide());
+      this.report.saveAdjustment(edited, entry, () => dialog.hide());
     });
   }
 }

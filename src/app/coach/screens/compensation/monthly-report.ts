@@ -1,8 +1,9 @@
 import { DestroyRef, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { concatMap, finalize, type Observable, of, Subscription, tap } from 'rxjs';
+import { concatMap, finalize, map, type Observable, of, Subscription, tap } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
+import { saveEdits } from '#core/http/save-edits';
 import type { Id } from '#core/ids';
 import { type Day, writeDay } from '#core/time/days';
 import { CoachCompensationService } from '../../coach-compensation.service';
@@ -28,6 +29,13 @@ function overrideOf(summary?: CoachCompensationSummary): CompensationOverride {
   const flags = Object.fromEntries(OVERRIDE_FLAGS.map((flag) => [flag, isTrue(sent?.[flag])]));
   return { ...NO_OVERRIDE, ...flags, overriddenCompensationTier: sent?.overriddenCompensationTier ?? null };
 }
+
+/** An amount comes as a number. */
+const asSent = (entry: CoachAdjustedPay): CoachAdjustedPay => ({
+  ...entry,
+  adjustedPay: String(entry.adjustedPay),
+  adjustedPayNotes: entry.adjustedPayNotes ?? '',
+});
 
 /** The month on show, and the administrator's changes to it. Each change is followed by a new fetch. */
 @Service({ autoProvided: false })
@@ -58,11 +66,10 @@ export class MonthlyReport {
 
   fetch(): void {
     if (this.destroyRef.destroyed) return;
-    const { coachId, date, useNewCompensationStructure } = this.choice;
+    const { date } = this.choice;
     this.requests.unsubscribe();
     this.isFetching.set(true);
-    const report = this.service
-      .getCoachCompensationSummary(coachId, this.month(), useNewCompensationStructure)
+    const report = this.read()
       .pipe(
         tap((summary) => {
           if (!summary || typeof summary !== 'object') throw new Error('The answer holds no report');
@@ -86,14 +93,19 @@ export class MonthlyReport {
   }
 
   /** An adjustment is known by its type, so one that has changed its type leaves the `former` one behind. */
-  saveAdjustment(entry: CoachAdjustedPay, former: AdjustmentType | undefined, ended: () => void): void {
+  saveAdjustment(entry: CoachAdjustedPay, former: CoachAdjustedPay | undefined, ended: () => void): void {
     const [month, { coachId }] = [this.month(), this.choice];
-    const isLeft = former && former !== entry.adjustmentType;
+    const type = former?.adjustmentType;
     const removeFormer = () =>
-      isLeft
-        ? this.service.deleteAdjustedPayOrNotes(former, month, coachId).pipe(tap({ error: () => this.fetch() }))
+      type && type !== entry.adjustmentType
+        ? this.service.deleteAdjustedPayOrNotes(type, month, coachId).pipe(tap({ error: () => this.fetch() }))
         : of(null);
-    const request = this.service.updateAdjustedPayOrNotes(entry, month, coachId).pipe(concatMap(removeFormer));
+    const send = (edited: CoachAdjustedPay) => this.service.updateAdjustedPayOrNotes(edited, month, coachId);
+    const now = this.read().pipe(map(({ adjustedPay }) => adjustedPay?.find((each) => each.adjustmentType === type)));
+    const write = former
+      ? saveEdits(now.pipe(map((stored) => asSent(stored ?? former))), asSent(former), entry, send)
+      : send(entry);
+    const request = write.pipe(concatMap(removeFormer));
     this.change(request.pipe(tap({ next: ended, error: ended })), 'Update Adjusted Pay Notes Failed');
   }
 
@@ -116,9 +128,20 @@ export class MonthlyReport {
   }
 
   changeOverride(changes: Partial<CompensationOverride>): void {
+    const { coachId, date } = this.choice;
     this.override.update((override) => ({ ...override, ...changes }));
-    const request = this.service.compensationOverride(this.choice.coachId, this.choice.date, this.override());
+    const request = saveEdits(
+      this.read().pipe(map(overrideOf)),
+      overrideOf(this.summary()),
+      this.override(),
+      (override) => this.service.compensationOverride(coachId, date, override),
+    );
     this.change(request, 'Compensation Override Failed.');
+  }
+
+  private read(): Observable<CoachCompensationSummary> {
+    const { coachId, useNewCompensationStructure } = this.choice;
+    return this.service.getCoachCompensationSummary(coachId, this.month(), useNewCompensationStructure);
   }
 
   private month(): string {

@@ -42,7 +42,7 @@ const SUBMITTED = 30;
       }
     </header>
     @if (reading.error()) {
-      <lib-load-error (retry)="reading.reload()" />
+      <lib-load-error [reading]="reading" />
     } @else if (shown().length) {
       <ul class="list">
         @for (testimonial of shown(); track $index) {

@@ -3,6 +3,7 @@ import { tap } from 'rxjs';
 import { DEFAULT_ERROR_MESSAGE } from '#core/constants/app-constants';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
+import { sameId } from '#core/ids';
 import { escapeHtml } from '#core/text';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
@@ -87,8 +88,9 @@ export class CoachCreateSessionComponent {
       return { ...sent, isCoachAdjusted: true, latitude: null, longitude: null };
     };
     this.saving.run(() => this.send(session, patchOf), {
+      subject: session.sessionId,
       done: () => {
-        this.draft.set({});
+        if (sameId(session.sessionId, this.session().sessionId)) this.draft.set({});
         this.sessionChange.emit(this.day());
       },
       failed: (text) => this.showError(text),

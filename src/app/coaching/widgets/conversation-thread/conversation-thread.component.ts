@@ -71,7 +71,7 @@ export class ConversationThreadComponent implements OnChanges {
 
   protected readonly status = signal<'new' | 'loading' | 'loaded' | 'failed'>('new');
   /** The conversation gets its id only with the first message, so that names the draft last. */
-  private readonly subject = computed(
+  protected readonly subject = computed(
     () => `${this.otherParticipantId()} ${this.sessionId() ?? this.notificationId() ?? this.conversationId()}`,
   );
   protected readonly message = computed(() => this.drafts.read(this.subject()) ?? '');
@@ -94,11 +94,14 @@ export class ConversationThreadComponent implements OnChanges {
     inject(Freshness)
       .renew(() => {
         const { conversationId } = this.destination;
-        const isIdle = this.status() === 'loaded' && !this.sending.pending();
+        const isIdle = this.status() !== 'loading' && !this.sending.isWriting(this.subject());
         return conversationId && isIdle ? this.conversations.getConversation(conversationId) : undefined;
       })
       .pipe(takeUntilDestroyed())
-      .subscribe((messages) => isAlike(messages, this.messages()) || this.take(messages));
+      .subscribe((messages) => {
+        this.status.set('loaded');
+        if (!isAlike(messages, this.messages())) this.take(messages);
+      });
     // What is asked before the messages are there waits for them.
     const arrivals = toObservable(this.messages);
     this.athleteNotifications.markConversationAsRead
@@ -168,6 +171,7 @@ export class ConversationThreadComponent implements OnChanges {
   protected addMessage(): void {
     if (!this.message()) return;
     this.sending.run(() => this.send(), {
+      subject: this.subject(),
       failed: (_, cause) => this.notices.defaultErrorModalMessage((cause as Error).message),
     });
   }

@@ -117,7 +117,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
       .cameFromNotifications.pipe(takeUntilDestroyed())
       .subscribe(() => this.leadsToComment.set(true));
     inject(Freshness)
-      .doubts.pipe(takeUntilDestroyed())
+      .mayBeOld.pipe(takeUntilDestroyed())
       .subscribe(() => this.followToday());
     // A race that is added from the checklist changes the plan beside it.
     inject(RacesService)
@@ -170,6 +170,11 @@ export class DailyWorkoutMobileComponent implements OnInit {
       tellDayFailure(this.messages, failure);
       if (failure instanceof SessionRemovedError && !this.store.day()) await this.open({ day: today() });
     }
+  }
+
+  /** The member has been told of the failure, and has not asked again. */
+  protected openQuietly(choice: DayChoice): void {
+    this.store.load(choice).catch(() => undefined);
   }
 
   protected refresh(): void {

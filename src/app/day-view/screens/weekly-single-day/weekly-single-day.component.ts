@@ -81,7 +81,7 @@ export class WeeklySingleDayComponent {
     });
 
     inject(Freshness)
-      .doubts.pipe(takeUntilDestroyed())
+      .mayBeOld.pipe(takeUntilDestroyed())
       .subscribe(() => this.renew());
 
     inject(NotificationsService)

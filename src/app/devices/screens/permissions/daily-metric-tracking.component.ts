@@ -1,13 +1,15 @@
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
-import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { map } from 'rxjs';
 import { SETTINGS_PAGES } from '#core/constants/menus';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
-import { latestOf, readAgain } from '#core/http/answer-of';
+import { withInnerEdits } from '#core/edits';
+import { EditedRecord } from '#core/http/edited-record';
 import { serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
-import { type Id, sameId } from '#core/ids';
+import { sameId } from '#core/ids';
 import { TranslationService } from '#core/language/translation.service';
 import { escapeHtml } from '#core/text';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
@@ -20,10 +22,9 @@ import { PrivacyPageComponent } from './privacy-page.component';
 
 const SAVED_NOTE_MS = 2000;
 
-const idsWith = (flag: 'tracked' | 'displayed', metrics: TrackableMetric[]): Id[] =>
-  metrics.filter((metric) => isTrue(metric[flag])).map(({ metricId }) => metricId);
-
-const isAmong = (ids: Id[], id: Id) => ids.some((other) => sameId(other, id));
+const idsOf = (metrics: TrackableMetric[]) => metrics.map(({ metricId }) => metricId);
+const isTracked = ({ tracked }: TrackableMetric) => isTrue(tracked);
+const isDisplayed = ({ displayed }: TrackableMetric) => isTrue(displayed);
 
 /** Which metrics the day's page offers, and the way to have Garmin measure some of them. */
 @Component({
@@ -39,21 +40,33 @@ export class DailyMetricTrackingComponent {
   private readonly connections = new ScreenConnections({ offersSources: false });
 
   protected readonly saving = new Saving();
-  protected readonly metrics = rxResource({ stream: () => this.service.getConnectedMetrics() });
-  private readonly allMetrics = latestOf(this.metrics);
-  private readonly manual = computed(() => this.allMetrics()?.Manual ?? []);
-  private readonly measured = computed(() => this.allMetrics()?.['Garmin Health'] ?? []);
-  /** Apart from what was read, so that reading again undoes no tick. */
-  private readonly editedIds = signal<Id[] | undefined>(undefined);
-  private readonly selectedMetricIds = computed(() => this.editedIds() ?? idsWith('tracked', this.manual()));
+  protected readonly metrics = new EditedRecord({
+    read: () =>
+      this.service.getConnectedMetrics().pipe(
+        map(({ Manual, 'Garmin Health': measured }) => {
+          const manual = Manual ?? [];
+          const ticks = Object.fromEntries(manual.map((metric) => [metric.metricId, isTracked(metric)]));
+          return { manual, measured: measured ?? [], ticks };
+        }),
+      ),
+    save: ({ manual, measured, ticks }) =>
+      this.service.saveMetrics({
+        trackList: idsOf(manual.filter(({ metricId }) => ticks[metricId])),
+        displayList: idsOf([...manual, ...measured].filter(isDisplayed)),
+      }),
+    merge: withInnerEdits,
+    failed: (cause) => this.showError(serverMessageOf(cause) ?? this.translate.instant('error.somethingWrong')),
+  });
 
-  protected readonly rows = computed(() =>
-    this.manual().map((metric) => ({
+  protected readonly rows = computed(() => {
+    const { manual = [], measured = [], ticks = {} } = this.metrics.draft() ?? {};
+    const ofGarmin = measured.filter(isTracked);
+    return manual.map((metric) => ({
       ...metric,
-      isSelected: isAmong(this.selectedMetricIds(), metric.metricId),
-      isGarminMetric: isAmong(idsWith('tracked', this.measured()), metric.metricId),
-    })),
-  );
+      isSelected: !!ticks[metric.metricId],
+      isGarminMetric: ofGarmin.some(({ metricId }) => sameId(metricId, metric.metricId)),
+    }));
+  });
   /** The list waits for this, or the Garmin box above it would come and go. */
   protected readonly knowsGarmin = this.connections.isAnswered;
   protected readonly offersGarmin = computed(() => {
@@ -62,33 +75,20 @@ export class DailyMetricTrackingComponent {
   });
 
   constructor() {
-    this.connections.changed.pipe(takeUntilDestroyed()).subscribe(() => readAgain(this.metrics));
-    effect(() => {
-      const failure = this.metrics.error();
-      if (!failure) return;
-      untracked(() =>
-        this.showError(serverMessageOf(failure.cause ?? failure) ?? this.translate.instant('error.somethingWrong')),
-      );
-    });
+    this.connections.changed.pipe(takeUntilDestroyed()).subscribe(() => this.metrics.reload());
   }
 
   protected addGarminHealthStart(): void {
     this.connections.connect('garmin', 'garminHealthAdd', SETTINGS_PAGES.dailyMetrics, true);
   }
 
-  protected editTrackableMetric(metricId: Id): void {
-    const ids = this.selectedMetricIds();
-    this.editedIds.set(isAmong(ids, metricId) ? ids.filter((id) => !sameId(id, metricId)) : [...ids, metricId]);
-  }
-
-  protected clearSelectedMetrics(): void {
-    this.editedIds.set([]);
+  protected tick(isOn: boolean, ...metrics: TrackableMetric[]): void {
+    const ticks = Object.fromEntries(idsOf(metrics).map((id) => [id, isOn]));
+    this.metrics.draft.update((draft) => draft && { ...draft, ticks: { ...draft.ticks, ...ticks } });
   }
 
   protected saveMetric(): void {
-    const trackList = [...new Set(this.selectedMetricIds())];
-    const displayList = idsWith('displayed', [...this.manual(), ...this.measured()]);
-    this.saving.run(() => this.service.saveMetrics({ trackList, displayList }), {
+    this.saving.run(() => this.metrics.save(), {
       done: () => this.showSaved(),
       failed: (text, cause) => {
         console.error(cause);

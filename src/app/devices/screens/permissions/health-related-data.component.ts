@@ -23,7 +23,7 @@ import { PrivacyPageComponent } from './privacy-page.component';
   template: `
     <app-privacy-page [heading]="'permissions.healthRelatedData' | translate" [hasBackButton]="!isMobile()">
       @if (profile.error()) {
-        <lib-load-error (retry)="profile.reload()" />
+        <lib-load-error [reading]="profile" />
       }
       <div class="permission">
         <label class="switch">

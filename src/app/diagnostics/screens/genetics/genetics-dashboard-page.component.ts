@@ -4,6 +4,7 @@ import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { answerOf } from '#core/http/answer-of';
+import { FreshRecord } from '#core/http/edited-record';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
@@ -83,12 +84,15 @@ export class GeneticsDashboardPageComponent {
   protected readonly serverSuccess = signal(false);
   private readonly connectionTest = rxResource({ stream: () => this.genetics.getConnectionStatus() });
   protected readonly connectionStatus = answerOf(this.connectionTest);
-  protected readonly request = rxResource({
-    params: () => (this.connectionStatus() ? this.translation.language() : undefined),
-    stream: () => this.genetics.getGeneticsData(),
+  private readonly results = new FreshRecord({
+    of: () => (this.connectionStatus() ? this.translation.language() : undefined),
+    read: () => this.genetics.getGeneticsData(),
   });
-  protected readonly geneticsData = answerOf(this.request);
-  protected readonly failedRequest = computed(() => [this.connectionTest, this.request].find((one) => one.error()));
+  protected readonly geneticsData = this.results.stored;
+  protected readonly failedRequest = computed(() => {
+    if (this.results.hasFailed()) return this.results;
+    return this.connectionTest.error() && this.connectionTest;
+  });
 
   constructor() {
     const router = inject(Router);

@@ -59,7 +59,7 @@ const HAS_READ_GLOSSARY = 'gene-navigator-not-first-view';
         </section>
       </div>
     } @else if (request.error()) {
-      <lib-load-error (retry)="request.reload()" />
+      <lib-load-error [reading]="request" />
     }
   `,
   styles: `

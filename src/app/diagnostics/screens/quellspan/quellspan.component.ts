@@ -1,8 +1,8 @@
-import { Component, computed, effect, inject, input, linkedSignal, model, output, untracked } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { Component, computed, effect, inject, input, model, output, untracked } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MessagesService } from '#core/dialogs/messages.service';
-import { answerOf } from '#core/http/answer-of';
+import { withInnerEdits } from '#core/edits';
+import { EditedRecord } from '#core/http/edited-record';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
@@ -11,7 +11,7 @@ import { OverlayComponent } from '#library/overlay/overlay.component';
 import type { QvxMember, RatingKey } from '../../quellspan/quellspan.records';
 import { QuellspanService } from '../../quellspan/quellspan.service';
 import { coachValuesOf, QVX_MEMBERS, RATING_GROUPS, type RatingGroup, stepped } from '../../quellspan/ratings';
-import { DISCIPLINE_ICONS, logFailure } from '../chart-page/chart-parts';
+import { DISCIPLINE_ICONS } from '../chart-page/chart-parts';
 import { RatingColumnComponent } from './rating-column.component';
 
 export type ChangesStatus = 'apply' | 'cancel' | undefined;
@@ -39,9 +39,16 @@ export class QuellspanComponent {
 
   protected readonly icons = DISCIPLINE_ICONS;
   protected readonly saving = new Saving();
-  protected readonly request = rxResource({ stream: () => this.quellspan.qvx().pipe(logFailure()) });
-  private readonly stored = answerOf(this.request);
-  protected readonly profile = linkedSignal(this.stored);
+  protected readonly ratings = new EditedRecord({
+    read: () => this.quellspan.qvx(),
+    save: (profile) => {
+      const { coach, athlete } = this.session;
+      return this.quellspan.saveQVX(coach().coachId, athlete().athleteId, coachValuesOf(profile));
+    },
+    merge: withInnerEdits,
+    failed: console.error,
+  });
+  protected readonly profile = this.ratings.draft;
 
   protected readonly disciplines = computed(() =>
     QVX_MEMBERS.flatMap((member) => {
@@ -66,13 +73,10 @@ export class QuellspanComponent {
   }
 
   private apply(): void {
-    const profile = this.profile();
-    if (!profile || !this.isCoachAccess()) return;
-    const { coach, athlete } = this.session;
+    if (!this.profile() || !this.isCoachAccess()) return;
     this.saveInProcess.emit(true);
-    this.saving.run(() => this.quellspan.saveQVX(coach().coachId, athlete().athleteId, coachValuesOf(profile)), {
+    this.saving.run(() => this.ratings.save(), {
       done: () => {
-        this.request.set(profile);
         this.saveInProcess.emit(false);
         this.editModeOn.set(false);
       },
@@ -84,7 +88,7 @@ export class QuellspanComponent {
   }
 
   private cancel(): void {
-    this.profile.set(this.stored());
+    this.ratings.cancel();
     this.editModeOn.set(false);
   }
 }

@@ -11,8 +11,9 @@ import {
 } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Subject, tap } from 'rxjs';
+import { map, Subject, tap } from 'rxjs';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { saveEdits } from '#core/http/save-edits';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
@@ -21,7 +22,7 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { FORM_PARTS } from '#library/field/form-parts';
 import { rule } from '#library/field/rules';
-import { answersWith, draftOf, maySaveStrokeRate, QUESTIONS } from '../../swim-form/questions';
+import { answersOf, draftOf, maySaveStrokeRate, QUESTIONS } from '../../swim-form/questions';
 import type { SwimFormAnswers } from '../../swim-form/swim-form.records';
 import { SwimFormService } from '../../swim-form/swim-form.service';
 import { LaneLineTestHelpComponent } from './lane-line-test-help.component';
@@ -85,7 +86,8 @@ export class SwimFormDiagnosticsComponent {
     })),
   );
   private readonly stored = computed(() => draftOf(this.swimForm()));
-  protected readonly form = form(linkedSignal(this.stored), (path) =>
+  private readonly draft = linkedSignal(this.stored);
+  protected readonly form = form(this.draft, (path) =>
     rule(
       path.strokeRateActual,
       (rate) => !maySaveStrokeRate(rate, this.stored().strokeRateActual) && 'diagnotics.swimform.strokeRateRange',
@@ -102,14 +104,15 @@ export class SwimFormDiagnosticsComponent {
   }
 
   protected saveSwimForm(): void {
-    this.saving.submit(
-      this.form,
-      (draft) =>
-        this.swimForms
-          .saveSwimFormDiagnostics(answersWith(this.swimForm(), draft))
-          .pipe(tap({ next: () => this.onClose.next(true), error: () => this.onClose.next(false) })),
-      { done: () => this.isSaved.set(true), fallback: 'diagnotics.swimform.errorMsg' },
-    );
+    const now = this.swimForms.swimForm().pipe(map((record) => draftOf(record?.swimForm ?? this.swimForm())));
+    const write = () =>
+      saveEdits(now, this.stored(), this.draft(), (draft) =>
+        this.swimForms.saveSwimFormDiagnostics(answersOf(draft)),
+      ).pipe(tap({ next: () => this.onClose.next(true), error: () => this.onClose.next(false) }));
+    this.saving.submit(this.form, write, {
+      done: () => this.isSaved.set(true),
+      fallback: 'diagnotics.swimform.errorMsg',
+    });
   }
 
   protected closeModal(): void {

@@ -6,7 +6,8 @@ import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.com
 import { DialogService } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
-import { answerOf, latestOf, readAgain } from '#core/http/answer-of';
+import { latestOf } from '#core/http/answer-of';
+import { FreshRecord } from '#core/http/edited-record';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
@@ -63,15 +64,18 @@ export class SwimFormComponent {
   protected readonly perk = injectPerk('SWIM_FORM_ANALYSIS');
   protected readonly saving = new Saving();
 
-  private readonly request = rxResource({ stream: () => this.swimForms.swimForm() });
-  protected readonly swimform = answerOf(this.request);
+  private readonly record = new FreshRecord({ read: () => this.swimForms.swimForm() });
+  protected readonly swimform = this.record.stored;
   private readonly hasResult = computed(() => !!this.swimform()?.swimFormResult);
   private readonly typesRequest = rxResource({
     params: () => (this.hasResult() ? this.translation.language() : undefined),
     stream: ({ params }) => this.swimForms.getSwimFormTypes(params),
   });
   private readonly swimFormTypes = latestOf(this.typesRequest);
-  protected readonly failedRequest = computed(() => [this.request, this.typesRequest].find((one) => one.error()));
+  protected readonly failedRequest = computed(() => {
+    if (this.record.hasFailed()) return this.record;
+    return this.typesRequest.error() && this.typesRequest;
+  });
 
   protected readonly swimFormReviewed = computed(() => isTrue(this.swimform()?.swimForm?.swimFormReviewed));
   protected readonly formMatchProgressItems = computed(() =>
@@ -122,9 +126,7 @@ export class SwimFormComponent {
     this.dialogs
       .open(SwimFormDiagnosticsComponent, { inputs: { swimForm }, panelClass: 'dialog-lg' })
       .instance.onClose.subscribe((isSaved) => {
-        if (!isSaved) return;
-        this.leafedTo.set(undefined);
-        readAgain(this.request);
+        if (isSaved) this.leafedTo.set(undefined);
       });
   }
 
@@ -140,7 +142,6 @@ export class SwimFormComponent {
 
   private savePrimarySwimForm(typeId: SwimFormTypeId): void {
     this.saving.run(() => this.swimForms.savePrimarySwimForm(typeId), {
-      done: () => readAgain(this.request),
       failed: (text) => this.messages.defaultErrorModalMessage(text),
     });
   }

@@ -1,8 +1,6 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { answerOf } from '#core/http/answer-of';
-import { Freshness } from '#core/http/freshness';
+import { FreshRecord } from '#core/http/edited-record';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -10,7 +8,6 @@ import { today } from '#core/time/days';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import { getBlockingPerk } from '../../perk-rules';
-import type { MemberFeaturePerkList } from '../../perk.records';
 import { PerksService } from '../../perks.service';
 import { CurrentProgressComponent } from '../current-progress.component';
 import { injectWayBack } from '../way-back';
@@ -42,7 +39,6 @@ const WIDE_FROM = 800;
   `,
 })
 export class PerksComponent {
-  private readonly freshness = inject(Freshness);
   private readonly perksService = inject(PerksService);
   private readonly viewport = inject(ViewportService);
   private readonly wayBack = injectWayBack();
@@ -51,25 +47,18 @@ export class PerksComponent {
 
   protected readonly isWide = computed(() => this.viewport.width() >= WIDE_FROM);
 
-  /** Unlike `reload()`, a change of the parameters also replaces a request that is still under way. */
-  private readonly round = signal(0);
-  protected readonly request = rxResource({
-    params: () => ({ memberId: this.session.memberId(), round: this.round() }),
-    stream: ({ params }) => this.freshness.follow(() => this.perksService.getPerks(params.memberId)),
+  protected readonly perks = new FreshRecord({
+    of: this.session.memberId,
+    read: () => this.perksService.getPerks(this.session.memberId()),
   });
-  /** The last list stays, also when the next one fails. */
-  private readonly perkList = linkedSignal<MemberFeaturePerkList | undefined, MemberFeaturePerkList | undefined>({
-    source: answerOf(this.request),
-    computation: (list, previous) => list ?? previous?.value,
-  });
-  protected readonly unlocks = computed(() => Number(this.perkList()?.featurePerkUnlocksAvailable) || 0);
+  protected readonly unlocks = computed(() => Number(this.perks.stored()?.featurePerkUnlocksAvailable) || 0);
   protected readonly blocks = computed(() => {
-    const perks = this.perkList()?.memberFeaturePerks ?? [];
+    const perks = this.perks.stored()?.memberFeaturePerks ?? [];
     return perks.map((perk) => ({ perk, blockedBy: getBlockingPerk(perk, perks) }));
   });
 
   protected getPerksList(): void {
-    this.round.update((round) => round + 1);
+    this.perks.reload();
   }
 
   protected navigateBack(): void {

@@ -12,6 +12,7 @@ import { TranslationService } from '#core/language/translation.service';
 import { SupportUtils } from '#core/outside/support-utils';
 import { GeolocationService } from '#core/position/geolocation.service';
 import type { LanguageCode, MeasurementSystem } from '#core/profile/profile.records';
+import { UserProfileService } from '#core/profile/user-profile.service';
 import { AuthService } from '#core/session/auth.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { environment } from '#environment';
@@ -36,6 +37,7 @@ import {
   townAmong,
 } from '../../widgets/personal-details/home-address';
 import { HomeAddressFieldsComponent } from '../../widgets/personal-details/home-address-fields.component';
+import { detailsOf, saveOverProfile } from '../../widgets/personal-details/known-details';
 import { basicProfileOf, dateFormatOf, type PersonalInfo, personalInfoFrom, recordOf } from './personal-info';
 
 const EMPTY = 'error.fieldCannotBeEmpty';
@@ -77,7 +79,10 @@ export class BasicPersonalInfoComponent {
   private readonly dialogs = inject(DialogService);
   private readonly router = inject(Router);
   private readonly home = viewChild.required(HomeAddressFieldsComponent);
-  private defaultLanguageCode: LanguageCode = 'en';
+  private readonly profiles = inject(UserProfileService);
+  private readonly formerInfo = this.formerEntries();
+  private readonly formerLanguage = detailsOf(this.session.athlete()).defaultLanguageCode;
+  private defaultLanguageCode = this.formerLanguage;
 
   protected readonly languages = environment.isTranslationEnabled ? LANGUAGE_OPTIONS : undefined;
   protected readonly genders = this.options({ m: 'gender.male', f: 'gender.female' });
@@ -85,7 +90,7 @@ export class BasicPersonalInfoComponent {
   protected readonly saving = new Saving();
   protected readonly isLeaving = signal(false);
 
-  protected readonly personalInfoForm = form(signal(this.formerEntries()), (path) => {
+  protected readonly personalInfoForm = form(signal(this.formerInfo), (path) => {
     requireText(path.firstName, EMPTY);
     requireText(path.lastName, EMPTY);
     for (const field of [path.gender, path.dob, path.height, path.weight] as SchemaPath<unknown>[])
@@ -153,13 +158,16 @@ export class BasicPersonalInfoComponent {
 
   /** The device step is passed over, so its status is recorded here too. */
   private saveBasicProfile(profile: BasicProfile, record: OnboardingUser): void {
+    const former = { ...this.formerInfo, defaultLanguageCode: this.formerLanguage };
     const write = () =>
       concat(
-        this.onboard.saveBasicProfile(profile).pipe(
-          tap((answer) => {
-            if (answer?.header?.accessToken) this.auth.renewToken(answer.header.accessToken);
-            this.onboard.updateUser(record);
-          }),
+        saveOverProfile(this.profiles, former, profile, (details) =>
+          this.onboard.saveBasicProfile(details).pipe(
+            tap((answer) => {
+              if (answer?.header?.accessToken) this.auth.renewToken(answer.header.accessToken);
+              this.onboard.updateUser(record);
+            }),
+          ),
         ),
         this.onboard.setOnboardingStatus('BASIC_PROFILE', '/onboard/connections'),
         this.onboard.setOnboardingStatus('SKIP_OR_CONNECT_DEVICE', SWIM_STEP),

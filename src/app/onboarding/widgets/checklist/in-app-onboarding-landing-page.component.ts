@@ -88,7 +88,10 @@ export class InAppOnboardingLandingPageComponent {
     // A step may have been taken in another tab or on another device. One that was taken here may still have its dialog
     // open, and what follows from it waits for that.
     inject(Freshness)
-      .renew(() => this.store.status() && this.onboard.getLandingPageStatus(this.session.memberId()!))
+      .renew(() => {
+        const hasEnded = this.store.status() || this.store.hasFailed();
+        return hasEnded ? this.onboard.getLandingPageStatus(this.session.memberId()!) : undefined;
+      })
       .pipe(
         filter((status) => !isAlike(status, this.store.status())),
         takeUntilDestroyed(),

@@ -7,7 +7,7 @@ import { EU_CONSENT_AGREED, LANGUAGE_OPTIONS } from '#core/constants/app-constan
 import { GlobalService } from '#core/http/global.service';
 import type { Place } from '#core/position/place.records';
 import { FeatureToggleService } from '#core/profile/feature-toggle.service';
-import type { LanguageCode } from '#core/profile/profile.records';
+import { UserProfileService } from '#core/profile/user-profile.service';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { FORM_PARTS } from '#library/field/form-parts';
@@ -18,6 +18,7 @@ import { EuConsentComponent } from './eu-consent.component';
 import { faultOf, REQUIRED_FIELDS, requireText, wasLeftEmpty } from './form-faults';
 import { addressOf, checkHomeAddress, NO_ADDRESS } from './home-address';
 import { HomeAddressFieldsComponent } from './home-address-fields.component';
+import { detailsOf, saveOverProfile } from './known-details';
 import { PictureButtonComponent } from './picture-button.component';
 import { ProfileImageModalComponent } from './profile-image-modal.component';
 import './i18n/texts';
@@ -40,20 +41,19 @@ import './i18n/texts';
 })
 export class BasicInformationComponent extends ChecklistStepDirective {
   private readonly global = inject(GlobalService);
+  private readonly profiles = inject(UserProfileService);
   protected readonly home = viewChild.required(HomeAddressFieldsComponent);
 
   protected readonly entryKey = 'personalInfo';
   protected readonly texts = 'basicInfo';
   protected readonly wasLeftEmpty = wasLeftEmpty;
 
-  protected readonly basicProfileForm = form(
-    signal({ firstName: '', lastName: '', address: NO_ADDRESS, defaultLanguageCode: 'en' as LanguageCode }),
-    (path) => {
-      requireText(path.firstName, REQUIRED_FIELDS);
-      requireText(path.lastName, REQUIRED_FIELDS);
-      checkHomeAddress(path.address, { empty: REQUIRED_FIELDS, notFound: 'basicInfo.unableToFindLocation' });
-    },
-  );
+  private readonly start = { ...detailsOf(this.session.athlete()), firstName: '', lastName: '' };
+  protected readonly basicProfileForm = form(signal({ ...this.start, address: NO_ADDRESS }), (path) => {
+    requireText(path.firstName, REQUIRED_FIELDS);
+    requireText(path.lastName, REQUIRED_FIELDS);
+    checkHomeAddress(path.address, { empty: REQUIRED_FIELDS, notFound: 'basicInfo.unableToFindLocation' });
+  });
   protected readonly selectedImage = signal<string | undefined>(undefined);
   protected readonly languagesDropdown = toSignal(
     inject(FeatureToggleService)
@@ -86,7 +86,11 @@ export class BasicInformationComponent extends ChecklistStepDirective {
     const geocodeResults = place ? [geocodeResultOf(place)] : [];
     const record = { ...names, ...home, geocodeResults, memberId: this.session.memberId() };
     const send = (euConsentAgreed: number) =>
-      this.send(this.shared.saveBasicInformation({ ...record, euConsentAgreed }));
+      this.send(
+        saveOverProfile(this.profiles, this.start, record, (details) =>
+          this.shared.saveBasicInformation({ ...details, euConsentAgreed }),
+        ),
+      );
 
     if (!this.global.isEUCountry(home.country)) return send(0);
     const consent = this.dialogs.open(EuConsentComponent, { backdrop: 'static', keyboard: false });

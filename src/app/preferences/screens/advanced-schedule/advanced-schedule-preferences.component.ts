@@ -1,17 +1,17 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { of, tap } from 'rxjs';
+import { tap } from 'rxjs';
 import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
-import { answerOf } from '#core/http/answer-of';
+import { EditedRecord } from '#core/http/edited-record';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { AdvancedSchedulePreferencesService } from '../../advanced-schedule-preferences.service';
+import { withSlotEdits } from '../../schedule-slots';
 import { TrainingPreferenceService } from '../../training-preference.service';
 import type { DaySchedule } from '../../weekly-schedule.records';
 import { Notices } from '../pop-up/notices';
@@ -55,19 +55,16 @@ export class AdvancedSchedulePreferencesComponent {
     const { daySessions } = this.initialState();
     return daySessions?.load ? daySessions : undefined;
   });
-  protected readonly stored = rxResource({
-    stream: () => {
-      const given = this.given();
-      if (given) return of(given.daySessionOriginal);
-      return this.schedules
-        .getMemberSchedulePreferences()
-        .pipe(tap({ error: () => this.notices.failure('preferences.schedule.fetchPreferencesFailed') }));
-    },
+  protected readonly schedule = new EditedRecord({
+    of: () => !this.given() || undefined,
+    read: () => this.schedules.getMemberSchedulePreferences(),
+    save: (week) => this.schedules.updateSchedulePreferences(week),
+    merge: withSlotEdits,
+    failed: () => this.notices.failure('preferences.schedule.fetchPreferencesFailed'),
   });
-  protected readonly daySessionsOriginal = answerOf(this.stored);
-  protected readonly daySessions = linkedSignal(
-    () => this.given()?.daySessionsUpdated ?? this.daySessionsOriginal() ?? [],
-  );
+  private readonly handedBack = linkedSignal(() => this.given()?.daySessionsUpdated);
+  protected readonly daySessionsOriginal = computed(() => this.given()?.daySessionOriginal ?? this.schedule.stored());
+  protected readonly daySessions = computed(() => this.handedBack() ?? this.schedule.draft() ?? []);
   private readonly updatedSessions = linkedSignal(() => this.given()?.updatedSessions ?? []);
   protected readonly confirmationMsg = computed(() => confirmationMsgOf(this.updatedSessions()));
   /** A discard builds the list anew, so that the slots' editors forget what was not confirmed. */
@@ -78,15 +75,16 @@ export class AdvancedSchedulePreferencesComponent {
     this.updatedSessions.update((entries) => withEntry(entries, entry, former));
   }
 
+  protected change(week: DaySchedule[]): void {
+    (this.given() ? this.handedBack : this.schedule.draft).set(week);
+  }
+
   protected saveAllChanges(): void {
-    this.saving.run(
-      () => this.schedules.updateSchedulePreferences(this.daySessions()).pipe(tap(() => this.relay.saved.next())),
-      {
-        done: () => void this.leave().then(() => this.notices.showsNextWeek()),
-        failed: (text) => this.notices.failure(text),
-        fallback: 'preferences.schedule.updatePreferencesFailed',
-      },
-    );
+    this.saving.run(() => this.schedule.save().pipe(tap(() => this.relay.saved.next())), {
+      done: () => void this.leave().then(() => this.notices.showsNextWeek()),
+      failed: (text) => this.notices.failure(text),
+      fallback: 'preferences.schedule.updatePreferencesFailed',
+    });
   }
 
   protected notifyAllChanges(): void {
@@ -95,7 +93,7 @@ export class AdvancedSchedulePreferencesComponent {
   }
 
   protected discardChanges(): void {
-    this.daySessions.set(this.daySessionsOriginal() ?? []);
+    this.change(this.daySessionsOriginal() ?? []);
     this.updatedSessions.set([]);
     this.attempts.set([Symbol()]);
     this.relay.onConfirmWeeklyAdvancedScheduleSettings(this.daySessions(), []);

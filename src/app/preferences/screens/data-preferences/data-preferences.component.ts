@@ -39,7 +39,7 @@ const ADDED_TIME_WARNING = {
       (save)="checkForModal()"
     >
       @if (connectionsRead.error()) {
-        <lib-load-error [message]="'preferences.sourcesNotRead' | translate" (retry)="connectionsRead.reload()" />
+        <lib-load-error [message]="'preferences.sourcesNotRead' | translate" [reading]="connectionsRead" />
       }
       @for (draft of drafts; track draft) {
         <app-workout-export-preferences

@@ -1,10 +1,8 @@
-import { computed, inject, linkedSignal, type Signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
-import { map, type Observable, tap } from 'rxjs';
-import { answerOf } from '#core/http/answer-of';
-import { Freshness } from '#core/http/freshness';
-import { draftOver, saveEdits } from '#core/http/save-edits';
+import { computed, inject, type Signal } from '@angular/core';
+import { map, type Observable, of } from 'rxjs';
+import { EditedRecord } from '#core/http/edited-record';
 import { sameId } from '#core/ids';
+import type { MemberPreferences } from '#core/profile/profile.records';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import type { DataSource } from '#devices/vendors';
@@ -19,44 +17,46 @@ const SAVE_FAILED = 'Unable to save workout export preferences. Please try again
 
 /** What one discipline's card has read, and what the member has made of it since Edit. */
 export class ExportDraft {
-  private readonly freshness = inject(Freshness);
   private readonly exports = inject(WorkoutExportPreferencesService);
   private readonly members = inject(MemberPreferencesService);
   private readonly profiles = inject(UserProfileService);
   private readonly notices = inject(Notices);
 
-  readonly recordRead = rxResource({
-    stream: () =>
-      this.freshness
-        .follow(() => this.readRecord())
-        .pipe(tap({ error: (failure) => this.reportRead(READ_FAILED, failure) })),
+  /** A minute field holds what was typed, for as long as that is no whole number. */
+  readonly preferences = new EditedRecord({
+    read: () => {
+      const { discipline } = this.card;
+      const answer = this.exports.getWorkoutExportPreferences(discipline);
+      return answer.pipe(map((record) => withDefaults(discipline, record)));
+    },
+    save: (record) => this.exports.saveWorkoutExportPreferences(record, this.card.discipline),
+    failed: (failure) => this.reportRead(READ_FAILED, failure),
   });
-  private readonly saved = answerOf(this.recordRead);
-  /** Missing until it has been read. A minute field holds what was typed, for as long as that is no whole number. */
-  readonly record = draftOver(this.saved);
+  readonly record = this.preferences.draft;
 
-  private readonly primaryRead = rxResource({
-    params: () => this.sources().length > 0 || undefined,
-    stream: () =>
-      this.readDeviceId().pipe(
-        tap({ error: (failure) => this.reportRead('Error while fetching primary device', failure) }),
-      ),
+  private readonly primaryDevice = new EditedRecord({
+    of: () => this.sources().length > 0 || undefined,
+    read: () => {
+      const { segment } = this.card;
+      return this.profiles.getPrimaryDeviceId(segment).pipe(map((answer) => ({ deviceId: answer?.[segment] ?? null })));
+    },
+    save: ({ deviceId }) => (deviceId ? this.profiles.setPrimaryDevice(this.card.segment, deviceId) : of(null)),
+    failed: (failure) => this.reportRead('Error while fetching primary device', failure),
   });
-  private readonly savedDeviceId = answerOf(this.primaryRead);
-  readonly deviceId = linkedSignal(this.savedDeviceId);
-  readonly source = computed(() => this.sources().find(({ deviceId }) => sameId(deviceId, this.deviceId())));
+  readonly source = computed(() =>
+    this.sources().find(({ deviceId }) => sameId(deviceId, this.primaryDevice.draft()?.deviceId)),
+  );
 
   /** Runs keep their intensity metric there, and a pool without units goes by the member's. */
-  private readonly memberRead = rxResource({
-    params: () => this.card.sport === 'run' || this.lacksPool() || undefined,
-    stream: () => this.freshness.follow(() => this.members.getMemberPreferences()),
+  readonly member = new EditedRecord({
+    of: () => this.card.sport === 'run' || this.lacksPool() || undefined,
+    read: () => this.members.getMemberPreferences(),
+    save: ({ runIntensityMetric }) => this.members.saveMemberPreferences({ runIntensityMetric }),
   });
-  private readonly member = answerOf(this.memberRead);
-  readonly runIntensityMetric = linkedSignal(() => this.member()?.runIntensityMetric);
 
   readonly pool = computed(() => {
     const { poolLength, poolUnits } = this.record() ?? {};
-    const isMetricMember = !Number(poolLength) && this.member()?.measurementSystem?.toLowerCase() === 'metric';
+    const isMetricMember = !Number(poolLength) && this.member.stored()?.measurementSystem?.toLowerCase() === 'metric';
     return { length: Number(poolLength) || 25, isMetric: poolUnits ? poolUnits === 'METRIC' : isMetricMember };
   });
 
@@ -64,7 +64,7 @@ export class ExportDraft {
     this.card.minuteFields.some((field) => readMinutes(this.record()?.[field]) === null),
   );
   readonly hasRaisedMinutes = computed(() =>
-    this.card.minuteFields.some((field) => Number(this.record()?.[field]) > Number(this.saved()?.[field])),
+    this.card.minuteFields.some((field) => Number(this.record()?.[field]) > Number(this.preferences.stored()?.[field])),
   );
 
   constructor(
@@ -76,57 +76,34 @@ export class ExportDraft {
     this.record.update((record) => record && { ...record, ...changes });
   }
 
+  chooseSource(deviceId: number): void {
+    this.primaryDevice.draft.set({ deviceId });
+  }
+
+  chooseRunMetric(runIntensityMetric: MemberPreferences['runIntensityMetric']): void {
+    this.member.draft.update((member) => member && { ...member, runIntensityMetric });
+  }
+
   cancel(): void {
-    this.record.set(this.saved());
-    this.deviceId.set(this.savedDeviceId());
-    this.runIntensityMetric.set(this.member()?.runIntensityMetric);
+    for (const record of [this.preferences, this.primaryDevice, this.member]) record.cancel();
   }
 
   /** Sends record and source also unchanged, and reports its own failures. True when there were none. */
   async saveWorkoutExportPreferences(): Promise<boolean> {
-    const record = this.record();
-    if (!record) return true;
-    if (this.card.sport === 'swim')
-      return (await Promise.all([this.saveRecord(record), this.saveSource()])).every(Boolean);
-    return (await this.saveRecord(record)) && (await this.saveRunMetric()) && this.saveSource();
-  }
-
-  private readRecord(): Observable<WorkoutExportPreferences> {
-    const { discipline } = this.card;
-    return this.exports.getWorkoutExportPreferences(discipline).pipe(map((answer) => withDefaults(discipline, answer)));
-  }
-
-  private saveRecord(edited: WorkoutExportPreferences): Promise<boolean> {
-    const write = saveEdits(this.readRecord(), this.saved()!, edited, (record) =>
-      this.exports.saveWorkoutExportPreferences(record, this.card.discipline),
-    );
-    return this.send(write.pipe(tap((record) => this.recordRead.set(record))), SAVE_FAILED);
+    if (!this.record()) return true;
+    const saveRecord = () => this.send(this.preferences.save(), SAVE_FAILED);
+    if (this.card.sport === 'swim') return (await Promise.all([saveRecord(), this.saveSource()])).every(Boolean);
+    return (await saveRecord()) && (await this.saveRunMetric()) && this.saveSource();
   }
 
   private async saveRunMetric(): Promise<boolean> {
-    const runIntensityMetric = this.runIntensityMetric();
-    if (!runIntensityMetric || runIntensityMetric === this.member()?.runIntensityMetric) return true;
-    const write = this.members.saveMemberPreferences({ runIntensityMetric });
-    return this.send(
-      write.pipe(tap(() => this.memberRead.set({ ...this.member()!, runIntensityMetric }))),
-      SAVE_FAILED,
-    );
-  }
-
-  private readDeviceId(): Observable<number | null> {
-    const { segment } = this.card;
-    return this.profiles.getPrimaryDeviceId(segment).pipe(map((answer) => answer?.[segment] ?? null));
+    const { stored, draft } = this.member;
+    const isChanged = draft()?.runIntensityMetric !== stored()?.runIntensityMetric;
+    return !isChanged || this.send(this.member.save(), SAVE_FAILED);
   }
 
   private async saveSource(): Promise<boolean> {
-    const deviceId = this.source()?.deviceId;
-    if (deviceId === undefined) return true;
-    const stored = this.readDeviceId().pipe(map((now) => ({ deviceId: now ?? deviceId })));
-    const before = { deviceId: this.savedDeviceId() ?? undefined };
-    const write = saveEdits(stored, before, { deviceId }, (now) =>
-      this.profiles.setPrimaryDevice(this.card.segment, now.deviceId),
-    );
-    return this.send(write.pipe(tap((now) => this.primaryRead.set(now.deviceId))), 'Unable to save PrimaryDevice');
+    return !this.source() || this.send(this.primaryDevice.save(), 'Unable to save PrimaryDevice');
   }
 
   private send(write: Observable<unknown>, message: string): Promise<boolean> {
@@ -134,7 +111,7 @@ export class ExportDraft {
   }
 
   private lacksPool(): boolean {
-    const record = this.saved();
+    const record = this.preferences.stored();
     return this.card.sport === 'swim' && !!record && !Number(record.poolLength) && !record.poolUnits;
   }
 

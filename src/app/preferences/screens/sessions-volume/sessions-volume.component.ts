@@ -1,11 +1,9 @@
-import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { of, tap } from 'rxjs';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
-import { answerOf } from '#core/http/answer-of';
+import { EditedRecord } from '#core/http/edited-record';
 import { serverMessageOf } from '#core/http/failures';
-import { saveEdits } from '#core/http/save-edits';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
@@ -57,16 +55,17 @@ export class SessionsVolumeComponent {
   readonly displayModal = input.required<DisplayModal>();
   readonly closeVolume = output<true>();
 
-  protected readonly stored = rxResource({
-    stream: () => {
+  protected readonly volume = new EditedRecord({
+    start: LOW_VOLUME,
+    read: () => {
       const { load, volumePreferences } = this.initialState().volumePrefereceState ?? {};
       return load && volumePreferences ? of(volumePreferences) : this.volumes.getWeeklyVolume();
     },
+    save: (rows) => this.volumes.updateWeeklyVolume(rows),
   });
-  private readonly storedRows = answerOf(this.stored);
 
   protected readonly disciplines = VOLUME_DISCIPLINES;
-  protected readonly volumePreferences = linkedSignal(() => this.storedRows() ?? LOW_VOLUME);
+  protected readonly volumePreferences = this.volume.draft;
   protected readonly overallVolumePreference = computed(() => calculateOverallVolume(this.volumePreferences()));
   protected readonly volumeLanguages = Object.entries({
     default: 'preferences.sessions.defaultLang',
@@ -94,10 +93,7 @@ export class SessionsVolumeComponent {
   }
 
   protected save(): void {
-    const write = saveEdits(this.volumes.getWeeklyVolume(), this.storedRows() ?? {}, this.volumePreferences(), (rows) =>
-      this.volumes.updateWeeklyVolume(rows),
-    );
-    this.saving.run(() => write.pipe(tap(() => this.relay.saved.next())), {
+    this.saving.run(() => this.volume.save().pipe(tap(() => this.relay.saved.next())), {
       done: () => {
         this.finish();
         this.notices.beingOptimized();

@@ -19,8 +19,8 @@ import { SettingComponent } from '#library/edit-card/setting.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { brokenDayRule } from '../../day-rules';
 import { dayItems, dayName, DAYS_OFF, LONG_SESSIONS, strengthChange } from '../../training-days';
-import { levelNamed, VOLUME_DISCIPLINES, type WeeklyVolume } from '../../weekly-volume';
-import type { VolumeDiscipline, VolumeName } from '../../weekly-volume.records';
+import { levelNamed, VOLUME_DISCIPLINES } from '../../weekly-volume';
+import type { VolumeName } from '../../weekly-volume.records';
 import { DisciplineDiscComponent } from '../discipline-disc.component';
 import { InfoButtonComponent } from '../info/info-button.component';
 import { Notices } from '../pop-up/notices';
@@ -93,8 +93,8 @@ export class TrainingPreferencesComponent {
   /** The rows come at once, so that none pushes another down. A later read keeps them on show. */
   protected readonly isReady = linkedSignal<boolean, boolean>({
     source: () => {
-      const { profileRead, volumeRead, recordRead } = this.choices;
-      return profileRead.hasValue() && !volumeRead.isLoading() && !recordRead.isLoading();
+      const { profileRead, volume, record } = this.choices;
+      return profileRead.hasValue() && !volume.isLoading() && !record.isLoading();
     },
     computation: (isRead, before) => isRead || !!before?.value,
   });
@@ -129,16 +129,13 @@ export class TrainingPreferencesComponent {
     afterRenderEffect(() => this.error() && this.errorLine()?.nativeElement.scrollIntoView?.({ block: 'nearest' }));
   }
 
-  protected chooseVolume(volume: WeeklyVolume, discipline: VolumeDiscipline, name: VolumeName): void {
-    this.choices.edit({ volume: { ...volume, [discipline]: levelNamed(discipline, name) } });
-  }
-
   protected chooseDay(field: string, day: string): void {
-    this.choices.edit({ profile: { [field]: day } });
+    this.choices.change({ [field]: day });
   }
 
-  protected openVolume(volumePreferences: WeeklyVolume): void {
+  protected openVolume(): void {
     const code = import('../sessions-volume/sessions-volume.component').then((m) => m.SessionsVolumeComponent);
+    const volumePreferences = this.choices.volume.lend();
     const initialState = { shouldEnableSave: false, volumePrefereceState: { load: true, volumePreferences } };
     void this.loader.open(code, { inputs: { initialState }, panelClass: 'session-volume-modal' });
   }
@@ -146,13 +143,14 @@ export class TrainingPreferencesComponent {
   protected openSchedule(): void {
     if (this.choices.hasUnsavedLongDays())
       return this.notices.longDaysFirst('preferences.schedule.preferencesPageNote');
-    const [original, confirmed] = [this.choices.daySessionsOriginal(), this.choices.confirmedSchedule()];
+    const { schedule, changedSlots } = this.choices;
+    const week = schedule.lend();
     // Where the card has not got the week, the editor tries for itself.
     const daySessions = {
-      load: !!(confirmed || (original && !this.choices.scheduleRead.isLoading())),
-      daySessionOriginal: original ?? confirmed?.daySessions ?? [],
-      daySessionsUpdated: confirmed?.daySessions ?? original ?? [],
-      updatedSessions: confirmed?.updatedSessions ?? [],
+      load: !!week,
+      daySessionOriginal: schedule.stored() ?? [],
+      daySessionsUpdated: week ?? [],
+      updatedSessions: changedSlots(),
     };
     const code = import('../advanced-schedule/advanced-schedule-preferences.component');
     void this.loader.open(

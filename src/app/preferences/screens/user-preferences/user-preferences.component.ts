@@ -1,12 +1,10 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, concat, map, type Observable, of, switchMap, tap, toArray } from 'rxjs';
+import { catchError, concat, map, type Observable, of, switchMap, toArray } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
-import { answerOf, readAgain } from '#core/http/answer-of';
-import { Freshness } from '#core/http/freshness';
-import { draftOver, saveEdits } from '#core/http/save-edits';
+import { editsOf, withEdits } from '#core/edits';
+import { EditedRecord } from '#core/http/edited-record';
 import { Saving } from '#core/http/saving';
 import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
 import { TranslationService } from '#core/language/translation.service';
@@ -18,7 +16,7 @@ import type {
   SegmentType,
 } from '#core/profile/profile.records';
 import { UserProfileService } from '#core/profile/user-profile.service';
-import { DATE_ORDERS, dateOrderNamed } from '#core/time/date-order';
+import { dateOrderNamed } from '#core/time/date-order';
 import { SEGMENTS } from '#devices/vendors';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
 import type { SwitchOption } from '#library/choice/switch.directive';
@@ -44,23 +42,31 @@ const INDOOR_FIELDS = [
   { name: 'elevation', label: 'weather.elevation', fault: 'weather.ElevationRange' },
 ] as const;
 
-/** The switch knows two orders. Any other would be shown, and saved, as one of them. */
-const IS_INTERNATIONAL: Record<DateFormatPreference, boolean> = { 'MM/DD/YYYY': false, 'DD/MM/YYYY': true };
+const NO_SCORES: Record<SegmentType, string> = { SWIM: '', BIKE: '', RUN: '' };
 
-function draftOf(stored: Partial<MemberPreferences> = {}) {
-  const origin: IndoorValues = {
-    temperature: String(stored.indoorTemperature ?? 0),
-    humidity: String(stored.indoorHumidity ?? 0),
-    elevation: String(stored.indoorElevation ?? 0),
-  };
-  return {
-    dobFormatIntl: IS_INTERNATIONAL[dateOrderNamed(stored.prefDateFormat?.toUpperCase())],
-    measurementSystem: stored.measurementSystem ?? null,
-    indoor: stored.measurementSystem === 'metric' ? toMetric(origin) : origin,
-    /** The values in Fahrenheit and feet from which metric ones were converted. */
-    origin,
-  };
-}
+/** The switch knows two orders. Any other would be shown, and saved, as one of them. */
+const dateOrderOf = ({ prefDateFormat }: Partial<MemberPreferences>) => dateOrderNamed(prefDateFormat?.toUpperCase());
+
+const INDOOR_VALUES = {
+  temperature: 'indoorTemperature',
+  humidity: 'indoorHumidity',
+  elevation: 'indoorElevation',
+} as const;
+
+const standardTextsOf = (stored: Partial<MemberPreferences> = {}): IndoorValues => ({
+  temperature: String(stored.indoorTemperature ?? 0),
+  humidity: String(stored.indoorHumidity ?? 0),
+  elevation: String(stored.indoorElevation ?? 0),
+});
+
+/** What the card saves: always all of it, whatever has changed. */
+const cardPartOf = (record: Partial<MemberPreferences>): Partial<MemberPreferences> => ({
+  ...(record.measurementSystem && { measurementSystem: record.measurementSystem }),
+  prefDateFormat: dateOrderOf(record),
+  indoorHumidity: Number(record.indoorHumidity ?? 0),
+  indoorTemperature: Number(record.indoorTemperature ?? 0),
+  indoorElevation: Number(record.indoorElevation ?? 0),
+});
 
 /** Date format, units, indoor conditions and the lowest scores that race projections reckon with. */
 @Component({
@@ -98,86 +104,113 @@ function draftOf(stored: Partial<MemberPreferences> = {}) {
   `,
 })
 export class UserPreferencesComponent {
-  private readonly freshness = inject(Freshness);
-  private readonly preferences = inject(MemberPreferencesService);
+  private readonly memberPreferences = inject(MemberPreferencesService);
   private readonly profiles = inject(UserProfileService);
   private readonly messages = inject(MessagesService);
   private readonly texts = inject(TranslationService);
 
-  protected readonly preferencesRead = rxResource({
-    stream: () => this.freshness.follow(() => this.preferences.getMemberPreferences()),
+  protected readonly preferences = new EditedRecord({
+    start: {} as Partial<MemberPreferences>,
+    read: () => this.memberPreferences.getMemberPreferences(),
+    // The profile is read anew, since the other screens take units and date format from its cached copy.
+    save: (record) =>
+      this.memberPreferences.saveMemberPreferences(cardPartOf(record)).pipe(switchMap(() => this.profiles.profile())),
   });
-  protected readonly scoresRead = rxResource({
-    stream: () => this.preferences.getTavrinScorePreferences().pipe(map((scores) => scores ?? [])),
-  });
-  private readonly originalPreferences = answerOf(this.preferencesRead);
-  private readonly storedScores = answerOf(this.scoresRead);
-  private readonly origTavrinScore = computed(() => {
-    const scores: Record<SegmentType, string> = { SWIM: '', BIKE: '', RUN: '' };
-    for (const { segmentTypeEnum, minimumTavrinScore } of this.storedScores() ?? [])
-      scores[segmentTypeEnum] = String(minimumTavrinScore ?? '');
-    return scores;
+  /** A score that the member never had is left out until something is typed for it. */
+  protected readonly scores = new EditedRecord({
+    start: NO_SCORES,
+    read: () =>
+      this.memberPreferences.getTavrinScorePreferences().pipe(
+        map((stored) => {
+          const texts = stored.map(({ segmentTypeEnum, minimumTavrinScore }) => [
+            segmentTypeEnum,
+            String(minimumTavrinScore ?? ''),
+          ]);
+          return { ...NO_SCORES, ...(Object.fromEntries(texts) as Partial<typeof NO_SCORES>) };
+        }),
+      ),
+    save: (scores) => {
+      const present = Object.entries(scores).filter(([, score]) => score);
+      const numbers = present.map(([segment, score]) => [segment, Number(score)]);
+      return this.memberPreferences.saveTavrinScorePreferences(Object.fromEntries(numbers));
+    },
   });
 
   protected readonly editing = signal(false);
   protected readonly saving = new Saving();
-  private readonly stored = computed(() => draftOf(this.originalPreferences()));
-  protected readonly draft = draftOver(this.stored);
-  protected readonly form = form(this.draft);
-  protected readonly tavrinScore = linkedSignal(this.origTavrinScore);
-  protected readonly scoreForm = form(this.tavrinScore);
+  protected readonly scoreForm = form(this.scores.draft);
+  protected readonly dateOrder = computed(() => dateOrderOf(this.preferences.draft()));
+  protected readonly system = computed(() => this.preferences.draft().measurementSystem);
+
+  private readonly storedIndoor = computed(() => standardTextsOf(this.preferences.stored()));
+  /** As typed, in the units on show. */
+  private readonly indoor = linkedSignal<{ isMetric: boolean; stored: IndoorValues }, IndoorValues>({
+    source: () => {
+      const isMetric = this.system() === 'metric';
+      return { isMetric, stored: isMetric ? toMetric(this.storedIndoor()) : this.storedIndoor() };
+    },
+    computation: ({ isMetric, stored }, previous) =>
+      previous?.source.isMetric === isMetric ? withEdits(stored, previous.source.stored, previous.value) : stored,
+  });
+  protected readonly indoorForm = form(this.indoor);
 
   protected readonly indoorFields = computed(() => {
-    const { measurementSystem, indoor } = this.draft();
+    const indoor = this.indoor();
     return INDOOR_FIELDS.map(({ name, label, fault }) => {
-      const { unit, range } = INDOOR_MEASURES[measurementSystem === 'metric' ? 'metric' : 'standard'][name];
+      const { unit, range } = INDOOR_MEASURES[this.system() === 'metric' ? 'metric' : 'standard'][name];
       return { name, label, unit, value: indoor[name], error: this.rangeMessage(indoor[name], range, fault) };
     });
   });
   protected readonly scoreFields = computed(() =>
     SEGMENTS.map((segment) => {
-      const value = this.tavrinScore()[segment];
+      const value = this.scores.draft()[segment];
       const error = this.rangeMessage(value, TAVRIN_RANGE, 'weather.tavrinRange');
       return { segment, sport: segment.toLowerCase(), value, error };
     }),
   );
-  /** A score that the member never had is left out until something is typed for it. */
-  private readonly presentScores = computed(() =>
-    this.scoreFields().filter(({ segment, value }) => value || this.origTavrinScore()[segment]),
-  );
-  protected readonly isSaveDisabled = computed(() =>
-    [...this.indoorFields(), ...this.presentScores()].some(({ error }) => error),
-  );
+  protected readonly isSaveDisabled = computed(() => {
+    const stored = this.scores.stored() ?? NO_SCORES;
+    const scores = this.scoreFields().filter(({ segment, value }) => value || stored[segment]);
+    return [...this.indoorFields(), ...scores].some(({ error }) => error);
+  });
 
-  protected readonly dateFormats = computed(() => [
-    { value: true, displayValue: this.texts.instant('preferences.international') },
-    { value: false, displayValue: 'US' },
+  protected readonly dateFormats = computed((): SwitchOption<DateFormatPreference>[] => [
+    { value: 'DD/MM/YYYY', displayValue: this.texts.instant('preferences.international') },
+    { value: 'MM/DD/YYYY', displayValue: 'US' },
   ]);
   protected readonly systems = computed((): SwitchOption<MeasurementSystem>[] => [
     { value: 'standard', displayValue: this.texts.instant('measurement.standard') },
     { value: 'metric', displayValue: this.texts.instant('measurement.metric') },
   ]);
-  protected readonly systemName = computed(
-    () => this.systems().find(({ value }) => value === this.draft().measurementSystem)?.displayValue,
-  );
+  protected readonly shown = computed(() => ({
+    dateFormat: this.dateFormats().find(({ value }) => value === this.dateOrder())?.displayValue,
+    system: this.systems().find(({ value }) => value === this.system())?.displayValue,
+  }));
+
+  protected change(changes: Partial<MemberPreferences>): void {
+    this.preferences.draft.update((draft) => ({ ...draft, ...changes }));
+  }
 
   protected setMeasurementUnit(measurementSystem: MeasurementSystem): void {
-    if (measurementSystem === this.draft().measurementSystem) return;
-    const origin = this.standardValues();
-    const indoor = measurementSystem === 'metric' ? toMetric(origin) : origin;
-    this.draft.update((draft) => ({ ...draft, measurementSystem, indoor, origin }));
+    if (measurementSystem === this.system()) return;
+    const indoor = this.standardValues();
+    this.change({ measurementSystem });
+    this.indoor.set(measurementSystem === 'metric' ? toMetric(indoor) : indoor);
   }
 
   protected cancel(): void {
-    this.draft.set(this.stored());
-    this.tavrinScore.set(this.origTavrinScore());
+    this.preferences.cancel();
+    this.scores.cancel();
+    this.indoorForm().reset(this.system() === 'metric' ? toMetric(this.storedIndoor()) : this.storedIndoor());
   }
 
   protected updateMemberPreferences(): void {
     if (this.isSaveDisabled()) return;
+    for (const [name, text] of Object.entries(editsOf(this.storedIndoor(), this.standardValues())))
+      this.change({ [INDOOR_VALUES[name as keyof IndoorValues]]: Number(text) });
     const steps = [
-      this.reported(this.savePreferences(), 'Sorry, error occured'),
-      this.reported(this.saveTavrinScore(), 'Could not save Tavrin Score Preferences'),
+      this.reported(this.preferences.save(), 'Sorry, error occured'),
+      this.reported(this.scores.save(), 'Could not save Tavrin Score Preferences'),
     ];
     const saveAll = () =>
       concat(...steps).pipe(
@@ -187,37 +220,8 @@ export class UserPreferencesComponent {
     this.saving.run(saveAll, { done: () => this.editing.set(false) });
   }
 
-  private standardValues({ measurementSystem, indoor, origin } = this.draft()): IndoorValues {
-    return measurementSystem === 'metric' ? toStandard(indoor, origin) : indoor;
-  }
-
-  /** The profile is read anew, since the other screens take units and date format from its cached copy. */
-  private savePreferences(): Observable<unknown> {
-    const now = this.preferences.getMemberPreferences().pipe(map((stored) => this.changesIn(draftOf(stored))));
-    return saveEdits(now, this.changesIn(this.stored()), this.changesIn(this.draft()), (changes) =>
-      this.preferences.saveMemberPreferences(changes),
-    ).pipe(
-      tap((changes) => this.preferencesRead.update((stored) => ({ ...stored!, ...changes }))),
-      switchMap(() => this.profiles.profile()),
-    );
-  }
-
-  private changesIn(draft: ReturnType<typeof draftOf>): Partial<MemberPreferences> {
-    const { dobFormatIntl, measurementSystem } = draft;
-    const { temperature, humidity, elevation } = this.standardValues(draft);
-    return {
-      ...(measurementSystem && { measurementSystem }),
-      prefDateFormat: DATE_ORDERS.find((order) => IS_INTERNATIONAL[order] === dobFormatIntl)!,
-      indoorHumidity: Number(humidity),
-      indoorTemperature: Number(temperature),
-      indoorElevation: Number(elevation),
-    };
-  }
-
-  private saveTavrinScore(): Observable<unknown> {
-    if (!this.storedScores()) return of(null);
-    const scores = Object.fromEntries(this.presentScores().map(({ segment, value }) => [segment, Number(value)]));
-    return this.preferences.saveTavrinScorePreferences(scores).pipe(tap(() => readAgain(this.scoresRead)));
+  private standardValues(): IndoorValues {
+    return this.system() === 'metric' ? toStandard(this.indoor(), this.storedIndoor()) : this.indoor();
   }
 
   private reported(write: Observable<unknown>, message: string): Observable<boolean> {

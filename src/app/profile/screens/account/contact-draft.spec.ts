@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { AccountContactRecord } from '#core/profile/account.records';
-import { draftOf, phoneFault, usDigitsOf, withDraft } from './contact-draft';
+import { draftOf, phoneFault, recordOf, usDigitsOf } from './contact-draft';
 
 const RECORD = {
   athleteId: 7,
@@ -13,7 +13,7 @@ const RECORD = {
 const BODIES = [3, 4].map((id) => ({ id, name: `Body ${id}` }));
 
 it('sends back what the form does not show, and names without blanks', () => {
-  expect(withDraft(RECORD, { ...draftOf(RECORD), firstName: ' Marti ' }, 'Germany', BODIES)).toMatchObject({
+  expect(recordOf({ ...draftOf(RECORD), firstName: ' Marti ' }, 'Germany', BODIES)).toMatchObject({
     firstName: 'Marti',
     planCode: 'gold',
     accountAddress: { address2: 'Back door', zip: '79102', countryName: 'Germany' },
@@ -27,7 +27,7 @@ it.each([
   ['3', [], { ngbId: '3', ngbName: '' }],
   ['3', undefined, { ngbId: '3', ngbName: 'Stored name' }],
 ])('names the governing body "%s" from its list', (ngbId, bodies, expected) => {
-  expect(withDraft(RECORD, { ...draftOf(RECORD), ngbId }, '', bodies)).toMatchObject(expected);
+  expect(recordOf({ ...draftOf(RECORD), ngbId }, '', bodies)).toMatchObject(expected);
 });
 
 it.each([

@@ -11,6 +11,8 @@ const text = (value: unknown) => String(value ?? '');
 export function draftOf(record: Partial<AccountContactRecord> = {}) {
   const address = record.accountAddress;
   return {
+    /** What the form does not know of goes back as it came. */
+    record: record as AccountContactRecord,
     firstName: text(record.firstName).trim(),
     lastName: text(record.lastName).trim(),
     email: text(record.email),
@@ -26,10 +28,9 @@ export function draftOf(record: Partial<AccountContactRecord> = {}) {
   };
 }
 
-/** The record with the draft's values. What the form does not know of goes back as it came. */
-export function withDraft(
-  record: AccountContactRecord,
-  draft: ContactDraft,
+/** The record with the draft's values. */
+export function recordOf(
+  { record, ...draft }: ContactDraft,
   countryName: string,
   bodies: NationalGoverningBody[] | undefined,
 ): AccountContactRecord {

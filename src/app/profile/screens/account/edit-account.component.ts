@@ -5,12 +5,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, map, type Observable, of, switchMap } from 'rxjs';
 import { LANGUAGE_OPTIONS } from '#core/constants/app-constants';
 import { MessagesService } from '#core/dialogs/messages.service';
-import { withEdits } from '#core/edits';
 import { answerOf } from '#core/http/answer-of';
+import { EditedRecord } from '#core/http/edited-record';
 import { serverMessageOf } from '#core/http/failures';
-import { Freshness } from '#core/http/freshness';
 import { GlobalService } from '#core/http/global.service';
-import { draftOver } from '#core/http/save-edits';
 import { Saving } from '#core/http/saving';
 import { sameId } from '#core/ids';
 import { TranslationService } from '#core/language/translation.service';
@@ -29,7 +27,7 @@ import { FORM_PARTS } from '#library/field/form-parts';
 import { rule } from '#library/field/rules';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { VerifiedMarkComponent } from '../verified-mark.component';
-import { type ContactDraft, draftOf, emailFault, phoneFault, withDraft } from './contact-draft';
+import { draftOf, emailFault, phoneFault, recordOf } from './contact-draft';
 import { injectEmailCheck } from './email-check';
 import { PhoneInputComponent } from './phone-input.component';
 
@@ -87,7 +85,6 @@ export class EditAccountComponent {
   readonly subscriptionChange = output();
 
   private readonly profiles = inject(UserProfileService);
-  private readonly freshness = inject(Freshness);
   private readonly global = inject(GlobalService);
   private readonly toggles = inject(FeatureToggleService);
   private readonly countries = inject(CountriesService);
@@ -99,16 +96,21 @@ export class EditAccountComponent {
   private readonly verificationState = answerOf(this.verification);
   protected readonly verifiedName = computed(() => this.verificationState()?.data?.name);
 
-  /** As last read or saved. */
-  protected readonly account = rxResource({ stream: () => this.freshness.follow(() => this.readAccount()) });
-  protected readonly record = answerOf(this.account);
+  protected readonly account = new EditedRecord({
+    start: draftOf(),
+    read: () => this.profiles.subscription().pipe(map((record) => record && draftOf(record))),
+    save: (draft) => {
+      const record = recordOf(draft, this.countries.nameOf(draft.countryCode), this.bodies() ?? undefined);
+      return this.profiles.updateContactInfo(record).pipe(switchMap(() => this.showEverywhere(record)));
+    },
+  });
   protected readonly bodies = answerOf(rxResource({ stream: () => this.global.getNGBs() }));
   private readonly german = rxResource({ stream: () => this.toggles.isFeatureToggled('GERMAN-LANGUAGE-SUPPORT') });
   protected readonly languages = computed(() =>
     LANGUAGE_OPTIONS.filter(({ value }) => value !== 'de' || this.german.value()),
   );
 
-  protected readonly saved = computed(() => draftOf(this.record() ?? undefined));
+  protected readonly saved = computed(() => this.account.stored() ?? draftOf());
   protected readonly shown = computed(() => {
     const saved = this.saved();
     const body = this.bodies()?.find(({ id }) => sameId(id, saved.ngbId));
@@ -122,15 +124,14 @@ export class EditAccountComponent {
     };
   });
 
-  private readonly draft = draftOver(this.saved);
   protected readonly emailCheck = injectEmailCheck(
     computed(() => {
-      const { email } = this.draft();
+      const { email } = this.account.draft();
       return email === this.saved().email || emailFault(email) ? undefined : email;
     }),
   );
 
-  protected readonly form = form(this.draft, (path) => {
+  protected readonly form = form(this.account.draft, (path) => {
     for (const name of REQUIRED) rule(path[name], blankFault);
     for (const [name, longest] of LONGEST) maxLength(path[name], longest);
     rule(path.email, emailFault);
@@ -147,7 +148,7 @@ export class EditAccountComponent {
   constructor() {
     // Save is disabled while anything is missing, so what is missing has to show without a press.
     effect(() => {
-      if (this.canEdit() && this.record()) untracked(() => this.form().markAsTouched());
+      if (this.canEdit() && this.account.stored()) untracked(() => this.form().markAsTouched());
     });
   }
 
@@ -156,10 +157,9 @@ export class EditAccountComponent {
   }
 
   save(): void {
-    if (!this.record() || !this.isFormValid()) return;
-    this.saving.submit(this.form, (draft) => this.send(draft), {
-      done: (sent) => {
-        this.account.set(sent);
+    if (!this.isFormValid()) return;
+    this.saving.submit(this.form, () => this.account.save(), {
+      done: () => {
         this.formReset();
         this.subscriptionChange.emit();
       },
@@ -168,31 +168,6 @@ export class EditAccountComponent {
         if (this.session.hasUserSignedIn()) this.messages.defaultErrorModalMessage(serverMessageOf(cause));
       },
     });
-  }
-
-  private readAccount(): Observable<AccountContactRecord> {
-    return this.profiles.subscription().pipe(
-      map((record) => {
-        if (!record) throw new Error('The answer holds no account');
-        return record;
-      }),
-    );
-  }
-
-  private send(edited: ContactDraft): Observable<AccountContactRecord> {
-    const [before, bodies] = [this.saved(), this.bodies() ?? undefined];
-    return this.readAccount().pipe(
-      map((record) => {
-        const draft = withEdits(draftOf(record), before, edited);
-        return withDraft(record, draft, this.countries.nameOf(draft.countryCode), bodies);
-      }),
-      switchMap((sent) =>
-        this.profiles.updateContactInfo(sent).pipe(
-          switchMap(() => this.showEverywhere(sent)),
-          map(() => sent),
-        ),
-      ),
-    );
   }
 
   private showEverywhere({

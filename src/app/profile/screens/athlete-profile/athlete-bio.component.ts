@@ -1,6 +1,7 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { form, maxLength, readonly } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
+import { editsOf } from '#core/edits';
 import { Saving } from '#core/http/saving';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { UserProfileService } from '#core/profile/user-profile.service';
@@ -10,6 +11,11 @@ import { FORM_PARTS } from '#library/field/form-parts';
 type Bio = Record<'trainingBackground' | 'triathlonGoals', string>;
 
 const LONGEST_TEXT = 300;
+
+const bioOf = ({ trainingBackground, triathlonGoals }: Partial<AthleteProfile>): Bio => ({
+  trainingBackground: trainingBackground ?? '',
+  triathlonGoals: triathlonGoals ?? '',
+});
 
 @Component({
   selector: 'app-athlete-bio',
@@ -55,19 +61,15 @@ export class AthleteBioComponent {
   readonly profile = input.required<Partial<AthleteProfile>>();
 
   private readonly profiles = inject(UserProfileService);
-  private readonly saved = computed((): Bio => {
-    const { trainingBackground, triathlonGoals } = this.profile();
-    return { trainingBackground: trainingBackground ?? '', triathlonGoals: triathlonGoals ?? '' };
-  });
-
   protected readonly bEdit = signal(false);
   protected readonly saving = new Saving();
 
   /** Follows the profile, except during an edit: another card's save must not take the typed texts away. */
-  private readonly texts = linkedSignal<Bio | undefined, Bio>({
-    source: () => (this.bEdit() ? undefined : this.saved()),
-    computation: (saved, shown) => saved ?? shown?.value ?? this.saved(),
+  private readonly saved = linkedSignal<Bio | undefined, Bio>({
+    source: () => (this.bEdit() ? undefined : bioOf(this.profile())),
+    computation: (now, before) => now ?? before!.value,
   });
+  private readonly texts = linkedSignal(this.saved);
 
   protected readonly form = form(this.texts, (path) => {
     readonly(path, { when: () => !this.bEdit() });
@@ -76,6 +78,7 @@ export class AthleteBioComponent {
   });
 
   protected updateProfile(): void {
-    this.saving.run(() => this.profiles.saveProfile(this.texts()), { done: () => this.bEdit.set(false) });
+    const edits = editsOf(this.saved(), this.texts());
+    this.saving.run(() => this.profiles.saveProfile(edits), { done: () => this.bEdit.set(false) });
   }
 }

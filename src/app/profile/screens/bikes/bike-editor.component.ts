@@ -14,6 +14,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { disabled, form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin } from 'rxjs';
+import { withInnerEdits } from '#core/edits';
 import { checkForm } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
@@ -81,6 +82,8 @@ export class BikeEditorComponent implements OnInit {
   private readonly injector = inject(Injector);
   private readonly editor = inject(DestroyRef);
 
+  /** What the form makes of the bike before anything is edited. What the bike lacks is no edit then. */
+  private start?: Bike;
   private readonly existingBikeNames = signal<string[]>([]);
   private readonly draft = signal(draftOf({ id: 0 }, {}, 'metric'));
 
@@ -146,7 +149,13 @@ export class BikeEditorComponent implements OnInit {
     this.isPreparing.set(false);
     if (this.editor.destroyed || !hasDrag) return;
     if (this.form().invalid()) return this.showFirstFault();
-    this.bikeChange.emit(bikeOf(this.bike(), this.draft(), this.drag.baseCda, this.drag.manuallyUpdated));
+    this.bikeChange.emit(
+      this.isStored() ? withInnerEdits(this.bike() as Bike, this.start!, this.record()) : this.record(),
+    );
+  }
+
+  private record(): Bike {
+    return bikeOf(this.bike(), this.draft(), this.drag.baseCda, this.drag.manuallyUpdated);
   }
 
   private setDefaultValues(lists: EquipmentLists, bikes: Bike[]): void {
@@ -155,6 +164,7 @@ export class BikeEditorComponent implements OnInit {
     this.lists.set(lists);
     this.draft.set(draftOf(bike, lists, this.measurementSystem()));
     this.drag.startFrom(bike);
+    this.start = this.record();
   }
 
   private validate(): boolean {

@@ -6,6 +6,7 @@ import { DEFAULT_ERROR_MESSAGE } from '#core/constants/app-constants';
 import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { withInnerEdits } from '#core/edits';
 import { isTrue } from '#core/flag';
 import { serverMessageOf } from '#core/http/failures';
 import { saveEdits } from '#core/http/save-edits';
@@ -103,20 +104,25 @@ export class MyBikesComponent {
     this.focusOn(`li:nth-child(${index + 1}) .name`);
   }
 
-  protected save(edited: Bike): void {
-    const { manualMatrix, bikeName } = edited;
-    const bike = { ...edited, crr: manualMatrix?.crr, cda: manualMatrix?.baseCda, nickName: bikeName };
-    // An edited bike may be saved twice.
+  protected save(bike: Bike): void {
+    const { bikeId, bikeName } = bike;
     const before = this.bikes();
-    const isNew = ({ bikeId }: Bike) => !before.some((former) => sameId(former.bikeId, bikeId));
+    const isNew = (other: Bike) => !before.some((former) => sameId(former.bikeId, other.bikeId));
+    // An edited bike may be saved twice.
     const isThere = (bikes: Bike[]) =>
       !isStored(bike) && bikes.some((other) => other.nickName === bikeName && isNew(other));
-    const former = before.find(({ bikeId }) => sameId(bikeId, bike.bikeId));
-    const send = (each: Bike) => this.profiles.saveBike(this.athleteId()!, each);
-    const now = this.profiles
-      .profile()
-      .pipe(map(({ bikes }) => bikes?.find(({ bikeId }) => sameId(bikeId, bike.bikeId)) ?? former!));
-    const request = former ? saveEdits(now, former, bike, send) : send(bike);
+    const send = (each: Bike) =>
+      this.profiles.saveBike(this.athleteId()!, {
+        ...each,
+        crr: each.manualMatrix?.crr,
+        cda: each.manualMatrix?.baseCda,
+        nickName: each.bikeName,
+      });
+    const former = isStored(bike) && (this.editingBike() as Bike);
+    const now = this.profiles.profile().pipe(map(({ bikes }) => bikes?.find((other) => sameId(other.bikeId, bikeId))));
+    const request = former
+      ? saveEdits(now.pipe(map((stored) => stored ?? former)), former, bike, send, withInnerEdits)
+      : send(bike);
     this.write(this.saving, bike, request, isThere, 'gearSection.saved');
   }
 

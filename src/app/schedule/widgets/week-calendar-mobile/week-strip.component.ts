@@ -1,7 +1,8 @@
 import { Component, computed, ElementRef, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Freshness } from '#core/http/freshness';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
-import { type Day, today, weekdayOf } from '#core/time/days';
+import { type Day, weekdayOf } from '#core/time/days';
 
 /** The seven days of a week. The arrow keys go from day to day, and beyond its ends. */
 @Component({
@@ -39,7 +40,7 @@ export class WeekStripComponent {
   readonly stepped = output<number>();
 
   protected readonly weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'];
-  protected readonly today = today;
+  protected readonly today = inject(Freshness).today;
   protected readonly column = computed(() => weekdayOf(this.activeDay()));
 
   protected step(column: number, days: number): void {

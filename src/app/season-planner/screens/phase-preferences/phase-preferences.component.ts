@@ -1,10 +1,8 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, input } from '@angular/core';
 import { disabled, form } from '@angular/forms/signals';
 import { map } from 'rxjs';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
-import { answerOf } from '#core/http/answer-of';
-import { saveEdits } from '#core/http/save-edits';
+import { EditedRecord } from '#core/http/edited-record';
 import { Saving } from '#core/http/saving';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { RadioButtonsComponent } from '#library/choice/radio-buttons.component';
@@ -13,7 +11,6 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
 import { FORM_PARTS } from '#library/field/form-parts';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import type { Id } from '#schedule/schedule.records';
-import type { PhasePreferences } from '#schedule/season.records';
 import { SeasonPlannerService } from '#schedule/season-planner.service';
 import {
   changePref,
@@ -115,13 +112,18 @@ export class PhasePreferencesComponent {
     { value: 'r', label: 'Run Only' },
   ] as const;
 
-  protected readonly stored = rxResource({
-    params: () => ({ phaseId: this.phaseId(), raceId: this.raceId() }),
-    stream: ({ params }) => this.planner.getPhasePreferences(params.phaseId, params.raceId),
+  protected readonly preferences = new EditedRecord({
+    start: draftOf(undefined, 0),
+    read: () =>
+      this.planner
+        .getPhasePreferences(this.phaseId(), this.raceId())
+        .pipe(map((stored) => draftOf(stored, this.raceDistanceId()))),
+    save: (data) => {
+      const ids = { athleteId: this.session.getMemberId(), raceId: this.raceId(), phaseId: this.phaseId() };
+      return this.planner.savePhasePreferences({ ...withoutUntrainedVolumes(data), ...ids });
+    },
   });
-  private readonly answer = answerOf(this.stored);
-  private readonly draftFor = (stored?: PhasePreferences) => draftOf(stored, this.raceDistanceId());
-  protected readonly data = linkedSignal(() => this.draftFor(this.answer()));
+  protected readonly data = this.preferences.draft;
   protected readonly form = form(this.data, (path) => {
     for (const { name } of this.volumeFields)
       disabled(path[name], ({ valueOf }) => !isTrained(name, valueOf(path.phaseTrainingPreferences)));
@@ -136,13 +138,7 @@ export class PhasePreferencesComponent {
 
   protected save(): void {
     if (this.clash()) return;
-    const ids = { athleteId: this.session.getMemberId(), raceId: this.raceId(), phaseId: this.phaseId() };
-    const now = this.planner.getPhasePreferences(this.phaseId(), this.raceId()).pipe(map(this.draftFor));
-    const write = (edited: PhasePreferences) =>
-      saveEdits(now, this.draftFor(this.answer()), edited, (data) =>
-        this.planner.savePhasePreferences({ ...withoutUntrainedVolumes(data), ...ids }),
-      );
-    this.saving.submit(this.form, write, { done: () => this.closeModal() });
+    this.saving.submit(this.form, () => this.preferences.save(), { done: () => this.closeModal() });
   }
 
   protected closeModal(): void {

@@ -4,11 +4,11 @@ import { Router, RouterLink, UrlTree } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
+import { Freshness } from '#core/http/freshness';
 import { sameId } from '#core/ids';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { ViewportService } from '#core/platform/viewport.service';
-import { today } from '#core/time/days';
 import { MemberDatePipe } from '#core/time/member-date';
 import { SessionTitleComponent } from '#daily-workout/widgets/session-title/session-title.component';
 import { ScheduleActions } from '#schedule/actions/schedule-actions';
@@ -60,6 +60,7 @@ export class SingleWeekComponent {
   private readonly loader = inject(DialogLoader);
   private readonly actions = inject(ScheduleActions);
   private readonly vantrix = inject(VantrixAuthRedirect);
+  private readonly today = inject(Freshness).today;
   protected readonly isMobile = inject(ViewportService).isMobile;
 
   readonly week = input.required<TrainingWeek>();
@@ -82,7 +83,7 @@ export class SingleWeekComponent {
   protected readonly days = computed(() =>
     this.week().days.map((day) => ({
       day,
-      isToday: calendarDayOf(day) === today(),
+      isToday: calendarDayOf(day) === this.today(),
       link: this.linkTo(day),
       blocks: sessionsOf(day, this.dropped()).map((session) => {
         const isRace = disciplineOf(session) === 'race';

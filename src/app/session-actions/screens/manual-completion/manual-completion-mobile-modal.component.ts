@@ -4,6 +4,7 @@ import { disabled, form, required } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type Observable, switchMap } from 'rxjs';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { withEdits } from '#core/edits';
 import { answerOf } from '#core/http/answer-of';
 import { type SaveOutcome, Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
@@ -83,13 +84,7 @@ export class ManualCompletionMobileModalComponent {
     this.kind() === 'open' && !hasFiles(this.session()) ? 'sessionMenu.manuallyComplete' : 'sessionMenu.updateSession',
   );
 
-  protected readonly draft = linkedSignal(() =>
-    draftOf(this.session(), this.bikes(), {
-      overrideTemp: this.overrideTemp(),
-      overrideHumidity: this.overrideHumidity(),
-      overrideElevation: this.overrideElevation(),
-    }),
-  );
+  protected readonly draft = linkedSignal(() => this.draftFor(this.session()));
   /** Holds no value until the stored list is known. */
   protected readonly interference = rxResource({
     params: () => this.session().sessionId,
@@ -148,19 +143,27 @@ export class ManualCompletionMobileModalComponent {
     if (!this.isHeld()) this.displayModal().hide();
   }
 
+  private draftFor(session: ScheduledSession): CompletionDraft {
+    return draftOf(session, this.bikes(), {
+      overrideTemp: this.overrideTemp(),
+      overrideHumidity: this.overrideHumidity(),
+      overrideElevation: this.overrideElevation(),
+    });
+  }
+
   private complete(draft: CompletionDraft): Observable<unknown> {
-    const { sessionId } = this.session();
-    const store = (now: ScheduledSession) =>
-      this.weekly.updateDayData(
-        completionUpdate(now, draft, this.codes(), this.profile()),
-        sessionId,
-        draft.place?.point,
-      );
-    return this.weekly.asOfNow(this.session()).pipe(
+    const session = this.session();
+    const store = (now: ScheduledSession) => {
+      const { kind } = draft;
+      const edited = { ...withEdits(this.draftFor(now), this.draftFor(session), draft), kind };
+      const update = completionUpdate(now, edited, this.codes(), this.profile());
+      return this.weekly.updateDayData(update, session.sessionId, draft.place?.point);
+    };
+    return this.weekly.asOfNow(session).pipe(
       switchMap((now) => {
         const isFromFile = draft.kind === 'byFile' && kindOf(now) === 'byFile';
         if (!isFromFile || !hasWeather(draft)) return store(now);
-        return this.weekly.updateWeatherData(sessionId, overridesOf(draft)).pipe(switchMap(() => store(now)));
+        return this.weekly.updateWeatherData(session.sessionId, overridesOf(draft)).pipe(switchMap(() => store(now)));
       }),
     );
   }

@@ -70,6 +70,7 @@ const WINDOWS = [
 })
 export class TavrinScoreComponent {
   private readonly weekly = inject(WeeklyService);
+  private readonly freshness = inject(Freshness);
   private readonly translate = inject(TranslationService);
   private readonly memberDate = injectMemberDate();
 
@@ -88,7 +89,9 @@ export class TavrinScoreComponent {
   private readonly monday = computed(() => mondayOf(this.sessionDate()));
   private readonly weekRead = rxResource({
     params: () => (this.weekCount() === 1 ? { monday: this.monday(), score: this.score() } : undefined),
-    stream: ({ params }) => afterPaint(this.weekly.weekWorkload(writeDay(params.monday, 'MM/DD/YYYY'))),
+    // Another day's session counts too, and the night after a missed one.
+    stream: ({ params }) =>
+      this.freshness.follow(() => afterPaint(this.weekly.weekWorkload(writeDay(params.monday, 'MM/DD/YYYY')))),
   });
   private readonly windowRead = rxResource({
     params: () => (this.weekCount() > 1 ? { monday: mondayOf(this.minDate()), count: this.weekCount() } : undefined),

@@ -32,7 +32,7 @@ export function legLengthOf(
       @if (distances.isLoading()) {
         <span class="spinner" role="status" [attr.aria-label]="'dialog.pleaseWait' | translate"></span>
       } @else {
-        <lib-load-error (retry)="distances.reload()" />
+        <lib-load-error [reading]="distances" />
       }
     }
     <footer>

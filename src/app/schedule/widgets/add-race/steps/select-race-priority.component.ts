@@ -30,7 +30,7 @@ import { AddRaceStepBase } from './add-race-step';
       @if (feasibility.isLoading()) {
         <span class="spinner" role="status" [attr.aria-label]="'dialog.pleaseWait' | translate"></span>
       } @else {
-        <lib-load-error (retry)="feasibility.reload()" />
+        <lib-load-error [reading]="feasibility" />
       }
     }
     <footer>

@@ -1,3 +1,4 @@
+import { isAlike } from '#core/edits';
 import { isTrue } from '#core/flag';
 import type { SplitColumn, SplitColumnSelection } from '#core/profile/account.records';
 import type { ActivitySplit } from '../../../session-data.records';
@@ -33,6 +34,17 @@ export const selectionsOf = (columns: SplitColumn[]): SplitColumnSelection[] =>
 
 export const withStatus = (columns: SplitColumn[], parameter: string, displayStatus: boolean): SplitColumn[] =>
   columns.map((column) => (column.parameter === parameter ? { ...column, displayStatus } : column));
+
+/** The stored columns with those alone shown, hidden and moved that the member has. */
+export function withColumnEdits(stored: SplitColumn[], before: SplitColumn[], edited: SplitColumn[]): SplitColumn[] {
+  const names = (columns: SplitColumn[]) => columns.map(({ parameter }) => parameter);
+  const isShown = (columns: SplitColumn[], { parameter }: SplitColumn) =>
+    columns.find((column) => column.parameter === parameter)?.displayStatus;
+  return (isAlike(names(before), names(edited)) ? stored : edited).map((column) => {
+    const [former, now] = [isShown(before, column), isShown(edited, column)];
+    return { ...column, displayStatus: (now === former ? isShown(stored, column) : now) ?? column.displayStatus };
+  });
+}
 
 /** Shows the column before or after another one. Without that other, it becomes the first. */
 export function placed(

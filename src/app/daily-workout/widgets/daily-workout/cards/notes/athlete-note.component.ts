@@ -36,7 +36,7 @@ import { encodedNote, noteOf, withNote } from './athlete-note';
           [attr.aria-label]="'Athlete Notes' | translate"
           [placeholder]="(isCoach() ? 'conversation.athleteNotes' : 'conversation.addNote') | translate"
           [disabled]="isCoach()"
-          [readOnly]="saving.pending()"
+          [readOnly]="saving.isWriting(sessionId())"
           [value]="sessionNotes()"
           (input)="write(sessionId(), box.value)"
         ></textarea>
@@ -46,7 +46,7 @@ import { encodedNote, noteOf, withNote } from './athlete-note';
               type="button"
               class="btn btn-primary"
               [disabled]="!canSave()"
-              [libBusy]="saving.pending()"
+              [libBusy]="saving.isWriting(sessionId())"
               (click)="save()"
             >
               {{ 'conversation.add' | translate }}
@@ -140,6 +140,7 @@ export class AthleteNoteComponent {
         }),
       );
     this.saving.run(write, {
+      subject: session.sessionId,
       done: () => this.sessionId() === session.sessionId && this.showSaved(text),
       failed: (reason) => this.messages.defaultErrorModalMessage(reason),
       fallback: 'sessionCard.noteNotSaved',
