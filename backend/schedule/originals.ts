@@ -24,7 +24,7 @@ export function rememberOriginal(store: Store, session: Session): void {
   if (session.slot) keepOriginal(store, session);
 }
 
-/** Also of a session that the planner has not made: for one that nobody has chosen to delete. */
+/** Whoever has made the session. One that an assessment replaces was deleted by nobody, so its day can bring it back. */
 export function keepOriginal(store: Store, session: Session): void {
   if (!store.get(originals, session.id))
     store.put(originals, { ...beforeFilesOf(session), completion: undefined, weather: undefined });
