@@ -87,20 +87,21 @@ test('metric values come back as they were typed, and one card does not undo ano
   await user.getByLabel('Temperature').fill('50');
   await expect(user.getByText('temperature must be in between -18 and 49')).toBeVisible();
   await expect(button(user, 'Save')).toBeDisabled();
-  await user.getByLabel('Temperature').fill('21');
+  await user.getByLabel('Temperature').fill('21,5');
   await user.getByLabel('Bike').fill('80');
   await button(user, 'Save').click();
   await expect(button(user, 'Edit')).toBeVisible();
+  await expect(user).toContainText('Temperature 21.5 C');
   await button(mail, 'Save').click();
   await expect(page.getByText('Successfully Saved Notification Preferences')).toBeVisible();
 
   await page.reload();
-  await expect(user).toContainText(/International.*Metric.*Temperature 21 C.*Bike 80/s);
+  await expect(user).toContainText(/International.*Metric.*Temperature 21.5 C.*Bike 80/s);
   await expect(mail).toContainText('12:00 AM');
   await button(await edit(page, 'User'), 'Standard').click();
-  await expect(user.getByLabel('Temperature')).toHaveValue('69.8');
+  await expect(user.getByLabel('Temperature')).toHaveValue('70.7');
   await button(user, 'Cancel').click();
-  await expect(user).toContainText('Temperature 21 C');
+  await expect(user).toContainText('Temperature 21.5 C');
 });
 
 test('user preferences that could not be read cannot be edited', async ({ page, signIn }) => {

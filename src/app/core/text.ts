@@ -23,6 +23,9 @@ export function cleanNullText(text: string | null | undefined): string {
   return /^(null|undefined)$/i.test(trimmed) ? '' : trimmed;
 }
 
+/** Null for an empty field, and not a number for what is none. A comma counts as the point. */
+export const typedNumber = (text: string): number | null => (text.trim() ? Number(text.replace(',', '.')) : null);
+
 /** For text from outside that goes into a message shown as markup. */
 export function escapeHtml(text: string): string {
   return text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);

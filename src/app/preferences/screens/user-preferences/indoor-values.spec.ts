@@ -20,6 +20,7 @@ it.each([
   ['0', true],
   ['-18', true],
   ['49', true],
+  ['21,5', true],
   ['49.1', false],
   [' ', false],
   ['abc', false],

@@ -1,4 +1,5 @@
 import type { MeasurementSystem } from '#core/profile/profile.records';
+import { typedNumber } from '#core/text';
 import { UnitUtils } from '#core/units/unit-utils';
 
 /** As they stand in the fields. */
@@ -25,7 +26,7 @@ export const INDOOR_MEASURES: Record<MeasurementSystem, Record<keyof IndoorValue
   },
 };
 
-const numberIn = (typed: string) => (typed.trim() ? Number(typed) : NaN);
+const numberIn = (typed: string) => typedNumber(typed) ?? NaN;
 
 export const isWithin = (typed: string, [lowest, highest]: Range): boolean =>
   numberIn(typed) >= lowest && numberIn(typed) <= highest;

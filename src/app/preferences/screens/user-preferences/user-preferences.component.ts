@@ -16,6 +16,7 @@ import type {
   SegmentType,
 } from '#core/profile/profile.records';
 import { UserProfileService } from '#core/profile/user-profile.service';
+import { typedNumber } from '#core/text';
 import { dateOrderNamed } from '#core/time/date-order';
 import { SEGMENTS } from '#devices/vendors';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
@@ -131,7 +132,7 @@ export class UserPreferencesComponent {
       ),
     save: (scores) => {
       const present = Object.entries(scores).filter(([, score]) => score);
-      const numbers = present.map(([segment, score]) => [segment, Number(score)]);
+      const numbers = present.map(([segment, score]) => [segment, typedNumber(score)]);
       return this.memberPreferences.saveTavrinScorePreferences(Object.fromEntries(numbers));
     },
   });
@@ -158,7 +159,13 @@ export class UserPreferencesComponent {
     const indoor = this.indoor();
     return INDOOR_FIELDS.map(({ name, label, fault }) => {
       const { unit, range } = INDOOR_MEASURES[this.system() === 'metric' ? 'metric' : 'standard'][name];
-      return { name, label, unit, value: indoor[name], error: this.rangeMessage(indoor[name], range, fault) };
+      return {
+        name,
+        label,
+        unit,
+        value: typedNumber(indoor[name]),
+        error: this.rangeMessage(indoor[name], range, fault),
+      };
     });
   });
   protected readonly scoreFields = computed(() =>
@@ -207,7 +214,7 @@ export class UserPreferencesComponent {
   protected updateMemberPreferences(): void {
     if (this.isSaveDisabled()) return;
     for (const [name, text] of Object.entries(editsOf(this.storedIndoor(), this.standardValues())))
-      this.change({ [INDOOR_VALUES[name as keyof IndoorValues]]: Number(text) });
+      this.change({ [INDOOR_VALUES[name as keyof IndoorValues]]: typedNumber(text)! });
     const steps = [
       this.reported(this.preferences.save(), 'Sorry, error occured'),
       this.reported(this.scores.save(), 'Could not save Tavrin Score Preferences'),

@@ -1,6 +1,7 @@
 import { isTrue } from '#core/flag';
 import { type Id, sameId } from '#core/ids';
 import type { Bike, BikeCdaMatrix, MeasurementSystem } from '#core/profile/profile.records';
+import { typedNumber } from '#core/text';
 import type { EquipmentChoice, EquipmentLists } from '../../bike-editor.service';
 import {
   BIKE_WEIGHT_RANGES,
@@ -35,11 +36,8 @@ const textOf = (value: unknown) => String(value ?? '');
 
 export const isStored = (bike: Partial<Bike>): boolean => bike.id != null;
 
-/** Null for an empty field, and not a number for what is none. A comma counts as the point. */
-export const numberOf = (text: string): number | null => (text.trim() ? Number(text.replace(',', '.')) : null);
-
 export function isWithin(text: string, { min, max }: BikeRange): boolean {
-  const value = numberOf(text);
+  const value = typedNumber(text);
   return value !== null && value >= min && value <= max;
 }
 
@@ -91,8 +89,8 @@ function descriptionOf({
     ...recordOf(EQUIPMENT_FIELDS, (field) => equipment[field]),
     bikeModel,
     bikeName,
-    bikeYear: numberOf(draft.bikeYear),
-    bikeWeight: numberOf(draft.bikeWeight),
+    bikeYear: typedNumber(draft.bikeYear),
+    bikeWeight: typedNumber(draft.bikeWeight),
     defaultRacingBike,
     defaultTrainingBike,
   };
@@ -112,9 +110,9 @@ export function bikeOf(bike: Partial<Bike>, draft: BikeDraft, baseCda: number | 
     manuallyUpdated,
     manualMatrix: {
       baseCda,
-      crr: numberOf(draft.bikeRollingResistance),
-      mLoss: numberOf(draft.bikeMechanicalLoss),
-      ...recordOf(DRAG_FIELDS, (field) => numberOf(draft.drag[field])),
+      crr: typedNumber(draft.bikeRollingResistance),
+      mLoss: typedNumber(draft.bikeMechanicalLoss),
+      ...recordOf(DRAG_FIELDS, (field) => typedNumber(draft.drag[field])),
     },
   };
 }

@@ -20,6 +20,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
 import { TranslationService } from '#core/language/translation.service';
 import type { Bike, MeasurementSystem } from '#core/profile/profile.records';
+import { typedNumber } from '#core/text';
 import { LabelCheckboxComponent } from '#library/choice/label-checkbox.component';
 import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
 import { FORM_PARTS } from '#library/field/form-parts';
@@ -37,7 +38,7 @@ import {
   recordOf,
   ROLLING_RESISTANCE_RANGE,
 } from '../../bike-tables';
-import { bikeOf, cdaRequestOf, draftOf, isStored, isWithin, numberOf } from './bike-draft';
+import { bikeOf, cdaRequestOf, draftOf, isStored, isWithin } from './bike-draft';
 import { BikeDragComponent } from './bike-drag.component';
 import { DragCalculation, HEAD_ON } from './drag-calculation';
 import { EquipmentFieldComponent } from './equipment-field.component';
@@ -119,7 +120,7 @@ export class BikeEditorComponent implements OnInit {
   );
   protected readonly dragOnShow = computed(() => {
     const { drag } = this.draft();
-    return recordOf(DRAG_FIELDS, (field) => (numberOf(drag[field]) ? drag[field] : '-'));
+    return recordOf(DRAG_FIELDS, (field) => (typedNumber(drag[field]) ? drag[field] : '-'));
   });
 
   ngOnInit(): void {

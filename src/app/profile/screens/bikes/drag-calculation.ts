@@ -3,8 +3,9 @@ import type { FieldTree } from '@angular/forms/signals';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { isTrue } from '#core/flag';
 import type { Bike, BikeCdaMatrix } from '#core/profile/profile.records';
+import { typedNumber } from '#core/text';
 import { DRAG_FIELDS, type DragField } from '../../bike-tables';
-import { type DragTexts, dragTextsOf, numberOf } from './bike-draft';
+import { type DragTexts, dragTextsOf } from './bike-draft';
 
 /** The value that scales all the others. */
 export const HEAD_ON: DragField = 'standardCdaYaw0';
@@ -84,6 +85,6 @@ export class DragCalculation {
   }
 
   private valueOf(field: DragField): number | null {
-    return numberOf(this.fields[field]().value());
+    return typedNumber(this.fields[field]().value());
   }
 }
