@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { GeolocationService } from '#core/position/geolocation.service';
+import { firstValueFrom, of } from 'rxjs';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { type Coordinates, GeolocationService } from '#core/position/geolocation.service';
 import { answer, setUp } from '#core/testing';
 import { DailyMetricsService } from './daily-metrics.service';
 import type { MapPoint, SessionPatch } from './schedule-request.records';
@@ -9,15 +9,14 @@ import { WeeklyService } from './weekly.service';
 
 let weekly: WeeklyService;
 let http: ReturnType<typeof setUp>['http'];
-const getCurrentPosition = vi.fn();
+const positionIfAllowed = vi.fn();
 
 beforeEach(() => {
-  const test = setUp({ provide: GeolocationService, useValue: { getCurrentPosition } });
+  const test = setUp({ provide: GeolocationService, useValue: { positionIfAllowed } });
   test.signInAthlete();
   http = test.http;
   weekly = TestBed.inject(WeeklyService);
 });
-afterEach(() => vi.useRealTimers());
 
 const sent = () => http.expectOne(() => true);
 
@@ -29,21 +28,17 @@ it('delivers a day without a schedule as an empty one of the date asked for', as
   expect(await day).toEqual({ date: '05/03/2026', noData: true, sessions: [], unlinkedFiles: [] });
 });
 
-const here = async () => ({ coords: { latitude: 48, longitude: 7 } });
-const nowhere = { latitude: null, longitude: null };
+const here = { latitude: 48, longitude: 7 };
 
-it.each<[string, SessionPatch, MapPoint | null, () => Promise<unknown>, object]>([
+it.each<[string, SessionPatch, MapPoint | null, Coordinates | null, object]>([
   ['a title', { title: 'Hills' }, null, here, {}],
   ['a named place that was left alone', { location: 'Austin, TX', indoor: 'false' }, null, here, {}],
   ['a chosen place', { location: 'Oslo' }, { lat: 0, lng: 10 }, here, { latitude: 0, longitude: 10 }],
-  ['the current place', { location: 'CURRENT' }, null, here, { latitude: 48, longitude: 7 }],
-  ['a device that refuses', { indoor: 'true' }, null, () => Promise.reject(new Error()), nowhere],
-  ['a device that never answers', { indoor: 'true' }, null, () => new Promise(() => undefined), nowhere],
-])('sends the right coordinates with %s', async (_, patch, point, device, coordinates) => {
-  vi.useFakeTimers();
-  getCurrentPosition.mockImplementation(device);
+  ['the current place', { location: 'CURRENT' }, null, here, here],
+  ['a device without a position', { indoor: 'true' }, null, null, { latitude: null, longitude: null }],
+])('sends the right coordinates with %s', (_, patch, point, position, coordinates) => {
+  positionIfAllowed.mockReturnValue(of(position));
   weekly.updateDayData(patch, '4711', point).subscribe();
-  await vi.advanceTimersByTimeAsync(5000);
   expect(sent().request.body).toEqual({ ...patch, athleteId: 12, sessionId: '4711', ...coordinates });
 });
 

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { catchError, defer, forkJoin, map, type Observable, of, switchMap, timeout } from 'rxjs';
+import { forkJoin, map, type Observable, of, switchMap } from 'rxjs';
 import { listOrEmpty, ONLY_READS, payloadIfAny } from '#core/http/api.service';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
 import { sameId } from '#core/ids';
@@ -33,8 +33,6 @@ import type {
 } from './schedule.records';
 import { ATHLETE, SCHEDULE, ScheduleRequests, segments } from './schedule-requests';
 import { asksForDevicePosition, completeDay, coordinatesOrNull, monthFirst, scopedIds } from './schedule-wire';
-
-const POSITION_TIMEOUT_MS = 5000;
 
 /** Reads and changes the schedule; it keeps nothing. Screens change it through `ScheduleActions`. */
 @Service()
@@ -120,7 +118,7 @@ export class WeeklyService extends ScheduleRequests {
   updateDayData(patch: SessionPatch, sessionId: Id, point?: MapPoint | null): Observable<unknown> {
     let place: Observable<Pick<SessionPatch, 'latitude' | 'longitude'>> = of({});
     if (point) place = of({ latitude: point.lat, longitude: point.lng });
-    else if (asksForDevicePosition(patch)) place = this.devicePosition().pipe(map(coordinatesOrNull));
+    else if (asksForDevicePosition(patch)) place = this.geolocation.positionIfAllowed().pipe(map(coordinatesOrNull));
     const ids = { athleteId: this.memberId, sessionId };
     return place.pipe(switchMap((coordinates) => this.updateDayPartialData({ ...patch, ...ids, ...coordinates })));
   }
@@ -226,15 +224,6 @@ export class WeeklyService extends ScheduleRequests {
   updateFitUserName(athleteId: Id, userName: string): Observable<unknown> {
     const path = `${ATHLETE}/fit-profile/${segments(athleteId, userName)}`;
     return this.api.send('PUT', path, this.api.envelope(undefined));
-  }
-
-  /** The browser's own time-out does not run while it waits for the member's permission. */
-  private devicePosition(): Observable<Coordinates | undefined> {
-    return defer(() => this.geolocation.getCurrentPosition()).pipe(
-      map((position) => position?.coords),
-      timeout(POSITION_TIMEOUT_MS),
-      catchError(() => of(undefined)),
-    );
   }
 
   private dayDetails(which: { date: Day } | { sessionId: Id }, position?: Coordinates | null) {

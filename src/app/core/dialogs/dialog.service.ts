@@ -116,7 +116,8 @@ export class DialogService {
 
   open<C>(component: Type<C>, options: DialogOptions<C> = {}): DialogHandle<C> {
     const { inputs, panelClass = [], backdrop = true, keyboard = true, animated = true, kind = 'dialog' } = options;
-    if (!this.dialog.openDialogs.length) this.firstOpener = document.activeElement;
+    const opener = document.activeElement;
+    if (!this.dialog.openDialogs.length) this.firstOpener = opener;
     const ref = this.dialog.open<void, unknown, C>(component, {
       panelClass: animated ? ['dialog-pane', 'is-animated'] : 'dialog-pane',
       backdropClass: options.dimsPage === false ? 'cdk-overlay-transparent-backdrop' : 'dialog-backdrop',
@@ -125,6 +126,8 @@ export class DialogService {
       injector: options.injector,
       // A field takes the focus only when it asks to: on a phone it would raise the keyboard.
       autoFocus: 'dialog',
+      // The kit would scroll there.
+      restoreFocus: false,
       // The kit ties Escape and the backdrop together, so both are handled below.
       disableClose: true,
       closeOnNavigation: false,
@@ -143,7 +146,10 @@ export class DialogService {
     if (backdrop === true && kind === 'sheet') onPullDown(host, dismiss);
     if (keyboard)
       ref.keydownEvents.subscribe((event) => event.key === 'Escape' && !event.defaultPrevented && dismiss());
-    handle.hidden.subscribe(() => setTimeout(() => this.catchFocus()));
+    handle.hidden.subscribe(() => {
+      focusUnlessTaken(opener);
+      setTimeout(() => focusUnlessTaken(this.placeOfFocus()));
+    });
     if (!options.outlivesPage) {
       this.hideWithPage(handle);
       handle.hidden.subscribe(addLayer(dismiss));
@@ -162,13 +168,11 @@ export class DialogService {
     );
   }
 
-  /** The focus returns to what opened a dialog. Where that has gone since, it goes to what lies beneath. */
-  private catchFocus(): void {
-    if (document.activeElement !== document.body) return;
+  /** For when what opened a dialog has gone since: what lies beneath. */
+  private placeOfFocus(): Element | null {
     const top = this.dialog.openDialogs.at(-1);
-    const onPage = this.firstOpener?.isConnected ? this.firstOpener : document.querySelector('main');
-    const target = top ? document.getElementById(top.id) : onPage;
-    if (target instanceof HTMLElement) target.focus({ preventScroll: true });
+    if (top) return document.getElementById(top.id);
+    return this.firstOpener?.isConnected ? this.firstOpener : document.querySelector('main');
   }
 
   /** A step in the history may also lead to another day of the same page. */
@@ -185,6 +189,11 @@ export class DialogService {
       )
       .subscribe(() => handle.hide());
   }
+}
+
+/** Gives the focus back once a dialog has closed. What gets it may be far away, and the page must not go there. */
+function focusUnlessTaken(target: Element | null): void {
+  if (document.activeElement === document.body && target instanceof HTMLElement) target.focus({ preventScroll: true });
 }
 
 /** Names the dialog after its first heading, and moves the focus to what is marked `cdkFocusInitial`. */

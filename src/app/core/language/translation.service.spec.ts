@@ -44,6 +44,20 @@ it('asks again whether a member may choose, when nobody has answered', async () 
   await vi.waitFor(() => expect(translation.getCurrentLanguage()).toBe('de'));
 });
 
+it('stays in the member’s language when nobody answers whether it may be chosen', async () => {
+  const { http, signInAthlete } = setUp();
+  signInAthlete({ defaultLanguageCode: 'es' });
+  const translation = TestBed.inject(TranslationService);
+  for (const shown of ['en', 'es']) {
+    localStorage.setItem('korvid.language', `"${shown}"`);
+    await translation.start();
+    const chosen = translation.setCurrentLanguage('es');
+    http.expectOne(({ url }) => url.includes('feature-toggle')).error(new ProgressEvent('error'));
+    await chosen;
+    expect(translation.getCurrentLanguage()).toBe(shown);
+  }
+});
+
 it('shows English where the member’s language lacks a text, also one of a screen, and reports a key without any', async () => {
   const report = vi.spyOn(console, 'error').mockReturnValue();
   const { http } = setUp(provideTexts());

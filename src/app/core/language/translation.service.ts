@@ -55,7 +55,9 @@ export class TranslationService {
   /** Chooses the language of a signed-in member. Where nobody says whether it may be chosen, a later answer counts too. */
   setCurrentLanguage(code?: string): Promise<void> {
     const choice = ++this.latestChoice;
-    const chosen = this.toggles.isFeatureToggled('SPANISH-LANGUAGE-SUPPORT-FOR-KORVID-PHASE-1').pipe(
+    // Without an answer, the language of the last visit tells what it was then.
+    const couldChoose = this.shown() !== 'en';
+    const chosen = this.toggles.isFeatureToggled('SPANISH-LANGUAGE-SUPPORT-FOR-KORVID-PHASE-1', couldChoose).pipe(
       takeWhile(() => choice === this.latestChoice),
       concatMap((mayChoose) =>
         this.use(mayChoose ? firstSupported(code, this.session.athlete().defaultLanguageCode) : 'en', choice),

@@ -7,10 +7,16 @@ import { formatShortPlaceLabel } from './place-labels';
 function start() {
   const { http } = setUp();
   const device = vi.fn<Geolocation['getCurrentPosition']>();
-  vi.stubGlobal('navigator', { language: 'en', geolocation: { getCurrentPosition: device } });
+  const permission = { state: 'granted' };
+  vi.stubGlobal('navigator', {
+    language: 'en',
+    geolocation: { getCurrentPosition: device },
+    permissions: { query: async () => permission },
+  });
   return {
     http,
     device,
+    permission,
     service: TestBed.inject(GeolocationService),
     locate: (latitude: number, longitude: number) =>
       device.mock.lastCall![0]({ coords: { latitude, longitude } } as GeolocationPosition),
@@ -52,6 +58,33 @@ describe('GeolocationService', () => {
     service.getCurrentPosition().catch(() => undefined);
     fail(1);
     expect(service.lastKnownPosition()).toBeNull();
+  });
+
+  it('waits for the device, but not while the browser still asks the member', async () => {
+    vi.useFakeTimers();
+    vi.spyOn(console, 'warn').mockReturnValue();
+    const { service, permission, locate } = start();
+    const found: unknown[] = [];
+    const ask = async () => {
+      service.positionIfAllowed().subscribe((position) => found.push(position));
+      await vi.advanceTimersByTimeAsync(0);
+    };
+    permission.state = 'prompt';
+    await ask();
+    expect(found).toEqual([null]);
+    locate(48, 7);
+    await ask();
+    expect(found).toEqual([null, { latitude: 48, longitude: 7 }]);
+
+    permission.state = 'granted';
+    await ask();
+    expect(found).toHaveLength(2);
+    locate(49, 8);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(found[2]).toEqual({ latitude: 49, longitude: 8 });
+    await ask();
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(found[3]).toBeNull();
   });
 
   it('fails with the status when a text names no place', async () => {

@@ -1,4 +1,5 @@
 import { inject, Service, untracked } from '@angular/core';
+import { catchError, defer, EMPTY, filter, map, merge, type Observable, of, take, timeout } from 'rxjs';
 import { type GeocodeRequest, MAPS } from '../outside/maps';
 import { LocalstorageService } from '../session/localstorage.service';
 import { WebStorageService } from '../session/web-storage.service';
@@ -68,6 +69,30 @@ export class GeolocationService {
         { enableHighAccuracy: false, timeout, maximumAge: 0 },
       );
     });
+  }
+
+  /**
+   * For requests that also go out without one: waits for the device, but not for the member's answer to the browser's
+   * question. The last known one serves then, as browsers call a permission that will not last an open question too.
+   */
+  positionIfAllowed(longestWait = 5000): Observable<Coordinates | null> {
+    const ofDevice = defer(() => this.getCurrentPosition(longestWait)).pipe(
+      map((position) => position && { latitude: position.coords.latitude, longitude: position.coords.longitude }),
+    );
+    const duringQuestion = defer(() => navigator.permissions?.query({ name: 'geolocation' }) ?? EMPTY).pipe(
+      filter(({ state }) => state === 'prompt'),
+      map(() => this.lastKnownPosition()),
+      catchError(() => EMPTY),
+    );
+    return merge(ofDevice, duringQuestion).pipe(
+      take(1),
+      timeout(longestWait),
+      map((position) => position ?? null),
+      catchError(({ message }: Error | PositionFailure) => {
+        console.warn(`Going on without a position: ${message}`);
+        return of(null);
+      }),
+    );
   }
 
   /** For requests that must not wait: answers at once, and has the device look for the next time. */

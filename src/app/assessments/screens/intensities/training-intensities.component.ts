@@ -2,13 +2,13 @@ import { Component, computed, DestroyRef, ErrorHandler, inject, signal } from '@
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, finalize, from, map, of, shareReplay, type Subscription, switchMap, timeout } from 'rxjs';
+import { finalize, shareReplay, type Subscription, switchMap } from 'rxjs';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
 import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
-import { GeolocationService, type PositionFailure } from '#core/position/geolocation.service';
+import { GeolocationService } from '#core/position/geolocation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { today } from '#core/time/days';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
@@ -77,16 +77,8 @@ export class TrainingIntensitiesComponent {
   private readonly athlete = inject(LocalstorageService).athlete;
   private readonly system = systemOf(this.athlete());
 
-  /** The device is asked once. Its own limit only starts when the member has answered the browser's question. */
-  private readonly position = from(inject(GeolocationService).getCurrentPosition(LONGEST_WAIT_MS)).pipe(
-    timeout(LONGEST_WAIT_MS),
-    map((found) => (found ? { latitude: found.coords.latitude, longitude: found.coords.longitude } : null)),
-    catchError(({ message }: Error | PositionFailure) => {
-      console.warn(`The weather is asked for without a position: ${message}`);
-      return of(null);
-    }),
-    shareReplay(1),
-  );
+  /** The device is asked once. */
+  private readonly position = inject(GeolocationService).positionIfAllowed(LONGEST_WAIT_MS).pipe(shareReplay(1));
 
   /** The weather at home, which a reset restores. */
   private base?: Parameters;

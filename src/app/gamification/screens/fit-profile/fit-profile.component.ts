@@ -58,7 +58,8 @@ const FRAMED_RANKS = ['copper', 'bronze', 'silver', 'gold', 'platinum'];
     }
     .list a {
       color: var(--text);
-      text-decoration: underline 1px;
+      text-decoration: underline;
+      text-decoration-thickness: 1px;
       text-underline-offset: 3px;
     }
     .list b {

@@ -16,7 +16,8 @@ import { NotificationsService } from '../../notifications.service';
       display: flex;
       width: fit-content;
       margin: var(--s3) auto 0;
-      text-decoration: underline 1px;
+      text-decoration: underline;
+      text-decoration-thickness: 1px;
       text-underline-offset: 3px;
     }
     :host(.on-ink) {

@@ -32,7 +32,8 @@ import { OnboardingLandingPageCardComponent } from './onboarding-landing-page-ca
     }
     p {
       font: var(--type-h1);
-      text-decoration: underline 2px;
+      text-decoration: underline;
+      text-decoration-thickness: 2px;
       text-underline-offset: 6px;
       text-transform: uppercase;
     }

@@ -70,7 +70,8 @@ export const hasPrescription = (session: ScheduledSession): boolean => PARTS.som
       margin-top: var(--s3);
     }
     p ::ng-deep .resource-link {
-      text-decoration: underline 1px;
+      text-decoration: underline;
+      text-decoration-thickness: 1px;
       text-underline-offset: 3px;
       white-space: normal;
       cursor: pointer;
