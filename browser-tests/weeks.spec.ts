@@ -31,11 +31,11 @@ test.describe('the week page', () => {
 
   test('grows to four weeks, and a dragged session takes its hours along', async ({ page }) => {
     await page.goto(WEEK_PAGE);
-    for (const count of [2, 3, 4]) {
+    const loadUpTo = async (count: number) => {
       await button(page, 'Load More').click();
       await expect(plannedTimes(page)).toHaveCount(count);
-    }
-    await expect(button(page, 'Load More')).toBeHidden();
+    };
+    for (const count of [2, 3]) await loadUpTo(count);
     expect(await accessibilityFindings(page)).toEqual([]);
     await page.evaluate(() => window.scrollTo(0, 60));
     const before = await plannedTimes(page).allInnerTexts();
@@ -64,6 +64,8 @@ test.describe('the week page', () => {
       await button(page, 'Try Again').click();
       await expect(session(page, date, title)).toBeVisible();
     }
+    await loadUpTo(4);
+    await expect(button(page, 'Load More')).toBeHidden();
   });
 
   test('comes back from a session to the same weeks and position', async ({ page }) => {
