@@ -57,7 +57,7 @@ test('unfinished onboarding leads to the checklist of the screen’s width', asy
 
 test('a start without texts says so, and can be tried again', async ({ page, signIn }) => {
   await signIn(MARTA);
-  await page.route('**/i18n/en.json', (route) => route.abort());
+  await page.route('**/i18n/en.json*', (route) => route.abort());
   await page.goto(QUIET_PAGE);
   await expect(page.getByRole('alert')).toContainText('check your connection');
   await page.unrouteAll();

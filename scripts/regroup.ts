@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { type Plugin, rolldown } from 'rolldown';
@@ -105,6 +106,15 @@ function preloadLinks(chunks: Chunks): string {
     .join('');
 }
 
+/** Safari keeps a preloaded file across reloads, whatever the server says: an update needs another address. */
+const withVersions = (html: string, folder: string): string =>
+  html.replace(/(?<=rel="preload" href=")[^"]+/g, (file) => {
+    const version = createHash('sha256')
+      .update(readFileSync(join(folder, file)))
+      .digest('hex');
+    return `${file}?${version.slice(0, 8)}`;
+  });
+
 /**
  * The builder makes a file of its own for every set of screens that share some code: the home page came in fifty, and
  * a browser asks for six at a time. This joins them, and has the page ask for its own beside the main script.
@@ -138,7 +148,7 @@ export async function regroup(folder: string): Promise<Chunks> {
     scripts.map(({ fileName, name, imports, code }) => ({ file: fileName, name, imports, bytes: code.length })),
   );
   const page = join(folder, 'index.html');
-  const html = readFileSync(page, 'utf8').replace(main, after.named('main'));
+  const html = withVersions(readFileSync(page, 'utf8'), folder).replace(main, after.named('main'));
   writeFileSync(page, html.replace('</body>', `${preloadLinks(after)}</body>`));
   return after;
 }

@@ -11,6 +11,7 @@ import {
   type TranslationObject,
 } from '@ngx-translate/core';
 import { catchError } from 'rxjs';
+import { PRELOADED, preloadedAddress } from '../platform/preloaded';
 import type { LanguageCode } from '../profile/profile.records';
 
 const screenTexts: Record<LanguageCode, object>[] = [];
@@ -24,7 +25,8 @@ export function addScreenTexts(texts: Record<LanguageCode, object>): void {
 function startTextLoader(): TranslateLoader {
   // Past the interceptors, which add headers: with those the browser would not use the file that the page has preloaded.
   const http = new HttpClient(inject(HttpBackend));
-  const read = (language: string) => http.get<TranslationObject>(`./assets/i18n/${language}.json`);
+  const read = (language: string) =>
+    http.get<TranslationObject>(preloadedAddress(`./assets/i18n/${language}.json`), PRELOADED);
   return { getTranslation: (language) => read(language).pipe(catchError(() => read('en'))) };
 }
 
