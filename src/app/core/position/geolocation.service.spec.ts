@@ -60,7 +60,7 @@ describe('GeolocationService', () => {
     expect(service.lastKnownPosition()).toBeNull();
   });
 
-  it('waits for the device, but not while the browser still asks the member', async () => {
+  it('waits for the device with the permission alone', async () => {
     vi.useFakeTimers();
     vi.spyOn(console, 'warn').mockReturnValue();
     const { service, permission, locate } = start();
@@ -75,6 +75,10 @@ describe('GeolocationService', () => {
     locate(48, 7);
     await ask();
     expect(found).toEqual([null, { latitude: 48, longitude: 7 }]);
+
+    permission.state = 'denied';
+    await ask();
+    expect(found.pop()).toBeNull();
 
     permission.state = 'granted';
     await ask();

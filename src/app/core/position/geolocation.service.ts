@@ -72,19 +72,19 @@ export class GeolocationService {
   }
 
   /**
-   * For requests that also go out without one: waits for the device, but not for the member's answer to the browser's
-   * question. The last known one serves then, as browsers call a permission that will not last an open question too.
+   * For requests that also go out without one: waits for the device only with the member's permission. While the browser
+   * still asks for it, the last known position serves: some browsers also say "prompt" of a permission that will not last.
    */
   positionIfAllowed(longestWait = 5000): Observable<Coordinates | null> {
     const ofDevice = defer(() => this.getCurrentPosition(longestWait)).pipe(
       map((position) => position && { latitude: position.coords.latitude, longitude: position.coords.longitude }),
     );
-    const duringQuestion = defer(() => navigator.permissions?.query({ name: 'geolocation' }) ?? EMPTY).pipe(
-      filter(({ state }) => state === 'prompt'),
-      map(() => this.lastKnownPosition()),
+    const withoutPermission = defer(() => navigator.permissions?.query({ name: 'geolocation' }) ?? EMPTY).pipe(
+      filter(({ state }) => state !== 'granted'),
+      map(({ state }) => (state === 'prompt' ? this.lastKnownPosition() : null)),
       catchError(() => EMPTY),
     );
-    return merge(ofDevice, duringQuestion).pipe(
+    return merge(ofDevice, withoutPermission).pipe(
       take(1),
       timeout(longestWait),
       map((position) => position ?? null),

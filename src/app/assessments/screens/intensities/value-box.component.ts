@@ -20,6 +20,7 @@ import { IconComponent } from '#core/icons/icon.component';
           [attr.aria-invalid]="!!error()"
           [attr.aria-describedby]="fieldId() + '-error'"
           [value]="value()"
+          [style.--length]="value().length"
           (beforeinput)="limit($event, field)"
           (input)="value.set(field.value)"
           (blur)="left.emit()"
