@@ -6,29 +6,34 @@ import { expect, PHONE, test } from './test.ts';
 
 const dialogs = (page: Page) => page.getByRole('dialog');
 
+/** As in Safari before 26.2. */
+const withoutNavigation = (page: Page) => page.addInitScript(() => Reflect.deleteProperty(window, 'navigation'));
+
 test.beforeEach(({ signIn }) => signIn(MARTA));
 
-test('a step back closes the uppermost dialog, and the day stays', async ({ page }) => {
-  await page.goto(DAY_PAGE);
-  for (const day of ['May 14', 'May 15']) {
-    await button(page, 'Next day').click();
-    await expect(dateHeading(page)).toContainText(day);
-  }
-  await expect(page).toHaveURL(/5%2F15/);
-  await chooseInMenu(page, /^Copy Session/);
-  for (const left of [1, 0]) {
-    await expect(dialogs(page)).toHaveCount(left + 1);
-    await page.goBack();
-    await expect(dialogs(page)).toHaveCount(left);
+for (const api of ['with', 'without'])
+  test(`a step back closes the uppermost dialog, and the day stays, ${api} the Navigation API`, async ({ page }) => {
+    if (api === 'without') await withoutNavigation(page);
+    await page.goto(DAY_PAGE);
+    for (const day of ['May 14', 'May 15']) {
+      await button(page, 'Next day').click();
+      await expect(dateHeading(page)).toContainText(day);
+    }
     await expect(page).toHaveURL(/5%2F15/);
-  }
-  await expect(dateHeading(page)).toContainText('May 15');
+    await chooseInMenu(page, /^Copy Session/);
+    for (const left of [1, 0]) {
+      await expect(dialogs(page)).toHaveCount(left + 1);
+      await page.goBack();
+      await expect(dialogs(page)).toHaveCount(left);
+      await expect(page).toHaveURL(/5%2F15/);
+    }
+    await expect(dateHeading(page)).toContainText('May 15');
 
-  await page.goBack();
-  await expect(dateHeading(page)).toContainText('May 14');
-  await page.goForward();
-  await expect(dateHeading(page)).toContainText('May 15');
-});
+    await page.goBack();
+    await expect(dateHeading(page)).toContainText('May 14');
+    await page.goForward();
+    await expect(dateHeading(page)).toContainText('May 15');
+  });
 
 test('it closes a list before its dialog, goes through a wizard’s steps, and waits for a save', async ({ page }) => {
   await page.goto(WEEK_PAGE);
@@ -68,27 +73,31 @@ test('it closes a list before its dialog, goes through a wizard’s steps, and w
 test.describe('on a phone', () => {
   test.use(PHONE);
 
-  test('the first page is left only once nothing lies over it, and then by one step', async ({ page }) => {
-    const before = page.url();
-    await page.goto(HOME);
-    await button(page, 'Day actions').tap();
-    await button(dialog(page, 'Day actions'), 'Add Sessions').tap();
-    await dialog(page, 'Add Session').getByLabel('Warmup').fill('Easy');
-    for (const left of [1, 0]) {
-      await page.goBack();
-      await expect(dialogs(page)).toHaveCount(left);
-    }
+  for (const api of ['with', 'without'])
+    test(`the first page is left only once nothing lies over it, and then by one step, ${api} the Navigation API`, async ({
+      page,
+    }) => {
+      if (api === 'without') await withoutNavigation(page);
+      const before = page.url();
+      await page.goto(HOME);
+      await button(page, 'Day actions').tap();
+      await button(dialog(page, 'Day actions'), 'Add Sessions').tap();
+      await dialog(page, 'Add Session').getByLabel('Warmup').fill('Easy');
+      for (const left of [1, 0]) {
+        await page.goBack();
+        await expect(dialogs(page)).toHaveCount(left);
+      }
 
-    // An entry of the menu closes its sheet and leads on.
-    await button(page, 'Track').tap();
-    await dialog(page, 'Track').getByRole('link').first().tap();
-    await expect(page).not.toHaveURL(HOME);
-    await page.goBack();
-    await expect(page).toHaveURL(HOME);
-    await page.reload();
-    await page.goBack();
-    await expect(page).toHaveURL(before);
-  });
+      // An entry of the menu closes its sheet and leads on.
+      await button(page, 'Track').tap();
+      await dialog(page, 'Track').getByRole('link').first().tap();
+      await expect(page).not.toHaveURL(HOME);
+      await page.goBack();
+      await expect(page).toHaveURL(HOME);
+      await page.reload();
+      await page.goBack();
+      await expect(page).toHaveURL(before);
+    });
 });
 
 test('“Back” leads out of the points’ pages, not round in circles', async ({ page }) => {

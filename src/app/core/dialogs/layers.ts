@@ -15,16 +15,16 @@ let returning: { to: NavigationHistoryEntry; layer: Close } | undefined;
 /**
  * A step in the browser's history, as with a phone's back button, closes the uppermost layer and leads nowhere. A page
  * cannot forbid every such step, so it is taken back before the router hears of it: call this before there is one.
- * Browsers without the Navigation API go to the other page, and dialogs go with theirs.
  */
 export function watchHistory(): void {
-  browser?.addEventListener('currententrychange', ({ from, navigationType }) => {
+  if (!browser) return addEventListener('popstate', stepDown);
+  browser.addEventListener('currententrychange', ({ from, navigationType }) => {
     origin = navigationType === 'traverse' ? from : undefined;
     // A page that has opened meanwhile has taken the place of the one to return to.
     if (navigationType === 'push') returning = undefined;
   });
   addEventListener('popstate', (step) => {
-    const here = browser?.currentEntry;
+    const here = browser.currentEntry;
     const uppermost = layers.at(-1);
     if (isLoadingAnew) return step.stopImmediatePropagation();
     if (!here || !origin) return;
@@ -55,7 +55,8 @@ function takeStepBack(to: NavigationHistoryEntry): void {
 
 /** `close` may leave it open. Returns what to call once it is closed, in whichever way. */
 export function addLayer(close: Close): () => void {
-  guardFirstPage();
+  if (browser) guardFirstPage();
+  else addUpperPlace();
   const layer = () => close();
   layers.push(layer);
   return () => {
@@ -79,4 +80,25 @@ function guardFirstPage(): void {
   if (!here || browser?.entries()[here.index - 1]?.sameDocument) return;
   history.replaceState({ ...history.state, isGuard: true }, '');
   history.pushState({ ...history.state, isGuard: false }, '');
+}
+
+const upperPage = () => (history.state?.isUpper ? location.href : undefined);
+/** Without the Navigation API: the address of the page that has a second place in the history, above its own. */
+let doubledPage = upperPage();
+
+/** From there any step back leads to the same page, and is heard. */
+function addUpperPlace(): void {
+  if (!upperPage()) history.pushState({ ...history.state, isUpper: true }, '');
+  doubledPage = upperPage();
+}
+
+function stepDown(step: PopStateEvent): void {
+  const hasLeftUpperPlace = !upperPage() && location.href === doubledPage;
+  doubledPage = upperPage();
+  if (!hasLeftUpperPlace) return;
+  step.stopImmediatePropagation();
+  const uppermost = layers.at(-1);
+  if (!uppermost) return history.back();
+  addUpperPlace();
+  uppermost();
 }
