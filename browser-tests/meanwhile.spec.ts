@@ -166,6 +166,28 @@ test('a volume goes to the athlete for whom the coach has chosen it', async ({ p
   expect(runsOf(TOM)).toBe(toms);
 });
 
+test('the next athlete’s weeks stay on show when the former one’s answer arrives', async ({ page, signIn }) => {
+  const { promise: held, resolve: answer } = Promise.withResolvers<void>();
+  await page.route(/member-volume-preference$/, async (route) => {
+    if (route.request().method() === 'POST') await held;
+    await route.continue();
+  });
+  await signIn(DANIEL, TOM);
+  await page.goto(WEEK_PAGE);
+  await button(page, 'Weekly Preferences').click();
+  await button(dialog(page, 'Weekly Preferences'), /Sessions/).click();
+  await page.getByRole('slider', { name: 'Swim' }).fill('3');
+  await button(page, 'Save').click();
+  await button(page, 'Close').last().click();
+  await button(page, 'Return to Coach Dashboard').click();
+  const marta = page.getByRole('row', { name: /Marta Rieger/ });
+  await button(marta, 'Login as Athlete').click();
+  await expect(page.getByRole('region', { name: 'May 14' })).toBeVisible();
+  const reading = page.waitForRequest(/multi-week-schedule/);
+  answer();
+  expect((await reading).headers()['coachrunas']).toBe(String(MARTA.id));
+});
+
 test.describe('on a phone', () => {
   test.use(PHONE);
 

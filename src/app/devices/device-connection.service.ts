@@ -1,6 +1,6 @@
 import { ErrorHandler, inject, Service } from '@angular/core';
 import { type ParamMap, Router } from '@angular/router';
-import { catchError, EMPTY, firstValueFrom, map, type Observable, Subject } from 'rxjs';
+import { catchError, EMPTY, firstValueFrom, map, type Observable } from 'rxjs';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
@@ -12,6 +12,7 @@ import type { AddDeviceResult, DeviceConnection } from '#core/profile/account.re
 import { FeatureToggleService } from '#core/profile/feature-toggle.service';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
+import { MemberSubject } from '#core/session/member-subject';
 import { escapeHtml } from '#core/text';
 import { type Grant, isNoted, RETURN_PARAMETERS, returnIn } from './exchange-returns';
 import { ExchangeStarter } from './exchange-starter';
@@ -47,7 +48,7 @@ export class DeviceConnectionService {
   private isStarting = false;
 
   /** The back end has answered a return, for good or ill: the connections are to be read again. */
-  readonly exchangeEnded = new Subject<void>();
+  readonly exchangeEnded = new MemberSubject<void>();
 
   /** Null for a member without a connection. */
   getDevices(): Observable<DeviceConnectionMap | null> {

@@ -1,7 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { firstValueFrom, map, type Observable, ReplaySubject, Subject } from 'rxjs';
+import { firstValueFrom, map, type Observable, ReplaySubject } from 'rxjs';
 import { ApiService, listOrEmpty } from '#core/http/api.service';
 import { memberSignal } from '#core/session/member-signal';
+import { MemberSubject } from '#core/session/member-subject';
 import type { MemberNotification } from './notification.records';
 
 const PATH = '/athletesvcs/athlete/member-notifications';
@@ -14,11 +15,11 @@ export class NotificationsService {
   private readonly api = inject(ApiService);
 
   /** The session's page was opened from a coach's message, and is to show the conversation. */
-  readonly cameFromNotifications = new Subject<void>();
+  readonly cameFromNotifications = new MemberSubject<void>();
   /** A note or a message was read outside the list of notifications. */
-  readonly readNotificationDirectly = new Subject<void>();
+  readonly readNotificationDirectly = new MemberSubject<void>();
   /** Notes have come or were read, so the calendars' markers are out of date. */
-  readonly markAllNotificationsInCalendar = new Subject<void>();
+  readonly markAllNotificationsInCalendar = new MemberSubject<void>();
   /** The id of the conversation whose thread is to mark its messages read. */
   readonly markConversationAsRead = new ReplaySubject<number>(1, THREAD_LOAD_MS);
 

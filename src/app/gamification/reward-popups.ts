@@ -1,21 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import {
-  catchError,
-  debounceTime,
-  EMPTY,
-  filter,
-  forkJoin,
-  from,
-  map,
-  type Observable,
-  Subject,
-  switchMap,
-} from 'rxjs';
+import { catchError, debounceTime, EMPTY, filter, forkJoin, from, map, type Observable, switchMap } from 'rxjs';
 import { CommonUtils } from '#core/common-utils';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { memberSignal } from '#core/session/member-signal';
+import { MemberSubject } from '#core/session/member-subject';
 import { MondayVideoService } from './monday-video.service';
 import { isAthleteInPerson } from './athlete-in-person';
 import type { MemberNotification, MemberNotificationType, MondayMotivationVideo } from './notification.records';
@@ -37,7 +27,7 @@ export class RewardPopups {
   private readonly session = inject(LocalstorageService);
   private readonly dialogs = inject(DialogService);
 
-  private readonly triggers = new Subject<void>();
+  private readonly triggers = new MemberSubject<void>();
   /** A list may still call a notification unread after it was shown. */
   private readonly shown = memberSignal<MemberNotification[]>([]);
 

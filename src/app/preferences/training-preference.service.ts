@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { Subject } from 'rxjs';
+import { MemberSubject } from '#core/session/member-subject';
 import type { DaySchedule } from './weekly-schedule.records';
 import type { WeeklyVolume } from './weekly-volume';
 
@@ -13,10 +13,10 @@ export interface ScheduleConfirmation {
 @Service()
 export class TrainingPreferenceService {
   /** Choices that a dialog has not saved, but hands back to the training preferences card. */
-  readonly confirmWeeklySessionVolumeSubject = new Subject<WeeklyVolume>();
-  readonly confirmWeeklyAdvancedScheduleSettingsSubject = new Subject<ScheduleConfirmation>();
+  readonly confirmWeeklySessionVolumeSubject = new MemberSubject<WeeklyVolume>();
+  readonly confirmWeeklyAdvancedScheduleSettingsSubject = new MemberSubject<ScheduleConfirmation>();
   /** A dialog has saved something from which the weeks are planned. */
-  readonly saved = new Subject<void>();
+  readonly saved = new MemberSubject<void>();
 
   onConfirmWeeklySessionVolume(volume: WeeklyVolume): void {
     this.confirmWeeklySessionVolumeSubject.next(volume);

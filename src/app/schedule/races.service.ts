@@ -1,8 +1,9 @@
 import { inject, Service } from '@angular/core';
-import { map, type Observable, Subject } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import type { AddRaceStatus } from '#core/constants/app-constants';
 import { ApiService, listOrEmpty, ONLY_READS } from '#core/http/api.service';
 import { OnceOnly } from '#core/http/once-only';
+import { MemberSubject } from '#core/session/member-subject';
 import { type Day, readDay } from '#core/time/days';
 import type {
   AddRaceRequest,
@@ -30,7 +31,7 @@ export class RacesService {
   private readonly api = inject(ApiService);
   private readonly vantrix = inject(VantrixService);
   private readonly once = inject(OnceOnly);
-  private readonly states = new Subject<AddRaceState>();
+  private readonly states = new MemberSubject<AddRaceState>();
 
   setAddRaceState(state: AddRaceState): void {
     this.states.next(state);

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { type Observable, Subject } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { MemberSubject } from '#core/session/member-subject';
 import { OnboardService } from './onboard.service';
 
 export interface EducationTour {
@@ -11,9 +12,9 @@ export interface EducationTour {
 @Service()
 export class EducationTourService {
   private readonly onboard = inject(OnboardService);
-  private readonly start = new Subject<EducationTour>();
-  private readonly started = new Subject<void>();
-  private readonly end = new Subject<void>();
+  private readonly start = new MemberSubject<EducationTour>();
+  private readonly started = new MemberSubject<void>();
+  private readonly end = new MemberSubject<void>();
 
   startEducationTour(tourSteps: readonly unknown[], showOnlyOnThisPage: boolean): void {
     this.start.next({ tourSteps, showOnlyOnThisPage });

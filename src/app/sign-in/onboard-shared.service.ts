@@ -1,7 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { map, type Observable, Subject } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import type { AssessedDiscipline, MostRecentAssessment } from '#assessments/assessment.records';
 import { ApiService } from '#core/http/api.service';
+import { MemberSubject } from '#core/session/member-subject';
 import type { BasicInformation, ChecklistStep, PhysicalAttributes } from './onboard-shared.records';
 import { OnboardService } from './onboard.service';
 import type { PerformanceRecord } from './onboarding.records';
@@ -17,11 +18,11 @@ export class OnboardSharedService {
   private readonly api = inject(ApiService);
   private readonly onboard = inject(OnboardService);
 
-  private readonly sectionComplete = new Subject<string>();
-  private readonly onboardingStatus = new Subject<{ currentStep: ChecklistStep | null }>();
-  private readonly startFromCard = new Subject<string>();
-  private readonly registrationResult = new Subject<boolean>();
-  private readonly allModalsShown = new Subject<void>();
+  private readonly sectionComplete = new MemberSubject<string>();
+  private readonly onboardingStatus = new MemberSubject<{ currentStep: ChecklistStep | null }>();
+  private readonly startFromCard = new MemberSubject<string>();
+  private readonly registrationResult = new MemberSubject<boolean>();
+  private readonly allModalsShown = new MemberSubject<void>();
 
   completeSection(key: string): void {
     this.sectionComplete.next(key);

@@ -9,7 +9,6 @@ import {
   map,
   type Observable,
   of,
-  Subject,
   switchMap,
   takeUntil,
   tap,
@@ -21,6 +20,7 @@ import type { ServiceEnvelope } from '../http/envelope.records';
 import { GlobalService } from '../http/global.service';
 import { type Id, sameId } from '../ids';
 import { LocalstorageService } from '../session/localstorage.service';
+import { MemberSubject } from '../session/member-subject';
 import type {
   AccountContactRecord,
   AddDeviceRequest,
@@ -54,7 +54,7 @@ export class UserProfileService {
   private readonly lastSaves = new Map<Id | undefined, Observable<never>>();
 
   /** The picture of the athlete on show was replaced or removed. */
-  readonly pictureChanged = new Subject<void>();
+  readonly pictureChanged = new MemberSubject<void>();
 
   private get athleteId(): number | '' {
     return this.session.getMemberId() ?? '';

@@ -96,8 +96,12 @@ export class LocalstorageService {
   /** The cached profiles, empty when there is none. Safe to read on any page. */
   readonly athlete = this.watchRecord<AthleteProfile>('athleteProfile');
   readonly coach = this.watchRecord<CoachProfile>('coachProfile');
-  /** Changes when another member is on show: what is kept in memory for a member starts afresh from it. */
   readonly memberId = computed(() => this.athlete().athleteId);
+  /** The same, except to what follows from an answer for the one before. */
+  readonly memberOnShow = computed(() => {
+    this.revision();
+    return this.known.athleteId;
+  });
 
   /** A profile was needed, and storage holds no usable sign-in. */
   readonly signInLost = new Subject<void>();

@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { map } from 'rxjs';
+import { map, tap } from 'rxjs';
 import { ApiService } from '../http/api.service';
 import { answer, ATHLETE, refusal, setUp } from '../testing';
 import { LocalstorageService, OvertakenError } from './localstorage.service';
+import { memberSignal } from './member-signal';
+import { MemberSubject } from './member-subject';
 
 const PATH = '/athletesvcs/athlete/thing';
 const TOM = { ...ATHLETE, athleteId: 13, firstName: 'Tom' };
@@ -26,6 +28,28 @@ it('does not let a slow login replace who has signed in meanwhile', async () => 
   expect(error).toHaveBeenCalledExactlyOnceWith(expect.any(OvertakenError));
   await vi.waitFor(() => expect(session.memberId()).toBe(14));
   expect(session.getAccessToken()).toBe('athlete-token');
+});
+
+it('a late answer tells and changes nothing where the next athlete is on show', async () => {
+  const { auth, http, session } = coachAs(ATHLETE);
+  const [score, changed] = TestBed.runInInjectionContext(() => [memberSignal(0), new MemberSubject<string>()] as const);
+  const heard = vi.fn();
+  changed.subscribe(heard);
+  const read = (name: string) =>
+    TestBed.inject(ApiService)
+      .read<number>(PATH)
+      .pipe(tap((answered) => score.update((before) => before + answered)))
+      .subscribe(() => changed.next(name));
+
+  read('late');
+  auth.enterCoachRunAs(TOM, 'newer-token', 'athlete');
+  read('present');
+  const [late, present] = http.match(PATH);
+  present!.flush(answer(5));
+  late!.flush(answer(80));
+  await vi.waitFor(() => expect(session.memberId()).toBe(13));
+  expect(score()).toBe(5);
+  expect(heard.mock.calls).toEqual([['present']]);
 });
 
 it('ends only the acting when the athlete’s token has ended', async () => {

@@ -9,7 +9,6 @@ import {
   type Observable,
   of,
   startWith,
-  Subject,
   switchMap,
   tap,
   timer,
@@ -18,6 +17,7 @@ import { Freshness } from '#core/http/freshness';
 import { TranslationService } from '#core/language/translation.service';
 import { FeatureToggleService } from '#core/profile/feature-toggle.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
+import { MemberSubject } from '#core/session/member-subject';
 import { ToastService } from '#core/toast/toast.service';
 import type { MemberNotification } from '#gamification/notification.records';
 import { NotificationsService } from '#gamification/notifications.service';
@@ -38,7 +38,7 @@ export class CoachNotesService {
   private readonly held = signal<MemberNotification[]>([], {
     equal: (one, other) => JSON.stringify(one) === JSON.stringify(other),
   });
-  private readonly reloads = new Subject<void>();
+  private readonly reloads = new MemberSubject<void>();
 
   /** The athlete who may get notes. A coach who acts as the athlete would read them in the athlete's name. */
   readonly reader = computed(() => {
