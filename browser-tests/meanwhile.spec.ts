@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { accountByEmail, athleteOf } from '../backend/account/members.ts';
 import { DANIEL, MARTA, TOM } from '../backend/account/people.ts';
 import { volumeOf } from '../backend/account/training-choices.ts';
+import { sampleFile } from '../backend/recordings/sample-file.ts';
 import { sessions } from '../backend/schedule/sessions.ts';
 import { TEST_TIME } from '../backend/test-store.ts';
 import { DAY_PAGE, HOME, WEEK_PAGE } from './addresses.ts';
@@ -13,6 +14,13 @@ import { expect, installClock, PHONE, test } from './test.ts';
 // What happens between two steps: a lost or slow answer, a change made elsewhere, the next day.
 
 const seenAgain = (page: Page) => page.evaluate(() => window.dispatchEvent(new Event('focus')));
+
+/** A coach leaves one athlete for another. */
+async function goOnToMarta(page: Page): Promise<void> {
+  await button(page, 'Return to Coach Dashboard').click();
+  await button(page.getByRole('row', { name: /Marta Rieger/ }), 'Login as Athlete').click();
+  await expect(page.getByRole('region', { name: 'May 14' })).toBeVisible();
+}
 
 test('a session that never arrived is not told as added, and one that did is not added twice', async ({
   page,
@@ -179,13 +187,39 @@ test('the next athlete’s weeks stay on show when the former one’s answer arr
   await page.getByRole('slider', { name: 'Swim' }).fill('3');
   await button(page, 'Save').click();
   await button(page, 'Close').last().click();
-  await button(page, 'Return to Coach Dashboard').click();
-  const marta = page.getByRole('row', { name: /Marta Rieger/ });
-  await button(marta, 'Login as Athlete').click();
-  await expect(page.getByRole('region', { name: 'May 14' })).toBeVisible();
+  await goOnToMarta(page);
   const reading = page.waitForRequest(/multi-week-schedule/);
   answer();
   expect((await reading).headers()['coachrunas']).toBe(String(MARTA.id));
+});
+
+test('an upload is told as done once it is stored, and asks about the athlete it was begun for', async ({
+  page,
+  backend: { context },
+  signIn,
+}) => {
+  const ride = () => sessionsOn(context.store, 13, TOM).find(({ type }) => type === 'bike')!;
+  const passes = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
+  const held = [...passes];
+  await page.route(/schedule\/receive/, (route) => held.shift()!.promise.then(() => route.continue()));
+  await installClock({ page });
+  await signIn(DANIEL, TOM);
+  await openSession(page, ride());
+  await chooseInMenu(page, 'Upload Data File');
+  await page.getByLabel('Data file', { exact: true }).setInputFiles(sampleFile('run', { minutes: 20 }));
+  await button(page.getByRole('dialog').last(), 'Upload').click();
+  await page.clock.runFor(11_000);
+  await button(page, 'Dismiss').click();
+  await button(page.getByRole('dialog'), 'Close').click();
+  await goOnToMarta(page);
+
+  passes[0]!.resolve();
+  await button(dialog(page, 'Tom Whitaker: Are you sure?'), 'Yes, link it!').click();
+  await expect.poll(() => held.length).toBe(0);
+  await expect(page.getByText('Upload Done')).toBeHidden();
+  passes[1]!.resolve();
+  await expect(page.getByText('Upload Done')).toBeVisible();
+  expect(ride().completion?.seconds).toBeCloseTo(1200, -1);
 });
 
 test.describe('on a phone', () => {

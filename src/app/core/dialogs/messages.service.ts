@@ -1,7 +1,10 @@
 import { inject, Service } from '@angular/core';
+import { firstValueFrom, from } from 'rxjs';
 import { SLOW_WRITE_MS } from '../constants/app-constants';
 import { TranslateHolder } from '../language/translate-holder';
 import { helpDesk } from '../outside/help-desk';
+import { displayName } from '../profile/person-name';
+import { LocalstorageService } from '../session/localstorage.service';
 import { escapeHtml } from '../text';
 import { ConfirmationModalV2Component } from './confirmation-modal-v2.component';
 import { ConfirmationModalComponent, type ModalType } from './confirmation-modal.component';
@@ -29,6 +32,7 @@ export interface ModalMessageHandle {
 @Service()
 export class MessagesService {
   private readonly dialogs = inject(DialogService);
+  private readonly session = inject(LocalstorageService);
 
   /** The progress-and-result dialog. */
   modalMessage(inputs: ModalMessage): ModalMessageHandle {
@@ -43,14 +47,19 @@ export class MessagesService {
     return { status: true, modalRef, modalService: this.dialogs, title };
   }
 
-  /** A question, as markup. However else the dialog closes, the answer is no. */
-  ask(message: string, modalTitle = '', successBtnTxt?: string) {
+  /**
+   * A question, as markup. However else the dialog closes, the answer is no. One that comes after its member has gone
+   * names him, and what follows from the answer is done for him.
+   */
+  ask(message: string, title = '', successBtnTxt?: string) {
+    const { session } = this;
+    const modalTitle = [session.isOvertaken() && displayName(session.athlete()), title].filter(Boolean).join(': ');
     const dialog = this.modalMessage({ modalTitle, message, modalType: 'warning', successBtnTxt }).modalRef;
-    const answer = new Promise<boolean>((resolve) => {
+    const closing = new Promise<boolean>((resolve) => {
       dialog.instance.confirmation.subscribe(resolve);
       dialog.hidden.subscribe(() => resolve(false));
     });
-    return { dialog, answer };
+    return { dialog, answer: firstValueFrom(session.following(from(closing))) };
   }
 
   /** The dialog for a failed request, as a rule with `serverMessageOf(failure)`. The message is plain text. */

@@ -167,7 +167,7 @@ describe('upload', () => {
     ['Cancel', 0],
   ])('asks about another discipline, and "%s" sends %i more', async (button, more) => {
     const { shown } = await firstPass({ sessionType: 'bike', sessionTypeInFile: 'run' });
-    expect(shown).toEqual([['Are you sure?', 'Are you sure you want to link a RUN file to a BIKE session?']]);
+    expect(shown.at(-1)).toEqual(['Are you sure?', 'Are you sure you want to link a RUN file to a BIKE session?']);
     press(button);
     expect(await dialogs()).toHaveLength(more);
     expect(sent('/receive')).toHaveLength(more);

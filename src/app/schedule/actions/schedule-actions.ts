@@ -1,5 +1,17 @@
 import { inject, Service } from '@angular/core';
-import { catchError, firstValueFrom, forkJoin, map, type Observable, of, share, throwError, timeout } from 'rxjs';
+import {
+  catchError,
+  EMPTY,
+  firstValueFrom,
+  forkJoin,
+  map,
+  type Observable,
+  of,
+  share,
+  switchMap,
+  throwError,
+  timeout,
+} from 'rxjs';
 import { isAlike } from '#core/edits';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
 import { Freshness } from '#core/http/freshness';
@@ -143,20 +155,17 @@ export class ScheduleActions {
   }
 
   /** The first pass only reads the file; one of another discipline is stored only after the member's yes. */
-  async upload(session: ScheduledSession | null, file: File, options?: ActionOptions): Promise<ActionOutcome> {
+  upload(session: ScheduledSession | null, file: File, options?: ActionOptions): Promise<ActionOutcome> {
     const send = (approved: boolean) =>
       this.files.uploadFile(session?.sessionType ?? null, session && Number(session.sessionId), file, approved);
-    const withText = { errorText: 'error.uploadingError', ...options };
-
-    let question: string | undefined;
-    const reading = send(false).pipe(map((answer) => (question = this.questionAbout(answer))));
-    const read = await this.single(TEXTS.upload, reading, { ...withText, reload: undefined, report: 'none' }, session);
-    if (!read.ok) return read;
-
     const [title, yes] = ['menuAction.areYouSure', 'menuAction.yesLinkIt'].map((key) => this.translate.instant(key));
-    if (question && !(await this.runner.ask(question, title, yes))) return { ok: false, failed: [] };
-    const storing = this.storing(file, send(true));
-    return this.single(session ? TEXTS.upload : TEXTS.uploadUnlinked, storing, withText, session);
+    const storing = send(false).pipe(
+      map((answer) => this.questionAbout(answer)),
+      switchMap(async (question) => !question || this.runner.ask(question, title, yes)),
+      switchMap((mayStore) => (mayStore ? this.storing(file, send(true)) : EMPTY)),
+    );
+    const words = session ? TEXTS.upload : TEXTS.uploadUnlinked;
+    return this.single(words, storing, { errorText: 'error.uploadingError', ...options }, session);
   }
 
   /** The file arrives unlinked on the day it was recorded. */
