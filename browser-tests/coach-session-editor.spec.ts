@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 import { DANIEL, MARTA } from '../backend/account/people.ts';
 import { type Session, sessions } from '../backend/schedule/sessions.ts';
+import { revokeActingTokens } from '../backend/sign-in/tokens.ts';
 import { DAY_PAGE } from './addresses.ts';
-import { choose, raise, startSession, stepper, wizard } from './coach-wizard.ts';
+import { addBlankRun, choose, raise, startSession, stepper, wizard } from './coach-wizard.ts';
 import { button, chooseInMenu, dialog, openSession, sessionHeading, sessionsOn } from './day-page.ts';
 import { accessibilityFindings, expect, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
 
@@ -78,6 +79,27 @@ test('a coach builds a run from a stack, rewrites its cool-down, and raises its 
   await dismiss(page, 'Session updated successfully');
   await expect(mainSet).toContainText('1 min easy');
   expect(added()[0]!.texts).toEqual(texts);
+});
+
+test('a session is created although the access to the athlete has ended meanwhile', async ({
+  page,
+  backend: { context },
+  signIn,
+}) => {
+  const run = sessionsOn(context.store, 14)[0]!;
+  await signIn(DANIEL, MARTA);
+  await openSession(page, run);
+  await chooseInMenu(page, 'Add Session');
+  revokeActingTokens(context.store, MARTA.id);
+  await refuseRequests(page, /proxylogin/);
+  await addBlankRun(page, 'Hills by the lake');
+  const notice = dialog(page, /Oops/);
+  await expect(notice).toContainText('Nothing has been saved yet. Leave this page open and try again.');
+  await button(notice, 'Close').click();
+  await page.unroute(/proxylogin/);
+  await press(page, 'Create Session');
+  await dismiss(page, 'Session created successfully');
+  expect(sessionsOn(context.store, 14).map(({ title }) => title)).toContain('Hills by the lake');
 });
 
 test.describe('on a phone', () => {

@@ -4,6 +4,7 @@ import { MeasurementSystem } from '#core/constants/units';
 import { ApiService, ONLY_READS, payloadIfAny, type RequestOptions } from '#core/http/api.service';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
 import { parseOrKeep } from '#core/http/failures';
+import { ProxyLogin } from '#core/http/proxy-login';
 import type { LoginResponse } from '#core/profile/profile.records';
 import { AuthService } from '#core/session/auth.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -42,6 +43,7 @@ export class OnboardService {
   private readonly auth = inject(AuthService);
   private readonly session = inject(LocalstorageService);
   private readonly webStorage = inject(WebStorageService);
+  private readonly proxyLogin = inject(ProxyLogin);
 
   get user(): OnboardingUser {
     const profile = this.session.getAccessToken() ? this.session.athlete() : {};
@@ -106,9 +108,7 @@ export class OnboardService {
 
   /** Stores nothing, so a refusal leaves the present sign-in as it is. */
   coachAthleteLogin(athleteId: number | string, token: string): Observable<ProxyLoginResponse> {
-    const signedFor = { token };
-    const envelope = this.api.envelope({ athleteId }, {}, signedFor);
-    return this.api.confirmed('POST', '/athletesvcs/athlete/coach/proxylogin', envelope, { signedFor, ...ONLY_READS });
+    return this.proxyLogin.send(athleteId, token);
   }
 
   confirmEmail(confirmToken: string): Observable<unknown> {

@@ -1,7 +1,7 @@
-import { HttpErrorResponse, type HttpInterceptorFn } from '@angular/common/http';
+import { HttpErrorResponse, type HttpInterceptorFn, type HttpRequest } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { catchError, from, type Observable, switchMap, tap, throwError } from 'rxjs';
+import { catchError, from, type Observable, switchMap, throwError } from 'rxjs';
 import { CommonUtils } from '../common-utils';
 import { DEFAULT_ERROR_MESSAGE } from '../constants/app-constants';
 import { sameId } from '../ids';
@@ -11,8 +11,9 @@ import { LocalstorageService } from '../session/localstorage.service';
 import { PwaUpdateService } from '../update/pwa-update.service';
 import type { ServiceEnvelope, ServiceError } from './envelope.records';
 import { ErrorCode, errorCodeOf, parseOrKeep, serverMessageOf } from './failures';
+import { ProxyLogin } from './proxy-login';
 import { SERVICE_PATH } from './service-path';
-import { SIGNED_FOR, type Signer } from './signer';
+import { KEEPS_SIGN_IN, SIGNED_FOR, type Signer } from './signer';
 
 const PUBLIC_PATH = /\/onboard|confirmemail|resetpassword|resendverifyemail|wattrell|forgot-password/;
 
@@ -52,6 +53,19 @@ function withReadableAnswer(failure: unknown): Observable<never> {
   return typeof error === 'string' ? failWith(error) : throwError(() => failure);
 }
 
+const isExpiry = (failure: unknown) =>
+  failure instanceof HttpErrorResponse && failure.status === 500 && errorCodeOf(failure) === ErrorCode.SESSION_EXPIRED;
+
+/** An envelope names the token too, also that of an upload, which is a text in a form. */
+function withToken(request: HttpRequest<unknown>, ended: string, renewed: string): HttpRequest<unknown> {
+  const inText = (text: string) => text.replaceAll(ended, renewed);
+  if (!(request.body instanceof FormData))
+    return request.clone({ body: JSON.parse(inText(JSON.stringify(request.body))) });
+  const body = new FormData();
+  for (const [name, value] of request.body) body.append(name, typeof value === 'string' ? inText(value) : value);
+  return request.clone({ body });
+}
+
 export const authInterceptor: HttpInterceptorFn = (request, next) => {
   const session = inject(LocalstorageService);
   const auth = inject(AuthService);
@@ -62,23 +76,34 @@ export const authInterceptor: HttpInterceptorFn = (request, next) => {
   const signer = request.context.get(SIGNED_FOR) ?? (PUBLIC_PATH.test(path) ? 'nobody' : 'member');
   const token = tokenFor(signer, session);
   const CoachRunAs = runAsFor(signer, session);
-  const setHeaders = { ...(token && { Authorization: `Bearer ${token}` }), ...(CoachRunAs && { CoachRunAs }) };
+  const coachToken = session.getCoachAccessToken();
+  const proxyLogin = inject(ProxyLogin);
 
+  const send = (signed: HttpRequest<unknown>, bearer = token) => {
+    const setHeaders = { ...(bearer && { Authorization: `Bearer ${bearer}` }), ...(CoachRunAs && { CoachRunAs }) };
+    return session.following(next(signed.clone({ setHeaders })).pipe(catchError(withReadableAnswer)));
+  };
   const signOutWhenRefused = (failure: unknown) => {
     if (!(failure instanceof HttpErrorResponse) || session.isOvertaken()) return;
-    const expired = failure.status === 500 && errorCodeOf(failure) === ErrorCode.SESSION_EXPIRED;
+    const expired = isExpiry(failure);
     const denied = expired || [401, 403].includes(failure.status);
     // A token that was only being tried, or has been replaced meanwhile, says nothing about the present sign-in.
     const isStored = !!token && [session.getAccessToken(), session.getCoachAccessToken()].includes(token);
     if (!(expired && isStored) && !(denied && signer === 'member' && isDamaged(session))) return;
-    // An athlete's token ends by itself. The coach's own is still good.
-    if (expired && session.actsAsAthlete() && token !== session.getCoachAccessToken()) return auth.endActing();
     console.log('Session Expired redirecting to Login Screen');
     auth.logout(true);
   };
-  return session
-    .following(next(request.clone({ setHeaders })))
-    .pipe(catchError(withReadableAnswer), tap({ error: signOutWhenRefused }));
+  return send(request).pipe(
+    catchError((failure: unknown) => {
+      // An athlete's token ends by itself. That of the coach who acts with it is still good.
+      if (isExpiry(failure) && signer === 'member' && CoachRunAs && token && coachToken && token !== coachToken)
+        return proxyLogin
+          .renew(token, CoachRunAs, coachToken)
+          .pipe(switchMap((renewed) => send(withToken(request, token, renewed), renewed)));
+      if (!request.context.get(KEEPS_SIGN_IN)) signOutWhenRefused(failure);
+      return throwError(() => failure);
+    }),
+  );
 };
 
 export const languageInterceptor: HttpInterceptorFn = (request, next) => {

@@ -9,3 +9,6 @@ export type Signer = 'member' | 'coach' | 'coachAlone' | 'nobody' | { token: str
 
 /** Unset, a request is signed for the member, unless its address is one of the public ones. */
 export const SIGNED_FOR = new HttpContextToken<Signer | undefined>(() => undefined);
+
+/** Nobody is signed out for what this request meets. */
+export const KEEPS_SIGN_IN = new HttpContextToken(() => false);

@@ -98,15 +98,6 @@ export class AuthService {
     });
   }
 
-  /** The athlete's token has ended. The coach stays signed in, and can enter the athlete's account again. */
-  endActing(): void {
-    if (!this.session.getCoachAccessToken()) return this.logout(true);
-    const page = `/${this.session.getCoachLastPage()}`;
-    const isPreview = this.session.isCoachLogin();
-    this.leaveCoachRunAs();
-    if (!isPreview) this.router.navigateByUrl(page).catch(() => browserWindow.replace(page));
-  }
-
   /** Marks a handed-over sign-in as a coach's. */
   restoreCoachRunAs({ CoachRunAs, coachLastPage }: { CoachRunAs: string; coachLastPage?: string }): void {
     this.session.write({ CoachRunAs, coachLastPage, isCoachAccess: 'true', userType: 'athlete' });
@@ -114,6 +105,10 @@ export class AuthService {
 
   rememberRedirect(url: string): void {
     sessionStorage.setItem(REDIRECT_KEY, url);
+  }
+
+  isPageAskedFor(): boolean {
+    return sessionStorage.getItem(REDIRECT_KEY) !== null;
   }
 
   /** The page that the visitor asked for before signing in; given once. */

@@ -1,0 +1,48 @@
+import { HttpContext, HttpErrorResponse } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { catchError, map, type Observable, shareReplay, tap, throwError } from 'rxjs';
+import type { ProxyLoginResponse } from '#sign-in/onboarding.records';
+import type { Id } from '../ids';
+import { TranslateHolder } from '../language/translate-holder';
+import { AuthService } from '../session/auth.service';
+import { LocalstorageService } from '../session/localstorage.service';
+import { ApiService, ONLY_READS } from './api.service';
+import { KEEPS_SIGN_IN } from './signer';
+
+/** How a coach gets an athlete's token, which ends after a day. */
+@Service()
+export class ProxyLogin {
+  private readonly api = inject(ApiService);
+  private readonly auth = inject(AuthService);
+  private readonly session = inject(LocalstorageService);
+  /** By the token that has ended: several requests meet its end, some of them late. */
+  private readonly renewals = new Map<string, Observable<string>>();
+
+  /** Stores nothing, so a refusal leaves the present sign-in as it is. */
+  send(athleteId: Id, coachToken: string, context?: HttpContext): Observable<ProxyLoginResponse> {
+    const signedFor = { token: coachToken };
+    const envelope = this.api.envelope({ athleteId }, {}, signedFor);
+    const options = { ...ONLY_READS, signedFor, context };
+    return this.api.confirmed('POST', '/athletesvcs/athlete/coach/proxylogin', envelope, options);
+  }
+
+  /** Delivers the athlete's next token. Where there is none, the coach stays on the page with what is written there. */
+  renew(ended: string, athleteId: Id, coachToken: string): Observable<string> {
+    const renewal =
+      this.renewals.get(ended) ??
+      this.send(athleteId, coachToken, new HttpContext().set(KEEPS_SIGN_IN, true)).pipe(
+        map(({ header }) => header.accessToken || coachToken),
+        tap((token) => this.session.getAccessToken() === ended && this.auth.renewToken(token)),
+        catchError(() => throwError(() => accessEnded())),
+        shareReplay(1),
+      );
+    this.renewals.set(ended, renewal);
+    return renewal;
+  }
+}
+
+const accessEnded = () =>
+  new HttpErrorResponse({
+    status: 500,
+    error: { header: { status: 'error' }, body: { response: { msg: TranslateHolder.instant('saving.accessEnded') } } },
+  });
