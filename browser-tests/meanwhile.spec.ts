@@ -6,7 +6,7 @@ import { sampleFile } from '../backend/recordings/sample-file.ts';
 import { sessions } from '../backend/schedule/sessions.ts';
 import { TEST_TIME } from '../backend/test-store.ts';
 import { DAY_PAGE, HOME, WEEK_PAGE } from './addresses.ts';
-import { button, chooseInMenu, dateHeading, dialog, openSession, sessionsOn } from './day-page.ts';
+import { button, chooseInMenu, dateHeading, dialog, openSession, sessionHeading, sessionsOn } from './day-page.ts';
 import { moveDate } from './moved-date.ts';
 import { edit, PREFERENCES } from './preferences.ts';
 import { expect, installClock, PHONE, test } from './test.ts';
@@ -220,6 +220,29 @@ test('an upload is told as done once it is stored, and asks about the athlete it
   passes[1]!.resolve();
   await expect(page.getByText('Upload Done')).toBeVisible();
   expect(ride().completion?.seconds).toBeCloseTo(1200, -1);
+});
+
+test('a link opens in a new tab for the athlete of the tab that it was in', async ({ page, context, signIn }) => {
+  await moveDate(context, TEST_TIME);
+  await signIn(DANIEL, TOM);
+  await page.goto(WEEK_PAGE);
+  const other = await context.newPage();
+  await other.goto(WEEK_PAGE);
+  await goOnToMarta(other);
+
+  const opened = context.waitForEvent('page');
+  const run = page.getByRole('region', { name: 'May 14' }).getByRole('link', { name: /Easy Run/ });
+  await run.click({ modifiers: ['Control'] });
+  const third = await opened;
+  await expect(sessionHeading(third)).toHaveText('Easy Run');
+  for (const [tab, athlete] of [
+    [third, TOM],
+    [page, TOM],
+    [other, MARTA],
+  ] as const) {
+    await tab.reload();
+    await expect(tab.getByRole('banner')).toContainText(athlete.lastName);
+  }
 });
 
 test.describe('on a phone', () => {

@@ -108,6 +108,26 @@ test('a second tab does not go on showing a member who has left', async ({ page,
   await expect(page).toHaveURL('/login');
 });
 
+test('a login page that waits goes on once somebody has signed in on another tab', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await signIn(MARTA);
+  await page.goto(QUIET_PAGE);
+  const other = await context.newPage();
+  await other.goto(QUIET_PAGE);
+  await page.getByRole('button', { name: 'Profile menu' }).click();
+  await page.getByText('Logout').click();
+  for (const tab of [page, other]) await tab.getByRole('button', { name: 'Login' }).waitFor();
+
+  await logIn(other, MARTA);
+  for (const tab of [page, other]) {
+    await expect(tab).toHaveURL((url) => url.pathname === DAY_PAGE);
+    await expect(tab.getByRole('button', { name: 'Profile menu' })).toBeVisible();
+  }
+});
+
 test('an unverified member has the link sent again, confirms and signs in', async ({ page, backend }) => {
   await page.goto('/onboard/login');
   await logIn(page, UMA);

@@ -113,7 +113,9 @@ export class DeviceConnectionService {
     if (Number(result.code ?? 200) === 200) {
       // First, because another page's opening would close the dialog.
       await clearQuery();
-      const offersSources = options.offersSources !== false && isTrue(result.defaultDevicesExisted);
+      // The choice would be stored for whoever is on show.
+      const mayOffer = options.offersSources !== false && !this.session.isOvertaken();
+      const offersSources = mayOffer && isTrue(result.defaultDevicesExisted);
       this.showMessageModal(offersSources ? 'devices-success' : 'success', result, grant.vendor.key);
     } else {
       this.showMessageModal('error', result);

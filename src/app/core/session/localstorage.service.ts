@@ -19,6 +19,7 @@ type RunAs = Record<(typeof RUN_AS_KEYS)[number], string | null>;
 /** The sign-in state. Only `AuthService` changes these. */
 const SIGN_IN_KEYS = [...RUN_AS_KEYS, 'coachAccessToken', 'coachProfile'] as const;
 type SignInKey = (typeof SIGN_IN_KEYS)[number];
+type Values = Partial<Record<SignInKey | StorageKey, string | null>>;
 
 /** Who was signed in at some moment, and whom a coach acted as. */
 export interface SignIn {
@@ -34,6 +35,9 @@ const PROMISE_TURNS = 50;
 
 /** In the tab's own storage: whom its coach acts as, for when it is reloaded. */
 const TAB_KEY = 'korvid.actsAs';
+
+/** What comes before a link opens in a new tab. */
+const SIGNS_OF_USE = ['pointerdown', 'keydown'];
 
 /** Somebody else is signed in by now, so an answer has come too late. */
 export class OvertakenError extends Error {}
@@ -68,6 +72,11 @@ const NOBODY: RunAs = {
   isCoachAccess: null,
   coachLastPage: null,
 };
+
+const isPreview = ({ values }: SignIn) => values.userType === 'coach' && !!values.isCoachAccess;
+
+/** A preview ends with the page. */
+const lastingRunAsOf = (signIn: SignIn): RunAs => (isPreview(signIn) ? NOBODY : runAsOf(signIn));
 
 /** Null for a text that is no JSON; the forms of "nothing" read as an empty record. */
 function parseRecord<Stored>(text: string | null): Partial<Stored> | null {
@@ -113,21 +122,16 @@ export class LocalstorageService {
     merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'))
       .pipe(takeUntilDestroyed())
       .subscribe((event) => {
-        const before = this.known;
         // What another tab has stored or removed since is newer.
         if (event instanceof StorageEvent) {
           if (event.key) this.unstored.delete(event.key);
           else this.unstored.clear();
         }
-        this.touch();
-        const { athleteId, coachId, values } = this.known;
-        if (sameId(before.coachId, coachId)) {
-          // What the coach is writing here must neither be lost nor go to somebody else.
-          if (before.values.CoachRunAs !== values.CoachRunAs) this.runAs(runAsOf(before), 'this tab');
-        } else if (before.coachId || (before.athleteId && !sameId(before.athleteId, athleteId))) {
-          this.memberLeftElsewhere.next();
-        }
+        this.noticeOtherTabs();
       });
+    merge(...SIGNS_OF_USE.map((name) => fromEvent(window, name, { capture: true, passive: true })))
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.storeRunAs());
   }
 
   /** Signs out when there is no token or the profile cannot be read; not for templates. */
@@ -285,15 +289,12 @@ export class LocalstorageService {
   }
 
   /** For `AuthService`: changes several keys in one step. Null removes a key. */
-  write(values: Partial<Record<SignInKey | StorageKey, string | null>>): void {
+  write(values: Values): void {
     if (this.past) return;
-    for (const [key, value] of Object.entries(values)) {
-      this.unstored.delete(key);
-      if (key in this.ownRunAs) this.ownRunAs[key] = value;
-      else if (value == null) localStorage.removeItem(key);
-      else this.store(key, value);
-    }
-    this.touch();
+    const person = personOf(this.known);
+    // The event of another tab's change may still be on its way, and would find nothing new after this one.
+    this.noticeOtherTabs();
+    if (personOf(this.known) === person) this.change(values);
   }
 
   /** For `AuthService`. The next tab and the next start begin with what is stored. */
@@ -301,7 +302,7 @@ export class LocalstorageService {
     this.requirePresent(({ coachId }) => sameId(coachId, this.known.coachId));
     const runAs = { ...runAsOf(this.known), ...changes };
     this.ownRunAs = where === 'this tab' ? runAs : {};
-    this.write(runAs);
+    this.change(runAs);
   }
 
   /** For `AuthService`, before it changes who is signed in: an answer that was overtaken must not. */
@@ -317,7 +318,28 @@ export class LocalstorageService {
     localStorage.clear();
     this.unstored.clear();
     this.ownRunAs = {};
-    this.write({ coachAthleteFilters });
+    this.change({ coachAthleteFilters });
+  }
+
+  private change(values: Values): void {
+    for (const [key, value] of Object.entries(values)) {
+      this.unstored.delete(key);
+      if (key in this.ownRunAs) this.ownRunAs[key] = value;
+      else this.store(key, value ?? null);
+    }
+    this.touch();
+  }
+
+  private noticeOtherTabs(): void {
+    const before = this.known;
+    this.touch();
+    const { athleteId, coachId, values } = this.known;
+    if (sameId(before.coachId, coachId)) {
+      // What the coach is writing here must neither be lost nor go to somebody else.
+      if (before.values.CoachRunAs !== values.CoachRunAs) this.runAs(runAsOf(before), 'this tab');
+    } else if (before.coachId || (before.athleteId && !sameId(before.athleteId, athleteId))) {
+      this.memberLeftElsewhere.next();
+    }
   }
 
   private read(key: SignInKey | StorageKey): string | null {
@@ -330,7 +352,8 @@ export class LocalstorageService {
     return this.unstored.get(key) ?? localStorage.getItem(key);
   }
 
-  private store(key: string, value: string): void {
+  private store(key: string, value: string | null): void {
+    if (value === null) return localStorage.removeItem(key);
     try {
       localStorage.setItem(key, value);
     } catch {
@@ -364,6 +387,18 @@ export class LocalstorageService {
     };
   }
 
+  /** The next tab starts as the one that was used last. The others keep whom they act as. */
+  private storeRunAs(): void {
+    const isSameCoach = localStorage.getItem('coachAccessToken') === this.known.values.coachAccessToken;
+    if (!isSameCoach || !Object.keys(this.ownRunAs).length) return;
+    const runAs = lastingRunAsOf(this.known);
+    if (localStorage.getItem('CoachRunAs') !== runAs.CoachRunAs)
+      for (const [key, value] of Object.entries(runAs)) this.store(key, value);
+    if (isPreview(this.known)) return;
+    this.ownRunAs = {};
+    this.touch();
+  }
+
   /** A reloaded tab goes on with its athlete, or in the portal, whomever the coach has entered in another since. */
   private readTab(): Partial<RunAs> {
     const tab = parseRecord<SignIn['values']>(sessionStorage.getItem(TAB_KEY));
@@ -374,11 +409,9 @@ export class LocalstorageService {
     return tab.CoachRunAs && storedRunAs ? NOBODY : {};
   }
 
-  /** A preview ends with the page. */
   private noteTab(): void {
     const { values } = this.known;
-    const isPreview = values.userType === 'coach' && values.isCoachAccess;
-    const tab = { ...values, ...(isPreview && NOBODY), coachProfile: null };
+    const tab = { ...values, ...lastingRunAsOf(this.known), coachProfile: null };
     try {
       if (values.coachAccessToken) sessionStorage.setItem(TAB_KEY, JSON.stringify(tab));
       else sessionStorage.removeItem(TAB_KEY);

@@ -1,7 +1,9 @@
+import type { TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { map, tap } from 'rxjs';
+import { firstValueFrom, map, tap } from 'rxjs';
 import { ApiService } from '../http/api.service';
+import { serverMessageOf } from '../http/failures';
 import { answer, ATHLETE, refusal, setUp } from '../testing';
 import { LocalstorageService, OvertakenError } from './localstorage.service';
 import { memberSignal } from './member-signal';
@@ -30,6 +32,19 @@ it('does not let a slow login replace who has signed in meanwhile', async () => 
   expect(session.getAccessToken()).toBe('athlete-token');
 });
 
+it('leaves, and stores nothing, when another tab has signed out and its event is still on its way', () => {
+  const { session, signInAthlete } = setUp();
+  signInAthlete();
+  const left = vi.fn();
+  session.memberLeftElsewhere.subscribe(left);
+  session.setAthleteProfile(ATHLETE);
+  expect(left).not.toHaveBeenCalled();
+  localStorage.clear();
+  session.setAthleteProfile(ATHLETE);
+  expect(left).toHaveBeenCalledOnce();
+  expect(localStorage.length).toBe(0);
+});
+
 it('a late answer tells and changes nothing where the next athlete is on show', async () => {
   const { auth, http, session } = coachAs(ATHLETE);
   const [score, changed] = TestBed.runInInjectionContext(() => [memberSignal(0), new MemberSubject<string>()] as const);
@@ -52,14 +67,48 @@ it('a late answer tells and changes nothing where the next athlete is on show', 
   expect(heard.mock.calls).toEqual([['present']]);
 });
 
-it('ends only the acting when the athlete’s token has ended', async () => {
-  const { http, session } = coachAs(ATHLETE);
-  TestBed.inject(ApiService)
-    .read(PATH)
-    .subscribe({ error: () => undefined });
-  http.expectOne(PATH).flush(refusal('Expired', '18002'), { status: 500, statusText: 'Error' });
-  await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/coach'));
-  expect([session.actsAsAthlete(), session.getCoachAccessToken()]).toEqual([false, 'coach-token']);
+describe('when the athlete’s token has ended', () => {
+  const PROXY_LOGIN = '/athletesvcs/athlete/coach/proxylogin';
+  const EXPIRED = [refusal('Expired', '18002'), { status: 500, statusText: 'Error' }] as const;
+  const namedIn = ({ request: { body, headers } }: TestRequest) => [
+    headers.get('Authorization'),
+    headers.get('CoachRunAs'),
+    body instanceof FormData ? body.get('metaData') : body.header.accessToken,
+  ];
+
+  it('the coach gets the next one, and what was refused is sent again', async () => {
+    const { http, session } = coachAs(ATHLETE);
+    const api = TestBed.inject(ApiService);
+    const form = new FormData();
+    form.set('metaData', 'proxy-token');
+    const saved = Promise.all([firstValueFrom(api.postEnvelope(PATH, {})), firstValueFrom(api.post(PATH, form))]);
+    for (const request of http.match(PATH)) request.flush(...EXPIRED);
+    http
+      .expectOne(PROXY_LOGIN)
+      .flush({ header: { status: 'success', accessToken: 'next' }, body: { response: ATHLETE } });
+    const repeated = http.match(PATH);
+    expect(repeated.map(namedIn)).toEqual([
+      ['Bearer next', '12', 'next'],
+      ['Bearer next', '12', 'next'],
+    ]);
+    for (const request of repeated) request.flush(answer('saved'));
+    expect(await saved).toEqual(['saved', 'saved']);
+    expect([session.getAccessToken(), session.actsAsAthlete()]).toEqual(['next', true]);
+  });
+
+  it.each([
+    ['is refused', refusal('No.'), 400],
+    ['meets the end of the coach’s own', ...([EXPIRED[0], 500] as const)],
+  ])('and the next one %s, the coach stays on the page and can try again', async (_, body, status) => {
+    const { http, session } = coachAs(ATHLETE);
+    for (let round = 0; round < 2; round++) {
+      const failure = firstValueFrom(TestBed.inject(ApiService).postEnvelope(PATH, {})).catch(serverMessageOf);
+      http.expectOne(PATH).flush(...EXPIRED);
+      http.expectOne(PROXY_LOGIN).flush(body, { status, statusText: 'Error' });
+      expect(await failure).toContain('Nothing has been saved yet.');
+    }
+    expect([session.actsAsAthlete(), TestBed.inject(Router).url]).toEqual([true, '/']);
+  });
 });
 
 it.each([

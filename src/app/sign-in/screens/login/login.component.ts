@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { email, form, required } from '@angular/forms/signals';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
@@ -13,6 +13,7 @@ import { GeolocationService } from '#core/position/geolocation.service';
 import { NavigationStateService } from '#core/platform/navigation-state.service';
 import type { AthleteProfile, LoginResponse } from '#core/profile/profile.records';
 import { AuthService } from '#core/session/auth.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
 import { FORM_PARTS } from '#library/field/form-parts';
 import { OnboardService } from '../../onboard.service';
 import { EntryPageComponent } from '../../widgets/page-frame/entry-page.component';
@@ -28,6 +29,7 @@ import { TeamLogoComponent } from '../../widgets/page-frame/team-logo.component'
 export class LoginComponent {
   private readonly onboardService = inject(OnboardService);
   private readonly auth = inject(AuthService);
+  private readonly session = inject(LocalstorageService);
   private readonly translation = inject(TranslationService);
   private readonly router = inject(Router);
   private readonly page = inject(DestroyRef);
@@ -55,7 +57,14 @@ export class LoginComponent {
   });
 
   constructor() {
-    this.onboardService.clear();
+    // Whoever was sent here had no sign-in to end, and another tab may have one since.
+    if (!this.auth.isPageAskedFor()) this.onboardService.clear();
+    // Another tab may sign somebody in, whom a second sign-in here would throw out. What it stores arrives piece by
+    // piece, and the type after token and profiles.
+    const hasArrived = computed(() => this.session.hasUserSignedIn() && !!this.session.getUserType());
+    effect(() => {
+      if (hasArrived() && !this.signingIn.pending()) untracked(() => this.goOn());
+    });
     void this.translation.setCurrentLanguagePreLogin();
     // Sent along if it is there in time. A login never waits for it.
     inject(GeolocationService)
@@ -86,6 +95,21 @@ export class LoginComponent {
     this.auth.signIn(token, member);
     this.onboardService.updateUser({ userName, password: '' });
     if (member.athleteProfile) this.noteAthlete(member.athleteProfile);
+    return this.open(member, askedFor);
+  }
+
+  private goOn(): void {
+    const { session } = this;
+    const stored = {
+      userType: session.getUserType(),
+      athleteProfile: session.athlete(),
+      coachProfile: session.coach(),
+    };
+    // The router has told of a failure.
+    this.open(stored as LoginResponse, this.auth.takeRedirect()).catch(() => undefined);
+  }
+
+  private open(member: LoginResponse, askedFor: string | null): Promise<boolean> {
     if (member.userType === 'athlete') void this.translation.setCurrentLanguage();
     // Opening this page signs out, so the browser's back button must not lead here.
     return this.router.navigateByUrl(this.firstPageOf(member, askedFor), { replaceUrl: true });
