@@ -54,6 +54,22 @@ test('a new bike has less drag in a lower position, and takes the primary tag', 
   await expect(page.getByRole('dialog').getByLabel('Bike', { exact: true }).locator(':checked')).toHaveText('Racer');
 });
 
+test('a step back asks before it throws a half-filled form away', async ({ page }) => {
+  await page.goto(BIKES);
+  await button(page, 'Add Bike +').click();
+  await field(page, 'Name your bike').fill('Racer');
+  const question = page.getByRole('dialog').filter({ hasText: 'Discard what you have entered?' });
+  for (const answer of ['Cancel', 'Confirm']) {
+    await page.goBack();
+    await expect(question).toBeVisible();
+    await button(question, answer).click();
+    await expect(question).toHaveCount(0);
+    await expect(field(page, 'Name your bike')).toHaveCount(answer === 'Cancel' ? 1 : 0);
+  }
+  await expect(button(page, 'Add Bike +')).toBeVisible();
+  await expect(page).toHaveURL(BIKES);
+});
+
 test('typed drag survives a rename, and yields to other equipment', async ({ page, backend }) => {
   const { manualMatrix } = stored(backend, 'Time trial bike')!;
   await page.goto(BIKES);

@@ -108,6 +108,8 @@ export class BikeEditorComponent implements OnInit {
       rule(path.drag[field], (value, { state }) => state.dirty() && this.rangeFault(value, DRAG_RANGE));
   });
 
+  readonly isEdited = computed(() => this.form().dirty());
+
   protected readonly drag = new DragCalculation(this.form.drag, (cda) =>
     this.service.calculateCda(this.athleteId(), cdaRequestOf(this.draft(), cda)),
   );

@@ -1,10 +1,21 @@
-import { afterNextRender, Component, computed, DestroyRef, ElementRef, inject, Injector, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { finalize, map, type Observable } from 'rxjs';
 import { DEFAULT_ERROR_MESSAGE } from '#core/constants/app-constants';
 import { ConfirmationModalComponent } from '#core/dialogs/confirmation-modal.component';
 import { DialogService } from '#core/dialogs/dialog.service';
+import { closeOnBack } from '#core/dialogs/layers';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { withInnerEdits } from '#core/edits';
 import { isTrue } from '#core/flag';
@@ -85,8 +96,14 @@ export class MyBikesComponent {
   protected readonly isStored = isStored;
   protected readonly sameId = sameId;
 
+  private readonly editor = viewChild(BikeEditorComponent);
+
   constructor() {
     this.getBikeProfiles();
+    closeOnBack(
+      () => !!this.editingBike(),
+      () => this.stepBack(),
+    );
   }
 
   protected addBike(): void {
@@ -142,6 +159,13 @@ export class MyBikesComponent {
 
   protected openLearnMoreModal(): void {
     this.dialogs.open(MyBikesLearnMoreModalComponent, { panelClass: ['dialog-lg', 'is-full'] });
+  }
+
+  /** Out of the form and to the list; the long form is not lost by a mere press. */
+  private async stepBack(): Promise<void> {
+    if (this.saving.pending() || this.deleting.pending()) return;
+    const question = this.translation.instant('gearSection.discard');
+    if (!this.editor()?.isEdited() || (await this.messages.ask(question).answer)) this.editBike(undefined);
   }
 
   private write(
