@@ -300,3 +300,15 @@ test('only a coach adds from the header, and an empty day has nothing to move', 
   await expect(pager(page).getByRole('link')).toHaveCount(1);
   await expectDay(page, backend, '2026-05-18');
 });
+
+test('a phone that is turned meanwhile shows what was added', async ({ page, backend }) => {
+  await page.goto(`${HOME}?minDate=05/18/2026`);
+  await button(page, 'Day actions').tap();
+  await button(sheet(page), 'Add Sessions').tap();
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect(pager(page)).toHaveCount(0);
+  await addARun((name) => button(page, name).click(), page);
+  await expect.poll(() => titles(backend, '2026-05-18')).toHaveLength(1);
+  await expect(heading(page)).toContainText('May 18');
+  await expect(page.getByRole('main')).toContainText(titles(backend, '2026-05-18')[0]!);
+});

@@ -3,6 +3,7 @@ import { firstValueFrom, isObservable, map, type Observable } from 'rxjs';
 import { environment } from '#environment';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
+import { Freshness } from '#core/http/freshness';
 import { TranslationService } from '#core/language/translation.service';
 import { escapeHtml } from '#core/text';
 import { ToastService } from '#core/toast/toast.service';
@@ -67,6 +68,7 @@ export class ActionRunner {
   private readonly messages = inject(MessagesService);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslationService);
+  private readonly freshness = inject(Freshness);
 
   /** Never rejects, and never leaves its progress dialog open. */
   async run(texts: ActionTexts, steps: Step[], options: ActionOptions = {}): Promise<ActionOutcome> {
@@ -82,7 +84,10 @@ export class ActionRunner {
     const failed = results.filter(({ failure }) => failure);
     const isInDoubt = failed.some(({ failure }) => !cameFromBackEnd(failure?.cause)) || undefined;
     // After a failure too: the change may have been stored all the same, or refused for what was changed elsewhere.
-    const isFresh = !results.length || (await reloaded(options.reload, !!isInDoubt || done.length > 0));
+    const mayHaveChanged = !!isInDoubt || done.length > 0;
+    const isFresh = !results.length || (await reloaded(options.reload, mayHaveChanged));
+    // Another page may be on show by now, as when a phone was turned.
+    if (mayHaveChanged) this.freshness.tellChange();
     // Who has gone on meanwhile is told, but not held up again.
     const report = isDismissed ? 'toast' : options.report;
     progress.modalRef.hide();
