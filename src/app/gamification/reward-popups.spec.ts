@@ -103,7 +103,7 @@ describe('the pop-ups after a save', () => {
       await pause();
     }
     const marked = app.http.match(({ url }) => url.endsWith('mark-as-read')).map(({ request }) => request.url);
-    expect(marked).toEqual([`${LIST}/3/mark-as-read`, `${LIST}/1/mark-as-read`]);
+    expect(marked).toEqual([4, 3, 1].map((id) => `${LIST}/${id}/mark-as-read`));
     expect(TestBed.inject(MondayVideoService).$mondayVideos()).toHaveLength(1);
 
     await saveAndFind(...list);

@@ -124,12 +124,11 @@ describe('the progress card', () => {
 it.each([
   [4, 1],
   [undefined, 0],
-])('"Watch Later" with the notification %s marks %i read', (notificationId, count) => {
-  const displayModal = { hide: vi.fn() };
-  const { http, press } = show(MondayVideoViewComponent, { videoData: { url: 'a.mp4' }, notificationId, displayModal });
-  press('Watch Later');
+])('a closed video with the notification %s marks %i read', (notificationId, count) => {
+  const inputs = { videoData: { url: 'a.mp4' }, notificationId };
+  const { http, fixture } = show(MondayVideoViewComponent, inputs);
+  fixture.destroy();
   expect(http.match(({ url }) => url.endsWith('mark-as-read'))).toHaveLength(count);
-  expect(displayModal.hide).toHaveBeenCalled();
 });
 
 it("the athlete's banner closes at once, and takes the card away when the back end has agreed", async () => {

@@ -25,6 +25,11 @@ import { addLayer } from '#core/dialogs/layers';
       align-content: start;
       padding: calc(60px + env(safe-area-inset-top)) 2.5% 0;
     }
+    @media (min-width: 768px) {
+      :host-context(.shell) {
+        padding-left: calc(var(--sidebar) + 2.5%);
+      }
+    }
     section {
       box-shadow: var(--shadow-modal);
     }

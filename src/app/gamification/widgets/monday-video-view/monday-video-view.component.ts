@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, DestroyRef, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
@@ -47,9 +47,15 @@ export class MondayVideoViewComponent {
   readonly notificationId = input<number>();
   readonly displayModal = input<DisplayModal>();
 
+  constructor() {
+    // However it was closed: it must not come again.
+    inject(DestroyRef).onDestroy(() => {
+      const id = this.notificationId();
+      if (id) void this.athleteNotificationService.markNotificationAsRead(id);
+    });
+  }
+
   onDismissModal(): void {
-    const id = this.notificationId();
-    if (id) void this.athleteNotificationService.markNotificationAsRead(id);
     this.displayModal()?.hide();
   }
 }
