@@ -98,6 +98,18 @@ test.describe('on a phone', () => {
       await page.goBack();
       await expect(page).toHaveURL(before);
     });
+
+  test('a page’s own arrow leads back the same way, and not round in circles', async ({ page }) => {
+    const before = page.url();
+    await page.goto(HOME);
+    await page.locator('app-day-pager').getByRole('link').first().tap();
+    await expect(page).toHaveURL(new RegExp(DAY_PAGE));
+    await button(page, 'Back').tap();
+    await expect(page).toHaveURL(HOME);
+    await expect(page.locator('app-day-pager')).toBeVisible();
+    await page.goBack();
+    await expect(page).toHaveURL(before);
+  });
 });
 
 test('“Back” leads out of the points’ pages, not round in circles', async ({ page }) => {

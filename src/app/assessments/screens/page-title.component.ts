@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SINGLE_DAY_ROUTE } from '#core/constants/routes';
 import { IconComponent } from '#core/icons/icon.component';
+import { injectWayUp } from '#core/platform/way-up';
 
 /** The title line of both pages, with the way back to today on narrow windows. Its content stands at its end. */
 @Component({
@@ -41,8 +42,9 @@ export class PageTitleComponent {
   readonly heading = input.required<string>();
 
   private readonly router = inject(Router);
+  private readonly wayUp = injectWayUp();
 
   protected back(): void {
-    void this.router.navigate([SINGLE_DAY_ROUTE], { queryParams: { minDate: new Date().toString() } });
+    this.wayUp(this.router.createUrlTree([SINGLE_DAY_ROUTE], { queryParams: { minDate: new Date().toString() } }));
   }
 }

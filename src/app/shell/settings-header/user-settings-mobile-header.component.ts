@@ -1,10 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
-import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { USER_SETTINGS_MENU } from '#core/constants/menus';
 import { MOBILE_SETTINGS_ROUTE } from '#core/constants/routes';
 import { IconComponent } from '#core/icons/icon.component';
 import { UserSettingsService } from '#core/platform/user-settings.service';
+import { injectWayUp } from '#core/platform/way-up';
 import { NavigationService } from '../navigation/navigation.service';
 
 /** The top bar of the settings pages on phones. */
@@ -31,7 +31,7 @@ import { NavigationService } from '../navigation/navigation.service';
   host: { class: 'bar', role: 'banner' },
 })
 export class UserSettingsMobileHeaderComponent {
-  private readonly router = inject(Router);
+  private readonly wayUp = injectWayUp();
   private readonly userSettingsService = inject(UserSettingsService);
   protected readonly navigation = inject(NavigationService);
 
@@ -43,9 +43,9 @@ export class UserSettingsMobileHeaderComponent {
     const path = this.navigation.path();
     if (path === MOBILE_SETTINGS_ROUTE) {
       this.userSettingsService.clear();
-      void this.router.navigateByUrl(this.userSettingsService.mobileSettingsPageLaunchedFrom);
+      this.wayUp(this.userSettingsService.mobileSettingsPageLaunchedFrom);
     } else {
-      void this.router.navigateByUrl(this.getAppropriateUrlToMoveBack(path) ?? MOBILE_SETTINGS_ROUTE);
+      this.wayUp(this.getAppropriateUrlToMoveBack(path) ?? MOBILE_SETTINGS_ROUTE);
     }
   }
 

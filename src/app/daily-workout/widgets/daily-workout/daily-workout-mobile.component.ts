@@ -23,6 +23,7 @@ import { isTrue } from '#core/flag';
 import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
+import { injectWayUp } from '#core/platform/way-up';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { addDays, type Day, readDay, today } from '#core/time/days';
 import { NotificationsService } from '#gamification/notifications.service';
@@ -76,6 +77,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
   private readonly address = inject(DayAddress);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
+  private readonly wayUp = injectWayUp();
   private readonly messages = inject(MessagesService);
   private readonly loader = inject(DialogLoader);
   private readonly injector = inject(Injector);
@@ -157,7 +159,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
   back(): void {
     if (this.viewport.isMobile()) return this.openCarousel();
     const { minDate = this.store.date(), weeks = 1, scrollYPosition = 0 } = this.route.snapshot.queryParams;
-    void this.router.navigate([WEEKLY_SUMMARY_ROUTE], { queryParams: { minDate, weeks, scrollYPosition } });
+    this.wayUp(this.router.createUrlTree([WEEKLY_SUMMARY_ROUTE], { queryParams: { minDate, weeks, scrollYPosition } }));
   }
 
   protected async open(choice: DayChoice, direction?: DayDirection): Promise<void> {
@@ -229,7 +231,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
   }
 
   private openCarousel(): void {
-    void this.router.navigate([SINGLE_DAY_ROUTE], { queryParams: { minDate: this.store.day()?.date } });
+    this.wayUp(this.router.createUrlTree([SINGLE_DAY_ROUTE], { queryParams: { minDate: this.store.day()?.date } }));
   }
 
   /** Sheets and actions are no part of the page's first load. */

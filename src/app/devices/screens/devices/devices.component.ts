@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { Router, RouterLink } from '@angular/router';
+import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, combineLatest, map, of, tap } from 'rxjs';
 import { SETTINGS_PAGES } from '#core/constants/menus';
@@ -9,6 +9,7 @@ import { isTrue } from '#core/flag';
 import { serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
+import { injectWayUp } from '#core/platform/way-up';
 import { FeatureToggleService } from '#core/profile/feature-toggle.service';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -45,7 +46,6 @@ const RELOAD_DELAY_MS = 1000;
     GarminChipsComponent,
     IconComponent,
     LoadErrorComponent,
-    RouterLink,
     TranslatePipe,
     VendorEmblemComponent,
   ],
@@ -105,6 +105,7 @@ export class DevicesComponent {
   /** The keys whose disconnection is on its way. */
   private readonly ending = new Set<string>();
 
+  protected readonly wayUp = injectWayUp();
   protected readonly profilePage = SETTINGS_PAGES.profile;
   protected readonly connections = new ScreenConnections({ route: SETTINGS_PAGES.devices });
   protected readonly declaring = new Saving();

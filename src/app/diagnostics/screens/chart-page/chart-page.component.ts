@@ -1,25 +1,21 @@
-import { Component, input, signal } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { Component, inject, input, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SINGLE_DAY_ROUTE } from '#core/constants/routes';
 import { IconComponent } from '#core/icons/icon.component';
+import { injectWayUp } from '#core/platform/way-up';
 import { today } from '#core/time/days';
 
 /** Around a wide chart: its title, the way back, and the request to turn an upright device. */
 @Component({
   selector: 'app-chart-page',
-  imports: [IconComponent, RouterLink, TranslatePipe],
+  imports: [IconComponent, TranslatePipe],
   template: `
     <header class="bar">
       <div class="row">
-        <a
-          class="btn btn-icon back"
-          [routerLink]="dayPage"
-          [queryParams]="{ minDate: today }"
-          [attr.aria-label]="'action.back' | translate"
-        >
+        <button type="button" class="btn btn-icon back" [attr.aria-label]="'action.back' | translate" (click)="back()">
           <svg appIcon="arrow-left" />
-        </a>
+        </button>
       </div>
       <h1 class="needs-width">{{ heading() }}</h1>
     </header>
@@ -73,7 +69,11 @@ import { today } from '#core/time/days';
 export class ChartPageComponent {
   readonly heading = input.required<string>();
 
-  protected readonly dayPage = SINGLE_DAY_ROUTE;
-  protected readonly today = today();
+  private readonly router = inject(Router);
+  private readonly wayUp = injectWayUp();
   protected readonly showsHint = signal(true);
+
+  protected back(): void {
+    this.wayUp(this.router.createUrlTree([SINGLE_DAY_ROUTE], { queryParams: { minDate: today() } }));
+  }
 }

@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { CommonUtils } from '#core/common-utils';
 import { WEEKLY_XP_ROUTE } from '#core/constants/routes';
 import { IconComponent } from '#core/icons/icon.component';
+import { injectWayUp } from '#core/platform/way-up';
 import { today } from '#core/time/days';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import { glossaryFor } from './glossary';
@@ -57,6 +58,7 @@ import { glossaryFor } from './glossary';
 })
 export class DescriptionBonusesComponent {
   private readonly router = inject(Router);
+  private readonly wayUp = injectWayUp();
   private readonly location = inject(Location);
   protected readonly dialog = inject(DialogRef, { optional: true });
 
@@ -68,6 +70,6 @@ export class DescriptionBonusesComponent {
   goBack(): void {
     if (!CommonUtils.isMobile()) return this.location.back();
     const queryParams = { minDate: today(), weeks: 1 };
-    void this.router.navigate([WEEKLY_XP_ROUTE], { queryParams });
+    this.wayUp(this.router.createUrlTree([WEEKLY_XP_ROUTE], { queryParams }));
   }
 }

@@ -1,7 +1,7 @@
 import { Component, computed, type ElementRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
+import { injectWayUp } from '#core/platform/way-up';
 import { latestOf } from '#core/http/answer-of';
 import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
@@ -53,7 +53,7 @@ const DISCIPLINES: Record<string, { icon: IconName; color: string } | undefined>
   host: { class: 'stack one-column', lang: 'en' },
 })
 export class LeaderboardComponent {
-  private readonly router = inject(Router);
+  private readonly wayUp = injectWayUp();
   private readonly leaderboardService = inject(LeaderboardService);
   private readonly backButton = viewChild.required<ElementRef<HTMLElement>>('back');
 
@@ -95,6 +95,6 @@ export class LeaderboardComponent {
 
   protected navigateBack(): void {
     if (this.showRefInfo()) this.showRefInfo.set(false);
-    else void this.router.navigateByUrl(WEEKLY_SUMMARY_ROUTE);
+    else this.wayUp(WEEKLY_SUMMARY_ROUTE);
   }
 }

@@ -5,6 +5,7 @@ import { CommonUtils } from '#core/common-utils';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
+import { injectWayUp } from '#core/platform/way-up';
 
 /** Explains perks and unlocks, as a dialog or as a page. */
 @Component({
@@ -55,7 +56,7 @@ import { ViewportService } from '#core/platform/viewport.service';
   `,
 })
 export class PerkFaqComponent {
-  private readonly router = inject(Router);
+  private readonly wayUp = injectWayUp();
   protected readonly isMobile = inject(ViewportService).isMobile;
 
   /** Missing on the page. */
@@ -64,7 +65,7 @@ export class PerkFaqComponent {
   protected close(): void {
     const dialog = this.displayModal();
     if (dialog) dialog.hide();
-    else void this.router.navigateByUrl('/perks');
+    else this.wayUp('/perks');
   }
 }
 

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { Router } from '@angular/router';
+import { Router, type UrlTree } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
 import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
@@ -8,6 +8,7 @@ import { EditedRecord } from '#core/http/edited-record';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
+import { injectWayUp } from '#core/platform/way-up';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { AdvancedSchedulePreferencesService } from '../../advanced-schedule-preferences.service';
@@ -45,6 +46,7 @@ export class AdvancedSchedulePreferencesComponent {
   private readonly dialogs = inject(DialogService);
   private readonly notices = inject(Notices);
   private readonly router = inject(Router);
+  private readonly wayUp = injectWayUp();
   protected readonly isMobile = inject(ViewportService).isMobile;
 
   readonly initialState = input<AdvancedScheduleState>({ shouldEnableSave: true });
@@ -101,7 +103,8 @@ export class AdvancedSchedulePreferencesComponent {
 
   protected close(): void {
     this.discardChanges();
-    void this.leave();
+    if (this.displayModal()) void this.leave();
+    else this.wayUp(this.nextPage());
   }
 
   protected explainPriorities(): void {
@@ -110,9 +113,12 @@ export class AdvancedSchedulePreferencesComponent {
 
   private async leave(): Promise<unknown> {
     const dialog = this.displayModal();
-    if (dialog) return dialog.hide();
+    return dialog ? dialog.hide() : this.router.navigateByUrl(this.nextPage());
+  }
+
+  private nextPage(): UrlTree {
     return this.isMobile()
-      ? this.router.navigate([SINGLE_DAY_ROUTE], { queryParams: { minDate: new Date() } })
-      : this.router.navigate([WEEKLY_SUMMARY_ROUTE]);
+      ? this.router.createUrlTree([SINGLE_DAY_ROUTE], { queryParams: { minDate: new Date() } })
+      : this.router.createUrlTree([WEEKLY_SUMMARY_ROUTE]);
   }
 }

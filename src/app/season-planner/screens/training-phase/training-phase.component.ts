@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, input, linkedSignal, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { map } from 'rxjs';
 import { SEASON_WEEKS_PER_ROW, SEASON_WEEKS_PER_ROW_MOBILE } from '#core/constants/app-constants';
 import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
@@ -12,6 +12,7 @@ import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
 import { ViewportService } from '#core/platform/viewport.service';
+import { injectWayUp } from '#core/platform/way-up';
 import { today } from '#core/time/days';
 import { MemberDatePipe } from '#core/time/member-date';
 import { ToastService } from '#core/toast/toast.service';
@@ -43,7 +44,6 @@ import { getPhaseDetails, phaseClassOf, phaseIdOn } from './season-rules';
     MemberDatePipe,
     PhaseWeeksComponent,
     RaceBlockComponent,
-    RouterLink,
     SeasonPlannerCalendarComponent,
     SeasonPlannerCalendarMobileComponent,
   ],
@@ -95,6 +95,7 @@ export class TrainingPhaseComponent {
     );
   });
 
+  protected readonly wayUp = injectWayUp();
   protected readonly weekPageRoute = WEEKLY_SUMMARY_ROUTE;
   protected readonly loading = computed(() => this.deleting.pending() || this.plan.status() === 'reloading');
   protected readonly phaseClass = computed(() => phaseClassOf([this.entirePhase()?.race ?? []].flat()));
