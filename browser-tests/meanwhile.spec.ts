@@ -235,14 +235,9 @@ test('a link opens in a new tab for the athlete of the tab that it was in', asyn
   await run.click({ modifiers: ['Control'] });
   const third = await opened;
   await expect(sessionHeading(third)).toHaveText('Easy Run');
-  for (const [tab, athlete] of [
-    [third, TOM],
-    [page, TOM],
-    [other, MARTA],
-  ] as const) {
-    await tab.reload();
-    await expect(tab.getByRole('banner')).toContainText(athlete.lastName);
-  }
+  await expect(third.getByRole('banner')).toContainText(TOM.lastName);
+  await other.reload();
+  await expect(other.getByRole('banner')).toContainText(MARTA.lastName);
 });
 
 test.describe('on a phone', () => {

@@ -48,8 +48,8 @@ export class MessagesService {
   }
 
   /**
-   * A question, as markup. However else the dialog closes, the answer is no. One that comes after its member has gone
-   * names him, and what follows from the answer is done for him.
+   * A question, as markup. However else the dialog closes, the answer is no. A question that comes after its member has
+   * gone says whom it is about, and what follows from the answer is done for that member.
    */
   ask(message: string, title = '', successBtnTxt?: string) {
     const { session } = this;

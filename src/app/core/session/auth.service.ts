@@ -107,6 +107,7 @@ export class AuthService {
     sessionStorage.setItem(REDIRECT_KEY, url);
   }
 
+  /** A visitor without a sign-in was sent from there to the login page. */
   isPageAskedFor(): boolean {
     return sessionStorage.getItem(REDIRECT_KEY) !== null;
   }

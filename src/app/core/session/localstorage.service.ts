@@ -106,7 +106,7 @@ export class LocalstorageService {
   readonly athlete = this.watchRecord<AthleteProfile>('athleteProfile');
   readonly coach = this.watchRecord<CoachProfile>('coachProfile');
   readonly memberId = computed(() => this.athlete().athleteId);
-  /** The same, except to what follows from an answer for the one before. */
+  /** Names the present member also to what follows from an answer for the one before. */
   readonly memberOnShow = computed(() => {
     this.revision();
     return this.known.athleteId;
