@@ -104,6 +104,34 @@ test('metric values come back as they were typed, and one card does not undo ano
   await expect(user).toContainText('Temperature 21.5 C');
 });
 
+test('a card ends on what is stored, whatever was typed before a failure or during the save', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(MARTA);
+  await page.goto(PREFERENCES);
+  const user = await edit(page, 'User');
+  const humidity = user.getByLabel('Humidity');
+  await expect(humidity).toHaveValue('45');
+  await humidity.fill('33');
+  await refuseRequests(page, /member-preferences/);
+  await button(user, 'Save').click();
+  await button(page, 'DISMISS').click();
+  await page.unroute(/member-preferences/);
+
+  await humidity.fill('45');
+  const { promise: held, resolve: answer } = Promise.withResolvers<void>();
+  await page.route(/tavrin-score-preferences/, (route) => held.then(() => route.continue()));
+  const scores = page.waitForRequest(/tavrin-score-preferences/);
+  await button(user, 'Save').click();
+  await scores;
+  await humidity.fill('77');
+  answer();
+  await expect(user).toContainText('Humidity 45 %');
+  await page.reload();
+  await expect(user).toContainText('Humidity 45 %');
+});
+
 test('user preferences that could not be read cannot be edited', async ({ page, signIn }) => {
   await signIn(TOM);
   await refuseRequests(page, /member-preferences\/\d+/);

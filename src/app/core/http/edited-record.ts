@@ -2,6 +2,7 @@ import { computed, DestroyRef, inject, linkedSignal, signal, untracked, type Wri
 import { rxResource } from '@angular/core/rxjs-interop';
 import { catchError, defer, EMPTY, map, type Observable, of, Subject, tap } from 'rxjs';
 import { withEdits } from '../edits';
+import { readAgain } from './answer-of';
 import { Freshness } from './freshness';
 import { saveEdits } from './save-edits';
 
@@ -53,7 +54,7 @@ export class FreshRecord<Stored extends object> {
   constructor(private readonly source: Source<Stored>) {}
 
   reload(): void {
-    this.reading.reload();
+    readAgain(this.reading);
   }
 
   private follow(): Observable<Reading<Stored>> {

@@ -92,10 +92,10 @@ describe('saving the profile', () => {
     expect(world.http.expectOne(SAVE).request.body.body).toMatchObject({ weight: 60, sleepHours: 8 });
   });
 
-  it('does not wait for an answer that never comes', () => {
+  it('does not wait for an answer that never comes, while the others still wait for each other', () => {
     vi.useFakeTimers();
-    profiles.saveProfile({ weight: 60 }).subscribe();
-    profiles.saveProfile({ sleepHours: 8 }).subscribe();
+    for (const edits of [{ weight: 60 }, { sleepHours: 8 }, { dayOff: 'fri' }] as const)
+      profiles.saveProfile(edits).subscribe();
     giveProfile();
     world.http.expectOne(SAVE);
     vi.advanceTimersByTime(10_000);

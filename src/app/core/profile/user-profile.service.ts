@@ -5,12 +5,12 @@ import {
   concat,
   defer,
   EMPTY,
-  ignoreElements,
+  finalize,
   map,
   type Observable,
   of,
+  Subject,
   switchMap,
-  takeUntil,
   tap,
   timer,
 } from 'rxjs';
@@ -50,7 +50,7 @@ export class UserProfileService {
   private readonly global = inject(GlobalService);
   private readonly session = inject(LocalstorageService);
 
-  /** By member: ends, without a value, when the last save of the profile has. */
+  /** By member: ends, without a value, when the last save of the profile has, or takes too long. */
   private readonly lastSaves = new Map<Id | undefined, Observable<never>>();
 
   /** The picture of the athlete on show was replaced or removed. */
@@ -74,16 +74,18 @@ export class UserProfileService {
    */
   saveProfile(changes: Partial<AthleteProfile>): Observable<SaveAnswer> {
     return defer(() => {
-      const outcome = new AsyncSubject<SaveAnswer>();
+      const [outcome, end] = [new AsyncSubject<SaveAnswer>(), new Subject<never>()];
       const memberId = this.session.getMemberId();
+      const onShow = this.session.athlete();
       const before = this.session.following(this.lastSaves.get(memberId) ?? EMPTY);
-      const end = outcome.pipe(
-        ignoreElements(),
-        catchError(() => EMPTY),
-        takeUntil(timer(SLOW_WRITE_MS)),
-      );
+      const write = defer(() => {
+        timer(SLOW_WRITE_MS).subscribe(() => end.complete());
+        return this.mergeAndSend(changes, onShow);
+      });
       this.lastSaves.set(memberId, end);
-      concat(before, this.mergeAndSend(changes, this.session.athlete())).subscribe(outcome);
+      concat(before, write)
+        .pipe(finalize(() => end.complete()))
+        .subscribe(outcome);
       return outcome;
     });
   }

@@ -105,6 +105,12 @@ export class DataPreferencesComponent {
       for (const draft of [...others, swim!]) outcomes.push(await draft.saveWorkoutExportPreferences());
       return outcomes.every(Boolean);
     };
-    this.saving.run(saveAll, { done: () => this.editMode.set(false) });
+    this.saving.run(saveAll, {
+      done: () => {
+        this.editMode.set(false);
+        // What was changed during the save is not stored.
+        this.cancel();
+      },
+    });
   }
 }

@@ -101,8 +101,8 @@ export class TrainingChoices {
     const { showAlertWeeklyScheduleMessage = false } = this.pending();
     const outcomes = await Promise.all([this.saveRecord(), this.savePlan()]);
     if (outcomes.includes(false)) return false;
-    this.profileEdits.set({});
-    this.pending.set({ slots: [] });
+    // What was changed during the save is not stored.
+    this.cancel();
     return { isToBeAnnounced: showAlertWeeklyScheduleMessage };
   }
 

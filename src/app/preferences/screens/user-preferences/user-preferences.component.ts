@@ -3,7 +3,7 @@ import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, concat, map, type Observable, of, switchMap, toArray } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
-import { editsOf, withEdits } from '#core/edits';
+import { withEdits, withInnerEdits } from '#core/edits';
 import { EditedRecord } from '#core/http/edited-record';
 import { Saving } from '#core/http/saving';
 import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
@@ -45,29 +45,27 @@ const INDOOR_FIELDS = [
 
 const NO_SCORES: Record<SegmentType, string> = { SWIM: '', BIKE: '', RUN: '' };
 
-/** The switch knows two orders. Any other would be shown, and saved, as one of them. */
-const dateOrderOf = ({ prefDateFormat }: Partial<MemberPreferences>) => dateOrderNamed(prefDateFormat?.toUpperCase());
-
-const INDOOR_VALUES = {
-  temperature: 'indoorTemperature',
-  humidity: 'indoorHumidity',
-  elevation: 'indoorElevation',
-} as const;
-
-const standardTextsOf = (stored: Partial<MemberPreferences> = {}): IndoorValues => ({
-  temperature: String(stored.indoorTemperature ?? 0),
-  humidity: String(stored.indoorHumidity ?? 0),
-  elevation: String(stored.indoorElevation ?? 0),
+/** What the card edits of the record, and always sends. */
+const choicesOf = (record: Partial<MemberPreferences> = {}) => ({
+  measurementSystem: record.measurementSystem ?? undefined,
+  // The switch knows two orders. Any other would be shown, and saved, as one of them.
+  prefDateFormat: dateOrderNamed(record.prefDateFormat?.toUpperCase()),
+  indoor: {
+    temperature: String(record.indoorTemperature ?? 0),
+    humidity: String(record.indoorHumidity ?? 0),
+    elevation: String(record.indoorElevation ?? 0),
+  },
 });
 
-/** What the card saves: always all of it, whatever has changed. */
-const cardPartOf = (record: Partial<MemberPreferences>): Partial<MemberPreferences> => ({
-  ...(record.measurementSystem && { measurementSystem: record.measurementSystem }),
-  prefDateFormat: dateOrderOf(record),
-  indoorHumidity: Number(record.indoorHumidity ?? 0),
-  indoorTemperature: Number(record.indoorTemperature ?? 0),
-  indoorElevation: Number(record.indoorElevation ?? 0),
-});
+interface Indoor {
+  isMetric: boolean;
+  /** In Fahrenheit and feet. */
+  stored: IndoorValues;
+}
+
+const inUnitsOnShow = ({ isMetric, stored }: Indoor) => (isMetric ? toMetric(stored) : stored);
+const inStandardUnits = (shown: IndoorValues, { isMetric, stored }: Indoor) =>
+  isMetric ? toStandard(shown, stored) : shown;
 
 /** Date format, units, indoor conditions and the lowest scores that race projections reckon with. */
 @Component({
@@ -111,11 +109,19 @@ export class UserPreferencesComponent {
   private readonly texts = inject(TranslationService);
 
   protected readonly preferences = new EditedRecord({
-    start: {} as Partial<MemberPreferences>,
-    read: () => this.memberPreferences.getMemberPreferences(),
+    start: choicesOf(),
+    read: () => this.memberPreferences.getMemberPreferences().pipe(map(choicesOf)),
+    merge: withInnerEdits,
     // The profile is read anew, since the other screens take units and date format from its cached copy.
-    save: (record) =>
-      this.memberPreferences.saveMemberPreferences(cardPartOf(record)).pipe(switchMap(() => this.profiles.profile())),
+    save: ({ indoor, ...choices }) =>
+      this.memberPreferences
+        .saveMemberPreferences({
+          ...choices,
+          indoorHumidity: typedNumber(indoor.humidity)!,
+          indoorTemperature: typedNumber(indoor.temperature)!,
+          indoorElevation: typedNumber(indoor.elevation)!,
+        })
+        .pipe(switchMap(() => this.profiles.profile())),
   });
   /** A score that the member never had is left out until something is typed for it. */
   protected readonly scores = new EditedRecord({
@@ -140,18 +146,21 @@ export class UserPreferencesComponent {
   protected readonly editing = signal(false);
   protected readonly saving = new Saving();
   protected readonly scoreForm = form(this.scores.draft);
-  protected readonly dateOrder = computed(() => dateOrderOf(this.preferences.draft()));
   protected readonly system = computed(() => this.preferences.draft().measurementSystem);
 
-  private readonly storedIndoor = computed(() => standardTextsOf(this.preferences.stored()));
+  private readonly storedIndoor = computed((): Indoor => ({
+    isMetric: this.system() === 'metric',
+    stored: (this.preferences.stored() ?? choicesOf()).indoor,
+  }));
   /** As typed, in the units on show. */
-  private readonly indoor = linkedSignal<{ isMetric: boolean; stored: IndoorValues }, IndoorValues>({
-    source: () => {
-      const isMetric = this.system() === 'metric';
-      return { isMetric, stored: isMetric ? toMetric(this.storedIndoor()) : this.storedIndoor() };
+  private readonly indoor = linkedSignal<Indoor, IndoorValues>({
+    source: this.storedIndoor,
+    computation: ({ isMetric, stored }, previous) => {
+      const edited = previous
+        ? withEdits(stored, previous.source.stored, inStandardUnits(previous.value, previous.source))
+        : stored;
+      return inUnitsOnShow({ isMetric, stored: edited });
     },
-    computation: ({ isMetric, stored }, previous) =>
-      previous?.source.isMetric === isMetric ? withEdits(stored, previous.source.stored, previous.value) : stored,
   });
   protected readonly indoorForm = form(this.indoor);
 
@@ -190,31 +199,23 @@ export class UserPreferencesComponent {
     { value: 'metric', displayValue: this.texts.instant('measurement.metric') },
   ]);
   protected readonly shown = computed(() => ({
-    dateFormat: this.dateFormats().find(({ value }) => value === this.dateOrder())?.displayValue,
+    dateFormat: this.dateFormats().find(({ value }) => value === this.preferences.draft().prefDateFormat)?.displayValue,
     system: this.systems().find(({ value }) => value === this.system())?.displayValue,
   }));
 
-  protected change(changes: Partial<MemberPreferences>): void {
+  protected change(changes: Partial<ReturnType<typeof choicesOf>>): void {
     this.preferences.draft.update((draft) => ({ ...draft, ...changes }));
-  }
-
-  protected setMeasurementUnit(measurementSystem: MeasurementSystem): void {
-    if (measurementSystem === this.system()) return;
-    const indoor = this.standardValues();
-    this.change({ measurementSystem });
-    this.indoor.set(measurementSystem === 'metric' ? toMetric(indoor) : indoor);
   }
 
   protected cancel(): void {
     this.preferences.cancel();
     this.scores.cancel();
-    this.indoorForm().reset(this.system() === 'metric' ? toMetric(this.storedIndoor()) : this.storedIndoor());
+    this.indoorForm().reset(inUnitsOnShow(this.storedIndoor()));
   }
 
   protected updateMemberPreferences(): void {
     if (this.isSaveDisabled()) return;
-    for (const [name, text] of Object.entries(editsOf(this.storedIndoor(), this.standardValues())))
-      this.change({ [INDOOR_VALUES[name as keyof IndoorValues]]: typedNumber(text)! });
+    this.change({ indoor: inStandardUnits(this.indoor(), this.storedIndoor()) });
     const steps = [
       this.reported(this.preferences.save(), 'Sorry, error occured'),
       this.reported(this.scores.save(), 'Could not save Tavrin Score Preferences'),
@@ -224,11 +225,13 @@ export class UserPreferencesComponent {
         toArray(),
         map((outcomes) => !outcomes.includes(false)),
       );
-    this.saving.run(saveAll, { done: () => this.editing.set(false) });
-  }
-
-  private standardValues(): IndoorValues {
-    return this.system() === 'metric' ? toStandard(this.indoor(), this.storedIndoor()) : this.indoor();
+    this.saving.run(saveAll, {
+      done: () => {
+        this.editing.set(false);
+        // What was typed during the save is not stored.
+        this.cancel();
+      },
+    });
   }
 
   private reported(write: Observable<unknown>, message: string): Observable<boolean> {
