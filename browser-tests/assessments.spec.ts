@@ -1,4 +1,5 @@
 import { readFile } from 'node:fs/promises';
+import { updateProfile } from '../backend/account/members.ts';
 import { DANIEL, MARTA, TOM } from '../backend/account/people.ts';
 import { sampleFile } from '../backend/recordings/sample-file.ts';
 import { chooseInMenu, openSession, sessionHeading, sessionsOn } from './day-page.ts';
@@ -152,6 +153,29 @@ test('another place, chosen after going back, brings its own weather, and result
   await expect(rows.first()).toContainText(/7:4\d \/ mi/);
   await rows.first().getByRole('button', { name: 'Details' }).click();
   await expect(page.locator('.entry-details')).toContainText(/Boulder, CO.*-5° F/);
+});
+
+test('what was typed in other units than those of by now is told, and gets its weather anew', async ({
+  page,
+  signIn,
+  backend,
+}) => {
+  await signIn(MARTA);
+  const { open, begin, button, choose, field, fill, flow } = historyOn(page);
+  await open('Run');
+  await begin('Calculate');
+  await expect(field('Elevation')).toHaveValue('278');
+  await button('Confirm and Continue').click();
+  await choose('Assessment Type', '10k');
+  await fill({ 'Body Weight': '80', 'Assessment Duration': '00:49:00' });
+  updateProfile(backend.context.store, MARTA.id, { measurementSystem: 'standard' });
+  await button('Confirm & Add Assessment').click();
+  await expect(page.getByText('Your units of measurement were changed')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(field('Elevation')).toHaveValue('912');
+  await button('Confirm and Continue').click();
+  await expect(flow).toContainText('lbs');
+  await expect(field('Body Weight')).toHaveValue('80');
 });
 
 test('a waiting entry counts once it is confirmed; an emptied page gives way', async ({ page, signIn }) => {

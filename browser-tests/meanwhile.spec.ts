@@ -77,6 +77,8 @@ test('a completion whose dialog was left is on the page once it is stored', asyn
   const form = dialog(page, 'Manually Complete');
   await form.getByLabel('Warm Up').selectOption({ index: 1 });
   await form.getByLabel('Main Set').selectOption({ index: 1 });
+  // What the member confirms is the time on show, whatever the coach plans by now.
+  backend.context.store.put(sessions, { ...session!, plannedSeconds: 3600 });
   const { promise: held, resolve: answer } = Promise.withResolvers<void>();
   await page.route(/partialUpdate/, (route) => held.then(() => route.continue()));
   await button(form, 'Manually Complete').click();
@@ -87,6 +89,7 @@ test('a completion whose dialog was left is on the page once it is stored', asyn
   await expect(page.getByText('Your change has been saved.')).toBeVisible();
   await button(page, 'Close').first().click();
   await expect(page.locator('app-daily-actuals')).toBeVisible();
+  expect(backend.context.store.get(sessions, session!.id)?.completion).toMatchObject({ seconds: 5400 });
 });
 
 test('a phone number leaves alone the address that was changed meanwhile', async ({ page, backend, signIn }) => {

@@ -1,9 +1,10 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { defer, of, throwError } from 'rxjs';
+import { defer, type Observable, of, throwError } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { setUp } from '../testing';
 import { EditedRecord } from './edited-record';
+import { saveEdits } from './save-edits';
 import { Saving } from './saving';
 
 interface Bike {
@@ -76,4 +77,26 @@ it('saves what was edited although the screen has gone', async () => {
   fixture.destroy();
   bike.save().subscribe();
   expect(stored.name).toBe('New');
+});
+
+it('sets back in the store what was saved without an answer', () => {
+  const before: Bike = { name: 'Old', weight: 8 };
+  stored = before;
+  const save = (edited: Bike, answer: Observable<unknown>) =>
+    saveEdits(
+      defer(() => of(stored)),
+      before,
+      edited,
+      (bike) => {
+        stored = bike;
+        return answer;
+      },
+    ).subscribe({ error: () => undefined });
+  save(
+    { ...before, name: 'New' },
+    throwError(() => new Error('Lost')),
+  );
+  stored = { ...stored, weight: 9 };
+  save({ ...before }, of(null));
+  expect(stored).toEqual({ name: 'Old', weight: 9 });
 });

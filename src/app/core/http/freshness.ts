@@ -64,7 +64,7 @@ export class Freshness {
     this.changes.next();
   }
 
-  /** For what a page does without when it cannot be read, and says nothing of. Called where the resources are made. */
+  /** For what no `<lib-load-error [reading]>` tries again. Called where the resources are made. */
   retryFailed(...resources: ResourceRef<unknown>[]): void {
     this.mayBeOld.pipe(takeUntilDestroyed()).subscribe(() => {
       for (const resource of resources) if (resource.error()) resource.reload();

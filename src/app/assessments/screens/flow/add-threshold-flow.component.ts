@@ -8,9 +8,10 @@ import {
   linkedSignal,
   type OnInit,
 } from '@angular/core';
-import { map, type Observable, of, switchMap, throwError } from 'rxjs';
+import { map, type Observable, switchMap, throwError } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { withInnerEdits } from '#core/edits';
+import { saveEdits } from '#core/http/save-edits';
 import { Saving } from '#core/http/saving';
 import { TranslateHolder } from '#core/language/translate-holder';
 import type { AthleteProfile, MeasurementSystem } from '#core/profile/profile.records';
@@ -90,6 +91,8 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   private readonly messages = inject(MessagesService);
   /** In which the values are entered. */
   private system: MeasurementSystem = 'metric';
+  /** What an edit began with. */
+  private before: State = {};
   private readonly flow = computed(() => FLOWS[this.discipline()]);
   private readonly isPace = linkedSignal({ source: this.inputs.wizardStepState, computation: (state) => state.isPace });
 
@@ -123,7 +126,8 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
     const record = this.initialWizardState();
     const athlete = this.localstorageService.athlete();
     this.system = systemOf(athlete);
-    const state = { ...(record ? flow.adapt(record, this.system) : flow.newState), memberId: athlete.athleteId };
+    this.before = record ? flow.adapt(record, this.system) : flow.newState;
+    const state = { ...this.before, memberId: athlete.athleteId };
     const steps = [stepNamed('ASSESSMENT_ENTRY_METHOD'), ...branchOf(flow, state.assessmentMethod)];
     this.start(steps, state, this.startStepIndex());
   }
@@ -146,6 +150,7 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
 
   protected save(state: State): void {
     const discipline = this.discipline();
+    const record = this.initialWizardState();
     const write = (athlete: Partial<AthleteProfile>, edited: State) => {
       const body = this.flow().toPayload(edited, athlete);
       const request = this.thresholdHistoryService.save(discipline, athlete.athleteId!, body);
@@ -154,10 +159,15 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
     };
     const save = () =>
       this.profiles.profile().pipe(
-        switchMap((athlete) => {
-          if (this.hasOtherUnits(athlete))
+        switchMap((athlete): Observable<unknown> => {
+          if (this.hasOtherUnits(athlete)) {
+            this.returnToWeather(state);
             return throwError(() => ({ msg: TranslateHolder.instant('lib.addThreshold.unitsChanged') }));
-          return this.asOfNow(state).pipe(switchMap((edited) => write(athlete, edited)));
+          }
+          const send = (edited: State) => write(athlete, edited);
+          return record
+            ? saveEdits(this.asOfNow(record, state), this.before, state, send, withInnerEdits)
+            : send(state);
         }),
       );
     this.saving.run(save, {
@@ -174,14 +184,18 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
     return this.system !== before;
   }
 
-  /** What was edited of a stored entry, over what it holds by now. */
-  private asOfNow(state: State): Observable<State> {
-    const record = this.initialWizardState();
-    if (!record) return of(state);
-    const { adapt } = this.flow();
+  /** A new entry's weather was looked up, not typed, so nobody would think of checking it. */
+  private returnToWeather(state: State): void {
+    if (this.isEdit()) return;
+    this.keep({ ...state, shouldUpdateEnvironment: true });
+    this.onBack();
+  }
+
+  /** With what the entry does not hold, such as whose it is. */
+  private asOfNow(record: Assessment, state: State): Observable<State> {
     return this.thresholdHistoryService.getAssessments(this.discipline(), state.memberId!).pipe(
       map((entries) => entries.find((entry) => isSameEntry(entry, record)) ?? record),
-      map((now) => withInnerEdits({ ...state, ...adapt(now, this.system) }, adapt(record, this.system), state)),
+      map((now) => ({ ...state, ...this.flow().adapt(now, this.system) })),
     );
   }
 

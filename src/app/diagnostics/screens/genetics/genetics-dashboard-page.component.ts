@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { answerOf } from '#core/http/answer-of';
 import { FreshRecord } from '#core/http/edited-record';
+import { Freshness } from '#core/http/freshness';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
@@ -95,6 +96,7 @@ export class GeneticsDashboardPageComponent {
   });
 
   constructor() {
+    inject(Freshness).retryFailed(this.connectionTest);
     const router = inject(Router);
     effect(() => {
       // In place of this page, so that the way back does not lead here and on again.

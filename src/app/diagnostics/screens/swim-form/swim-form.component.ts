@@ -8,6 +8,7 @@ import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { latestOf } from '#core/http/answer-of';
 import { FreshRecord } from '#core/http/edited-record';
+import { Freshness } from '#core/http/freshness';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
@@ -102,6 +103,10 @@ export class SwimFormComponent {
   });
   /** Which way the phone's card is sliding. */
   protected readonly animTransition = signal<'left' | 'right' | ''>('');
+
+  constructor() {
+    inject(Freshness).retryFailed(this.typesRequest);
+  }
 
   /** 1 is the next type, -1 the previous; the ends meet. */
   protected leaf(step: 1 | -1): void {

@@ -2,10 +2,10 @@ import { Component, computed, inject, input, linkedSignal, output } from '@angul
 import { rxResource } from '@angular/core/rxjs-interop';
 import { disabled, form, required } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Observable, switchMap } from 'rxjs';
+import { type Observable, of, switchMap } from 'rxjs';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
-import { withEdits } from '#core/edits';
 import { answerOf } from '#core/http/answer-of';
+import { saveEdits } from '#core/http/save-edits';
 import { type SaveOutcome, Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import type { AthleteProfile } from '#core/profile/profile.records';
@@ -84,7 +84,8 @@ export class ManualCompletionMobileModalComponent {
     this.kind() === 'open' && !hasFiles(this.session()) ? 'sessionMenu.manuallyComplete' : 'sessionMenu.updateSession',
   );
 
-  protected readonly draft = linkedSignal(() => this.draftFor(this.session()));
+  private readonly before = computed(() => this.draftFor(this.session()));
+  protected readonly draft = linkedSignal(this.before);
   /** Holds no value until the stored list is known. */
   protected readonly interference = rxResource({
     params: () => this.session().sessionId,
@@ -153,12 +154,14 @@ export class ManualCompletionMobileModalComponent {
 
   private complete(draft: CompletionDraft): Observable<unknown> {
     const session = this.session();
-    const store = (now: ScheduledSession) => {
-      const { kind } = draft;
-      const edited = { ...withEdits(this.draftFor(now), this.draftFor(session), draft), kind };
-      const update = completionUpdate(now, edited, this.codes(), this.profile());
-      return this.weekly.updateDayData(update, session.sessionId, draft.place?.point);
-    };
+    const { kind, start, duration } = draft;
+    // What an open session shows is its plan, and the member confirms that with the rest.
+    const confirmed = kind === 'open' ? { kind, start, duration } : { kind };
+    const store = (now: ScheduledSession) =>
+      saveEdits(of(this.draftFor(now)), this.before(), draft, (edited) => {
+        const update = completionUpdate(now, { ...edited, ...confirmed }, this.codes(), this.profile());
+        return this.weekly.updateDayData(update, session.sessionId, draft.place?.point);
+      });
     return this.weekly.asOfNow(session).pipe(
       switchMap((now) => {
         const isFromFile = draft.kind === 'byFile' && kindOf(now) === 'byFile';

@@ -43,7 +43,7 @@ export class ResultStepComponent implements OnInit {
   readonly onNext = output<TrainingThresholdWizardState>();
   readonly saveDraftChanges = output<TrainingThresholdWizardState>();
 
-  private readonly athlete = inject(LocalstorageService).athlete();
+  private readonly athlete = inject(LocalstorageService).athlete;
   private readonly translation = inject(TranslationService);
 
   private readonly values = signal(NO_VALUES);
@@ -62,7 +62,7 @@ export class ResultStepComponent implements OnInit {
   });
 
   protected readonly fields = computed(() =>
-    this.resultForm().fieldsOf(this.values(), { system: systemOf(this.athlete), isPace: this.isPace() }),
+    this.resultForm().fieldsOf(this.values(), { system: systemOf(this.athlete()), isPace: this.isPace() }),
   );
   protected readonly options = computed(() =>
     (this.fields()[0]?.options ?? []).map(({ value, text }) => ({ value, text: this.translation.instant(text) })),
@@ -83,7 +83,7 @@ export class ResultStepComponent implements OnInit {
   ngOnInit(): void {
     const draft = this.drafts().get(this.resultForm());
     if (draft) return this.bringBack(draft);
-    const start = this.resultForm().startOf(this.trainingThresholdWizardState(), this.athlete.weight);
+    const start = this.resultForm().startOf(this.trainingThresholdWizardState(), this.athlete().weight);
     const texts = Object.entries(start).map(([name, value]) => [name, String(value ?? '')]);
     this.values.set({ ...NO_VALUES, ...Object.fromEntries(texts) });
   }
