@@ -53,16 +53,21 @@ it('keeps the last answers of a day, and nothing of those that no form sends', a
   expect(nora().longestSeconds).toEqual({ run: 2700 });
 });
 
-it('sets the volume by the longest recent run, and begins near it', async () => {
+it('sets the volume by the longest recent run, begins near it, and grows but for the easier fourth week', async () => {
   const volumes = [] as string[];
-  const minutes = [] as number[];
+  const minutes = [] as number[][];
   for (const runDurationLongestSession of ['00:30:00', '01:00:00', '03:00:00']) {
     const { nora, save, planned, finish } = await start();
     await save('run', { runDistance: '5 kilometers', runDistanceTime: '25:00', runDurationLongestSession });
     finish();
     volumes.push(volumeOf(nora()).run.preference);
-    minutes.push(planned().find(({ recipe }) => recipe?.stackId === 'R.Long')!.plannedSeconds / 60);
+    const longRuns = planned().filter(({ recipe }) => recipe?.stackId === 'R.Long');
+    minutes.push(longRuns.slice(0, 5).map(({ plannedSeconds }) => plannedSeconds / 60));
   }
   expect(volumes).toEqual(['low', 'standard', 'high']);
-  expect(minutes).toEqual([35, 70, 80]);
+  expect(minutes).toEqual([
+    [35, 40, 45, 40, 50],
+    [70, 70, 75, 50, 85],
+    [80, 80, 90, 60, 100],
+  ]);
 });

@@ -183,6 +183,13 @@ it('changes no training for a C race or a simulated one, and eases the week of a
   expect(week()[0]!.plannedSeconds).toBeLessThan(before[0]!.plannedSeconds);
 });
 
+it('has no long run in the days before a B race, and one again on the weekend after it', async () => {
+  const marta = await start();
+  await marta.add('2026-08-05', { racePriority: 'B' });
+  const longRuns = marta.training('2026-07-20', '2026-08-16').filter(({ title }) => title === 'Long Run');
+  expect(longRuns.map(({ day }) => day)).toEqual(['2026-07-26', '2026-08-09', '2026-08-16']);
+});
+
 it('counts the days to a race: the last two weeks are easier, and the last four days without a long session', async () => {
   const marta = await start();
   await marta.payloadOf('POST', '/athletesvcs/athlete/user/saveprofile', { bikeLongSessionDay: 'fri' });

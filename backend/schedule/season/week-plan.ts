@@ -46,32 +46,31 @@ function stepOf(monday: Day, phase: Phase): number {
   return Math.min(trained, PREPARATION_WEEKS - 1 - weeksBetween(monday, phase.race.day));
 }
 
-const DAYS_WITHOUT_LONG_SESSIONS = 4;
-
-/** To the next A or B race. In what is left of the week after it they are below zero. */
-function daysToRaceFrom(day: Day, races: Race[]): number {
-  const ahead = races.filter((race) => race.priority !== 'C' && race.day >= mondayOf(day));
-  return Math.min(...ahead.map((race) => daysBetween(day, race.day)));
+/** Whether an A or B race is at most so many days ahead, or was at most so many days ago. */
+function isNearRace(day: Day, races: Race[], daysBefore: number, daysAfter: number): boolean {
+  return races.some((race) => {
+    const daysLeft = daysBetween(day, race.day);
+    return race.priority !== 'C' && daysLeft <= daysBefore && -daysLeft <= daysAfter;
+  });
 }
 
 const daysToMainRaceFrom = (day: Day, { race }: Phase): number => (race ? daysBetween(day, race.day) : Infinity);
 
-/** Three weeks build on each other and the fourth is easier, as are the days before a race. */
+/** Three weeks build on each other and the fourth is easier, as are the days around a race. */
 function loadOn(day: Day, phase: Phase, races: Race[]): { level: number; volume: number } {
   const step = stepOf(mondayOf(day), phase);
   const daysToMainRace = daysToMainRaceFrom(day, phase);
   const level = (phase.race ? 3 : 2) + Math.floor(step / 2);
   if (daysToMainRace < 7) return { level: 1, volume: 0.7 };
-  const isEasier = step % 4 === 3 || daysToMainRace < 14 || daysToRaceFrom(day, races) < 7;
+  const isEasier = step % 4 === 3 || daysToMainRace < 14 || isNearRace(day, races, 6, 3);
   return isEasier ? { level: Math.max(1, level - 2), volume: 0.8 } : { level, volume: 1 };
 }
 
 function isDue({ kind, day }: Slot & { day: Day }, phase: Phase, { volume }: Choices, races: Race[]): boolean {
-  // The day of an A or B race, the day before and the day after hold no training.
-  if (races.some((race) => race.priority !== 'C' && Math.abs(daysBetween(race.day, day)) <= 1)) return false;
+  if (isNearRace(day, races, 1, 1)) return false;
   // The run off the bike belongs to the long ride.
   const isLong = kind.usualDay.startsWith('long');
-  if (isLong && daysToRaceFrom(day, races) <= DAYS_WITHOUT_LONG_SESSIONS) return false;
+  if (isLong && (isNearRace(day, races, 4, 2) || daysToMainRaceFrom(day, phase) < 0)) return false;
   // Sore legs would last until the start.
   if (kind === LEG_STRENGTH) return daysToMainRaceFrom(day, phase) >= 7;
   // The standard volume is three or four runs, and the fourth comes with a race.
@@ -133,9 +132,9 @@ export function planWeek(
       const length = volume * lengthFor(slot, choices) * stretchFor(stackId, phase);
       return { ...slot, stackId, level, seconds: usualSeconds(stackId, level, length) };
     });
-  const week = balanced(planned, athlete, choices).map((session) => ({
-    ...session,
-    seconds: Math.min(session.seconds, longest.get(session.discipline) ?? Infinity),
-  }));
+  const week = balanced(planned, athlete, choices).map((session) => {
+    const most = (longest.get(session.discipline) ?? Infinity) * loadOn(session.day, phase, races).volume;
+    return { ...session, seconds: Math.min(session.seconds, most) };
+  });
   return inTurn(week);
 }
