@@ -110,16 +110,13 @@ export function replan({ store, today }: Context, athleteId: number, from = addD
 export function planUntil(store: Store, athlete: Athlete, from: Day, until: Day): void {
   const season = store.get(seasons, athlete.id)!;
   const ownRaces = store.ownedBy(races, athlete.id);
-  for (const phase of phasesIn(store, season, until).filter(({ start, end }) => end >= from && start <= until)) {
+  const phases = phasesIn(store, season, until);
+  for (const monday of mondaysBetween(from, until)) {
+    const phase = phaseOn(phases, monday)!;
     const choices = choicesIn(athlete, phase, season.choices[phase.id]);
-    for (const monday of mondaysBetween(
-      phase.start > from ? phase.start : from,
-      phase.end < until ? phase.end : until,
-    )) {
-      const held = monday === season.thisWeek?.monday ? { ...choices, ...season.thisWeek } : choices;
-      const planned = planWeek(athlete, monday, phase, held, ownRaces, longestIn(store, athlete, monday));
-      fillWeek(store, athlete, monday, from, planned);
-    }
+    const held = monday === season.thisWeek?.monday ? { ...choices, ...season.thisWeek } : choices;
+    const planned = planWeek(athlete, monday, phase, held, ownRaces, longestIn(store, athlete, monday));
+    fillWeek(store, athlete, monday, from, planned);
   }
   store.put(seasons, { ...season, plannedUntil: until, plannedFor: planningBasisOf(athlete, season) });
 }
