@@ -18,7 +18,7 @@ export const FEASIBILITY_TEXTS: Record<LanguageCode, FeasibilityTexts> = {
     distance: (distance, priority) => `A ${distance} cannot have priority ${priority}.`,
     monday: 'B Races cannot be added on a Monday.',
     nearA: (weeks, race) => `This is within ${weeks} weeks of your A race ${race}.`,
-    longRuns: (weeks) => `Your long runs need ${weeks} weeks to build up to this distance.`,
+    longRuns: (weeks) => `Your long runs need at least ${weeks} weeks to build up to this distance.`,
   },
   es: {
     notAhead: 'La carrera debe ser en los próximos dos años.',
@@ -26,7 +26,7 @@ export const FEASIBILITY_TEXTS: Record<LanguageCode, FeasibilityTexts> = {
     distance: (_, priority) => `Una carrera de esta distancia no puede tener prioridad ${priority}.`,
     monday: 'Las carreras B no se pueden añadir un lunes.',
     nearA: (weeks, race) => `Tu carrera A ${race} es como mucho ${weeks} semanas antes o después.`,
-    longRuns: (weeks) => `Tus tiradas largas necesitan ${weeks} semanas para llegar a esta distancia.`,
+    longRuns: (weeks) => `Tus tiradas largas necesitan al menos ${weeks} semanas para llegar a esta distancia.`,
   },
   de: {
     notAhead: 'Ein Wettkampf muss in den nächsten zwei Jahren liegen.',
@@ -34,6 +34,6 @@ export const FEASIBILITY_TEXTS: Record<LanguageCode, FeasibilityTexts> = {
     distance: (_, priority) => `Ein Wettkampf über diese Distanz kann nicht Priorität ${priority} haben.`,
     monday: 'B-Wettkämpfe können nicht auf einen Montag gelegt werden.',
     nearA: (weeks, race) => `Dein A-Wettkampf ${race} liegt höchstens ${weeks} Wochen davor oder danach.`,
-    longRuns: (weeks) => `Deine langen Läufe brauchen ${weeks} Wochen, um diese Distanz zu erreichen.`,
+    longRuns: (weeks) => `Deine langen Läufe brauchen mindestens ${weeks} Wochen, um diese Distanz zu erreichen.`,
   },
 };
