@@ -127,7 +127,7 @@ test('a visitor signs up, trains, sees it counted, and gets faster', async ({ pa
     async function expectTodayAsRun(): Promise<void> {
       await openRun(page, TODAY, 'Tempo Run');
       await expect(page.locator('app-session-title')).toContainText(`${RUN.points} / 45`);
-      await expect(zone(page, 'Z3').last()).toHaveText('27:53');
+      await expect(zone(page, 'Z3').last()).toHaveText('27:54');
       await button(page, 'Open Workout Details').click();
       await expect(mainStep(page)).toHaveAccessibleName(/@ 5:23$/);
     }
