@@ -126,7 +126,7 @@ export class DialogService {
       injector: options.injector,
       // A field takes the focus only when it asks to: on a phone it would raise the keyboard.
       autoFocus: 'dialog',
-      // The kit would scroll there.
+      // Done below, as the kit would scroll to what gets the focus back.
       restoreFocus: false,
       // The kit ties Escape and the backdrop together, so both are handled below.
       disableClose: true,

@@ -17,16 +17,16 @@ let returning: { to: NavigationHistoryEntry; layer: Close } | undefined;
  * cannot forbid every such step, so it is taken back before the router hears of it: call this before there is one.
  */
 export function watchHistory(): void {
-  if (!browser) return addEventListener('popstate', stepDown);
-  browser.addEventListener('currententrychange', ({ from, navigationType }) => {
+  browser?.addEventListener('currententrychange', ({ from, navigationType }) => {
     origin = navigationType === 'traverse' ? from : undefined;
     // A page that has opened meanwhile has taken the place of the one to return to.
     if (navigationType === 'push') returning = undefined;
   });
   addEventListener('popstate', (step) => {
-    const here = browser.currentEntry;
+    const here = browser?.currentEntry;
     const uppermost = layers.at(-1);
     if (isLoadingAnew) return step.stopImmediatePropagation();
+    if (!browser) return stepDown(step);
     if (!here || !origin) return;
     if (uppermost) returning ??= { to: origin, layer: uppermost };
 
@@ -82,11 +82,13 @@ function guardFirstPage(): void {
   history.pushState({ ...history.state, isGuard: false }, '');
 }
 
+/*
+ * Safari before 26.2 has no Navigation API, and cannot tell where a step began. There the page below a dialog gets a
+ * second place above its own: a step back from it leads to the same address, and is known by that.
+ */
 const upperPage = () => (history.state?.isUpper ? location.href : undefined);
-/** Without the Navigation API: the address of the page that has a second place in the history, above its own. */
 let doubledPage = upperPage();
 
-/** From there any step back leads to the same page, and is heard. */
 function addUpperPlace(): void {
   if (!upperPage()) history.pushState({ ...history.state, isUpper: true }, '');
   doubledPage = upperPage();
