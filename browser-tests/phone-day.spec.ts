@@ -8,6 +8,7 @@ import type { Backend } from '../backend/server.ts';
 import { addDays, type Day } from '#core/time/days';
 import { HOME } from './addresses.ts';
 import { addBlankRun } from './coach-wizard.ts';
+import { button } from './day-page.ts';
 import { moveDate } from './moved-date.ts';
 import { accessibilityFindings, expect, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
@@ -17,7 +18,6 @@ test.beforeEach(({ signIn }) => signIn(MARTA));
 
 const WEEK = '**/multi-week-schedule?*';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page) => page.getByRole('heading', { level: 1 });
 const pager = (page: Page) => page.locator('app-day-pager');
 const strip = (page: Page) => page.getByRole('toolbar', { name: 'Week' });
