@@ -88,7 +88,7 @@ test('metric values come back as they were typed, and one card does not undo ano
   await expect(user.getByText('temperature must be in between -18 and 49')).toBeVisible();
   await expect(button(user, 'Save')).toBeDisabled();
   await user.getByLabel('Temperature').fill('21,5');
-  await user.getByLabel('Bike').fill('80');
+  await user.getByLabel('Bike').fill('80,5');
   await button(user, 'Save').click();
   await expect(button(user, 'Edit')).toBeVisible();
   await expect(user).toContainText('Temperature 21.5 C');
@@ -96,7 +96,7 @@ test('metric values come back as they were typed, and one card does not undo ano
   await expect(page.getByText('Successfully Saved Notification Preferences')).toBeVisible();
 
   await page.reload();
-  await expect(user).toContainText(/International.*Metric.*Temperature 21.5 C.*Bike 80/s);
+  await expect(user).toContainText(/International.*Metric.*Temperature 21.5 C.*Bike 80.5/s);
   await expect(mail).toContainText('12:00 AM');
   await button(await edit(page, 'User'), 'Standard').click();
   await expect(user.getByLabel('Temperature')).toHaveValue('70.7');

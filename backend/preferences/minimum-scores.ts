@@ -1,6 +1,5 @@
 import type { SegmentType, TavrinScorePreference } from '#core/profile/profile.records';
-import { refuse } from '../kit/answers.ts';
-import { type Fields, numberIn, optional } from '../kit/fields.ts';
+import { type Fields, optional, rangeIn } from '../kit/fields.ts';
 import type { Store, Table } from '../kit/store.ts';
 
 const DISCIPLINES: SegmentType[] = ['SWIM', 'BIKE', 'RUN'];
@@ -19,12 +18,10 @@ export function minimumScoresOf(store: Store, athleteId: number): TavrinScorePre
 }
 
 export function saveMinimumScores(store: Store, athleteId: number, sent: Fields): void {
-  const scores = minimumScoresOf(store, athleteId).map(({ segmentTypeEnum, minimumTavrinScore: former }) => {
-    const score = optional(numberIn, sent, segmentTypeEnum) ?? former;
-    if (!Number.isInteger(score) || score < LOWEST || score > HIGHEST) {
-      refuse(`"${segmentTypeEnum}" must be a whole number from ${LOWEST} to ${HIGHEST}.`);
-    }
-    return { segmentTypeEnum, minimumTavrinScore: score };
-  });
+  const scoreIn = (fields: Fields, name: string) => rangeIn(fields, name, LOWEST, HIGHEST);
+  const scores = minimumScoresOf(store, athleteId).map(({ segmentTypeEnum, minimumTavrinScore: former }) => ({
+    segmentTypeEnum,
+    minimumTavrinScore: optional(scoreIn, sent, segmentTypeEnum) ?? former,
+  }));
   store.put(minimumScores, { athleteId, scores });
 }

@@ -49,13 +49,13 @@ describe('preferences', () => {
   it('keeps minimum scores from 60 to 90 per discipline', async () => {
     const marta = (await startBackend()).as();
 
-    await marta.payloadOf('POST', SCORES, { SWIM: 60, RUN: '80' });
+    await marta.payloadOf('POST', SCORES, { SWIM: 60, RUN: '80.5' });
 
     expect((await marta.send('POST', SCORES, { SWIM: 70, BIKE: 91 })).statusCode).toBe(400);
     expect((await marta.send('GET', SCORES)).json()).toEqual([
       { segmentTypeEnum: 'SWIM', minimumTavrinScore: 60 },
       { segmentTypeEnum: 'BIKE', minimumTavrinScore: 75 },
-      { segmentTypeEnum: 'RUN', minimumTavrinScore: 80 },
+      { segmentTypeEnum: 'RUN', minimumTavrinScore: 80.5 },
     ]);
   });
 

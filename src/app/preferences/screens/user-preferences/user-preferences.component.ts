@@ -179,14 +179,14 @@ export class UserPreferencesComponent {
   });
   protected readonly scoreFields = computed(() =>
     SEGMENTS.map((segment) => {
-      const value = this.scores.draft()[segment];
-      const error = this.rangeMessage(value, TAVRIN_RANGE, 'weather.tavrinRange');
-      return { segment, sport: segment.toLowerCase(), value, error };
+      const typed = this.scores.draft()[segment];
+      const error = this.rangeMessage(typed, TAVRIN_RANGE, 'weather.tavrinRange');
+      return { segment, sport: segment.toLowerCase(), typed, value: typedNumber(typed), error };
     }),
   );
   protected readonly isSaveDisabled = computed(() => {
     const stored = this.scores.stored() ?? NO_SCORES;
-    const scores = this.scoreFields().filter(({ segment, value }) => value || stored[segment]);
+    const scores = this.scoreFields().filter(({ segment, typed }) => typed || stored[segment]);
     return [...this.indoorFields(), ...scores].some(({ error }) => error);
   });
 
