@@ -76,6 +76,23 @@ test('Tom types feet and pounds, and a wrong entry holds Save back', async ({ pa
   expect(athleteProfileOf(backend.context.store, TOM.id)).toMatchObject({ height: 69, dob: '11/02/1978' });
 });
 
+test('kilograms that were typed stay what they are when another device changes the units', async ({
+  page,
+  signIn,
+  backend,
+}) => {
+  await signIn(MARTA);
+  await page.goto(PROFILE);
+  const [body, bio] = [cardOn(page, 'Athlete Profile'), cardOn(page, 'Athlete Bio')];
+  for (const { button } of [body, bio]) await button('Edit').click();
+  await body.type('Weight', '70');
+  updateProfile(backend.context.store, MARTA.id, { measurementSystem: 'standard' });
+  await bio.save();
+  await expect(body.field('Weight')).toHaveValue('154.3');
+  await body.save();
+  expect(athleteProfileOf(backend.context.store, MARTA.id).weight).toBeCloseTo(154.3);
+});
+
 test('a picture uploaded during an edit reaches the side bar', async ({ page, signIn }) => {
   await signIn(MARTA);
   await page.goto(PROFILE);

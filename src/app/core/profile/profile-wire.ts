@@ -24,12 +24,14 @@ export function forTheWire(profile: Partial<AthleteProfile>): Partial<AthletePro
   return wire;
 }
 
+type Measures = Partial<Record<'height' | 'armSpan' | 'weight' | 'typicalRaceWeigth', number | string | null>>;
+
 /** The body measures among these fields, which were given in the other system, converted to `system`. */
-export function convertedTo(system: MeasurementSystem, fields: Partial<AthleteProfile>): Partial<AthleteProfile> {
-  const converted = { ...fields };
+export function convertedTo<Fields extends Measures>(system: MeasurementSystem, fields: Fields): Fields {
+  const converted: Measures = { ...fields };
   const [length, weight] = system === 'metric' ? [INCH_TO_CM, LB_TO_KG] : [CM_TO_INCH, KG_TO_LB];
   for (const name of ['height', 'armSpan'] as const) converted[name] &&= Math.round(Number(fields[name]) * length);
   for (const name of ['weight', 'typicalRaceWeigth'] as const)
     converted[name] &&= Math.round(Number(fields[name]) * weight * 10) / 10;
-  return converted;
+  return converted as Fields;
 }

@@ -1,10 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { form, type SchemaPath } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Saving } from '#core/http/saving';
 import { TranslationService } from '#core/language/translation.service';
 import type { AthleteProfile, MeasurementSystem } from '#core/profile/profile.records';
+import { convertedTo } from '#core/profile/profile-wire';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { ProfileRules } from '#library/body/body-rules';
 import { DayInputComponent } from '#library/body/day-input.component';
@@ -107,7 +108,12 @@ export class VelkarisComponent {
 
   protected readonly isEditMode = signal(false);
   protected readonly saving = new Saving();
-  protected readonly form = form(signal(physicalFactorsOf({})), (path) => {
+  /** What was typed in kilograms is not to be taken for pounds when the units are changed meanwhile. */
+  private readonly typed = linkedSignal<MeasurementSystem, PhysicalFactors>({
+    source: this.system,
+    computation: (system, previous) => (previous ? convertedTo(system, previous.value) : physicalFactorsOf({})),
+  });
+  protected readonly form = form(this.typed, (path) => {
     this.onceVisited(path.dob, ProfileRules.birthDate);
     this.onceVisited(path.height, ProfileRules.height);
     this.onceVisited(path.weight, ProfileRules.weight);
