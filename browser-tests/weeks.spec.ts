@@ -49,11 +49,14 @@ test.describe('the week page', () => {
 
     await page.unroute(/schedule\/move/);
     const untouched = await day(page, 'May 11').elementHandle();
+    let readings = 0;
+    page.on('request', (request) => (readings += Number(SCHEDULE.test(request.url()))));
     await move();
     await expectResult(page, 'Move Complete');
     await expect(session(page, 'May 18', 'Leg Strength')).toBeVisible();
     for (const week of [0, 1]) await expect(plannedTimes(page).nth(week)).not.toHaveText(before[week]!);
     expect(await untouched!.evaluate((card) => [card.isConnected, window.scrollY])).toEqual([true, 60]);
+    expect(readings).toBe(1);
 
     for (const [date, title, reason] of [
       ['May 12', 'Tempo Run', 'A completed session cannot be moved.'],

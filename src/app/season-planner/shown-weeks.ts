@@ -19,6 +19,8 @@ export class ShownWeeks {
   private readonly weekly = inject(WeeklyService);
   private readonly messages = inject(MessagesService);
   private readonly translate = inject(TranslationService);
+  private readonly freshness = inject(Freshness);
+  private readonly page = inject(DestroyRef);
   private readonly abandoned = new Subject<void>();
   /** What `weeks` was asked for. */
   private range?: WeekRange;
@@ -31,8 +33,8 @@ export class ShownWeeks {
   readonly hasFailed = signal(false);
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.abandoned.next());
-    inject(Freshness)
+    this.page.onDestroy(() => this.abandoned.next());
+    this.freshness
       .renew(() => {
         const range = this.range ?? this.wanted;
         if (!range || this.pending()) return undefined;
@@ -68,7 +70,8 @@ export class ShownWeeks {
 
   /** After a change to the schedule, behind its progress dialog. Fails with the request. */
   readonly reload = async (): Promise<void> => {
-    if (this.range) await this.read(this.range, []);
+    if (this.page.destroyed) this.freshness.tellChange();
+    else if (this.range) await this.read(this.range, []);
   };
 
   reportFailure(): void {

@@ -3,7 +3,6 @@ import { firstValueFrom, isObservable, map, type Observable } from 'rxjs';
 import { environment } from '#environment';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
-import { Freshness } from '#core/http/freshness';
 import { TranslationService } from '#core/language/translation.service';
 import { escapeHtml } from '#core/text';
 import { ToastService } from '#core/toast/toast.service';
@@ -21,6 +20,7 @@ export interface ActionTexts {
 export interface ActionOptions {
   /**
    * Reads again what is on show, after a refusal too; it is told whether anything was changed here, or may have been.
+   * Where its page has gone, as when a phone was turned, it tells `Freshness`, so that the page in its place does so.
    * The progress dialog waits for the stream or promise that it returns.
    */
   reload?: (mayHaveChanged: boolean) => unknown;
@@ -68,7 +68,6 @@ export class ActionRunner {
   private readonly messages = inject(MessagesService);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslationService);
-  private readonly freshness = inject(Freshness);
 
   /** Never rejects, and never leaves its progress dialog open. */
   async run(texts: ActionTexts, steps: Step[], options: ActionOptions = {}): Promise<ActionOutcome> {
@@ -84,10 +83,7 @@ export class ActionRunner {
     const failed = results.filter(({ failure }) => failure);
     const isInDoubt = failed.some(({ failure }) => !cameFromBackEnd(failure?.cause)) || undefined;
     // After a failure too: the change may have been stored all the same, or refused for what was changed elsewhere.
-    const mayHaveChanged = !!isInDoubt || done.length > 0;
-    const isFresh = !results.length || (await reloaded(options.reload, mayHaveChanged));
-    // Another page may be on show by now, as when a phone was turned.
-    if (mayHaveChanged) this.freshness.tellChange();
+    const isFresh = !results.length || (await reloaded(options.reload, !!isInDoubt || done.length > 0));
     // Who has gone on meanwhile is told, but not held up again.
     const report = isDismissed ? 'toast' : options.report;
     progress.modalRef.hide();

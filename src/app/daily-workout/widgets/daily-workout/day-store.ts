@@ -50,7 +50,8 @@ export class DayStore {
   private readonly xp = inject(XpService);
   private readonly memberPreferences = inject(MemberPreferencesService);
   private readonly geolocation = inject(GeolocationService);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly freshness = inject(Freshness);
+  private readonly page = inject(DestroyRef);
 
   private readonly shown = signal<TrainingDay | undefined>(undefined);
   private readonly awaited = signal<DayChoice | undefined>(undefined);
@@ -110,9 +111,8 @@ export class DayStore {
 
   constructor() {
     const read = () => (this.date() && !this.awaited() ? this.request({ day: this.date()! }) : undefined);
-    const freshness = inject(Freshness);
-    freshness.retryFailed(this.resourcesRead, this.availabilityRead, this.xpRead);
-    freshness
+    this.freshness.retryFailed(this.resourcesRead, this.availabilityRead, this.xpRead);
+    this.freshness
       .renew(() => read()?.pipe(takeUntil(this.superseded)))
       .pipe(takeUntilDestroyed())
       .subscribe((day) => {
@@ -129,7 +129,7 @@ export class DayStore {
     const request = this.request(choice).pipe(
       delayWhen(() => race(this.preferencesRead, timer(PREFERENCES_WAIT_MS))),
       takeUntil(this.superseded),
-      takeUntilDestroyed(this.destroyRef),
+      takeUntilDestroyed(this.page),
     );
     try {
       const day = await firstValueFrom(request, { defaultValue: undefined });
@@ -143,6 +143,7 @@ export class DayStore {
 
   /** After a change. A member who has moved on meanwhile is not brought back. */
   async reload(): Promise<void> {
+    if (this.page.destroyed) return this.tellChange();
     const day = this.date();
     const choice = this.awaited() ?? (day && { day });
     try {
@@ -154,7 +155,8 @@ export class DayStore {
 
   /** After a change on another day, whose week may be the same. */
   tellChange(): void {
-    this.changed.next();
+    if (this.page.destroyed) this.freshness.tellChange();
+    else this.changed.next();
   }
 
   select(session: ScheduledSession): void {

@@ -1,5 +1,6 @@
 import { DestroyRef, inject, Service, signal } from '@angular/core';
 import { catchError, EMPTY, firstValueFrom, map, of, Subject, takeUntil } from 'rxjs';
+import { Freshness } from '#core/http/freshness';
 import { type Day, mondayOf, sundayOf, weekOf, writeDay } from '#core/time/days';
 import type { XpDayScore, XpScore } from '#gamification/xp.records';
 import { XpService } from '#gamification/xp.service';
@@ -11,6 +12,8 @@ import { WeeklyService } from '#schedule/weekly.service';
 export class LoadedWeeks {
   private readonly weekly = inject(WeeklyService);
   private readonly xp = inject(XpService);
+  private readonly freshness = inject(Freshness);
+  private readonly page = inject(DestroyRef);
   private readonly abandoned = new Subject<void>();
   /** A renewal that takes the place of an awaited reading tells of its failure too. */
   private isAwaited = false;
@@ -21,7 +24,7 @@ export class LoadedWeeks {
   readonly hasFailed = signal(false);
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.abandoned.next());
+    this.page.onDestroy(() => this.abandoned.next());
   }
 
   /** Reads the day's week, in place of any request under way. False when that fails, which a renewal keeps to itself. */
@@ -68,6 +71,7 @@ export class LoadedWeeks {
 
   /** After a change, which may have reached into other weeks: those are forgotten. Fails with the request. */
   async reload(day: Day): Promise<void> {
+    if (this.page.destroyed) return this.freshness.tellChange();
     this.days.update((known) => Object.fromEntries(weekOf(day).map((date) => [date, known[date]])));
     if (!(await this.load(day))) throw new Error('The week could not be read');
   }
