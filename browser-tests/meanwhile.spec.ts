@@ -9,7 +9,7 @@ import { DAY_PAGE, HOME, WEEK_PAGE } from './addresses.ts';
 import { button, chooseInMenu, dateHeading, dialog, openSession, sessionHeading, sessionsOn } from './day-page.ts';
 import { moveDate } from './moved-date.ts';
 import { edit, PREFERENCES } from './preferences.ts';
-import { expect, installClock, PHONE, test } from './test.ts';
+import { expect, installClock, PHONE, refuseRequests, test } from './test.ts';
 
 // What happens between two steps: a lost or slow answer, a change made elsewhere, the next day.
 
@@ -154,6 +154,22 @@ for (const { name, path, fields, change } of [
     for (const field of fields.map((each) => page.getByLabel(each)))
       await (path === PREFERENCES ? expect(field).toHaveValue('33') : expect(field).toBeChecked());
   });
+
+test('what could not be read is told once, and comes by itself as soon as it can', async ({ page, signIn }) => {
+  const list = /threshold-history\/swim$/;
+  await signIn(MARTA);
+  await refuseRequests(page, list);
+  await page.goto('/threshold-history');
+  await expect(page.getByRole('dialog')).toContainText('Not possible today.');
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await Promise.all([page.waitForResponse(list), seenAgain(page)]);
+  await expect(page.locator('lib-load-error')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await page.unroute(list);
+  await seenAgain(page);
+  await expect(page.locator('tbody > tr').first()).toBeVisible();
+});
 
 test('a volume goes to the athlete for whom the coach has chosen it', async ({ page, backend, signIn }) => {
   const runsOf = ({ id }: typeof MARTA) => volumeOf(athleteOf(backend.context.store, id)).run.preference;

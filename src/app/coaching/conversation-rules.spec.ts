@@ -12,7 +12,7 @@ it.each([
 it('shows a message whose author has no name and whose moment comes as a text', () => {
   const messageCreatedDate = String(new Date(2026, 2, 5, 15, 5).getTime());
   const message = { participantId: 7, participantType: 'MEMBER', participantFullName: null, messageCreatedDate };
-  expect(bubblesOf([message as unknown as ConversationMessage], {})).toMatchObject([
+  expect(bubblesOf([message as unknown as ConversationMessage], {}, '2026-03-06')).toMatchObject([
     { dayText: 'Thu, Mar 5', signature: '3:05 pm' },
   ]);
 });

@@ -1,5 +1,5 @@
 import { sameId } from '#core/ids';
-import { dayOf, today } from '#core/time/days';
+import { type Day, dayOf } from '#core/time/days';
 import { formatDate } from '#core/time/format-date';
 import type { ConversationId, ConversationMessage, ConversationParticipant } from './conversation.records';
 
@@ -24,7 +24,11 @@ export interface Bubble {
 }
 
 /** Days, times and authors are in English for every member. */
-export function bubblesOf(messages: ConversationMessage[], reader: Partial<ConversationParticipant>): Bubble[] {
+export function bubblesOf(
+  messages: ConversationMessage[],
+  reader: Partial<ConversationParticipant>,
+  today: Day,
+): Bubble[] {
   const days = messages.map(({ messageCreatedDate }) => dayOf(new Date(Number(messageCreatedDate))));
   return messages.map((message, index) => {
     const { participantId, participantType, messageCreatedDate } = message;
@@ -33,7 +37,7 @@ export function bubblesOf(messages: ConversationMessage[], reader: Partial<Conve
     const [name] = fullName.split(' ');
     const author = participantType === 'COACH' ? `Coach ${name}` : fullName;
     const time = formatDate(Number(messageCreatedDate), 'h:mm a');
-    const dayForm = days[index] === today() ? '[Today], MMM D' : 'ddd, MMM D';
+    const dayForm = days[index] === today ? '[Today], MMM D' : 'ddd, MMM D';
     return {
       id: message.conversationMessageId,
       dayText: days[index] === days[index - 1] ? undefined : formatDate(days[index], dayForm),

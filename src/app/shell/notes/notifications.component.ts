@@ -2,10 +2,10 @@ import { afterNextRender, ApplicationRef, Component, computed, inject, input, mo
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
-import { today } from '#core/time/days';
 import type { MemberNotification } from '#gamification/notification.records';
 import { NotificationsService } from '#gamification/notifications.service';
 import { RichTextComponent } from '#library/rich-text/rich-text.component';
@@ -22,6 +22,7 @@ export class NotificationsComponent {
   private readonly router = inject(Router);
   private readonly appInjector = inject(ApplicationRef).injector;
   private readonly notificationsService = inject(NotificationsService);
+  private readonly today = inject(Freshness).today;
 
   readonly filter = input<NoteFilter>('All');
   readonly notifications = input.required<MemberNotification[]>();
@@ -32,7 +33,7 @@ export class NotificationsComponent {
   protected readonly sameId = sameId;
   protected readonly sessionDayOf = sessionDayOf;
   protected readonly groups = computed(() =>
-    categorizeNotifications(this.notifications(), this.filter(), today(), this.selectedNotificationId()),
+    categorizeNotifications(this.notifications(), this.filter(), this.today(), this.selectedNotificationId()),
   );
 
   protected firstName({ notificationData }: MemberNotification): string {

@@ -62,6 +62,8 @@ export class ThresholdHistoryComponent {
   /** The list with an entry whose notes were saved. */
   private readonly replaced = new Subject<Assessment[]>();
   private hasChanged = false;
+  /** Nobody has asked for what is read now. */
+  private isQuiet = false;
   private readonly deleting = new Saving();
 
   protected readonly itemsPerPage = ITEMS_PER_PAGE;
@@ -81,8 +83,10 @@ export class ThresholdHistoryComponent {
           tap({
             next: () => (this.hasChanged = false),
             // What was saved stays saved, although the list cannot show it.
-            error: (failure: unknown) =>
-              this.hasChanged ? this.toasts.show(TranslateHolder.instant('saving.done')) : this.onError.emit(failure),
+            error: (failure: unknown) => {
+              if (this.hasChanged) this.toasts.show(TranslateHolder.instant('saving.done'));
+              else if (!this.isQuiet) this.onError.emit(failure);
+            },
           }),
         ),
   });
@@ -110,7 +114,13 @@ export class ThresholdHistoryComponent {
     this.isAddEditMode.set(true);
   }
 
+  protected read(isQuiet: boolean): void {
+    this.isQuiet = isQuiet;
+    this.list.reload();
+  }
+
   protected changeDescipline(discipline: AssessedDiscipline): void {
+    this.isQuiet = false;
     if (discipline === this.selectedDiscipline()) this.list.reload();
     this.selectedDiscipline.set(discipline);
     this.currentPage.set(1);

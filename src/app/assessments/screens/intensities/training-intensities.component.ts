@@ -121,7 +121,10 @@ export class TrainingIntensitiesComponent {
     this.getWeather();
     // A threshold may have been changed elsewhere. What is being typed waits for "Apply".
     inject(Freshness)
-      .renew(() => (this.answer() && !this.editing().length ? this.readZones(this.units()) : undefined))
+      .renew(() => {
+        const hasEnded = this.answer() ?? (this.hasFailed() && this.base);
+        return hasEnded && !this.editing().length ? this.readZones(this.units()) : undefined;
+      })
       .pipe(takeUntilDestroyed())
       .subscribe((zones) => this.answer.set({ zones: zones ?? {}, units: this.units() }));
   }

@@ -64,7 +64,8 @@ export class MonthlyReport {
     this.fetch();
   }
 
-  fetch(): void {
+  /** Quietly where nobody has asked for it. */
+  fetch(isQuiet = false): void {
     if (this.destroyRef.destroyed) return;
     const { date } = this.choice;
     this.requests.unsubscribe();
@@ -81,7 +82,7 @@ export class MonthlyReport {
         next: (summary) => this.take(summary),
         error: () => {
           this.take(undefined);
-          this.messages.defaultErrorModalMessage('Fetch Coach Compensation Summary Failed');
+          if (!isQuiet) this.messages.defaultErrorModalMessage('Fetch Coach Compensation Summary Failed');
         },
       });
     // Without this answer the buttons stay usable, and the back end refuses what is too late.

@@ -50,7 +50,8 @@ export class Inbox {
     this.sortByValue.set(order);
   }
 
-  getNotifications(pageNo = this.pageNo()): void {
+  /** Quietly where nobody has asked for them. */
+  getNotifications(pageNo = this.pageNo(), isQuiet = false): void {
     if (this.destroyRef.destroyed) return;
     this.request?.unsubscribe();
     this.loadStarted.next();
@@ -79,7 +80,7 @@ export class Inbox {
           this.coachNotifications.set(rows.map(notificationOf));
           this.totalItems.set(rows.length ? Number(page.totalElements) : 0);
         },
-        error: () => this.messages.defaultErrorModalMessage('Fetch Coach Notifications Failed'),
+        error: () => isQuiet || this.messages.defaultErrorModalMessage('Fetch Coach Notifications Failed'),
       });
   }
 

@@ -1,9 +1,9 @@
-import { Component, computed, type ElementRef, input, output, signal, viewChild } from '@angular/core';
+import { Component, computed, type ElementRef, inject, input, output, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { debounce, Subject, timer } from 'rxjs';
 import type { CoachNotification } from '#coaching/coach-notification.records';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
-import { today } from '#core/time/days';
 import { AvatarComponent } from '#library/picture/avatar.component';
 import { PopupDirective } from '#library/popup/popup.directive';
 import { HelpButtonComponent } from '../../help-button.component';
@@ -51,6 +51,8 @@ const POINTING_MS = 150;
   },
 })
 export class NotificationRowComponent {
+  private readonly today = inject(Freshness).today;
+
   readonly row = input.required<CoachNotification>({ alias: 'appNotificationRow' });
   readonly isSelected = input(false);
   readonly isPanelOpen = input(false);
@@ -64,7 +66,7 @@ export class NotificationRowComponent {
   protected readonly isMenuOpen = signal(false);
   protected readonly isUnread = computed(() => this.row().notificationStatus === 'UNREAD');
   protected readonly edge = computed(() => EDGES[this.row().notificationType]);
-  protected readonly dateText = computed(() => dateTextOf(this.row(), today()));
+  protected readonly dateText = computed(() => dateTextOf(this.row(), this.today()));
   protected readonly mailLink = computed(() => buildEmail(this.row()));
   protected readonly hasComments = computed(
     () => !!this.row().conversationId || (this.isSelected() && this.isPanelOpen()),

@@ -77,7 +77,8 @@ export class ConversationThreadComponent implements OnChanges {
   protected readonly message = computed(() => this.drafts.read(this.subject()) ?? '');
   protected readonly sending = new Saving();
   protected readonly isCoach = computed(() => this.participantType() === 'COACH');
-  protected readonly bubbles = computed(() => bubblesOf(this.messages(), this.self()));
+  private readonly today = inject(Freshness).today;
+  protected readonly bubbles = computed(() => bubblesOf(this.messages(), this.self(), this.today()));
 
   private readonly messages = signal<ConversationMessage[]>([]);
   private readonly self = computed(() => ({
