@@ -77,6 +77,11 @@ export class Freshness {
     return () => this.forms.next(this.forms.value - 1);
   }
 
+  /** Something is being filled in, and would be lost with the page. */
+  isHeld(): boolean {
+    return this.forms.value > 0;
+  }
+
   /**
    * Reads, and reads again in the background whenever that may be old. What has not changed is not delivered again, and
    * a later failure leaves the former answer on show. Made for the stream of a resource.

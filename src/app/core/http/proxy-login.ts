@@ -1,12 +1,13 @@
 import { HttpContext, HttpErrorResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { catchError, map, type Observable, shareReplay, tap, throwError } from 'rxjs';
+import { catchError, defer, map, type Observable, shareReplay, tap, throwError } from 'rxjs';
 import type { ProxyLoginResponse } from '#sign-in/onboarding.records';
 import type { Id } from '../ids';
 import { TranslateHolder } from '../language/translate-holder';
 import { AuthService } from '../session/auth.service';
 import { LocalstorageService } from '../session/localstorage.service';
 import { ApiService, ONLY_READS } from './api.service';
+import { Freshness } from './freshness';
 import { KEEPS_SIGN_IN } from './signer';
 
 /** How a coach gets an athlete's token, which ends after a day. */
@@ -14,6 +15,7 @@ import { KEEPS_SIGN_IN } from './signer';
 export class ProxyLogin {
   private readonly api = inject(ApiService);
   private readonly auth = inject(AuthService);
+  private readonly freshness = inject(Freshness);
   private readonly session = inject(LocalstorageService);
   /** By the token that has ended: several requests meet its end, some of them late. */
   private readonly renewals = new Map<string, Observable<string>>();
@@ -26,11 +28,15 @@ export class ProxyLogin {
     return this.api.confirmed('POST', '/athletesvcs/athlete/coach/proxylogin', envelope, options);
   }
 
-  /** Delivers the athlete's next token. Where there is none, the coach stays on the page with what is written there. */
+  /**
+   * Delivers the athlete's next token. Where there is none, the coach stays on the page with what is being written. When
+   * nothing is, the end of the coach's own token leads to the login page, as ever.
+   */
   renew(ended: string, athleteId: Id, coachToken: string): Observable<string> {
+    const context = () => new HttpContext().set(KEEPS_SIGN_IN, this.freshness.isHeld());
     const renewal =
       this.renewals.get(ended) ??
-      this.send(athleteId, coachToken, new HttpContext().set(KEEPS_SIGN_IN, true)).pipe(
+      defer(() => this.send(athleteId, coachToken, context())).pipe(
         map(({ header }) => header.accessToken || coachToken),
         tap((token) => this.session.getAccessToken() === ended && this.auth.renewToken(token)),
         catchError(() => throwError(() => accessEnded())),

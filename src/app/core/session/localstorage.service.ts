@@ -344,7 +344,9 @@ export class LocalstorageService {
 
   private read(key: SignInKey | StorageKey): string | null {
     this.revision();
-    return this.past && key in this.past.values ? this.past.values[key as SignInKey] : this.readPresent(key);
+    // What another tab stores may arrive in the middle of a request's making, which would mix two athletes.
+    const { values } = this.signIn();
+    return key in values ? values[key as SignInKey] : this.readPresent(key);
   }
 
   private readPresent(key: string): string | null {

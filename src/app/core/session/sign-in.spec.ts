@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { firstValueFrom, map, tap } from 'rxjs';
 import { ApiService } from '../http/api.service';
 import { serverMessageOf } from '../http/failures';
+import { Freshness } from '../http/freshness';
 import { answer, ATHLETE, refusal, setUp } from '../testing';
 import { LocalstorageService, OvertakenError } from './localstorage.service';
 import { memberSignal } from './member-signal';
@@ -43,6 +44,15 @@ it('leaves, and stores nothing, when another tab has signed out and its event is
   session.setAthleteProfile(ATHLETE);
   expect(left).toHaveBeenCalledOnce();
   expect(localStorage.length).toBe(0);
+});
+
+it('asks as one and the same athlete while another tab is storing the next one', () => {
+  const { http } = coachAs(ATHLETE);
+  localStorage.setItem('CoachRunAs', '13');
+  localStorage.setItem('accessToken', 'newer-token');
+  TestBed.inject(ApiService).read(PATH).subscribe();
+  const { headers } = http.expectOne(PATH).request;
+  expect([headers.get('CoachRunAs'), headers.get('Authorization')]).toEqual(['12', 'Bearer proxy-token']);
 });
 
 it('a late answer tells and changes nothing where the next athlete is on show', async () => {
@@ -99,8 +109,9 @@ describe('when the athlete’s token has ended', () => {
   it.each([
     ['is refused', refusal('No.'), 400],
     ['meets the end of the coach’s own', ...([EXPIRED[0], 500] as const)],
-  ])('and the next one %s, the coach stays on the page and can try again', async (_, body, status) => {
+  ])('and the next one %s, the coach stays with what is being written and can try again', async (_, body, status) => {
     const { http, session } = coachAs(ATHLETE);
+    const close = TestBed.inject(Freshness).hold();
     for (let round = 0; round < 2; round++) {
       const failure = firstValueFrom(TestBed.inject(ApiService).postEnvelope(PATH, {})).catch(serverMessageOf);
       http.expectOne(PATH).flush(...EXPIRED);
@@ -108,6 +119,14 @@ describe('when the athlete’s token has ended', () => {
       expect(await failure).toContain('Nothing has been saved yet.');
     }
     expect([session.actsAsAthlete(), TestBed.inject(Router).url]).toEqual([true, '/']);
+
+    close();
+    TestBed.inject(ApiService)
+      .read(PATH)
+      .subscribe({ error: () => undefined });
+    http.expectOne(PATH).flush(...EXPIRED);
+    http.expectOne(PROXY_LOGIN).flush(body, { status, statusText: 'Error' });
+    expect(session.hasUserSignedIn()).toBe(status !== 500);
   });
 });
 
