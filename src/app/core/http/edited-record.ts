@@ -11,6 +11,8 @@ interface Source<Stored> {
   read: () => Observable<Stored | null>;
   /** Whose record it is, or which, where that changes on the screen. Nothing is read while this is undefined. */
   of?: () => unknown;
+  /** It is not read again whenever the application is seen again: the page has much else to ask, and this hardly changes. */
+  isSteady?: boolean;
   /** For a screen that says in a dialog that the record could not be read. What is tried again by itself fails quietly. */
   failed?: (cause: unknown) => void;
 }
@@ -71,7 +73,8 @@ export class FreshRecord<Stored extends object> {
         }),
       );
     this.sent = new Subject();
-    return this.freshness.follow(read, this.sent.pipe(map(readingOf)));
+    const isDue = (reason: string) => reason === 'changed here' || !this.source.isSteady || !this.stored();
+    return this.freshness.follow(read, this.sent.pipe(map(readingOf)), isDue);
   }
 }
 

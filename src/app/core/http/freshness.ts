@@ -42,9 +42,13 @@ export class Freshness {
   /** How many forms are being filled in. */
   private readonly forms = new BehaviorSubject(0);
 
-  readonly mayBeOld: Observable<unknown> = merge(
+  /** Delivers why. */
+  readonly mayBeOld: Observable<'changed here' | 'seen again'> = merge(
     // Put off, so that a resource that its screen has told to read again does not read twice.
-    this.changes.pipe(debounceTime(0)),
+    this.changes.pipe(
+      debounceTime(0),
+      map(() => 'changed here' as const),
+    ),
     merge(
       fromEvent(window, 'focus'),
       fromEvent(window, 'online'),
@@ -54,6 +58,7 @@ export class Freshness {
     ).pipe(
       debounceTime(CALM_MS),
       switchMap(() => this.forms.pipe(first((count) => !count))),
+      map(() => 'seen again' as const),
     ),
   );
 
@@ -87,7 +92,11 @@ export class Freshness {
    * a later failure leaves the former answer on show. Made for the stream of a resource.
    * `sent` tells what was saved here, which is shown until it has been read.
    */
-  follow<Answer>(read: () => Observable<Answer>, sent: Observable<Answer> = EMPTY): Observable<Answer> {
+  follow<Answer>(
+    read: () => Observable<Answer>,
+    sent: Observable<Answer> = EMPTY,
+    isDue: (reason: 'changed here' | 'seen again') => boolean = () => true,
+  ): Observable<Answer> {
     return defer(() => {
       let isKnown = false;
       const answer = defer(read).pipe(
@@ -95,6 +104,7 @@ export class Freshness {
         catchError((failure: unknown) => (isKnown ? EMPTY : throwError(() => failure))),
       );
       const readings = this.mayBeOld.pipe(
+        filter(isDue),
         startWith(undefined),
         switchMap(() => answer),
       );

@@ -36,6 +36,7 @@ export class ExportDraft {
 
   private readonly primaryDevice = new EditedRecord({
     of: () => this.sources().length > 0 || undefined,
+    isSteady: true,
     read: () => {
       const { segment } = this.card;
       return this.profiles.getPrimaryDeviceId(segment).pipe(map((answer) => ({ deviceId: answer?.[segment] ?? null })));
@@ -50,6 +51,7 @@ export class ExportDraft {
   /** Runs keep their intensity metric there, and a pool without units goes by the member's. */
   readonly member = new EditedRecord({
     of: () => this.card.sport === 'run' || this.lacksPool() || undefined,
+    isSteady: true,
     read: () => this.members.getMemberPreferences(),
     save: ({ runIntensityMetric }) => this.members.saveMemberPreferences({ runIntensityMetric }),
   });

@@ -126,6 +126,7 @@ export class UserPreferencesComponent {
   /** A score that the member never had is left out until something is typed for it. */
   protected readonly scores = new EditedRecord({
     start: NO_SCORES,
+    isSteady: true,
     read: () =>
       this.memberPreferences.getTavrinScorePreferences().pipe(
         map((stored) => {
