@@ -15,11 +15,12 @@ for (const api of ['with', 'without'])
   test(`a step back closes the uppermost dialog, and the day stays, ${api} the Navigation API`, async ({ page }) => {
     if (api === 'without') await withoutNavigation(page);
     await page.goto(DAY_PAGE);
-    for (const day of ['May 14', 'May 15']) {
-      await button(page, 'Next day').click();
-      await expect(dateHeading(page)).toContainText(day);
-    }
-    await expect(page).toHaveURL(/5%2F15/);
+    const goTo = async (step: string, day: number) => {
+      await button(page, step).click();
+      await expect(page).toHaveURL(new RegExp(`5%2F${day}`));
+    };
+    await goTo('Next day', 14);
+    await goTo('Next day', 15);
     await chooseInMenu(page, /^Copy Session/);
     for (const left of [1, 0]) {
       await expect(dialogs(page)).toHaveCount(left + 1);
@@ -29,6 +30,12 @@ for (const api of ['with', 'without'])
     }
     await expect(dateHeading(page)).toContainText('May 15');
 
+    // The same page once more, from which another one follows.
+    await goTo('Previous day', 14);
+    await goTo('Next day', 15);
+    await goTo('Next day', 16);
+    await page.goBack();
+    await expect(dateHeading(page)).toContainText('May 15');
     await page.goBack();
     await expect(dateHeading(page)).toContainText('May 14');
     await page.goForward();

@@ -83,20 +83,24 @@ function guardFirstPage(): void {
 }
 
 /*
- * Safari before 26.2 has no Navigation API, and cannot tell where a step began. There the page below a dialog gets a
- * second place above its own: a step back from it leads to the same address, and is known by that.
+ * Without the Navigation API, as in Safari before 26.2, nothing tells where a step began. There the page below a dialog
+ * gets a second place above its own. Both bear the same number, and a step from one down to the other is known by that.
  */
-const upperPage = () => (history.state?.isUpper ? location.href : undefined);
-let doubledPage = upperPage();
+const upperPlace = (): number | undefined => history.state?.isAbove;
+let latestUpperPlace = upperPlace();
 
 function addUpperPlace(): void {
-  if (!upperPage()) history.pushState({ ...history.state, isUpper: true }, '');
-  doubledPage = upperPage();
+  if (!upperPlace()) {
+    const place = Date.now();
+    history.replaceState({ ...history.state, isBelow: place }, '');
+    history.pushState({ ...history.state, isBelow: undefined, isAbove: place }, '');
+  }
+  latestUpperPlace = upperPlace();
 }
 
 function stepDown(step: PopStateEvent): void {
-  const hasLeftUpperPlace = !upperPage() && location.href === doubledPage;
-  doubledPage = upperPage();
+  const hasLeftUpperPlace = latestUpperPlace && history.state?.isBelow === latestUpperPlace;
+  latestUpperPlace = upperPlace();
   if (!hasLeftUpperPlace) return;
   step.stopImmediatePropagation();
   const uppermost = layers.at(-1);
