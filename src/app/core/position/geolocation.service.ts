@@ -1,5 +1,5 @@
 import { inject, Service, untracked } from '@angular/core';
-import { catchError, defer, EMPTY, filter, map, merge, type Observable, of, take, timeout } from 'rxjs';
+import { catchError, defer, type Observable, of, timeout } from 'rxjs';
 import { type GeocodeRequest, MAPS } from '../outside/maps';
 import { LocalstorageService } from '../session/localstorage.service';
 import { WebStorageService } from '../session/web-storage.service';
@@ -73,21 +73,19 @@ export class GeolocationService {
 
   /**
    * For requests that also go out without one: waits for the device only with the member's permission. While the browser
-   * still asks for it, the last known position serves: some browsers also say "prompt" of a permission that will not last.
+   * still asks for it, the last known position serves: some browsers also say "prompt" of a permission that will not last,
+   * and would ask again each time.
    */
   positionIfAllowed(longestWait = 5000): Observable<Coordinates | null> {
-    const ofDevice = defer(() => this.getCurrentPosition(longestWait)).pipe(
-      map((position) => position && { latitude: position.coords.latitude, longitude: position.coords.longitude }),
-    );
-    const withoutPermission = defer(() => navigator.permissions?.query({ name: 'geolocation' }) ?? EMPTY).pipe(
-      filter(({ state }) => state !== 'granted'),
-      map(({ state }) => (state === 'prompt' ? this.lastKnownPosition() : null)),
-      catchError(() => EMPTY),
-    );
-    return merge(ofDevice, withoutPermission).pipe(
-      take(1),
+    const find = async (): Promise<Coordinates | null> => {
+      const permission = await navigator.permissions?.query({ name: 'geolocation' }).catch(() => undefined);
+      if (permission?.state === 'prompt') return this.lastKnownPosition();
+      if (permission?.state === 'denied') return null;
+      const position = await this.getCurrentPosition(longestWait);
+      return position ? { latitude: position.coords.latitude, longitude: position.coords.longitude } : null;
+    };
+    return defer(find).pipe(
       timeout(longestWait),
-      map((position) => position ?? null),
       catchError(({ message }: Error | PositionFailure) => {
         console.warn(`Going on without a position: ${message}`);
         return of(null);
