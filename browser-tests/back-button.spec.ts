@@ -95,12 +95,13 @@ test.describe('on a phone', () => {
         await expect(dialogs(page)).toHaveCount(left);
       }
 
-      // An entry of the menu closes its sheet and leads on.
+      // The page writes another day into its address. An entry of the menu closes its sheet and leads on.
+      await button(page, 'Thursday, May 14, 2026').tap();
       await button(page, 'Track').tap();
       await dialog(page, 'Track').getByRole('link').first().tap();
-      await expect(page).not.toHaveURL(HOME);
+      await expect(page).not.toHaveURL(/single-day/);
       await page.goBack();
-      await expect(page).toHaveURL(HOME);
+      await expect(page).toHaveURL(/single-day\?minDate=05%2F14%2F2026/);
       await page.reload();
       await page.goBack();
       await expect(page).toHaveURL(before);

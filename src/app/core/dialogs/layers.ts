@@ -83,28 +83,30 @@ function guardFirstPage(): void {
 }
 
 /*
- * Without the Navigation API, as in Safari before 26.2, nothing tells where a step began. There the page below a dialog
- * gets a second place above its own. Both bear the same number, and a step from one down to the other is known by that.
+ * Safari before 26.2 has no Navigation API, and cannot tell where a step began. There every page below a dialog gets a
+ * second place above its own: a step back from it leads to the lower one, and is known by that.
  */
-const upperPlace = (): number | undefined => history.state?.isAbove;
-let latestUpperPlace = upperPlace();
+
+/** The state there, by which it is known until the member or the page has moved on. */
+let upperPlace: unknown;
 
 function addUpperPlace(): void {
-  if (!upperPlace()) {
-    const place = Date.now();
-    history.replaceState({ ...history.state, isBelow: place }, '');
-    history.pushState({ ...history.state, isBelow: undefined, isAbove: place }, '');
-  }
-  latestUpperPlace = upperPlace();
+  if (history.state === upperPlace) return;
+  history.replaceState({ ...history.state, isLower: true }, '');
+  history.pushState({ ...history.state, isLower: false }, '');
+  upperPlace = history.state;
 }
 
 function stepDown(step: PopStateEvent): void {
-  const hasLeftUpperPlace = latestUpperPlace && history.state?.isBelow === latestUpperPlace;
-  latestUpperPlace = upperPlace();
-  if (!hasLeftUpperPlace) return;
+  if (!history.state?.isLower) return;
   step.stopImmediatePropagation();
   const uppermost = layers.at(-1);
-  if (!uppermost) return history.back();
-  addUpperPlace();
-  uppermost();
+  if (uppermost) {
+    addUpperPlace();
+    uppermost();
+  } else {
+    // Whoever returns here finds an ordinary page.
+    history.replaceState({ ...history.state, isLower: false }, '');
+    history.back();
+  }
 }
