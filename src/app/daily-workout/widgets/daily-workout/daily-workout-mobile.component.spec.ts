@@ -40,6 +40,8 @@ describe("in the coach's portal", () => {
   });
 
   it('gives a note back to its box when the save is refused, and says why', async () => {
+    // The page fetches it at the first action, which a busy machine takes its time for.
+    await import('./menu/day-actions');
     const { http, screen, dayOf, shows } = openInPortal(8);
     dayOf(8).flush(answer(aDay({ sessions: [notified()] })));
     await shows('Hill Repeats');
@@ -50,7 +52,7 @@ describe("in the coach's portal", () => {
     TestBed.tick();
     addButton()!.click();
 
-    const save = await vi.waitFor(() => http.expectOne(({ url }) => url.endsWith('addmynotes')), 4000);
+    const save = await vi.waitFor(() => http.expectOne(({ url }) => url.endsWith('addmynotes')));
     expect(save.request.body.body).toMatchObject({ sessionId: '8', notes: 'Light%20legs' });
     TestBed.tick();
     expect(addButton()).toBeNull();
