@@ -5,7 +5,7 @@ import { TrainingIntensitiesComponent } from './training-intensities.component';
 const WEATHER = '/athletesvcs/athlete/weather/lookup';
 const AT_THE_LAKE = { latitude: 47.99, longitude: 7.84 };
 
-function open() {
+async function open() {
   vi.useFakeTimers();
   vi.spyOn(console, 'warn').mockReturnValue();
   const { http, signInAthlete } = setUp();
@@ -13,6 +13,8 @@ function open() {
   const device = vi.fn<Geolocation['getCurrentPosition']>();
   vi.stubGlobal('navigator', { language: 'en', userAgent: '', geolocation: { getCurrentPosition: device } });
   const fixture = TestBed.createComponent(TrainingIntensitiesComponent);
+  // The browser is asked for its permission first.
+  await vi.advanceTimersByTimeAsync(0);
   return { http, ask: device.mock.lastCall!, page: fixture.nativeElement as HTMLElement };
 }
 
@@ -27,7 +29,7 @@ it.each<[string, (...ask: Parameters<Geolocation['getCurrentPosition']>) => unkn
   ['fails', (_, failed) => failed!({ code: 1 } as GeolocationPositionError), {}],
   ['is silent for ten seconds', () => vi.advanceTimersByTime(10_000), {}],
 ])('asks for the weather when the device %s', async (_, respond, position) => {
-  const { http, ask } = open();
+  const { http, ask } = await open();
   await vi.advanceTimersByTimeAsync(9_999);
   http.expectNone(WEATHER);
   respond(...ask);
@@ -37,7 +39,7 @@ it.each<[string, (...ask: Parameters<Geolocation['getCurrentPosition']>) => unkn
 });
 
 it('has the member type what the weather at home lacks', async () => {
-  const { http, ask, page } = open();
+  const { http, ask, page } = await open();
   ask[1]!({ code: 1 } as GeolocationPositionError);
   await vi.advanceTimersByTimeAsync(0);
   http.expectOne(WEATHER).flush(answer({ tempC: 51, humidity: null }));
