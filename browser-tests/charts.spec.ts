@@ -8,14 +8,21 @@ async function open(page: Page, name: string, drawing = 'canvas') {
   await page.goto('/dev/gallery');
   const section = page.getByRole('region', { name });
   const chart = section.getByRole('img').locator(drawing);
-  await chart.evaluate((it) => it.scrollIntoView({ block: 'center' }));
-  const { x, y, width, height } = (await chart.boundingBox())!;
+  async function lookAt() {
+    await chart.evaluate((it) => it.scrollIntoView({ block: 'center' }));
+    return (await chart.boundingBox())!;
+  }
+  let box = await lookAt();
   return {
     section,
     chart,
     output: section.getByRole('status'),
-    at: (across: number, down: number) => [x + across * width, y + down * height] as const,
-    press: (name: string) => section.getByRole('button', { name }).click(),
+    at: (across: number, down: number) => [box.x + across * box.width, box.y + down * box.height] as const,
+    async press(name: string) {
+      await section.getByRole('button', { name }).click();
+      // The page above it may have grown meanwhile.
+      box = await lookAt();
+    },
   };
 }
 
