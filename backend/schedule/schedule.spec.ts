@@ -113,7 +113,11 @@ describe('arranging', () => {
     const { marta, coach } = await startSchedule();
     await coach.act('delete', [scoped(await marta.session(TODAY, 'Core Strength'))]);
     const { sessionId } = await marta.session(TODAY, RIDE);
-    await coach.payloadOf('PATCH', `${SCHEDULE}/partialUpdate`, { sessionId, plannedTotal: 3600 });
+    for (const edit of [
+      { plannedTotal: 3600, sessionDetail: { mainSet: 'With the club' } },
+      { sessionDetail: { coolDown: '' } },
+    ])
+      await coach.payloadOf('PATCH', `${SCHEDULE}/partialUpdate`, { sessionId, ...edit });
     await marta.act('move', { moveType: 'day', fromDate: '05/13/2026', toDate: '5/18/2026' });
     await marta.act('move', scoped(await marta.session('2026-05-14', 'Easy Run'), '5/13/2026'));
     expect(await marta.titles(TODAY)).toEqual(['Threshold Swim', 'Easy Run']);
@@ -121,7 +125,10 @@ describe('arranging', () => {
     const day = { restoreType: 'day', fromDate: '05/13/2026' };
     await marta.act('restore', day);
     expect(await marta.titles(TODAY)).toEqual(PLANNED_TODAY.slice(0, 2));
-    expect((await marta.session(TODAY, RIDE)).plannedTotal).toBe('3600');
+    expect(await marta.session(TODAY, RIDE)).toMatchObject({
+      plannedTotal: '3600',
+      sessionDetail: { mainSet: 'With the club', coolDown: '' },
+    });
     expect(await marta.titles('2026-05-14')).toContain('Easy Run');
     expect(await marta.titles('2026-05-18')).toEqual([]);
     await coach.act('restore', day);

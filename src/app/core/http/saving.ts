@@ -1,4 +1,4 @@
-import { computed, DestroyRef, inject, signal, untracked } from '@angular/core';
+import { computed, DestroyRef, inject, signal } from '@angular/core';
 import type { FieldTree, FormFieldBinding } from '@angular/forms/signals';
 import { defer, type Observable, toArray } from 'rxjs';
 import { SLOW_WRITE_MS } from '../constants/app-constants';
@@ -57,7 +57,7 @@ export class Saving {
    */
   run<Answer>(write: () => Write<Answer>, outcome: SaveOutcome<Answer> = {}): void {
     const { subject, isQuiet } = outcome;
-    if (untracked(() => this.isWriting(subject))) return;
+    if (this.isWriting(subject)) return;
     this.subjects.update((subjects) => [...subjects, subject]);
     this.clear();
     const notice = setTimeout(() => {

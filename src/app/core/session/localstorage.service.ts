@@ -391,8 +391,8 @@ export class LocalstorageService {
 
   /** The next tab starts as the one that was used last. The others keep whom they act as. */
   private storeRunAs(): void {
-    const isSameCoach = localStorage.getItem('coachAccessToken') === this.known.values.coachAccessToken;
-    if (!isSameCoach || !Object.keys(this.ownRunAs).length) return;
+    if (!Object.keys(this.ownRunAs).length) return;
+    if (localStorage.getItem('coachAccessToken') !== this.known.values.coachAccessToken) return;
     const runAs = lastingRunAsOf(this.known);
     if (localStorage.getItem('CoachRunAs') !== runAs.CoachRunAs)
       for (const [key, value] of Object.entries(runAs)) this.store(key, value);
