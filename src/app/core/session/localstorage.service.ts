@@ -4,37 +4,19 @@ import { fromEvent, merge, Observable, Subject } from 'rxjs';
 import { COACH_PAGES } from '../constants/routes';
 import { sameId } from '../ids';
 import type { AthleteProfile, CoachProfile } from '../profile/profile.records';
-
-/** Whom a coach acts as. Another tab hears of each key by itself, so the one by which it notices a change goes first. */
-const RUN_AS_KEYS = [
-  'CoachRunAs',
-  'accessToken',
-  'athleteProfile',
-  'userType',
-  'isCoachAccess',
-  'coachLastPage',
-] as const;
-type RunAs = Record<(typeof RUN_AS_KEYS)[number], string | null>;
-
-/** The sign-in state. Only `AuthService` changes these. */
-const SIGN_IN_KEYS = [...RUN_AS_KEYS, 'coachAccessToken', 'coachProfile'] as const;
-type SignInKey = (typeof SIGN_IN_KEYS)[number];
-type Values = Partial<Record<SignInKey | StorageKey, string | null>>;
+import { parseRecord, type RunAs, runAsOf, type SignInKey, type SignInValues, TabStorage } from './tab-storage';
 
 /** Who was signed in at some moment, and whom a coach acted as. */
 export interface SignIn {
   athleteId?: number;
   coachId?: number;
-  values: Record<SignInKey, string | null>;
+  values: SignInValues;
 }
 
 const personOf = ({ athleteId, coachId }: SignIn) => `${athleteId} ${coachId}`;
 
 /** What awaits an answer, through however many promises, has gone on after so many turns of them. */
 const PROMISE_TURNS = 50;
-
-/** In the tab's own storage: whom its coach acts as, for when it is reloaded. */
-const TAB_KEY = 'korvid.actsAs';
 
 /** What comes before a link opens in a new tab. */
 const SIGNS_OF_USE = ['pointerdown', 'keydown'];
@@ -60,33 +42,6 @@ export type StorageKey =
   | `dismissable-${string}-hidden`
   | `korvid.${string}`;
 
-const runAsOf = ({ values }: Pick<SignIn, 'values'>): RunAs =>
-  Object.fromEntries(RUN_AS_KEYS.map((key) => [key, values[key]])) as RunAs;
-
-/** The state of a coach who acts as nobody. */
-const NOBODY: RunAs = {
-  CoachRunAs: null,
-  accessToken: null,
-  athleteProfile: null,
-  userType: 'coach',
-  isCoachAccess: null,
-  coachLastPage: null,
-};
-
-const isPreview = ({ values }: SignIn) => values.userType === 'coach' && !!values.isCoachAccess;
-
-/** A preview ends with the page. */
-const lastingRunAsOf = (signIn: SignIn): RunAs => (isPreview(signIn) ? NOBODY : runAsOf(signIn));
-
-/** Null for a text that is no JSON; the forms of "nothing" read as an empty record. */
-function parseRecord<Stored>(text: string | null): Partial<Stored> | null {
-  try {
-    return text && text !== 'undefined' ? (JSON.parse(text) ?? {}) : {};
-  } catch {
-    return null;
-  }
-}
-
 /**
  * Who is signed in. Every read is reactive: a template or a `computed` that calls one follows later writes, also those
  * of another tab. Only whom a coach acts as may differ from tab to tab; storage then tells how the next one starts.
@@ -94,10 +49,7 @@ function parseRecord<Stored>(text: string | null): Partial<Stored> | null {
 @Service()
 export class LocalstorageService {
   private readonly revision = signal(0);
-  /** What a full storage no longer takes. Only this tab knows it, until it is reloaded. */
-  private readonly unstored = new Map<string, string>();
-  /** Taken in place of what is stored, once this tab has parted from it. */
-  private ownRunAs: Partial<Record<string, string | null>> = this.readTab();
+  private readonly storage = new TabStorage();
   private known = this.readSignIn();
   /** In place of whoever is signed in, while `during` lasts. */
   private past?: SignIn;
@@ -122,16 +74,14 @@ export class LocalstorageService {
     merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'))
       .pipe(takeUntilDestroyed())
       .subscribe((event) => {
-        // What another tab has stored or removed since is newer.
-        if (event instanceof StorageEvent) {
-          if (event.key) this.unstored.delete(event.key);
-          else this.unstored.clear();
-        }
+        if (event instanceof StorageEvent) this.storage.heed(event);
         this.noticeOtherTabs();
       });
     merge(...SIGNS_OF_USE.map((name) => fromEvent(window, name, { capture: true, passive: true })))
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.storeRunAs());
+      .subscribe(() => {
+        if (this.storage.shareRunAs(this.known.values)) this.touch();
+      });
   }
 
   /** Signs out when there is no token or the profile cannot be read; not for templates. */
@@ -289,20 +239,21 @@ export class LocalstorageService {
   }
 
   /** For `AuthService`: changes several keys in one step. Null removes a key. */
-  write(values: Values): void {
+  write(values: Partial<Record<SignInKey | StorageKey, string | null>>): void {
     if (this.past) return;
     const person = personOf(this.known);
     // The event of another tab's change may still be on its way, and would find nothing new after this one.
     this.noticeOtherTabs();
-    if (personOf(this.known) === person) this.change(values);
+    if (personOf(this.known) !== person) return;
+    this.storage.write(values);
+    this.touch();
   }
 
   /** For `AuthService`. The next tab and the next start begin with what is stored. */
   runAs(changes: Partial<RunAs>, where: 'stored' | 'this tab'): void {
     this.requirePresent(({ coachId }) => sameId(coachId, this.known.coachId));
-    const runAs = { ...runAsOf(this.known), ...changes };
-    this.ownRunAs = where === 'this tab' ? runAs : {};
-    this.change(runAs);
+    this.storage.runAs({ ...runAsOf(this.known.values), ...changes }, where);
+    this.touch();
   }
 
   /** For `AuthService`, before it changes who is signed in: an answer that was overtaken must not. */
@@ -314,19 +265,7 @@ export class LocalstorageService {
   /** For `AuthService`. The coach's filters are all that outlives a sign-out. */
   clear(): void {
     if (this.past) return;
-    const coachAthleteFilters = localStorage.getItem('coachAthleteFilters');
-    localStorage.clear();
-    this.unstored.clear();
-    this.ownRunAs = {};
-    this.change({ coachAthleteFilters });
-  }
-
-  private change(values: Values): void {
-    for (const [key, value] of Object.entries(values)) {
-      this.unstored.delete(key);
-      if (key in this.ownRunAs) this.ownRunAs[key] = value;
-      else this.store(key, value ?? null);
-    }
+    this.storage.clear('coachAthleteFilters');
     this.touch();
   }
 
@@ -336,7 +275,7 @@ export class LocalstorageService {
     const { athleteId, coachId, values } = this.known;
     if (sameId(before.coachId, coachId)) {
       // What the coach is writing here must neither be lost nor go to somebody else.
-      if (before.values.CoachRunAs !== values.CoachRunAs) this.runAs(runAsOf(before), 'this tab');
+      if (before.values.CoachRunAs !== values.CoachRunAs) this.runAs(runAsOf(before.values), 'this tab');
     } else if (before.coachId || (before.athleteId && !sameId(before.athleteId, athleteId))) {
       this.memberLeftElsewhere.next();
     }
@@ -346,27 +285,13 @@ export class LocalstorageService {
     this.revision();
     // What another tab stores may arrive in the middle of a request's making, which would mix two athletes.
     const { values } = this.signIn();
-    return key in values ? values[key as SignInKey] : this.readPresent(key);
-  }
-
-  private readPresent(key: string): string | null {
-    if (key in this.ownRunAs) return this.ownRunAs[key] ?? null;
-    return this.unstored.get(key) ?? localStorage.getItem(key);
-  }
-
-  private store(key: string, value: string | null): void {
-    if (value === null) return localStorage.removeItem(key);
-    try {
-      localStorage.setItem(key, value);
-    } catch {
-      this.unstored.set(key, value);
-    }
+    return key in values ? values[key as SignInKey] : this.storage.read(key);
   }
 
   private touch(): void {
     this.revision.update((revision) => revision + 1);
     this.known = this.readSignIn();
-    this.noteTab();
+    this.storage.noteTab(this.known.values);
   }
 
   private actFor(past: SignIn | undefined): void {
@@ -381,45 +306,12 @@ export class LocalstorageService {
   }
 
   private readSignIn(): SignIn {
-    const values = Object.fromEntries(SIGN_IN_KEYS.map((key) => [key, this.readPresent(key)])) as SignIn['values'];
+    const values = this.storage.readSignIn();
     return {
       athleteId: parseRecord<AthleteProfile>(values.athleteProfile)?.athleteId,
       coachId: parseRecord<CoachProfile>(values.coachProfile)?.coachId,
       values,
     };
-  }
-
-  /** The next tab starts as the one that was used last. The others keep whom they act as. */
-  private storeRunAs(): void {
-    if (!Object.keys(this.ownRunAs).length) return;
-    if (localStorage.getItem('coachAccessToken') !== this.known.values.coachAccessToken) return;
-    const runAs = lastingRunAsOf(this.known);
-    if (localStorage.getItem('CoachRunAs') !== runAs.CoachRunAs)
-      for (const [key, value] of Object.entries(runAs)) this.store(key, value);
-    if (isPreview(this.known)) return;
-    this.ownRunAs = {};
-    this.touch();
-  }
-
-  /** A reloaded tab goes on with its athlete, or in the portal, whomever the coach has entered in another since. */
-  private readTab(): Partial<RunAs> {
-    const tab = parseRecord<SignIn['values']>(sessionStorage.getItem(TAB_KEY));
-    const [coachToken, storedRunAs] = ['coachAccessToken', 'CoachRunAs'].map((key) => localStorage.getItem(key));
-    if (!tab || !coachToken || tab.CoachRunAs === storedRunAs) return {};
-    if (tab.coachAccessToken === coachToken) return runAsOf({ values: tab as SignIn['values'] });
-    // A coach has signed in anew, and the tab's athlete is not the one who has been entered since.
-    return tab.CoachRunAs && storedRunAs ? NOBODY : {};
-  }
-
-  private noteTab(): void {
-    const { values } = this.known;
-    const tab = { ...values, ...lastingRunAsOf(this.known), coachProfile: null };
-    try {
-      if (values.coachAccessToken) sessionStorage.setItem(TAB_KEY, JSON.stringify(tab));
-      else sessionStorage.removeItem(TAB_KEY);
-    } catch {
-      // Then a reloaded tab starts like a new one.
-    }
   }
 
   private watchRecord<Stored>(key: SignInKey): Signal<Partial<Stored>> {
