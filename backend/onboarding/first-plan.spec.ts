@@ -42,6 +42,18 @@ it('makes the answers the targets of the threshold zone', async () => {
   expect((await firstOf('run')).zones).toContainEqual(thresholdZone({ paceThen: '00:10:00' }));
 });
 
+it('lays its first week anew from tomorrow when other days are chosen', async () => {
+  const { nora, planned } = await onboardNora(OSLO);
+  const daysWithTraining = () => [...new Set(planned('2026-05-13', '2026-05-17').map(({ day }) => day))];
+  expect(daysWithTraining()).toContain('2026-05-15');
+  const today = planned('2026-05-13', '2026-05-13');
+  await nora.payloadOf('POST', '/athletesvcs/athlete/user/saveprofile', {
+    body: { dayOff: 'fri', bikeLongSessionDay: 'sat', runLongSessionDay: 'sun' },
+  });
+  expect(planned('2026-05-13', '2026-05-13')).toEqual(today);
+  expect(daysWithTraining()).toEqual(['2026-05-13', '2026-05-14', '2026-05-16', '2026-05-17']);
+});
+
 it('gives outdoor sessions the weather of the town, and eases the targets in its heat', async () => {
   const cool = await (await onboardNora(OSLO)).firstOf('bike');
   const hot = await (await onboardNora(AUSTIN)).firstOf('bike');

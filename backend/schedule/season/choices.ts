@@ -23,10 +23,12 @@ export interface Choices {
   runLongSessionDay: WeekdayId;
   volume: WeeklyVolumeRecord;
   wishes: SlotWishes;
+  /** Whether the week belongs to the build-up to an A race. */
+  preparesRace: boolean;
 }
 
 /** What was saved for one phase and differs from the athlete's usual choices. In all else the phase follows those. */
-export interface PhaseChoices extends Partial<Omit<Choices, 'volume' | 'wishes'>> {
+export interface PhaseChoices extends Partial<Omit<Choices, 'volume' | 'wishes' | 'preparesRace'>> {
   volume: Partial<WeeklyVolumeRecord>;
   /** The race that the phase prepared for when they were saved. */
   raceId?: number;
@@ -41,6 +43,7 @@ export function usualChoices(athlete: Athlete): Choices {
     ...trainingDaysOf(profile),
     volume: volumeOf(athlete),
     wishes: athlete.slotWishes ?? {},
+    preparesRace: false,
   };
 }
 
@@ -56,7 +59,7 @@ export function withoutWeekdays(wishes: SlotWishes): SlotWishes {
 
 export function choicesIn(athlete: Athlete, { race }: Phase, own?: PhaseChoices): Choices {
   const usual = usualChoices(athlete);
-  const choices = { ...usual, ...own, volume: { ...usual.volume, ...own?.volume } };
+  const choices = { ...usual, ...own, volume: { ...usual.volume, ...own?.volume }, preparesRace: !!race };
   // The usual days were changed since, and the phase's own ones no longer go with them.
   if (brokenDayRule(choices)) Object.assign(choices, trainingDaysOf(athlete.profile));
   if (!hasSameDays(choices, usual)) choices.wishes = withoutWeekdays(usual.wishes);
@@ -76,7 +79,7 @@ const VOLUME_FIELDS = {
 export function phaseChoicesIn(body: Fields, athlete: Athlete, phase: Phase): PhaseChoices {
   const usual = choicesIn(athlete, phase);
   const shown = choicesToWire(usual);
-  const sent: Omit<Choices, 'volume' | 'wishes'> = {
+  const sent: Omit<Choices, 'volume' | 'wishes' | 'preparesRace'> = {
     sports: choiceIn(body, 'phaseTrainingPreferences', ['sbr', 'br', 'r']),
     hasStrength: numberIn(body, 'trainingDaysPerWeek') > 0,
     k2v: isTrue(body['k2vFactor']),

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { WeekdayId } from '#core/profile/profile.records';
 import type { DaySchedule, ScheduleDay } from '#preferences/weekly-schedule.records';
-import { athleteOf, type SlotWishes } from '../../account/members.ts';
+import { type Athlete, athleteOf, type SlotWishes } from '../../account/members.ts';
 import { refuse, refusingWithList } from '../../kit/answers.ts';
 import { hoursAndMinutes } from '../../kit/clock.ts';
 import type { Context } from '../../kit/context.ts';
@@ -10,19 +10,27 @@ import type { Router } from '../../kit/router.ts';
 import { weekdayName, WEEKDAYS } from '../../kit/weekdays.ts';
 import { type Choices, usualChoices } from './choices.ts';
 import { fixedDayOf, layPattern, type Slot } from './pattern.ts';
+import { addWeeks, phaseOn } from './phases.ts';
 import { followChoices } from './planner.ts';
+import { phasesOf } from './seasons.ts';
 
 const SCHEDULE = '/athletesvcs/member-schedule-preference';
 
 export function patternRoutes(router: Router, context: Context): void {
-  const { store } = context;
+  const { store, today } = context;
 
-  router.athlete('GET', SCHEDULE, ({ caller }) => patternToWire(usualChoices(athleteOf(store, caller.id))));
+  /** As they hold from next week on, when what is saved here begins. */
+  function choicesOf(athlete: Athlete): Choices {
+    const phase = phaseOn(phasesOf(store, athlete.id), addWeeks(today(), 1));
+    return { ...usualChoices(athlete), preparesRace: !!phase?.race };
+  }
+
+  router.athlete('GET', SCHEDULE, ({ caller }) => patternToWire(choicesOf(athleteOf(store, caller.id))));
 
   router.athlete('POST', SCHEDULE, ({ caller, body }) => {
     const before = athleteOf(store, caller.id);
-    const slotWishes = refusingWithList(() => wishesIn(body, usualChoices(before)));
-    return patternToWire(usualChoices(followChoices(context, before, { ...before, slotWishes })));
+    const slotWishes = refusingWithList(() => wishesIn(body, choicesOf(before)));
+    return patternToWire(choicesOf(followChoices(context, before, { ...before, slotWishes })));
   });
 }
 

@@ -12,6 +12,7 @@ import { newSession, type Session, sessions, sessionsBetween } from '../sessions
 import { startSchedule, TODAY } from '../testing.ts';
 import { plannedSecondsOf } from '../workload.ts';
 import { layPattern } from './pattern.ts';
+import { RUN_OFF_THE_BIKE, type SlotKind } from './slots.ts';
 
 const SCHEDULE = '/athletesvcs/member-schedule-preference';
 const VOLUME = '/athletesvcs/member-volume-preference';
@@ -46,31 +47,46 @@ it('lays every choice of days and volume within the rules', () => {
       WEEKDAYS.map((runLongSessionDay) => ({ dayOff, bikeLongSessionDay, runLongSessionDay })),
     ),
   );
+  const volumes = [[0], [1], [2], [3, 2], [3, 3], [3, 5]] as const;
+  const choices = [true, false].flatMap((preparesRace) =>
+    allDays
+      .filter((days) => !brokenDayRule(days))
+      .flatMap((days) => volumes.map((volume) => ({ preparesRace, days, volume }))),
+  );
   const faults = [];
-  for (const days of allDays.filter((each) => !brokenDayRule(each))) {
-    for (const [row, fixedLevel] of [[0], [1], [2], [3, 2], [3, 5]] as const) {
-      const volume = perDiscipline((discipline) => ({
-        preference: VOLUME_LEVELS[discipline][row]!.volume,
-        fixedLevel,
-      }));
-      const pattern = layPattern({ ...days, volume, sports: 'sbr', hasStrength: true, k2v: false, wishes: {} });
-      const dayOf = (discipline: string, priority: number) =>
-        pattern.find((slot) => slot.discipline === discipline && slot.priority === priority)?.weekday;
-      const rules = {
-        count: VOLUME_DISCIPLINES.every((discipline) => {
-          const { length } = pattern.filter((slot) => slot.discipline === discipline);
-          const { lower, upper } = VOLUME_LEVELS[discipline][row]!.range;
-          return length >= (fixedLevel ?? lower) && length <= (fixedLevel ?? upper);
-        }),
-        dayOff: pattern.every(({ weekday }) => weekday && weekday !== days.dayOff),
-        oneADay: new Set(pattern.map(({ discipline, weekday }) => discipline + weekday)).size === pattern.length,
-        long: dayOf('bike', 1) === days.bikeLongSessionDay && dayOf('run', 1) === days.runLongSessionDay,
-        hard: dayOf('bike', 2) !== days.runLongSessionDay && dayOf('run', 2) !== days.bikeLongSessionDay,
-        hardApart: dayOf('bike', 2) !== dayOf('run', 2),
-        offTheBike: [undefined, days.bikeLongSessionDay].includes(dayOf('run', 3)),
-      };
-      if (Object.values(rules).includes(false)) faults.push({ days, volume, rules });
-    }
+  for (const {
+    preparesRace,
+    days,
+    volume: [row, fixedLevel],
+  } of choices) {
+    const volume = perDiscipline((discipline) => ({
+      preference: VOLUME_LEVELS[discipline][row]!.volume,
+      fixedLevel,
+    }));
+    const others = { sports: 'sbr', hasStrength: true, k2v: false, wishes: {} } as const;
+    const pattern = layPattern({ ...days, volume, preparesRace, ...others });
+    const dayOf = (discipline: string, priority: number) =>
+      pattern.find((slot) => slot.discipline === discipline && slot.priority === priority)?.weekday;
+    const has = (kind: SlotKind) => pattern.some((slot) => slot.kind === kind);
+    const training = WEEKDAYS.filter((day) => day !== days.dayOff).map(
+      (day) => pattern.filter(({ weekday, discipline }) => weekday === day && discipline !== 'strength').length,
+    );
+    const rules = {
+      count: VOLUME_DISCIPLINES.every((discipline) => {
+        const { length } = pattern.filter((slot) => slot.discipline === discipline);
+        const { lower, upper } = VOLUME_LEVELS[discipline][row]!.range;
+        return length >= (fixedLevel ?? lower) && length <= (fixedLevel ?? upper);
+      }),
+      dayOff: pattern.every(({ weekday }) => weekday && weekday !== days.dayOff),
+      oneADay: new Set(pattern.map(({ discipline, weekday }) => discipline + weekday)).size === pattern.length,
+      long: dayOf('bike', 1) === days.bikeLongSessionDay && dayOf('run', 1) === days.runLongSessionDay,
+      hard: dayOf('bike', 2) !== days.runLongSessionDay && dayOf('run', 2) !== days.bikeLongSessionDay,
+      hardApart: dayOf('bike', 2) !== dayOf('run', 2),
+      offTheBike: pattern.every(({ kind, weekday }) => kind !== RUN_OFF_THE_BIKE || weekday === dayOf('bike', 1)),
+      spread: Math.max(...training) < 3 || Math.min(...training) > 0,
+      easyRun: row > 0 || has(RUN_OFF_THE_BIKE) === preparesRace,
+    };
+    if (Object.values(rules).includes(false)) faults.push({ days, volume, preparesRace, rules });
   }
   expect(faults.slice(0, 3)).toEqual([]);
 });
@@ -88,7 +104,7 @@ it('follows a new long ride day and day off in editor and calendar, spares a mov
   await marta.saveProfile({ bikeLongSessionDay: 'fri', dayOff: 'tue' });
 
   expect(await marta.titles('2026-05-19')).toEqual(['Leg Strength']);
-  expect(await marta.titles('2026-05-22')).toEqual(['Technique Swim', 'Long Ride', 'Run Off the Bike']);
+  expect(await marta.titles('2026-05-22')).toEqual(['Long Ride', 'Run Off the Bike']);
   const inEditor = (await marta.read()).flatMap((day, index) =>
     day.sessions.map(({ discipline }) => `${index} ${discipline}`),
   );

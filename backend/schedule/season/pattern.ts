@@ -36,13 +36,19 @@ function countOf(discipline: Discipline, { sports, hasStrength, volume, dayOff }
   return Math.floor((lower + upper) / 2);
 }
 
+function kindsOf(discipline: Discipline, { sports, volume, preparesRace }: Choices): SlotKind[] {
+  const kinds = SLOT_KINDS[discipline];
+  if (sports === 'r') return kinds.map((kind) => (kind === RUN_OFF_THE_BIKE ? STEADY_RUN : kind));
+  // Of few runs one is to be easy, until a race asks for the one off the bike.
+  const isForBeginners = volume.run.preference === 'low' && !preparesRace;
+  return isForBeginners ? kinds.filter((kind) => kind !== RUN_OFF_THE_BIKE) : kinds;
+}
+
 function wantedBy(choices: Choices): Wanted[] {
   return (Object.keys(SLOT_KINDS) as Discipline[]).flatMap((discipline) =>
-    SLOT_KINDS[discipline].slice(0, countOf(discipline, choices)).map((kind, index) => ({
-      kind: kind === RUN_OFF_THE_BIKE && choices.sports === 'r' ? STEADY_RUN : kind,
-      discipline,
-      priority: index + 1,
-    })),
+    kindsOf(discipline, choices)
+      .slice(0, countOf(discipline, choices))
+      .map((kind, index) => ({ kind, discipline, priority: index + 1 })),
   );
 }
 
@@ -76,7 +82,15 @@ function placed(wanted: Wanted[], choices: Choices, wishes: SlotWishes): Map<Wan
     [...days].flatMap(([each, day]) => (each.discipline === discipline ? day : []));
   const freeFor = ({ discipline }: Wanted) =>
     WEEKDAYS.filter((day) => day !== choices.dayOff && !daysOf(discipline).includes(day));
-  const goodFor = (slot: Wanted) => freeFor(slot).filter((day) => suits(slot, day, choices, days));
+  const trainingOn = (day: WeekdayId) =>
+    [...days].filter(([{ discipline }, taken]) => taken === day && discipline !== 'strength').length;
+
+  /** Two swims, rides or runs fill a day while another one has none. */
+  function goodFor(slot: Wanted): WeekdayId[] {
+    const good = freeFor(slot).filter((day) => suits(slot, day, choices, days));
+    const mayCrowd = slot.discipline === 'strength' || good.every((day) => trainingOn(day) > 0);
+    return mayCrowd ? good : good.filter((day) => trainingOn(day) < 2);
+  }
 
   function roomiest(slot: Wanted): WeekdayId | undefined {
     const rest = (day: WeekdayId) => Math.min(2, ...daysOf(slot.discipline).map((other) => daysApart(day, other)));

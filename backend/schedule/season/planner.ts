@@ -45,11 +45,14 @@ export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
   return phasesOf(store, athlete.id);
 }
 
-/** New days begin next week: the running one keeps those that it began with. */
+/**
+ * New days begin next week: the running one keeps those that it began with. A season's first week has only begun, and
+ * follows at once.
+ */
 function holdThisWeek({ store, today }: Context, athlete: Athlete): Season {
   const season = store.get(seasons, athlete.id)!;
   const monday = mondayOf(today());
-  if (season.thisWeek?.monday === monday) return season;
+  if (season.thisWeek?.monday === monday || season.start === monday) return season;
   const phase = phaseOn(phasesIn(store, season, today()), today());
   if (!phase) return season;
   const choices = choicesIn(athlete, phase, season.choices[phase.id]);

@@ -163,7 +163,7 @@ it('starts a season once an athlete has thresholds', async () => {
   expect(await Promise.all(['2026-05-12', TODAY, '2026-05-15'].map(nora.titles))).toEqual([
     [],
     ['Long Run'],
-    ['Technique Swim', 'Long Ride'],
+    ['Long Ride'],
   ]);
 });
 

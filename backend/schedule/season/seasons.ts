@@ -21,7 +21,7 @@ export interface Season {
   /** By phase id, where they differ from the athlete's usual ones. */
   choices: Record<number, PhaseChoices>;
   /** Where the running week's sessions went when it began. */
-  thisWeek?: Omit<Choices, 'sports' | 'k2v' | 'volume'> & { monday: Day };
+  thisWeek?: Omit<Choices, 'sports' | 'k2v' | 'volume' | 'preparesRace'> & { monday: Day };
 }
 
 export const seasons: Table<Season> = { name: 'seasons', id: (season) => season.athleteId };
