@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
 import { Freshness } from '../http/freshness';
 import type { LanguageCode } from '../profile/profile.records';
-import { answer, refusal, setUp } from '../testing';
+import { answer, ATHLETE, refusal, setUp } from '../testing';
 import { addScreenTexts, provideTexts } from './texts';
 import { TranslationService } from './translation.service';
 
@@ -56,6 +57,17 @@ it('stays in the member’s language when nobody answers whether it may be chose
     await chosen;
     expect(translation.getCurrentLanguage()).toBe(shown);
   }
+});
+
+it('keeps the language of the athlete on show when an answer to the one before comes late', () => {
+  const { auth, http, session, signInCoach } = setUp();
+  signInCoach();
+  auth.enterCoachRunAs({ ...ATHLETE, defaultLanguageCode: 'es' }, 'token', 'athlete');
+  const saved = new Subject<LanguageCode>();
+  session.following(saved).subscribe((code) => void TestBed.inject(TranslationService).setCurrentLanguage(code));
+  auth.enterCoachRunAs({ ...ATHLETE, athleteId: 13 }, 'token', 'athlete');
+  saved.next('es');
+  http.expectNone(({ url }) => url.includes('feature-toggle'));
 });
 
 it('shows English where the member’s language lacks a text, also one of a screen, and reports a key without any', async () => {

@@ -54,6 +54,8 @@ export class TranslationService {
 
   /** Chooses the language of a signed-in member. Where nobody says whether it may be chosen, a later answer counts too. */
   setCurrentLanguage(code?: string): Promise<void> {
+    // A late answer to the member before says nothing of whoever reads the page by now.
+    if (this.session.isOvertaken()) return Promise.resolve();
     const choice = ++this.latestChoice;
     // Without an answer, the language of the last visit tells what it was then.
     const couldChoose = this.shown() !== 'en';

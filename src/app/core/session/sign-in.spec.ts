@@ -149,6 +149,12 @@ it.each([
   expect(reload().hasUserSignedIn()).toBe(false);
 });
 
+it('a tab keeps no token of the coach, who may sign out while it is elsewhere', () => {
+  coachAs(ATHLETE);
+  expect(JSON.stringify({ ...sessionStorage })).toContain('proxy-token');
+  expect(JSON.stringify({ ...sessionStorage })).not.toContain('coach-token');
+});
+
 it('a tab that comes back after a new sign-in shows no other athlete', () => {
   coachAs(ATHLETE);
   localStorage.setItem('coachAccessToken', 'newer-token');

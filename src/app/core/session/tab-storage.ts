@@ -17,6 +17,12 @@ export type SignInValues = Record<SignInKey, string | null>;
 /** In the tab's own storage: whom its coach acts as, for when it is reloaded. */
 const TAB_KEY = 'korvid.actsAs';
 
+/**
+ * Tells one sign-in of a coach from another, and is no key to either: a tab that is elsewhere while the coach signs out
+ * keeps its storage. Tokens of some kinds all begin alike.
+ */
+const markOf = (token: string | null) => token?.slice(-8);
+
 /** The state of a coach who acts as nobody. */
 const NOBODY: RunAs = {
   CoachRunAs: null,
@@ -105,10 +111,12 @@ export class TabStorage {
   }
 
   noteTab(values: SignInValues): void {
-    const tab = { ...values, ...lastingRunAsOf(values), coachProfile: null };
+    const { coachAccessToken } = values;
     try {
-      if (values.coachAccessToken) sessionStorage.setItem(TAB_KEY, JSON.stringify(tab));
-      else sessionStorage.removeItem(TAB_KEY);
+      if (coachAccessToken) {
+        const tab = { ...lastingRunAsOf(values), coach: markOf(coachAccessToken) };
+        sessionStorage.setItem(TAB_KEY, JSON.stringify(tab));
+      } else sessionStorage.removeItem(TAB_KEY);
     } catch {
       // Then a reloaded tab starts like a new one.
     }
@@ -116,10 +124,10 @@ export class TabStorage {
 
   /** A reloaded tab goes on with its athlete, or in the portal, whomever the coach has entered in another since. */
   private readTab(): Partial<RunAs> {
-    const tab = parseRecord<SignInValues>(sessionStorage.getItem(TAB_KEY));
+    const tab = parseRecord<RunAs & { coach: string }>(sessionStorage.getItem(TAB_KEY));
     const [coachToken, storedRunAs] = ['coachAccessToken', 'CoachRunAs'].map((key) => localStorage.getItem(key));
     if (!tab || !coachToken || tab.CoachRunAs === storedRunAs) return {};
-    if (tab.coachAccessToken === coachToken) return runAsOf(tab as SignInValues);
+    if (tab.coach === markOf(coachToken)) return runAsOf(tab as RunAs);
     // A coach has signed in anew, and the tab's athlete is not the one who has been entered since.
     return tab.CoachRunAs && storedRunAs ? NOBODY : {};
   }
