@@ -4,6 +4,7 @@ import { HELEN } from '../account/further-people.ts';
 import { DANIEL, MARTA, NORA, TOM } from '../account/people.ts';
 import { DEFAULT_DEMO_PASSWORD } from '../server.ts';
 import { startBackend } from '../testing.ts';
+import { plainLinesOf } from './plain-lines.ts';
 import { sessionOf, sessions } from './sessions.ts';
 import { startSchedule, TODAY } from './testing.ts';
 
@@ -50,17 +51,22 @@ it('escapes and folds what members wrote, and shows formatted texts as plain lin
   const texts = {
     warmUp:
       '<p class="ql-align-center">Jog &amp; <em>skip</em><br>HR &lt;120 &#8211; easy</p><p></p><p>[SIDE_KICK]</p>',
-    mainSet: `<h2>Hills</h2><ul><li>2 × 5</li><li>see the ${map}</li></ul>`,
+    mainSet: `<h2>Hills</h2><ul><li>x<y>z</li><li>see the ${map}</li></ul>`,
     coolDown: 'HR <110\nor walk',
   };
   context.store.put(sessions, { ...sessionOf(context.store, MARTA.id, Number(sessionId)), title, texts });
   expect(await eventOf(sessionId)).toContain(
     String.raw`DESCRIPTION:Warm-up\nJog & skip\nHR <120 – easy\n\nSide Kick\n\n` +
-      String.raw`Main set\nHills\n- 2 × 5\n- see the map (https://example.com/map)\n\nCool-down\nHR <110\nor walk`,
+      String.raw`Main set\nHills\n- x<y>z\n- see the map (https://example.com/map)\n\nCool-down\nHR <110\nor walk`,
   );
 
   expect(await eventOf(sessionId)).toContain(`SUMMARY:${'🚲ü'.repeat(30)}\\;a\\\\b\\nEND:VEVENT\r\n`);
   expect(Math.max(...(await read()).split('\r\n').map((line) => Buffer.byteLength(line)))).toBe(75);
+});
+
+it('is soon done with a tag that never ends', () => {
+  const text = `<a ${'href="" '.repeat(50_000)}`;
+  expect(plainLinesOf(text)).toBe(text.trim());
 });
 
 it('knows no calendar under a wrong key, or under another athlete’s', async () => {

@@ -1,14 +1,24 @@
+import { withTextsEscaped } from '#core/markup';
+
 const CHARACTERS: Partial<Record<string, string>> = { amp: '&', lt: '<', gt: '>', quot: '"', nbsp: ' ' };
+
+/** Behind each link that reads otherwise, its address. A member may write thousands of tags that never end. */
+function withAddresses(markup: string): string {
+  let link: { address?: string; start: number } | undefined;
+  return markup.replace(/<(\/?)a\b([^<>]*)>/gi, (tag, end: string, attributes: string, at: number) => {
+    const opened = link;
+    link = end ? undefined : { address: /\bhref="([^"]*)"/i.exec(attributes)?.[1], start: at + tag.length };
+    const isTold = !end || !opened?.address || markup.slice(opened.start, at) === opened.address;
+    return isTold ? '' : ` (${opened.address})`;
+  });
+}
 
 /** The lines that a text shows which was written in an editor, for readers that know no markup. */
 export function plainLinesOf(markup: string): string {
-  return markup
-    .replace(/<a\b[^<>]*\bhref="([^"<>]*)"[^<>]*>(.*?)<\/a>/gis, (_, address: string, text: string) =>
-      text === address ? address : `${text} (${address})`,
-    )
+  return withAddresses(withTextsEscaped(markup))
     .replace(/<li\b[^<>]*>/gi, '- ')
     .replace(/<br\b[^<>]*>|<\/(p|div|h\d|li|blockquote)>/gi, '\n')
-    .replace(/<\/?[a-z][^<>]*>/gi, '')
+    .replace(/<[^<>]*>/g, '')
     .replace(/&(?:#(\d{1,6})|(\w+));/g, (written, code?: string, name = '') =>
       code ? String.fromCodePoint(Number(code)) : (CHARACTERS[name] ?? written),
     )

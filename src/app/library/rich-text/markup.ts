@@ -1,4 +1,5 @@
 import DOMPurify from 'dompurify';
+import { withTextsEscaped } from '#core/markup';
 
 /** What the editor writes, and the plain tags of the service's own texts. */
 const ALLOWED = {
@@ -33,7 +34,7 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
  * Stricter than the framework's sanitiser, which comes after it: no pictures, which tell a stranger that they were
  * read, and no classes, which could dress up as the application. Links leave the page where it is.
  */
-export const withEditorFormatsOnly = (html: string): string => purifier.sanitize(html, ALLOWED);
+export const withEditorFormatsOnly = (html: string): string => purifier.sanitize(withTextsEscaped(html), ALLOWED);
 
 /** The editor writes every blank as a non-breaking one, so that no line would ever wrap. */
 export const withBreakableBlanks = (html: string): string => html.replaceAll('&nbsp;', ' ');

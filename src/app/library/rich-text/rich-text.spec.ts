@@ -23,6 +23,12 @@ describe('RichTextComponent', () => {
     ['<iframe src="https://example.com"></iframe>A', 'A'],
   ])('cleans %s', (html, cleaned) => expect(shown(html).innerHTML).toBe(cleaned));
 
+  it.each([
+    ['Kept it <Z3 all the time, felt good.', 'Kept it <Z3 all the time, felt good.'],
+    ['1<2 and 3>2, x<y>z, a &lt; b', '1<2 and 3>2, x<y>z, a < b'],
+    ['<b>x</b><br />&lt;b> <script', 'x<b> <script'],
+  ])('takes for a tag only what can be one: %s', (html, text) => expect(shown(html).textContent).toBe(text));
+
   it('lets nothing through that turns into markup when it is read a second time', () => {
     const smuggled = '<img src=//example.com/seen.png><div class="dialog">A</div>';
     const element = shown(`<form><math><mtext></form><form><mglyph><xmp></math>${smuggled}</xmp>`);

@@ -132,7 +132,8 @@ export class TestimonialsComponent {
     };
     this.unsent = message;
     const isIt = (other: CoachTestimonial) =>
-      sameId(other.athleteId, athleteId) && plainTextOf(other.message ?? '') === plainTextOf(escapeHtml(message));
+      sameId(other.athleteId, athleteId) &&
+      plainTextOf(testimonialMarkupOf(other)) === plainTextOf(escapeHtml(message));
     const isThere = () =>
       this.dashboardService.getCoachTestimonials(this.coachId()).pipe(map((list) => list.some(isIt) || undefined));
     const request = this.dashboardService.addTestimonial(testimonial);

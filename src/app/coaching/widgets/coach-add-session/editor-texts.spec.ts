@@ -1,4 +1,12 @@
-import { keysToTitles, lineWithKeys, lineWithTitles, noteOf, searchKeyStringMapOf, titlesToKeys } from './editor-texts';
+import {
+  keysToTitles,
+  lineWithKeys,
+  lineWithTitles,
+  linesToMarkup,
+  noteOf,
+  searchKeyStringMapOf,
+  titlesToKeys,
+} from './editor-texts';
 import { followProposal } from './proposed-texts';
 
 const MAP = searchKeyStringMapOf([
@@ -7,6 +15,12 @@ const MAP = searchKeyStringMapOf([
   { title: '', searchPhrases: ['[EMPTY]'] },
   { title: 'Skips (A)', searchPhrases: ['[B]'] },
 ]);
+
+it('gives the editor the whole of a plain text, and the same again once that has been saved', () => {
+  const markup = linesToMarkup('Jog <Z2 with the dog.\nSmile, x<y>z');
+  expect(markup).toBe('Jog &lt;Z2 with the dog.<br>Smile, x&lt;y&gt;z');
+  expect(linesToMarkup(markup)).toBe(markup);
+});
 
 it('shows titles in place of keys', () => {
   expect(keysToTitles('kick [A1]<br>[B] [EMPTY]', MAP)).toBe('kick Kick &amp; Pull<br>Skips (A) [EMPTY]');
