@@ -27,7 +27,7 @@ export function seedFurtherTraining(context: Context): void {
     const { weeks, ...race } =
       athlete.profile.phaseTrainingPreferences === 'r' ? MARATHON : TRIATHLONS[id % TRIATHLONS.length]!;
     enterRace(store, athlete, { ...race, athleteId: id, priority: 'A', day: sundayOf(addWeeks(today(), weeks)) });
-    planUntil(store, athlete, start, sundayOf(today()));
+    planUntil(context, athlete, start, sundayOf(today()));
     train(context, athlete, start);
   }
 }

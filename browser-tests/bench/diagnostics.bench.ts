@@ -17,10 +17,10 @@ import {
 const GENOME_BYTES = 25_000_000;
 
 /** The seed's season is shorter. */
-function planTwoYears({ backend }: Bench): void {
-  const { store } = backend.context;
+function planTwoYears({ backend: { context } }: Bench): void {
+  const { store } = context;
   store.put(seasons, { ...store.get(seasons, MARTA.id)!, start: '2025-05-12' });
-  store.transaction(() => planUntil(store, athleteOf(store, MARTA.id), '2025-05-12', '2027-05-16'));
+  store.transaction(() => planUntil(context, athleteOf(store, MARTA.id), '2025-05-12', '2027-05-16'));
 }
 
 function genomeForm(): FormData {

@@ -37,12 +37,19 @@ export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
     leaveOutWhatIsOver(context, athlete.id);
   } else if (
     season.plannedUntil < addWeeks(today(), WEEKS_AHEAD) ||
-    season.plannedFor !== planningBasisOf(athlete, season)
+    season.plannedFor !== planningBasisOf(athlete, season) ||
+    season.trainedSoFar !== trainedSoFar(context, athlete, season)
   ) {
     replan(context, athlete.id);
     followUnits(store, athlete);
   }
   return phasesOf(store, athlete.id);
+}
+
+/** Each week the plan goes on from it. A file may tell of it later. */
+function trainedSoFar({ store, today }: Context, athlete: Athlete, season: Season): string {
+  const monday = mondayOf(today());
+  return JSON.stringify([monday, ...longestIn(store, athlete, season, monday, today())]);
 }
 
 /**
@@ -101,27 +108,39 @@ export function followChoices(context: Context, before: Athlete, after: Athlete)
  * Plans anew from a day on, tomorrow unless said otherwise: for when races or a phase's preferences have changed.
  * What somebody has moved, edited, deleted or completed stays as it is.
  */
-export function replan({ store, today }: Context, athleteId: number, from = addDays(today(), 1)): void {
+export function replan(context: Context, athleteId: number, from = addDays(context.today(), 1)): void {
+  const { store, today } = context;
   const season = store.get(seasons, athleteId);
   if (!season) return;
   const ownRaces = store.ownedBy(races, athleteId);
   const until = [season.plannedUntil, addWeeks(today(), WEEKS_AHEAD), ...ownRaces.map(({ day }) => day)].sort().at(-1)!;
-  planUntil(store, athleteOf(store, athleteId), from, phasesIn(store, season, until).at(-1)!.end);
+  planUntil(context, athleteOf(store, athleteId), from, phasesIn(store, season, until).at(-1)!.end);
 }
 
-/** Plans an athlete's season from a day up to a Sunday, where the plan then ends. */
-export function planUntil(store: Store, athlete: Athlete, from: Day, until: Day): void {
+/**
+ * Plans an athlete's season from a day up to a Sunday, where the plan then ends. Of the past, what it plans in one go
+ * counts as trained.
+ */
+export function planUntil(context: Context, athlete: Athlete, from: Day, until: Day): void {
+  const { store, today } = context;
   const season = store.get(seasons, athlete.id)!;
   const ownRaces = store.ownedBy(races, athlete.id);
   const phases = phasesIn(store, season, until);
+  const present = from < today() ? from : today();
   for (const monday of mondaysBetween(from, until)) {
     const phase = phaseOn(phases, monday)!;
     const choices = choicesIn(athlete, phase, season.choices[phase.id]);
     const held = monday === season.thisWeek?.monday ? { ...choices, ...season.thisWeek } : choices;
-    const planned = planWeek(athlete, monday, phase, held, ownRaces, longestIn(store, athlete, monday));
+    const longest = longestIn(store, athlete, season, monday, present);
+    const planned = planWeek(athlete, monday, phase, held, ownRaces, longest);
     fillWeek(store, athlete, monday, from, planned);
   }
-  store.put(seasons, { ...season, plannedUntil: until, plannedFor: planningBasisOf(athlete, season) });
+  store.put(seasons, {
+    ...season,
+    plannedUntil: until,
+    plannedFor: planningBasisOf(athlete, season),
+    trainedSoFar: trainedSoFar(context, athlete, season),
+  });
 }
 
 /** What the plan has no place for at present. With its slot it comes back, and with it what people wrote about it. */

@@ -6,7 +6,8 @@ import { athleteOf, athletes } from '../../account/members.ts';
 import { MARTA, NORA, PRIYA, TOM } from '../../account/people.ts';
 import { seededStore } from '../../test-store.ts';
 import { dataFiles } from '../../recordings/data-files.ts';
-import { sessionsBetween } from '../sessions.ts';
+import { completeByHand } from '../completion.ts';
+import { type Session, sessions, sessionsBetween } from '../sessions.ts';
 import { startSchedule, TODAY } from '../testing.ts';
 import { build } from '../../server.ts';
 import { layPhases } from './phases.ts';
@@ -198,5 +199,20 @@ it('keeps planning when the store outlives its seed', async () => {
   const { server, context } = await build({ store: seededStore(), startTime: new Date('2027-06-02T09:00:00') });
   keepPlanned(context, athleteOf(context.store, MARTA.id));
   expect(sessionsBetween(context.store, MARTA.id, '2027-11-01', '2027-11-07').length).toBeGreaterThan(5);
+  await server.close();
+});
+
+it('goes on from what was trained after weeks off, also when that is told late', async () => {
+  const { server, context } = await build({ store: seededStore(), startTime: new Date('2026-08-19T09:00:00') });
+  const { store } = context;
+  const athlete = athleteOf(store, MARTA.id);
+  function longRideOn(day: Day): Session {
+    keepPlanned(context, athlete);
+    return sessionsBetween(store, MARTA.id, day, day).find(({ title }) => title === 'Long Ride')!;
+  }
+  expect(longRideOn('2026-09-26').plannedSeconds / 60).toBeGreaterThan(130);
+  expect(longRideOn('2026-08-22').plannedSeconds / 60).toBe(115);
+  store.put(sessions, completeByHand(athlete, longRideOn('2026-08-15'), 9000, { warmUp: 1, mainSet: 3 }));
+  expect(longRideOn('2026-08-22').plannedSeconds / 60).toBeGreaterThan(130);
   await server.close();
 });

@@ -18,6 +18,8 @@ export interface Season {
   plannedUntil: Day;
   /** What the athlete was like when it was last planned, to tell when it is out of date. */
   plannedFor?: string;
+  /** The same of the longest sessions that were done by then. */
+  trainedSoFar?: string;
   /** By phase id, where they differ from the athlete's usual ones. */
   choices: Record<number, PhaseChoices>;
   /** Where the running week's sessions went when it began. */
