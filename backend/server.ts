@@ -5,8 +5,8 @@ import files from '@fastify/static';
 import Fastify, { type FastifyError, type FastifyInstance } from 'fastify';
 import { gzipSync } from 'node:zlib';
 import { SERVICE_PATH } from '#core/http/service-path';
-import { dayOf } from '#core/time/days';
 import type { Settings } from '../src/environments/settings.ts';
+import { clockOf } from './account/clock.ts';
 import { AREAS } from './areas.ts';
 import { Refusal } from './kit/answers.ts';
 import type { Context, Mail } from './kit/context.ts';
@@ -60,7 +60,8 @@ export async function build(options: BackendOptions = {}): Promise<Backend> {
     store,
     events: new Events(),
     now,
-    today: () => dayOf(now()),
+    today: (memberId) => clockOf(store, memberId)(context.now().getTime()).day,
+    minuteOfDay: (memberId) => clockOf(store, memberId)(context.now().getTime()).minute,
     demoPassword: options.demoPassword ?? DEFAULT_DEMO_PASSWORD,
     siteUrl: () => options.siteUrl ?? (server.server.listening ? server.listeningOrigin : 'http://localhost'),
     backendUrl: () => options.settings?.API_ENDPOINT || context.siteUrl(),

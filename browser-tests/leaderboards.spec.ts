@@ -20,7 +20,7 @@ test('a completed session raises its line, the week, the card and both boards', 
   const { context } = backend;
   const before = standingOf(context, MARTA.id);
   const season = leaderboardOf(context, MARTA.id, '', true).member.points!;
-  const open = before.sessions.find(({ date, score }) => date === context.today() && score === undefined)!;
+  const open = before.sessions.find(({ date, score }) => date === context.today(MARTA.id) && score === undefined)!;
   const figures = page.getByRole('region', { name: 'Weekly Progress' }).locator('b');
 
   async function openPoints() {

@@ -8,7 +8,9 @@ import { accessibilityFindings, expect, PHONE, test } from './test.ts';
 test('a perfect session brings a bonus and a level, each once', async ({ page, backend: { context }, signIn }) => {
   const before = standingOf(context, SAM.id);
   const level = before.level + 1;
-  const ride = before.sessions.find(({ date, sessionType }) => date === context.today() && sessionType === 'bike')!;
+  const ride = before.sessions.find(
+    ({ date, sessionType }) => date === context.today(SAM.id) && sessionType === 'bike',
+  )!;
   await signIn(SAM);
   await page.goto(`/season-planner/training-phase/weekly-summary/daily-workout?sessionId=${ride.sessionId}`);
   await expect(page.getByText(`LVL ${before.level}`)).toBeVisible();

@@ -37,7 +37,9 @@ async function describeRace(page: Page, name: string, date: string): Promise<voi
 }
 
 test('a listed A race enters the season with its preparation', async ({ page, signIn, backend: { context } }) => {
-  const race = listedRaces(context.today()).find(({ day, distance }) => distance.id === 2 && day > '2026-08-30')!;
+  const race = listedRaces(context.today(MARTA.id)).find(
+    ({ day, distance }) => distance.id === 2 && day > '2026-08-30',
+  )!;
   await installClock({ page });
   await signIn(MARTA);
   await openWizard(page);
@@ -184,7 +186,7 @@ test.describe('on a phone', () => {
 
   test('a phase’s preferences change that phase alone', async ({ page, signIn, backend: { context } }) => {
     const phase = phasesOf(context.store, MARTA.id).find(
-      ({ type, start }) => type === 'devel' && start > context.today(),
+      ({ type, start }) => type === 'devel' && start > context.today(MARTA.id),
     )!;
     const typesIn = (from: string, to: string) =>
       new Set(sessionsBetween(context.store, MARTA.id, from, to).map(({ type }) => type));

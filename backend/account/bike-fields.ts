@@ -40,7 +40,7 @@ function matrixIn(fields: Fields): BikeCdaMatrix {
 }
 
 /** What the editor sets. Ids, the owner and the marks "legacy" and "remote" are the service's own. */
-export function editedBikeIn(fields: Fields, system: MeasurementSystem, today: Day): Bike {
+export function editedBikeIn(fields: Fields, system: MeasurementSystem, lastDay: Day): Bike {
   const bikeName = textIn(fields, 'bikeName');
   const manualMatrix = matrixIn(fieldsOf(fields['manualMatrix']));
   return {
@@ -48,7 +48,7 @@ export function editedBikeIn(fields: Fields, system: MeasurementSystem, today: D
     bikeName,
     nickName: lineIn(fields, 'nickName') || bikeName,
     bikeModel: lineIn(fields, 'bikeModel'),
-    bikeYear: optional(within(bikeYearRange(Number(today.slice(0, 4)))), fields, 'bikeYear'),
+    bikeYear: optional(within(bikeYearRange(Number(lastDay.slice(0, 4)))), fields, 'bikeYear'),
     bikeWeight: within(BIKE_WEIGHT_RANGES[system])(fields, 'bikeWeight'),
     defaultRacingBike: isTrue(fields['defaultRacingBike']),
     defaultTrainingBike: isTrue(fields['defaultTrainingBike']),

@@ -1,5 +1,6 @@
 import type { Bike } from '#core/profile/profile.records';
 import { BIKE_LISTS, EQUIPMENT_FIELDS } from '#profile/bike-tables';
+import { lastDayBegun } from '../kit/all-zones.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { choiceIn, numberIn, optional } from '../kit/fields.ts';
@@ -31,7 +32,8 @@ function makeWayFor(saved: Bike, other: Bike): Bike {
   };
 }
 
-export function bikeRoutes(router: Router, { store, today }: Context): void {
+export function bikeRoutes(router: Router, context: Context): void {
+  const { store } = context;
   const bikesOf = (athleteId: number) => athleteOf(store, athleteId).profile.bikes ?? [];
   const bikeOf = (athleteId: number, id: number) =>
     bikesOf(athleteId).find((bike) => bike.id === id) ?? refuse('This bike does not exist.', 404);
@@ -56,7 +58,7 @@ export function bikeRoutes(router: Router, { store, today }: Context): void {
     const storedId = optional(numberIn, body, 'id');
     const stored = storedId === undefined ? undefined : bikeOf(caller.id, storedId);
     if (stored?.legacy) refuse('A legacy bike cannot be edited.');
-    const edited = editedBikeIn(body, athleteOf(store, caller.id).profile.measurementSystem, today());
+    const edited = editedBikeIn(body, athleteOf(store, caller.id).profile.measurementSystem, lastDayBegun(context));
 
     const others = bikesOf(caller.id).filter((bike) => bike.id !== storedId);
     if (others.length >= MOST_BIKES) refuse(`You can keep ${MOST_BIKES} bikes at most.`);

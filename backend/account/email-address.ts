@@ -1,3 +1,4 @@
+import { dayOf } from '#core/time/days';
 import { refuse } from '../kit/answers.ts';
 import { type Caller, requireInPerson } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
@@ -16,15 +17,17 @@ export function freeAddress(store: Store, typed: string): string {
 const MOST_CHANGES_A_DAY = 10;
 
 /** Whoever has the address can reset the password, so the old one is told. An athlete confirms the new one anew. */
-export function changeAddress({ store, today, sendMail }: Context, caller: Caller, typed: string): string {
+export function changeAddress({ store, now, sendMail }: Context, caller: Caller, typed: string): string {
   const account = accountOf(store, caller.id);
   if (plainAddress(typed) === account.email) return account.email;
   requireInPerson(caller, 'change the email address');
   const email = freeAddress(store, typed);
-  const count = account.addressChanges?.day === today() ? account.addressChanges.count + 1 : 1;
+  // By the server's clock: the member's own follows each change of the home address.
+  const day = dayOf(now());
+  const count = (account.addressChanges?.day === day ? account.addressChanges.count : 0) + 1;
   if (count > MOST_CHANGES_A_DAY) refuse('Too many attempts. Please try again tomorrow.', 429);
 
-  store.put(accounts, { ...account, email, addressChanges: { day: today(), count } });
+  store.put(accounts, { ...account, email, addressChanges: { day, count } });
   if (caller.kind === 'athlete') updateProfile(store, caller.id, { email, isEmailConfirmed: false });
   sendMail({
     to: account.email,

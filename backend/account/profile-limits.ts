@@ -12,7 +12,7 @@ const MEASURES = [
 ] as const;
 
 /** Every save brings the whole profile, so only what it changes is judged: an old value blocks no other edit. */
-export function requireWithinLimits(before: AthleteProfile, after: AthleteProfile, today: Day): void {
+export function requireWithinLimits(before: AthleteProfile, after: AthleteProfile, lastDay: Day): void {
   const changed = (name: keyof AthleteProfile) => (after[name] === before[name] ? undefined : after[name]);
 
   for (const [name, words, isInRange] of MEASURES) {
@@ -21,10 +21,10 @@ export function requireWithinLimits(before: AthleteProfile, after: AthleteProfil
   }
 
   const birth = readDay(changed('dob'));
-  if (birth && ageOn(today, birth) < YOUNGEST_AGE) refuse('You must be 16 years of age or older to use Korvid.');
+  if (birth && ageOn(lastDay, birth) < YOUNGEST_AGE) refuse('You must be 16 years of age or older to use Korvid.');
 
   for (const sport of SPORTS) {
     const start = readDay(changed(`${sport}StartDate`));
-    if (start && start > today) refuse('A start date cannot lie in the future.');
+    if (start && start > lastDay) refuse('A start date cannot lie in the future.');
   }
 }

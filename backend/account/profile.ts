@@ -1,5 +1,6 @@
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { brokenDayRule } from '#preferences/day-rules';
+import { lastDayBegun } from '../kit/all-zones.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import type { Router } from '../kit/router.ts';
@@ -34,7 +35,7 @@ export function profileRoutes(router: Router, context: Context): void {
     const athlete = athleteOf(store, caller.id);
     const profile = { ...athlete.profile, ...editedFieldsIn(body) };
     if (CONTACT_FIELDS.some((name) => profile[name] !== athlete.profile[name])) requireContactAccess(store, caller);
-    requireWithinLimits(athlete.profile, profile, context.today());
+    requireWithinLimits(athlete.profile, profile, lastDayBegun(context));
     requirePlannable(store, athlete.profile, profile);
     saveChoices(context, athlete, { profile }, caller);
     return success({ confirmationMessage: 'Your profile has been saved.' });

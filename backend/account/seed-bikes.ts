@@ -56,7 +56,7 @@ export function seedBikes({ store, today }: Context): void {
         bikeId: id,
         memberId,
         nickName: bike.bikeName,
-        bikeYear: Number(today().slice(0, 4)) - 2 * (index + 1),
+        bikeYear: Number(today(memberId).slice(0, 4)) - 2 * (index + 1),
         active: true,
         ...usualParts,
         ...bike,

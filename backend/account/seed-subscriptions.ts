@@ -39,14 +39,14 @@ function usualSubscription({ id, coachId, profile }: Athlete, today: Day): Subsc
 }
 
 export function seedSubscriptions({ store, today }: Context): void {
-  const exceptions = exceptionsOn(today());
   for (const athlete of store.all(athletes)) {
+    const day = today(athlete.id);
     if (!athlete.thresholds) {
-      startTrial(store, athlete.id, today());
+      startTrial(store, athlete.id, day);
       continue;
     }
     const place = FURTHER_ATHLETES.findIndex(({ id }) => id === athlete.id);
-    const subscription = { ...usualSubscription(athlete, today()), ...exceptions[place] };
+    const subscription = { ...usualSubscription(athlete, day), ...exceptionsOn(day)[place] };
     const way = subscription.broughtBy ? 'referral' : 'directory';
     store.put(subscriptions, {
       ...subscription,

@@ -4,7 +4,7 @@ import { addDays } from '#core/time/days';
 import { formatDuration } from '#core/time/format-duration';
 import { athleteOf } from '../account/members.ts';
 import { success } from '../kit/answers.ts';
-import { clock, minuteOf } from '../kit/clock.ts';
+import { clock } from '../kit/clock.ts';
 import type { Context } from '../kit/context.ts';
 import { choiceIn, dayIn, numberIn, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
@@ -47,7 +47,7 @@ function zonesOf(sport: Sport, fitness: Fitness, share: number, meters = 0): Tra
   });
 }
 
-export function intensitiesRoutes(router: Router, { store, now, today }: Context): void {
+export function intensitiesRoutes(router: Router, { store, today, minuteOfDay }: Context): void {
   router.athlete('POST', `${ATHLETE}/ti/get`, ({ caller, body }) => {
     const athlete = athleteOf(store, caller.id);
     const isMetric = systemOf(athlete) === 'metric';
@@ -68,8 +68,8 @@ export function intensitiesRoutes(router: Router, { store, now, today }: Context
     });
   });
 
-  router.athlete('POST', `${ATHLETE}/weather/lookup`, ({ caller, header }) =>
-    success(weatherToWire(outdoorWeather(athleteOf(store, caller.id), today(), minuteOf(now()), positionIn(header)))),
+  router.athlete('POST', `${ATHLETE}/weather/lookup`, ({ caller: { id }, header }) =>
+    success(weatherToWire(outdoorWeather(athleteOf(store, id), today(id), minuteOfDay(id), positionIn(header)))),
   );
 
   router.athlete('GET', `${ATHLETE}/data-iq`, ({ caller, query }) => {

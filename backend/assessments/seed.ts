@@ -20,7 +20,7 @@ export function seedAssessments({ store, today }: Context): void {
     store.put(athletes, { ...athlete, untested: { ...athlete.thresholds, bikeFtp, bikeLthr, runLthr } });
     const add = (daysAgo: number, startMinute: number, facts: Pick<Facts, 'result'> & Partial<Facts>) =>
       recordWithoutPlanning(store, {
-        ...plainCircumstances(athlete, addDays(today(), -daysAgo), startMinute),
+        ...plainCircumstances(athlete, addDays(today(athlete.id), -daysAgo), startMinute),
         ...facts,
       });
 
@@ -43,5 +43,5 @@ export function seedAssessments({ store, today }: Context): void {
       },
     });
   }
-  seedHistory(store, athleteOf(store, MARTA.id), today());
+  seedHistory(store, athleteOf(store, MARTA.id), today(MARTA.id));
 }

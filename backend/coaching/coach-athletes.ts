@@ -15,7 +15,6 @@ import { trainingDaysOf, volumeOf } from '../account/training-choices.ts';
 import type { Context } from '../kit/context.ts';
 import { wireDay } from '../kit/clock.ts';
 import type { Store } from '../kit/store.ts';
-import { unfinishedDay } from '../places/time-zones.ts';
 import { isScored, sessionsBetween } from '../schedule/sessions.ts';
 import { weekScoreOf } from '../schedule/workload.ts';
 import { type Race, races } from '../schedule/season/races.ts';
@@ -33,11 +32,11 @@ export function athletesOf(store: Store, coachId: number): Athlete[] {
 }
 
 export const upcomingRacesOf = ({ store, today }: Context, athleteId: number): Race[] =>
-  store.ownedBy(races, athleteId).filter(({ day }) => day >= today());
+  store.ownedBy(races, athleteId).filter(({ day }) => day >= today(athleteId));
 
 /** Over the days before today, by the rule of the athlete's own weekly score. */
-function averageScores(context: Context, { id, home }: Athlete) {
-  const today = unfinishedDay(context, home);
+function averageScores(context: Context, { id }: Athlete) {
+  const today = context.today(id);
   const scored = sessionsBetween(context.store, id, addDays(today, -56), addDays(today, -1)).filter(isScored);
   const over = (days: number) => {
     const first = addDays(today, -days);
@@ -81,7 +80,7 @@ export function coachAthleteOf(context: Context, athlete: Athlete): CoachAthlete
       city: location.split(',')[0]!,
       raceDate: wireDay(day),
     })),
-    age: birth ? ageOn(context.today(), birth) : undefined,
+    age: birth ? ageOn(context.today(id), birth) : undefined,
     height: Number(profile.height) || undefined,
     weight: Math.round(weightInKg(athlete) * POUNDS_PER_KG) || undefined,
     city: home?.city,

@@ -3,6 +3,7 @@ import type {
   CoachNotificationCategory,
   CoachNotificationType,
 } from '#coaching/coach-notification.records';
+import { clockOf } from '../account/clock.ts';
 import { accountOf, athleteOf, fullNameOf } from '../account/members.ts';
 import { photoPathOf } from '../account/photos.ts';
 import type { Caller } from '../kit/caller.ts';
@@ -11,8 +12,6 @@ import { timeOfDay } from '../kit/clock.ts';
 import type { Store, Table } from '../kit/store.ts';
 import { coachOf, interestsIn } from './coaches.ts';
 import { conversationAbout } from '../notifications/conversations.ts';
-import { homeAt, positionOf } from '../places/home.ts';
-import { utcOffsetsOf } from '../places/time-zones.ts';
 
 export interface StoredCoachNotification extends CoachNews {
   notificationId: number;
@@ -84,16 +83,12 @@ export function inboxOf(store: Store, coachId: number): StoredCoachNotification[
   return store.ownedBy(coachNotifications, coachOf(store, coachId).primaryCoachId ?? coachId);
 }
 
-/** Writes moments as the clocks at the coach's address show them, or ours where that names no city. */
+/** Writes moments as the clocks at the coach's address show them. */
 export function coachesClock(store: Store, coachId: number): (moment: string) => string {
-  const { city = '', state = '', countryCode = '' } = coachOf(store, coachId);
-  const position = positionOf(homeAt({ city, region: state, countryCode }));
-  const offsetAt = position ? utcOffsetsOf(position) : (moment: number) => -60 * new Date(moment).getTimezoneOffset();
+  const clockAt = clockOf(store, coachId);
   return (text) => {
-    const moment = Date.parse(text);
-    const shown = new Date(moment + 1000 * offsetAt(moment));
-    const time = timeOfDay(shown.getUTCHours() * 60 + shown.getUTCMinutes());
-    return `${shown.toISOString().slice(0, 10)} ${time.replace(/[AP]M/, ' $&').toLowerCase()}`;
+    const { day, minute } = clockAt(Date.parse(text));
+    return `${day} ${timeOfDay(minute).replace(/[AP]M/, ' $&').toLowerCase()}`;
   };
 }
 

@@ -27,14 +27,14 @@ export function giveCoach(context: Context, caller: Caller, coachId: number, way
   if (athlete.coachId !== undefined) handOver(store, athlete.id, athlete.coachId, coachId);
   const subscription = subscriptionOf(store, athlete.id);
   const { level, broughtBy, coached, former = [] } = subscription;
-  const earlier = [...former, { level, broughtBy, coached, coachId: athlete.coachId, until: today() }];
+  const earlier = [...former, { level, broughtBy, coached, coachId: athlete.coachId, until: today(athlete.id) }];
   // Whoever leaves a referring coach says that another has brought them, or none.
   const isKnown = way !== 'directory' || earlier.some((each) => each.broughtBy === coachId);
   store.put(subscriptions, {
     ...subscription,
     level: 'Premium',
     broughtBy: isKnown ? coachId : coached?.way === 'referral' ? undefined : broughtBy,
-    coached: { way, since: today() },
+    coached: { way, since: today(athlete.id) },
     former: earlier,
   });
   notifyCoach(context, athlete.id, { notificationType: 'ATHLETE_ASSIGNED', notificationTitle: 'Is now your athlete' });

@@ -11,7 +11,7 @@ const announcedRaces: Table<{ raceId: number }> = { name: 'announced-races', id:
 
 export function announceRacesOf(context: Context, athleteId: number): void {
   const { store, today } = context;
-  const lastDay = addDays(today(), DAYS_AHEAD);
+  const lastDay = addDays(today(athleteId), DAYS_AHEAD);
   for (const { id, name, day } of upcomingRacesOf(context, athleteId)) {
     if (day > lastDay || store.get(announcedRaces, id)) continue;
     store.put(announcedRaces, { raceId: id });

@@ -42,7 +42,9 @@ export function fillInbox(context: Context): void {
   const coached = FURTHER_ATHLETES.filter(({ id }) => athleteOf(store, id).coachId === DANIEL.id);
   coached.forEach(({ id }, index) => {
     const late = latestNamed + (Math.max(0, now - MINUTE - latestNamed) * (index + 1)) / coached.length;
-    const completed = sessionsBetween(store, id, addDays(today(), -3), today()).filter(({ completion }) => completion);
+    const completed = sessionsBetween(store, id, addDays(today(id), -3), today(id)).filter(
+      ({ completion }) => completion,
+    );
     for (const session of completed.slice(-2)) {
       const arrival = room-- > 0 ? Math.min(endOf(session), late) : late;
       announceChanges(at(context, arrival), { ...session, completion: undefined }, session);

@@ -13,9 +13,12 @@ import { addMessage, announceChanges } from './session-news.ts';
 
 function sessionFor({ store, today }: Context, athleteId: number, { about, upcoming }: Story): Session | undefined {
   const [from, to] = upcoming ? [0, 7] : [-14, -1];
-  const found = sessionsBetween(store, athleteId, addDays(today(), from), addDays(today(), to)).filter(
-    ({ type, completion }) => type === about && (upcoming ? !completion : completion),
-  );
+  const found = sessionsBetween(
+    store,
+    athleteId,
+    addDays(today(athleteId), from),
+    addDays(today(athleteId), to),
+  ).filter(({ type, completion }) => type === about && (upcoming ? !completion : completion));
   return found.at(upcoming ? 0 : -1);
 }
 
@@ -68,7 +71,7 @@ function fillPortal(context: Context): void {
   const daysAgo = (days: number) => at(context, context.now().getTime() - days * DAY);
 
   for (const { id } of STORIES.keys()) {
-    for (const session of sessionsBetween(store, id, addDays(today(), -2), today())) {
+    for (const session of sessionsBetween(store, id, addDays(today(id), -2), today(id))) {
       const finished = at(context, Math.min(endOf(session), context.now().getTime()));
       announceChanges(finished, { ...session, completion: undefined }, session);
     }

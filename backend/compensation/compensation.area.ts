@@ -19,7 +19,7 @@ export const compensationArea: Area = {
   routes: compensationRoutes,
 
   seed({ store, today }) {
-    const monthsAgo = (count: number) => addMonths(monthOf(today()), -count);
+    const monthsAgo = (count: number) => addMonths(monthOf(today(DANIEL.id)), -count);
     ADJUSTMENTS.forEach((adjustments, ago) =>
       changeMonth(store, coachMonthOf(store, DANIEL.id, monthsAgo(ago)), { adjustments }),
     );

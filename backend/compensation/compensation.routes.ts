@@ -4,6 +4,7 @@ import type { Day } from '#core/time/days';
 import { coachesAthlete, isAdministrator } from '../account/members.ts';
 import { coachOf } from '../coaching/coaches.ts';
 import { listedCoach } from '../coaching/directory.ts';
+import { firstDayUnfinished, lastDayBegun } from '../kit/all-zones.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { choiceIn, dayIn, type Fields, fieldsOf, isAbsent, numberIn, rangeIn, writingIn } from '../kit/fields.ts';
@@ -24,11 +25,11 @@ function overrideIn(body: Fields): CompensationOverride {
 }
 
 export function compensationRoutes(router: Router, context: Context): void {
-  const { store, today } = context;
+  const { store } = context;
 
   function monthIn(fields: Fields, name: 'compensationMonth' | 'compensationDate'): Day {
     const month = monthOf(dayIn(fields, name, 'DDMMYYYY'));
-    return month <= today() ? month : refuse('This month has not begun yet.');
+    return month <= lastDayBegun(context) ? month : refuse('This month has not begun yet.');
   }
 
   function coachMonthIn(fields: Fields, name: Parameters<typeof monthIn>[1]): CoachMonth {
@@ -36,7 +37,7 @@ export function compensationRoutes(router: Router, context: Context): void {
   }
 
   const unlessFrozen = (entered: CoachMonth) =>
-    isFrozen(entered.month, today()) ? refuse('This month is frozen.', 409) : entered;
+    isFrozen(entered.month, firstDayUnfinished(context)) ? refuse('This month is frozen.', 409) : entered;
 
   function reading(path: string, read: (call: Call) => unknown): void {
     const handler = (call: Call) => {
@@ -69,7 +70,9 @@ export function compensationRoutes(router: Router, context: Context): void {
     }
   }
 
-  reading('compensation-frozen', ({ query }) => ({ frozen: isFrozen(monthIn(query, 'compensationDate'), today()) }));
+  reading('compensation-frozen', ({ query }) => ({
+    frozen: isFrozen(monthIn(query, 'compensationDate'), firstDayUnfinished(context)),
+  }));
 
   reading(':coachId', ({ params, query }) => {
     const { coachId } = coachOf(store, numberIn(params, 'coachId'));

@@ -2,9 +2,7 @@ import { addDays, type Day, daysBetween } from '#core/time/days';
 import { stampOf } from '#diagnostics/stress/stamps';
 import type { LoadKind, TrainingStressMetricsRow } from '#diagnostics/stress/stress.records';
 import type { Context } from '../kit/context.ts';
-import { athleteOf } from '../account/members.ts';
 import { sum } from '../kit/sum.ts';
-import { unfinishedDay } from '../places/time-zones.ts';
 import { SPORTS } from '../prescriptions/zones.ts';
 import { seasons } from '../schedule/season/seasons.ts';
 import { plannedStressOf, type Session, sessionsBetween } from '../schedule/sessions.ts';
@@ -36,8 +34,7 @@ const NOT_YET = { actualRts: null, actualRtsSeven: null, actualDrv: null };
 export function dailyRowsOf(context: Context, athleteId: number, from: Day, to: Day): TrainingStressMetricsRow[] {
   const season = context.store.get(seasons, athleteId);
   if (!season) return [];
-  const today = context.today();
-  const unfinished = unfinishedDay(context, athleteOf(context.store, athleteId).home);
+  const today = context.today(athleteId);
   const first = [season.start, addDays(from, -RUN_UP_DAYS)].sort()[1]!;
   const last = [season.plannedUntil, to].sort()[0]!;
   const days = Array.from({ length: daysBetween(first, last) + 1 }, (_, index) => addDays(first, index));
@@ -51,10 +48,7 @@ export function dailyRowsOf(context: Context, athleteId: number, from: Day, to: 
       );
     const actual = loads('actual', ({ completion }) => completion?.stress ?? 0);
     const planned = loads('planned', plannedStressOf);
-    const blended = loads(
-      'blended',
-      (one) => one.completion?.stress ?? (one.day < unfinished ? 0 : plannedStressOf(one)),
-    );
+    const blended = loads('blended', (one) => one.completion?.stress ?? (one.day < today ? 0 : plannedStressOf(one)));
 
     return days
       .map((day, index) => ({

@@ -63,7 +63,7 @@ function ratingsOf(weeks: Week[], sport: Sport, ofCoach: CoachValues = {}): Quel
 }
 
 export function quellspanOf({ store, today }: Context, athleteId: number): QuellspanProfile {
-  const weeks = weeksFrom(store, athleteId, addDays(today(), -7 * (WEEKS_RATED - 1)), WEEKS_RATED);
+  const weeks = weeksFrom(store, athleteId, addDays(today(athleteId), -7 * (WEEKS_RATED - 1)), WEEKS_RATED);
   const ofCoach = store.get(coachRatings, athleteId)?.bySport;
   const of = (sport: Sport) => ratingsOf(weeks, sport, ofCoach?.[sport]);
   return { swimQvx: of('swim'), bikeQvx: of('bike'), runQvx: of('run') };

@@ -4,7 +4,6 @@ import { success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { dayIn, type Fields, optional, rangeIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
-import { unfinishedDay } from '../places/time-zones.ts';
 import { keepPlanned } from '../schedule/season/planner.ts';
 import { dailyRowsOf } from './daily-load.ts';
 import { quellspanOf, saveCoachRatings } from './quellspan.ts';
@@ -30,16 +29,13 @@ export function trainingRoutes(router: Router, context: Context): void {
   }
 
   function weeksAskedFor({ caller, query }: Call) {
-    const from = optional(packedDayIn, query, 'startDate') ?? addDays(today(), -28);
+    const from = optional(packedDayIn, query, 'startDate') ?? addDays(today(caller.id), -28);
     return weeksFrom(store, caller.id, from, optional(weekCountIn, query, 'noOfWeeks') ?? USUAL_WEEKS);
   }
 
   read('training-stress/ulv', (call) => trainingStressOf(weeksAskedFor(call), 'stress'));
   read('training-stress/volume', (call) => trainingStressOf(weeksAskedFor(call), 'volume'));
-  read('tavrin-weekly/', (call) => {
-    const unfinished = unfinishedDay(context, athleteOf(store, call.caller.id).home);
-    return weeksAskedFor(call).map((week) => tavrinWeekOf(week, unfinished));
-  });
+  read('tavrin-weekly/', (call) => weeksAskedFor(call).map((week) => tavrinWeekOf(week, today(call.caller.id))));
   read('training-stress-metrics', ({ caller, query }) =>
     dailyRowsOf(context, caller.id, packedDayIn(query, 'startDate'), packedDayIn(query, 'endDate')),
   );

@@ -1,4 +1,4 @@
-import { addDays, mondayOf } from '#core/time/days';
+import { addDays, type Day, mondayOf } from '#core/time/days';
 import { athleteOf } from '../account/members.ts';
 import type { Context } from '../kit/context.ts';
 import { markRead, type News, notify } from '../notifications/notifications.ts';
@@ -10,18 +10,18 @@ import { type Standing, standingOf } from './standing.ts';
 export const INTRODUCTION: News = { notificationType: 'ABOUT_THALOR', notificationData: { url: SAMPLE_CLIP } };
 
 /** Older ones count, but are no news. */
-function recentBonuses({ bonuses }: Standing, { today }: Context): Bonus[] {
-  const lastWeek = addDays(mondayOf(today()), -7);
+function recentBonuses({ bonuses }: Standing, today: Day): Bonus[] {
+  const lastWeek = addDays(mondayOf(today), -7);
   return bonuses.filter(({ day }) => day >= lastWeek);
 }
 
 /** The ledger's entry once the athlete has been told of everything. Undoing and redoing a session earns no second cheer. */
-export function allAnnounced(context: Context, standing: Standing, before?: Ledger['announced']): Ledger['announced'] {
-  const bonusKeys = recentBonuses(standing, context).map(({ key }) => key);
+export function allAnnounced(today: Day, standing: Standing, before?: Ledger['announced']): Ledger['announced'] {
+  const bonusKeys = recentBonuses(standing, today).map(({ key }) => key);
   return {
     level: Math.max(standing.level, before?.level ?? 1),
     bonusKeys: [...new Set([...(before?.bonusKeys ?? []), ...bonusKeys])],
-    monday: mondayOf(context.today()),
+    monday: mondayOf(today),
   };
 }
 
@@ -33,7 +33,8 @@ export function announceRewards(context: Context, athleteId: number): void {
   const ledger = ledgerOf(store, athleteId);
   const { announced } = ledger;
   const standing = standingOf(context, athleteId);
-  const monday = mondayOf(context.today());
+  const today = context.today(athleteId);
+  const monday = mondayOf(today);
 
   /** Only the latest level and the latest video are worth a pop-up. */
   function supersede(news: News): void {
@@ -49,10 +50,10 @@ export function announceRewards(context: Context, athleteId: number): void {
   if (standing.level > announced.level) {
     supersede({ notificationType: 'XP_LEVEL_UP', notificationData: { xpLeveledUp: standing.level } });
   }
-  for (const { key, type, points } of recentBonuses(standing, context)) {
+  for (const { key, type, points } of recentBonuses(standing, today)) {
     if (announced.bonusKeys.includes(key)) continue;
     const notificationData = { bonusType: type, tavrinXpBonus: points, url: points ? BONUS_CHIME : undefined };
     notify(context, athleteId, { notificationType: 'TAVRIN_XP_BONUS', notificationData });
   }
-  store.put(ledgers, { ...ledger, announced: allAnnounced(context, standing, announced) });
+  store.put(ledgers, { ...ledger, announced: allAnnounced(today, standing, announced) });
 }

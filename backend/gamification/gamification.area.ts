@@ -1,5 +1,6 @@
 import { daysBetween, mondayOf, sundayOf } from '#core/time/days';
 import type { WeeklyXpBonusDetails } from '#gamification/xp.records';
+import { lastDayBegun } from '../kit/all-zones.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { choiceIn, dayIn, numberIn, optional, textIn } from '../kit/fields.ts';
@@ -70,7 +71,7 @@ export const gamificationArea: Area = {
     });
 
     router.member('GET', '/athletesvcs/monday-motivational-videos', ({ query }) => {
-      const videoFor = (mondayDate: unknown) => videoOf(dayIn({ mondayDate }, 'mondayDate'), context.today());
+      const videoFor = (mondayDate: unknown) => videoOf(dayIn({ mondayDate }, 'mondayDate'), lastDayBegun(context));
       if (!('mondayDates' in query)) return success(videoFor(query['mondayDate']) ?? null);
       const mondays = optional(textIn, query, 'mondayDates')?.split(',') ?? [];
       return success(mondays.flatMap((monday) => videoFor(monday) ?? []));

@@ -18,9 +18,10 @@ export function seasonOf(day: Day): [first: Day, last: Day] {
 
 /** The rankings of the season and of all time, from one reading of everybody's sessions. */
 export function rankingsOf(context: Context, member: Athlete, filter: XpLeaderboardFilter = '') {
-  const { store, today } = context;
-  const likeness = { '': undefined, ageGroup: sameAgeGroup(today()), likeMe: STARTED_TOGETHER }[filter];
-  const season = seasonOf(today());
+  const { store } = context;
+  const today = context.today(member.id);
+  const likeness = { '': undefined, ageGroup: sameAgeGroup(today), likeMe: STARTED_TOGETHER }[filter];
+  const season = seasonOf(today);
   const entrants = peersOf(store, member, likeness).map((athlete) => {
     const standing = standingOf(context, athlete.id);
     const earned = { season: attainedIn(earningsBetween(standing, ...season)), allTime: standing.attained };

@@ -18,7 +18,7 @@ export function seedLedgers(context: Context): void {
     const attained = xpForLevel(Math.max(leastLevel, earned.level + 2)) + pointsBeyond - earned.attained;
     const carried = { attained, max: Math.round(attained / USUAL_EXECUTION) };
     const ledger = context.store.put(ledgers, { ...ledgerOf(context.store, id), carried });
-    context.store.put(ledgers, { ...ledger, announced: allAnnounced(context, standingOf(context, id)) });
+    context.store.put(ledgers, { ...ledger, announced: allAnnounced(context.today(id), standingOf(context, id)) });
   }
 
   place(MARTA, 22);
@@ -28,8 +28,8 @@ export function seedLedgers(context: Context): void {
   place(PRIYA, 11);
   place(SAM, 15, -1);
   for (const { id } of FURTHER_ATHLETES) {
-    const announced = allAnnounced(context, standingOf(context, id));
+    const announced = allAnnounced(context.today(id), standingOf(context, id));
     context.store.put(ledgers, { ...ledgerOf(context.store, id), announced });
   }
-  notify(context, SAM.id, { ...INTRODUCTION, dateCreated: toDate(context.today()).toISOString() });
+  notify(context, SAM.id, { ...INTRODUCTION, dateCreated: toDate(context.today(SAM.id)).toISOString() });
 }

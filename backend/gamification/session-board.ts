@@ -49,7 +49,7 @@ export function sessionBoardOf(
 ): LeaderboardSetAnswer {
   const stack = stackById(BOARDS[boardNumber - 1] ?? '') ?? refuse('This leaderboard does not exist.', 404);
   const member = athleteOf(store, memberId);
-  const days = daysOf(dateRange, today());
+  const days = daysOf(dateRange, today(memberId));
   const entrants = peersOf(store, member, likeMe ? BORN_TOGETHER : undefined)
     .map((peer) => ({ id: peer.id, name: nameOnBoards(store, peer), scores: scoresOf(store, peer, stack, days) }))
     .filter(({ scores }) => scores.length);

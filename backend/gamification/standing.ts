@@ -27,7 +27,7 @@ export function standingOf({ store, today }: Context, athleteId: number): Standi
   const sessions = sessionsBetween(store, athleteId, EVER_SINCE, FOR_EVER).filter(earnsXp).map(pointsOf);
   const bonuses = bonusesOf(sessions);
   const attained = carried.attained + attainedIn({ sessions, bonuses });
-  const lastDay = today();
+  const lastDay = today(athleteId);
   const due = sessions.filter(({ date, score }) => date <= lastDay || score !== undefined);
   return { sessions, bonuses, attained, max: carried.max + potentialOf(due), level: levelOf(attained) };
 }

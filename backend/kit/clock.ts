@@ -44,8 +44,6 @@ export function timeOfDayIn(fields: Fields, name: string): number {
   return ((Number(hour) % 12) + (half!.toUpperCase() === 'P' ? 12 : 0)) * 60 + Number(minute);
 }
 
-export const minuteOf = (moment: Date): number => moment.getHours() * 60 + moment.getMinutes();
-
 export function momentOf(day: Day, minute: number): Date {
   const moment = toDate(day);
   moment.setMinutes(minute);

@@ -7,7 +7,10 @@ export interface Context {
   events: Events;
   /** The only clock of the back end; tests set it. */
   now(): Date;
-  today(): Day;
+  /** By the clocks at the member's address. To refuse a day as past or ahead, ask `kit/all-zones.ts`. */
+  today(memberId: number): Day;
+  /** Minutes after midnight, by the same clocks. */
+  minuteOfDay(memberId: number): number;
   /** The password of every member of the seed. */
   demoPassword: string;
   /** Where members open the application. Links are built from this, never from what a request claims. */

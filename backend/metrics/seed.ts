@@ -20,7 +20,7 @@ export function seedMetrics({ store, today }: Context): void {
     const hasWatch = sharesHealthData(athleteOf(store, athleteId));
 
     for (let daysAgo = 0; daysAgo < DAYS_OF_HISTORY; daysAgo++) {
-      const [day, eve] = [addDays(today(), -daysAgo), addDays(today(), -daysAgo - 1)];
+      const [day, eve] = [addDays(today(athleteId), -daysAgo), addDays(today(athleteId), -daysAgo - 1)];
       const random = randomFor(`metrics ${athleteId} ${day}`);
       const trained = sum(
         sessionsBetween(store, athleteId, eve, eve).map(({ completion }) => completion?.seconds ?? 0),

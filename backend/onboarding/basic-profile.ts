@@ -5,6 +5,7 @@ import { requireContactAccess, saveContactDetails } from '../account/contact.ts'
 import { accountOf, accounts, athleteOf, athletes, updateProfile } from '../account/members.ts';
 import { editedFieldsIn } from '../account/profile-fields.ts';
 import { scoreAnew } from '../assessments/record.ts';
+import { lastDayBegun } from '../kit/all-zones.ts';
 import { refuse } from '../kit/answers.ts';
 import { type Caller, requireInPerson } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
@@ -25,11 +26,12 @@ export function saveBasicInfo({ store }: Context, caller: Caller, form: Fields):
 }
 
 /** The checklist's second step. The system says what the numbers mean, and in which order the date is written. */
-export function savePhysicalAttributes({ store, today }: Context, { id }: Caller, form: Fields): void {
+export function savePhysicalAttributes(context: Context, { id }: Caller, form: Fields): void {
+  const { store } = context;
   const measurementSystem = choiceIn(form, 'preferredMeasurementSystem', ['standard', 'metric']);
   const prefDateFormat = usualDateOrder(measurementSystem);
   const dob = dayIn(form, 'birthDate', prefDateFormat);
-  const age = ageOn(today(), dob);
+  const age = ageOn(lastDayBegun(context), dob);
   if (age < YOUNGEST_AGE) refuse(`You must be ${YOUNGEST_AGE} years of age or older to use Korvid.`);
   if (age > OLDEST_AGE) refuse('Please check your date of birth for accuracy.');
 

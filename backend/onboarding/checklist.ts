@@ -59,7 +59,7 @@ export function completeRegistration(context: Context, caller: Caller, referring
   if (athleteOf(store, id).profile.onboardingStatus === 'complete') return;
   requirePhysicalAttributes(store, id);
   finishOnboarding(store, id);
-  keepPlanned(context, store.put(athletes, { ...athleteOf(store, id), onboardedOn: today() }));
+  keepPlanned(context, store.put(athletes, { ...athleteOf(store, id), onboardedOn: today(id) }));
 }
 
 /** The checklist goes for good once every entry is done, or four weeks after the registration was completed. */
@@ -67,7 +67,7 @@ export function endChecklistIfDue({ store, today }: Context, id: number): void {
   const { profile, onboardedOn } = athleteOf(store, id);
   if (!profile.gettingStartedAvailable || profile.onboardingStatus !== 'complete') return;
   const status = landingPageStatusOf(store, id);
-  const hasRunOut = !!onboardedOn && daysBetween(onboardedOn, today()) >= DAYS_ON_OFFER;
+  const hasRunOut = !!onboardedOn && daysBetween(onboardedOn, today(id)) >= DAYS_ON_OFFER;
   if (hasRunOut || ENTRIES.every((entry) => status[entry]))
     updateProfile(store, id, { gettingStartedAvailable: false });
 }

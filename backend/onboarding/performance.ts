@@ -6,7 +6,7 @@ import { athleteOf, athletes } from '../account/members.ts';
 import { entriesOf } from '../assessments/entries.ts';
 import { plainCircumstances, recordAssessment } from '../assessments/record.ts';
 import type { BikeResult, RunResult, SwimResult } from '../assessments/thresholds.ts';
-import { durationIn, minuteOf } from '../kit/clock.ts';
+import { durationIn } from '../kit/clock.ts';
 import type { Context } from '../kit/context.ts';
 import { choiceIn, type Fields, isAbsent, rangeIn } from '../kit/fields.ts';
 import { stackById } from '../prescriptions/stacks.ts';
@@ -70,7 +70,7 @@ function volumeFor(sport: Sport, longestSeconds: number): VolumeName {
 
 /** Makes an assessment of a member's answers about one discipline. Answers given earlier that day are replaced. */
 export function savePerformance(context: Context, athleteId: number, sport: Sport, answers: Fields): void {
-  const { store, today, now } = context;
+  const { store, today, minuteOfDay } = context;
   const athlete = athleteOf(store, athleteId);
   const result = READERS[sport](answers);
 
@@ -84,7 +84,9 @@ export function savePerformance(context: Context, athleteId: number, sport: Spor
     });
   }
 
-  const earlier = entriesOf(store, athleteId, sport).find((entry) => entry.isFromOnboarding && entry.day === today());
-  const circumstances = plainCircumstances(athlete, today(), minuteOf(now()));
+  const earlier = entriesOf(store, athleteId, sport).find(
+    (entry) => entry.isFromOnboarding && entry.day === today(athleteId),
+  );
+  const circumstances = plainCircumstances(athlete, today(athleteId), minuteOfDay(athleteId));
   recordAssessment(context, { ...circumstances, id: earlier?.id, result, isFromOnboarding: true });
 }

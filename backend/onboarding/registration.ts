@@ -38,7 +38,7 @@ export function register(context: Context, form: Fields, passwordHash: string): 
     referringSourceId: linkIdIn(form, 'referringSourceId'),
   });
   store.put(athletes, newAthlete({ id, email, firstName: '', lastName: '' }, JUST_SIGNED_UP));
-  startTrial(store, id, context.today());
+  startTrial(store, id, context.today(id));
 
   // A link whose coach is gone still signs the member up.
   const slug = String(form['coachOnBoardRelativeUrl'] ?? '').toLowerCase();

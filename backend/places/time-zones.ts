@@ -1,25 +1,28 @@
 import zoneAt from '@photostructure/tz-lookup';
 import type { Day } from '#core/time/days';
-import type { Context } from '../kit/context.ts';
-import { type Home, positionOf } from './home.ts';
 import type { Position } from './weather.ts';
 
-/** Tells by how many seconds the clocks of a place were ahead of UTC at a moment. */
-export function utcOffsetsOf({ latitude, longitude }: Position): (moment: number) => number {
-  const format = new Intl.DateTimeFormat('en', { timeZone: zoneAt(latitude, longitude), timeZoneName: 'longOffset' });
-  return (moment) => {
-    const [, sign = '+', hours = 0, minutes = 0] = /GMT([+-])(\d\d):(\d\d)/.exec(format.format(moment)) ?? [];
-    return Number(`${sign}1`) * (Number(hours) * 3600 + Number(minutes) * 60);
-  };
+/** As the tz database calls it: "Europe/Berlin". */
+export const timeZoneAt = ({ latitude, longitude }: Position): string => zoneAt(latitude, longitude);
+
+/** By zone: to make one takes a hundred times as long as to use it. */
+const formats = new Map<string, Intl.DateTimeFormat>();
+
+function formatFor(timeZone: string): Intl.DateTimeFormat {
+  const format = formats.get(timeZone) ?? new Intl.DateTimeFormat('en', { timeZone, timeZoneName: 'longOffset' });
+  formats.set(timeZone, format);
+  return format;
 }
 
-export const utcOffsetAt = (position: Position, moment: number): number => utcOffsetsOf(position)(moment);
+/** By how many seconds the clocks of a place were ahead of UTC at a moment. */
+export function utcOffsetAt(position: Position, moment: number): number {
+  const text = formatFor(timeZoneAt(position)).format(moment);
+  const [, sign = '+', hours = 0, minutes = 0] = /GMT([+-])(\d\d):(\d\d)/.exec(text) ?? [];
+  return Number(`${sign}1`) * (Number(hours) * 3600 + Number(minutes) * 60);
+}
 
-/** The day that a member still has for training. West of here it ends after ours, and who is at home in the east may travel. */
-export function unfinishedDay({ now, today }: Context, home?: Home): Day {
-  const position = positionOf(home);
-  if (!position) return today();
-  const clock = new Date(now().getTime() + 1000 * utcOffsetAt(position, now().getTime()));
-  const dayAtHome = clock.toISOString().slice(0, 10);
-  return dayAtHome < today() ? dayAtHome : today();
+/** What a clock shows that is so many seconds ahead of UTC. */
+export function wallClockAt(moment: number, utcOffset: number): { day: Day; minute: number } {
+  const shown = new Date(moment + 1000 * utcOffset);
+  return { day: shown.toISOString().slice(0, 10), minute: shown.getUTCHours() * 60 + shown.getUTCMinutes() };
 }

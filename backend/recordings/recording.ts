@@ -1,4 +1,5 @@
 import type { Day } from '#core/time/days';
+import { wallClockAt } from '../places/time-zones.ts';
 import type { Discipline } from '../prescriptions/zones.ts';
 
 export const CHANNELS = [
@@ -89,8 +90,8 @@ export const startOfLap = (recording: Recording, { from }: Lap): Date =>
 
 /** As the watch showed it. */
 export function localStartOf({ start, utcOffset }: Recording): { day: Day; startMinute: number } {
-  const shown = new Date(start + utcOffset * 1000);
-  return { day: shown.toISOString().slice(0, 10), startMinute: shown.getUTCHours() * 60 + shown.getUTCMinutes() };
+  const { day, minute } = wallClockAt(start, utcOffset);
+  return { day, startMinute: minute };
 }
 
 /** For each lap, its first sample and the one after its last. */

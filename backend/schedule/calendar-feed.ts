@@ -68,7 +68,12 @@ export function calendarFeedRoutes(router: Router, context: Context): void {
     const athlete = store.get(athletes, String(params['athleteId']));
     if (!athlete || athlete.calendarKey !== params['key']) refuse('This calendar does not exist.', 404);
     keepPlanned(context, athlete);
-    const shown = shownSessionsBetween(store, athlete, addDays(today(), -DAYS_BACK), addDays(today(), DAYS_AHEAD));
+    const shown = shownSessionsBetween(
+      store,
+      athlete,
+      addDays(today(athlete.id), -DAYS_BACK),
+      addDays(today(athlete.id), DAYS_AHEAD),
+    );
     const lines = [
       'BEGIN:VCALENDAR',
       'VERSION:2.0',

@@ -1,4 +1,5 @@
 import { athleteOf } from '../account/members.ts';
+import { lastDayBegun } from '../kit/all-zones.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { type Fields, lineIn, numberIn, writingIn } from '../kit/fields.ts';
@@ -6,7 +7,7 @@ import type { Call, Router } from '../kit/router.ts';
 import { SESSION_SAVED } from './events.ts';
 import { change } from './originals.ts';
 import { withCircumstances, withOutcome, withPrescription } from './patches.ts';
-import { ATHLETE, lastDayBegun, namedSession, requireCoach, SCHEDULE } from './requests.ts';
+import { ATHLETE, namedSession, requireCoach, SCHEDULE } from './requests.ts';
 import { type Session, sessionOf, sessions } from './sessions.ts';
 
 const workOf = ({ recipe, plannedSeconds, texts, warmUpMinutes }: Session) =>

@@ -1,5 +1,6 @@
 import type { FileUploadAnswer } from '#schedule/schedule-request.records';
 import { athleteOf } from '../account/members.ts';
+import { lastDayBegun } from '../kit/all-zones.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { isAbsent, numberIn } from '../kit/fields.ts';
@@ -18,7 +19,7 @@ import { summarise, summaryOfAll } from '../recordings/summaries.ts';
 import { SESSION_SAVED } from './events.ts';
 import { filesOf } from './completion.ts';
 import { linkFiles } from './linking.ts';
-import { flagIn, lastDayBegun, namedSession, TOO_EARLY } from './requests.ts';
+import { flagIn, namedSession, TOO_EARLY } from './requests.ts';
 import { sessions } from './sessions.ts';
 
 /** The file service: what goes up, and what is read back. */

@@ -20,7 +20,6 @@ import { dayToWire, weekToWire } from './days-wire.ts';
 import { ATHLETE, namedSession, positionIn, SCHEDULE } from './requests.ts';
 import { weatherToWire } from './session-wire.ts';
 import { sessionOf, shownSessionsBetween, textsOf } from './sessions.ts';
-import { unfinishedDay } from '../places/time-zones.ts';
 import { outdoorWeather } from '../places/weather.ts';
 import { workloadOf } from './workload.ts';
 
@@ -52,7 +51,7 @@ export function readingRoutes(router: Router, context: Context): void {
     keepPlanned(context, athlete);
     const monday = mondayOf(dayIn(body, 'weekStartDate'));
     const week = shownSessionsBetween(store, athlete, monday, sundayOf(monday));
-    return success({ weeks: [workloadOf(monday, week, unfinishedDay(context, athlete.home))] });
+    return success({ weeks: [workloadOf(monday, week, today(athlete.id))] });
   });
 
   router.athlete('POST', `${SCHEDULE}/sessionvids`, (call) =>
@@ -78,7 +77,7 @@ export function readingRoutes(router: Router, context: Context): void {
 
   router.athlete('POST', `${ATHLETE}/weather/closestWeather`, ({ caller, header, body }) => {
     const athlete = athleteOf(store, caller.id);
-    const day = readDay(body['assessmentDate']) ?? today();
+    const day = readDay(body['assessmentDate']) ?? today(athlete.id);
     const at = (hour: number) => outdoorWeather(athlete, day, hour * 60, positionIn(header));
     const hourlyList = Array.from({ length: 24 }, (_, hour) => {
       const weather = at(hour);

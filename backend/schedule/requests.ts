@@ -1,5 +1,5 @@
 import { isTrue } from '#core/flag';
-import { type Day, dayOf } from '#core/time/days';
+import type { Day } from '#core/time/days';
 import { athleteOf } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
@@ -20,11 +20,6 @@ export const SCHEDULE = `${ATHLETE}/schedule`;
 
 /** For `optional`, too: `optional(within(1, 10), body, 'sessionLevel')`. */
 export const within = (min: number, max: number) => (fields: Fields, name: string) => rangeIn(fields, name, min, max);
-
-const MOST_HOURS_AHEAD = 14;
-
-/** For a member in the east, a day begins before it does here. */
-export const lastDayBegun = ({ now }: Context): Day => dayOf(new Date(now().getTime() + MOST_HOURS_AHEAD * 3600_000));
 
 export const TOO_EARLY = 'A session cannot be completed before its day.';
 

@@ -1,16 +1,10 @@
 import { describe, expect, it } from 'vitest';
 import type { NewlyGenerated } from '#schedule/schedule-request.records';
 import type { MultiWeekSchedule, ScheduledSession, WeekWorkload, WorkoutResource } from '#schedule/schedule.records';
-import { athleteOf } from '../account/members.ts';
-import { MARTA, SAM, TOM } from '../account/people.ts';
-import { unfinishedDay } from '../places/time-zones.ts';
-import { build } from '../server.ts';
-import { seededStore } from '../test-store.ts';
+import { SAM, TOM } from '../account/people.ts';
 import { originals } from './originals.ts';
 import { ATHLETE, SCHEDULE } from './requests.ts';
-import { sessionsBetween } from './sessions.ts';
 import { startSchedule, TODAY } from './testing.ts';
-import { weekScoreOf } from './workload.ts';
 
 const RIDE = 'Threshold Intervals';
 const PLANNED_TODAY = ['Threshold Swim', RIDE, 'Core Strength'];
@@ -83,16 +77,6 @@ describe('reading', () => {
     expect((await workload()).achievements).toBeGreaterThan(85);
     await marta.act('move', scoped(await marta.session(TODAY, RIDE), '5/11/2026'));
     expect((await workload()).achievements).toBeLessThan(60);
-  });
-
-  it('counts no session as missed before its day has ended where the athlete lives', async () => {
-    const { server, context } = await build({ store: seededStore(), startTime: new Date('2026-05-14T00:30') });
-    const athlete = athleteOf(context.store, MARTA.id);
-    const week = sessionsBetween(context.store, MARTA.id, '2026-05-11', '2026-05-17');
-    const honolulu = { ...athlete.home!, latitude: 21.3, longitude: -157.86 };
-    expect(weekScoreOf(week, unfinishedDay(context, honolulu))).toBeGreaterThan(85);
-    expect(weekScoreOf(week, unfinishedDay(context))).toBeLessThan(60);
-    await server.close();
   });
 });
 

@@ -10,7 +10,12 @@ it('plans on for a further athlete when somebody looks, and keeps the weeks behi
   const { context } = await startBackend();
   const athlete = athleteOf(context.store, FURTHER_ATHLETES[0]!.id);
   const days = (from: number, to: number) =>
-    sessionsBetween(context.store, athlete.id, addDays(context.today(), from), addDays(context.today(), to));
+    sessionsBetween(
+      context.store,
+      athlete.id,
+      addDays(context.today(athlete.id), from),
+      addDays(context.today(athlete.id), to),
+    );
   const behind = days(-56, 0);
   expect(behind.filter(({ completion }) => completion?.byHand).length).toBeGreaterThan(25);
   expect(days(5, 11)).toEqual([]);

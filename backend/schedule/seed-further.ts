@@ -20,14 +20,14 @@ const TRIATHLONS = [
 /** Their plans end with this week, which keeps the first start short. The rest is planned when somebody looks. */
 export function seedFurtherTraining(context: Context): void {
   const { store, today } = context;
-  const start = addWeeks(mondayOf(today()), -WEEKS_BEHIND);
   for (const { id } of FURTHER_ATHLETES) {
     const athlete = athleteOf(store, id);
+    const start = addWeeks(mondayOf(today(id)), -WEEKS_BEHIND);
     startSeason(context, id, start);
     const { weeks, ...race } =
       athlete.profile.phaseTrainingPreferences === 'r' ? MARATHON : TRIATHLONS[id % TRIATHLONS.length]!;
-    enterRace(store, athlete, { ...race, athleteId: id, priority: 'A', day: sundayOf(addWeeks(today(), weeks)) });
-    planUntil(context, athlete, start, sundayOf(today()));
+    enterRace(store, athlete, { ...race, athleteId: id, priority: 'A', day: sundayOf(addWeeks(today(id), weeks)) });
+    planUntil(context, athlete, start, sundayOf(today(id)));
     train(context, athlete, start);
   }
 }
@@ -36,7 +36,7 @@ export function seedFurtherTraining(context: Context): void {
 function train({ store, today }: Context, athlete: Athlete, start: Day): void {
   const random = randomFor(`further training ${athlete.id}`);
   const diligence = 0.7 + 0.3 * random();
-  for (const session of sessionsBetween(store, athlete.id, start, addDays(today(), -1))) {
+  for (const session of sessionsBetween(store, athlete.id, start, addDays(today(athlete.id), -1))) {
     if (random() > diligence) continue;
     const seconds = 60 * Math.round((session.plannedSeconds / 60) * (1 - random() * (1.05 - diligence)));
     store.put(

@@ -1,4 +1,4 @@
-import { addDays, type Day, dayOf, daysBetween, mondayOf } from '#core/time/days';
+import { addDays, type Day, daysBetween, mondayOf } from '#core/time/days';
 import { type Athlete, athleteOf } from '../account/members.ts';
 import { MARTA } from '../account/people.ts';
 import type { Context } from '../kit/context.ts';
@@ -22,24 +22,27 @@ const SHARE_BY_HAND_WITHOUT_DEVICE = 0.7;
 const SHARE_CUT_SHORT = 0.12;
 
 /** Lets the athletes live through the part of their season that lies behind them. */
-export function seedTraining({ store, now, today }: Context): void {
-  fillDay(store, athleteOf(store, MARTA.id), today());
+export function seedTraining(context: Context): void {
+  const { store } = context;
+  fillDay(store, athleteOf(store, MARTA.id), context.today(MARTA.id));
   for (const { athleteId, start } of store.all(seasons)) {
     const athlete = athleteOf(store, athleteId);
-    const doneToday = sessionsBetween(store, athleteId, today(), today())
+    const today = context.today(athleteId);
+    const doneToday = sessionsBetween(store, athleteId, today, today)
       .slice(0, -1)
-      .filter((session) => session.startMinute < EARLY_MORNING && isOver(session, now()));
-    for (const session of [...sessionsBetween(store, athleteId, start, addDays(today(), -1)), ...doneToday]) {
-      if (session.type !== 'race')
-        store.put(sessions, lived(store, athlete, session, daysBetween(session.day, today())));
+      .filter((session) => session.startMinute < EARLY_MORNING && isOver(context, session));
+    for (const session of [...sessionsBetween(store, athleteId, start, addDays(today, -1)), ...doneToday]) {
+      if (session.type !== 'race') store.put(sessions, lived(store, athlete, session, daysBetween(session.day, today)));
     }
-    if (athlete.connections.length > 0) addStrayFiles(store, athlete, now());
+    if (athlete.connections.length > 0) addStrayFiles(context, athlete);
   }
 }
 
 /** With time for a stop on the way, and for the file to arrive. */
-function isOver({ day, startMinute, plannedSeconds }: Session, now: Date): boolean {
-  return momentOf(day, startMinute + plannedSeconds / 60 + 5) < now;
+function isOver({ today, minuteOfDay }: Context, session: Session): boolean {
+  const { athleteId, day, startMinute, plannedSeconds } = session;
+  if (day !== today(athleteId)) return day < today(athleteId);
+  return startMinute + plannedSeconds / 60 + 5 < minuteOfDay(athleteId);
 }
 
 function extraSession(store: Store, athlete: Athlete, day: Day, hour: number, stackId: string, minutes: number) {
@@ -129,14 +132,15 @@ function record(store: Store, athlete: Athlete, session: Session, manner: Manner
 }
 
 /** Rides to work and a jog that no session asked for. The oldest has become a session by itself. */
-function addStrayFiles(store: Store, athlete: Athlete, now: Date): void {
+function addStrayFiles(context: Context, athlete: Athlete): void {
+  const { store, today } = context;
   function stray(day: Day, hour: number, stackId: string, minutes: number): DataFile {
     const session = extraSession(store, athlete, day, hour, stackId, minutes);
-    if (!isOver(session, now)) return stray(addDays(day, -7), hour, stackId, minutes);
+    if (!isOver(context, session)) return stray(addDays(day, -7), hour, stackId, minutes);
     return store.put(dataFiles, record(store, athlete, session, { effort: 1, share: 1 }).file);
   }
 
-  const monday = mondayOf(dayOf(now));
+  const monday = mondayOf(today(athlete.id));
   stray(monday, 7.75, 'B.Recovery', 35);
   stray(addDays(monday, 1), 8.5, 'R.Recovery', 15);
   const oldest = stray(addDays(monday, -21), 7.75, 'B.Recovery', 35);

@@ -1,5 +1,6 @@
 import type { WorkoutDataAvailability, WorkoutFileType, WorkoutPushVendor } from '#schedule/workout-export.records';
 import { type Athlete, athleteOf } from '../account/members.ts';
+import { firstDayUnfinished } from '../kit/all-zones.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import type { Session } from '../schedule/sessions.ts';
@@ -41,11 +42,12 @@ export function availabilityOf({ store }: Context, session: Session): WorkoutDat
 export const pushedFileName = (vendor: WorkoutPushVendor, sessionId: number) => `pushed/${vendor}/${sessionId}`;
 
 export function pushWorkout(context: Context, session: Session, vendor: WorkoutPushVendor): string {
-  const { store, today } = context;
+  const { store } = context;
   const { name, fileType } = PLATFORMS[vendor];
   if (!isConnected(athleteOf(store, session.athleteId), vendor)) refuse(`Please connect ${name} first.`);
   if (!takes(vendor, session)) refuse(`${name} does not take swim workouts.`);
-  if (vendor !== 'GARMIN' && session.day < today()) refuse(`${name} does not take workouts of past days.`);
+  if (vendor !== 'GARMIN' && session.day < firstDayUnfinished(context))
+    refuse(`${name} does not take workouts of past days.`);
 
   const { bytes } = workoutFile(
     context,

@@ -206,7 +206,7 @@ describe('platforms', () => {
 
   it('sends with the stored preferences, and only where it can arrive', async () => {
     const { plan, push, preferences, store } = await start();
-    const [ride, past] = [plan('B.Easy'), plan('B.Easy', { day: '2026-05-12' })];
+    const [ride, past] = [plan('B.Easy'), plan('B.Easy', { day: '2026-05-11' })];
     await preferences('bike', { prefIntensityMetric: 'HR' });
 
     expect((await push(ride, 'GARMIN')).statusCode).toBe(200);

@@ -36,7 +36,7 @@ function keep({ store, today }: Context, form: SwimForm): void {
   const drill = SWIM_DRILLS[form.primary];
   store.put(swimForms, form);
   store.put(athletes, { ...athleteOf(store, form.athleteId), swimDrill: drill });
-  for (const session of sessionsBetween(store, form.athleteId, addDays(today(), 1), '9999-12-31')) {
+  for (const session of sessionsBetween(store, form.athleteId, addDays(today(form.athleteId), 1), '9999-12-31')) {
     const { type, recipe, completion } = session;
     if (type === 'swim' && recipe && !completion) store.put(sessions, { ...session, recipe: { ...recipe, drill } });
   }

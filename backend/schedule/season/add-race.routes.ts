@@ -48,7 +48,7 @@ export function addRaceRoutes(router: Router, context: Context): void {
 
   function listedRace(athleteId: number, instanceId: number): Details {
     const { name, day, location, distance } =
-      listedRaces(today()).find(({ id }) => id === instanceId) ?? refuse('This race is not listed.', 404);
+      listedRaces(today(athleteId)).find(({ id }) => id === instanceId) ?? refuse('This race is not listed.', 404);
     if (planIdsOf(athleteId).has(instanceId)) refuse('You have added this race already.');
     return { athleteId, instanceId, name, day, location, distanceId: distance.id, legs: distance.legs };
   }
@@ -63,8 +63,9 @@ export function addRaceRoutes(router: Router, context: Context): void {
     const distanceId = optional(numberIn, query, 'distance');
     const size = optional(within(1, LARGEST_PAGE), query, 'pageSize') ?? LARGEST_PAGE;
     const first = size * (optional(within(0, 1000), query, 'pageNo') ?? 0);
-    const planIds = planIdsOf(optional(numberIn, query, 'memberId') ?? caller.id);
-    const result = (flagIn(query, 'isRemote') ? [] : listedRaces(today()))
+    const memberId = optional(numberIn, query, 'memberId') ?? caller.id;
+    const planIds = planIdsOf(memberId);
+    const result = (flagIn(query, 'isRemote') ? [] : listedRaces(today(memberId)))
       .filter(({ distance }) => distance.id === (distanceId ?? distance.id))
       .slice(first, first + size)
       .map(({ id, name, day, location }) => ({

@@ -77,7 +77,7 @@ it('lists a few dozen races of each distance, which stay the same from day to da
 
 it.each([
   ['a free week', '2026-09-06', 2, {}],
-  ['a past day', '2026-05-12', 2, { generalError: true }],
+  ['a past day', '2026-05-11', 2, { generalError: true }],
   ['a day too far off', '2028-05-14', 2, { generalError: true }],
   ['a week with a race', '2026-05-30', 1, { A: 'RACE_IN', B: 'RACE_IN', C: 'RACE_IN' }],
   ['a 5K', '2026-09-06', 9, { A: 'DISTANCE', C: 'DISTANCE' }],

@@ -2,6 +2,7 @@ import type { LanguageCode } from '#core/profile/profile.records';
 import { type Day, daysBetween, mondayOf, weekdayOf } from '#core/time/days';
 import type { RacePriorityErrors, RacePriorityFeasibility, RacePriorityKey } from '#schedule/add-race.records';
 import { RaceDistanceTable } from '#schedule/race-distances';
+import { firstDayUnfinished } from '../../kit/all-zones.ts';
 import { refuse } from '../../kit/answers.ts';
 import type { Context } from '../../kit/context.ts';
 import { distanceOf, hasMarathonLeg } from './distances.ts';
@@ -45,17 +46,20 @@ function reasonsAgainst(
 
 /** Which priorities a new race cannot have, and why. Nothing but its day speaks against simulating it. */
 export function feasibilityOf(
-  { store, today }: Context,
+  context: Context,
   race: Candidate,
   language: LanguageCode = 'en',
 ): RacePriorityFeasibility {
-  const inTwoYears = `${Number(today().slice(0, 4)) + 2}${today().slice(4)}`;
-  if (race.day < today() || race.day > inTwoYears) return { generalError: FEASIBILITY_TEXTS[language].notAhead };
+  const { store } = context;
+  const today = context.today(race.athleteId);
+  const inTwoYears = `${Number(today.slice(0, 4)) + 2}${today.slice(4)}`;
+  if (race.day < firstDayUnfinished(context) || race.day > inTwoYears)
+    return { generalError: FEASIBILITY_TEXTS[language].notAhead };
 
   const others = store.ownedBy(races, race.athleteId);
   const feasibility: RacePriorityFeasibility = {};
   for (const priority of PRIORITIES) {
-    const reasons = reasonsAgainst(priority, race, others, today(), language);
+    const reasons = reasonsAgainst(priority, race, others, today, language);
     if (Object.keys(reasons).length > 0) feasibility[`addRaceErrorPriority${priority}`] = reasons;
   }
   return feasibility;

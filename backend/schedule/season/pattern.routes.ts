@@ -21,7 +21,7 @@ export function patternRoutes(router: Router, context: Context): void {
 
   /** As they hold from next week on, when what is saved here begins. */
   function choicesOf(athlete: Athlete): Choices {
-    const phase = phaseOn(phasesOf(store, athlete.id), addWeeks(today(), 1));
+    const phase = phaseOn(phasesOf(store, athlete.id), addWeeks(today(athlete.id), 1));
     return { ...usualChoices(athlete), preparesRace: !!phase?.race };
   }
 

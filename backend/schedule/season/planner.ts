@@ -1,6 +1,5 @@
 import { addDays, type Day, mondayOf, sundayOf } from '#core/time/days';
 import { type Athlete, athleteOf, athletes } from '../../account/members.ts';
-import { minuteOf } from '../../kit/clock.ts';
 import type { Context } from '../../kit/context.ts';
 import type { Store, Table } from '../../kit/store.ts';
 import { recipeFor } from '../../prescriptions/prescribe.ts';
@@ -19,24 +18,25 @@ const WEEKS_AHEAD = 26;
 
 export function startSeason({ store, today }: Context, athleteId: number, start: Day): void {
   const season = { id: store.nextId('seasons'), athleteId, name: 'My Season', past: [], choices: {} };
-  store.put(seasons, { ...season, start: mondayOf(start), plannedUntil: addWeeks(today(), WEEKS_AHEAD) });
+  store.put(seasons, { ...season, start: mondayOf(start), plannedUntil: addWeeks(today(athleteId), WEEKS_AHEAD) });
 }
 
 /** The athlete's phases, with the plan brought up to date and half a year ahead. None without thresholds. */
 export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
-  const { store, today } = context;
+  const { store } = context;
+  const today = context.today(athlete.id);
   const isNew = !store.get(seasons, athlete.id);
   if (isNew) {
     if (!athlete.thresholds) return [];
-    startSeason(context, athlete.id, today());
+    startSeason(context, athlete.id, today);
     for (const race of store.ownedBy(races, athlete.id)) makeEntry(store, athlete, race);
   }
   const season = holdThisWeek(context, athlete);
-  if (isNew || season.plannedUntil < today()) {
-    replan(context, athlete.id, today());
+  if (isNew || season.plannedUntil < today) {
+    replan(context, athlete.id, today);
     leaveOutWhatIsOver(context, athlete.id);
   } else if (
-    season.plannedUntil < addWeeks(today(), WEEKS_AHEAD) ||
+    season.plannedUntil < addWeeks(today, WEEKS_AHEAD) ||
     season.plannedFor !== planningBasisOf(athlete, season) ||
     season.trainedSoFar !== trainedSoFar(context, athlete, season)
   ) {
@@ -48,19 +48,21 @@ export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
 
 /** Each week the plan goes on from it. A file may tell of it later. */
 function trainedSoFar({ store, today }: Context, athlete: Athlete, season: Season): string {
-  const monday = mondayOf(today());
-  return JSON.stringify([monday, ...longestIn(store, athlete, season, monday, today())]);
+  const monday = mondayOf(today(athlete.id));
+  return JSON.stringify([monday, ...longestIn(store, athlete, season, monday, today(athlete.id))]);
 }
 
 /**
  * New days begin next week: the running one keeps those that it began with. A season's first week has only begun, and
  * follows at once.
  */
-function holdThisWeek({ store, today }: Context, athlete: Athlete): Season {
+function holdThisWeek(context: Context, athlete: Athlete): Season {
+  const { store } = context;
+  const today = context.today(athlete.id);
   const season = store.get(seasons, athlete.id)!;
-  const monday = mondayOf(today());
+  const monday = mondayOf(today);
   if (season.thisWeek?.monday === monday || season.start === monday) return season;
-  const phase = phaseOn(phasesIn(store, season, today()), today());
+  const phase = phaseOn(phasesIn(store, season, today), today);
   if (!phase) return season;
   const choices = choicesIn(athlete, phase, season.choices[phase.id]);
   const { dayOff, bikeLongSessionDay, runLongSessionDay, hasStrength } = choices;
@@ -71,9 +73,10 @@ function holdThisWeek({ store, today }: Context, athlete: Athlete): Season {
 }
 
 /** A plan that begins in the evening does not begin with what was missed in the morning. */
-function leaveOutWhatIsOver({ store, today, now }: Context, athleteId: number): void {
-  for (const { id, slot, startMinute, plannedSeconds } of store.between(sessions, athleteId, today(), today())) {
-    if (slot && startMinute + plannedSeconds / 60 < minuteOf(now())) store.remove(sessions, id);
+function leaveOutWhatIsOver({ store, today, minuteOfDay }: Context, athleteId: number): void {
+  const [day, minute] = [today(athleteId), minuteOfDay(athleteId)];
+  for (const { id, slot, startMinute, plannedSeconds } of store.between(sessions, athleteId, day, day)) {
+    if (slot && startMinute + plannedSeconds / 60 < minute) store.remove(sessions, id);
   }
 }
 
@@ -108,12 +111,13 @@ export function followChoices(context: Context, before: Athlete, after: Athlete)
  * Plans anew from a day on, tomorrow unless said otherwise: for when races or a phase's preferences have changed.
  * What somebody has moved, edited, deleted or completed stays as it is.
  */
-export function replan(context: Context, athleteId: number, from = addDays(context.today(), 1)): void {
-  const { store, today } = context;
+export function replan(context: Context, athleteId: number, from = addDays(context.today(athleteId), 1)): void {
+  const { store } = context;
   const season = store.get(seasons, athleteId);
   if (!season) return;
+  const furthest = addWeeks(context.today(athleteId), WEEKS_AHEAD);
   const ownRaces = store.ownedBy(races, athleteId);
-  const until = [season.plannedUntil, addWeeks(today(), WEEKS_AHEAD), ...ownRaces.map(({ day }) => day)].sort().at(-1)!;
+  const until = [season.plannedUntil, furthest, ...ownRaces.map(({ day }) => day)].sort().at(-1)!;
   planUntil(context, athleteOf(store, athleteId), from, phasesIn(store, season, until).at(-1)!.end);
 }
 
@@ -122,11 +126,12 @@ export function replan(context: Context, athleteId: number, from = addDays(conte
  * counts as trained.
  */
 export function planUntil(context: Context, athlete: Athlete, from: Day, until: Day): void {
-  const { store, today } = context;
+  const { store } = context;
+  const today = context.today(athlete.id);
   const season = store.get(seasons, athlete.id)!;
   const ownRaces = store.ownedBy(races, athlete.id);
   const phases = phasesIn(store, season, until);
-  const present = from < today() ? from : today();
+  const present = from < today ? from : today;
   for (const monday of mondaysBetween(from, until)) {
     const phase = phaseOn(phases, monday)!;
     const choices = choicesIn(athlete, phase, season.choices[phase.id]);

@@ -39,7 +39,7 @@ export function addRace(context: Context, details: Omit<Race, 'id'>): Race {
 export function addSimulatedRace(context: Context, details: Omit<SimulatedRace, 'id'>): SimulatedRace {
   const { store, today } = context;
   requireFeasible(context, details, 'SIMULATION_ONLY');
-  const ahead = store.ownedBy(simulatedRaces, details.athleteId).filter(({ day }) => day >= today());
+  const ahead = store.ownedBy(simulatedRaces, details.athleteId).filter(({ day }) => day >= today(details.athleteId));
   if (ahead.length >= MOST_SIMULATED_RACES) refuse(`You cannot simulate more than ${MOST_SIMULATED_RACES} races.`);
   return store.put(simulatedRaces, { ...details, id: store.nextId('races') });
 }

@@ -21,7 +21,7 @@ function forerunnerOf(phase: Phase, before: Phase[]): Phase | undefined {
 export function rephase({ store, today }: Context, athleteId: number, before: Phase[]): void {
   const stored = store.get(seasons, athleteId);
   if (!stored) return;
-  const monday = mondayOf(today());
+  const monday = mondayOf(today(athleteId));
   const lastSunday = addDays(monday, -1);
   // Last week's phase goes on where the races let it, also when an earlier change has cut it short.
   const latest = phaseOn(before, lastSunday);

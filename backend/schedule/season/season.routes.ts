@@ -3,6 +3,7 @@ import type { PhasePreferences } from '#schedule/season.records';
 import { athleteOf } from '../../account/members.ts';
 import { requirePerk } from '../../account/perks.ts';
 import { trainingDaysOf } from '../../account/training-choices.ts';
+import { firstDayUnfinished } from '../../kit/all-zones.ts';
 import { refuse, success } from '../../kit/answers.ts';
 import type { Context } from '../../kit/context.ts';
 import { dayIn, numberIn, textIn } from '../../kit/fields.ts';
@@ -109,8 +110,10 @@ function raceRoutes(router: Router, context: Context): void {
 
   router.member('GET', `${MY_PLAN}/:memberId`, ({ params, query }) => {
     const wanted = query['pastOrFuture'];
-    const ownRaces = store.ownedBy(races, numberIn(params, 'memberId'));
-    return success(ownRaces.filter(({ day }) => !wanted || wanted === (day < today() ? 'past' : 'future')).map(toWire));
+    const memberId = numberIn(params, 'memberId');
+    const whenOf = ({ day }: Race) => (day < today(memberId) ? 'past' : 'future');
+    const ownRaces = store.ownedBy(races, memberId);
+    return success(ownRaces.filter((race) => !wanted || wanted === whenOf(race)).map(toWire));
   });
 
   for (const path of [`${SEASON}/listedraces`, '/athletesvcs/athlete/dash/myraces']) {
@@ -125,7 +128,7 @@ function raceRoutes(router: Router, context: Context): void {
         store.remove(simulatedRaces, id);
         return success({ confirmationMessage: 'The race was deleted.' });
       }
-      if (race.day < today()) refuse('A race that has taken place cannot be deleted.');
+      if (race.day < firstDayUnfinished(context)) refuse('A race that has taken place cannot be deleted.');
       removeRace(context, race);
       return success({ confirmationMessage: 'The race was deleted and your training was planned anew.' });
     });

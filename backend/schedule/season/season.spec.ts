@@ -53,7 +53,9 @@ it.each([
 ])('seeded at %s, leaves the main session to do and records nothing ahead of the clock', async (time, toDo) => {
   const { server, context } = await build({ startTime: new Date(time) });
   const { store, today, now } = context;
-  const open = sessionsBetween(store, MARTA.id, today(), today()).filter(({ completion }) => !completion);
+  const open = sessionsBetween(store, MARTA.id, today(MARTA.id), today(MARTA.id)).filter(
+    ({ completion }) => !completion,
+  );
   const ends = store.all(dataFiles).map(({ simulation, seconds }) => simulation!.start + seconds * 1000);
   await server.close();
   expect(open.map(({ title }) => title)).toEqual(toDo);
@@ -126,7 +128,7 @@ it('clears the days around an added B race, and fills them again, notes included
   const sent = { raceName: 'Club Sprint', raceDate: '05/23/2026', raceCategory: 'B', raceDistanceId: '1' };
   await marta.payloadOf('POST', `${SEASON}/validateAddRace`, sent);
   const { id } = await marta.payloadOf<RaceBrief>('POST', `${SEASON}/addrace`, sent);
-  for (const raceDate of [sent.raceDate, '05/12/2026', '05/23/2999']) {
+  for (const raceDate of [sent.raceDate, '05/11/2026', '05/23/2999']) {
     expect((await marta.send('POST', `${SEASON}/addrace`, { ...sent, raceDate })).statusCode).toBe(400);
   }
   expect((await marta.day('2026-05-23')).sessions).toMatchObject([{ sessionType: 'race', otherRaceId: id }]);

@@ -30,10 +30,10 @@ const RUNNERS: RaceSeed[] = [
 ];
 
 export function seedSeasons(context: Context): void {
-  const start = addWeeks(mondayOf(context.today()), -WEEKS_BEHIND);
   for (const athlete of context.store
     .all(athletes)
     .filter(({ id, thresholds }) => thresholds && !isFurtherAthlete(id))) {
+    const start = addWeeks(mondayOf(context.today(athlete.id)), -WEEKS_BEHIND);
     startSeason(context, athlete.id, start);
     seedRaces(context, athlete);
     replan(context, athlete.id, start);
@@ -47,7 +47,7 @@ function seedRaces({ store, today }: Context, athlete: Athlete): void {
     const { entry } = enterRace(store, athlete, {
       athleteId: athlete.id,
       name: `${city} ${name}`,
-      day: addDays(addWeeks(mondayOf(today()), weeks), -1),
+      day: addDays(addWeeks(mondayOf(today(athlete.id)), weeks), -1),
       priority,
       distanceId,
       location: `${city}, ${region}`,
