@@ -8,6 +8,7 @@ import { removeSession } from './completion.ts';
 import { SESSION_FILES_CHANGED } from './events.ts';
 import { change, noteCoachsDeletion, restoreDay, restoreSession } from './originals.ts';
 import { refuseCrowdedDay, SCHEDULE, seasonDayIn } from './requests.ts';
+import { replan } from './season/planner.ts';
 import { newSession, type Session, sessionOf, sessions, sessionsBetween } from './sessions.ts';
 
 const SCOPES = ['session', 'day'] as const;
@@ -89,6 +90,8 @@ export function arrangingRoutes(router: Router, context: Context): void {
         !store.get(sessions, id) && store.ownedBy(sessions, caller.id).some((s) => s.revertedFromId === id);
       if (!isReverted) restoreSession(store, sessionOf(store, caller.id, id), caller);
     }
+    // What was restored follows the plan again, which may have no place for it by now.
+    replan(context, caller.id);
     return success({});
   });
 }

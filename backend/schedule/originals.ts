@@ -7,7 +7,7 @@ import type { Store, Table } from '../kit/store.ts';
 import { beforeFilesOf, type Session, sessions, sessionsBetween } from './sessions.ts';
 
 /** A planner's session as it was before anybody moved, edited or deleted it, and what of that was the coach's doing. */
-interface Original extends Session {
+export interface Original extends Session {
   coachsEdits?: Partial<Session>;
   isDeletedByCoach?: true;
 }
@@ -30,12 +30,39 @@ export function keepOriginal(store: Store, session: Session): void {
     store.put(originals, { ...beforeFilesOf(session), completion: undefined, weather: undefined });
 }
 
+const planned = ({ completion, weather, interference, athleteNote, coachNote, revertedFromId, ...rest }: Session) =>
+  rest;
+
 /** A session that is as it was planned, because a change was taken back, follows the plan again. */
 export function forgetUnchanged(store: Store, { id }: Pick<Session, 'id'>): void {
-  const planned = ({ completion, weather, interference, athleteNote, coachNote, revertedFromId, ...rest }: Session) =>
-    rest;
   const [present, original] = [store.get(sessions, id), store.get(originals, id)];
   if (present && original && isDeepStrictEqual(planned(present), planned(original))) store.remove(originals, id);
+}
+
+/** When in the day it starts, where, and on which bike: none of that says that the session is to stay in any case. */
+const CIRCUMSTANCES = ['startMinute', 'indoor', 'location', 'position', 'bikeId'] as const satisfies (keyof Session)[];
+
+const editedCircumstances = (original: Original, present: Session): Partial<Session> =>
+  Object.fromEntries(
+    CIRCUMSTANCES.filter((name) => !isDeepStrictEqual(original[name], present[name])).map((name) => [
+      name,
+      present[name],
+    ]),
+  );
+
+/** Whether somebody has moved, rewritten, deleted or completed the session, so that no new plan may touch it. */
+export function isSettled(store: Store, original: Original): boolean {
+  const present = store.get(sessions, original.id);
+  if (!present || present.completion) return true;
+  const { coachsEdits: _, ...asPlanned } = original;
+  return !isDeepStrictEqual(planned({ ...asPlanned, ...editedCircumstances(original, present) }), planned(present));
+}
+
+/** Stores a session that is planned in the place of a former one, with the circumstances that were set for that. */
+export function planAnew(store: Store, session: Session, former: Session, original: Original): void {
+  store.put(originals, { ...session, coachsEdits: original.coachsEdits });
+  store.put(sessions, { ...session, ...editedCircumstances(original, former) });
+  forgetUnchanged(store, session);
 }
 
 /** Stores a change in such a way that it can be taken back. */

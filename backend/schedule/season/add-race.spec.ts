@@ -319,3 +319,38 @@ it('takes a race during onboarding, and prepares it once the season starts', asy
   expect(await nora.titles('2026-07-12')).toEqual(['Club Race']);
   expect(await nora.phases('2026-05-13', '2026-07-12')).toEqual(['vantrix 05-11 9']);
 });
+
+it('leaves nothing of the plan on the day of an A or B race, and puts it back as it was when the race goes', async () => {
+  const marta = await start();
+  const onDay = async () =>
+    (await marta.day('2026-05-24')).sessions.map(({ sessionName, sessionTime }) => `${sessionName} ${sessionTime}`);
+  const [run, ride] = [await marta.session('2026-05-24', 'Long Run'), await marta.session('2026-05-22', 'Easy Ride')];
+  await marta.act('partialUpdate', { sessionId: run.sessionId, sessionTime: '10:00 AM' });
+  const move = { moveType: 'session', fromSessionId: ride.sessionId, fromDate: ride.date, toDate: '5/24/2026' };
+  await marta.act('move', move);
+  const before = await onDay();
+  expect(before).toEqual(['Long Run 10:00AM', 'Easy Ride 05:30PM']);
+
+  const id = await marta.add('2026-05-24', { racePriority: 'B' });
+  expect(await marta.titles('2026-05-24')).toEqual(['Club Race']);
+  await marta.payloadOf('DELETE', `/vantrix/races/${id}`);
+  expect(await onDay()).toEqual(before);
+  expect(await marta.titles('2026-05-22')).not.toContain('Easy Ride');
+
+  await marta.add('2026-05-24', { racePriority: 'B' });
+  await marta.act('restore', { restoreType: 'day', fromDate: '05/24/2026' });
+  expect(await marta.titles('2026-05-24')).toEqual(['Club Race']);
+});
+
+it('has a session follow the plan whose time alone was changed, and keeps that time', async () => {
+  const marta = await start();
+  const { sessionId } = await marta.session('2026-05-24', 'Long Run');
+  await marta.act('partialUpdate', { sessionId, sessionTime: '10:00 AM', indoor: 'true' });
+  await marta.send('POST', '/athletesvcs/member-volume-preference', {
+    ...{ swim: { preference: 'standard' }, bike: { preference: 'standard' }, run: { preference: 'low' } },
+  });
+  const run = { sessionId, sessionTime: '10:00AM', indoor: 'true' };
+  expect(await marta.session('2026-05-24', 'Long Run')).toMatchObject({ ...run, plannedTotal: '4800' });
+  await marta.act('restore', { restoreType: 'day', fromDate: '05/24/2026' });
+  expect(await marta.session('2026-05-24', 'Long Run')).toMatchObject({ sessionTime: '09:00AM', indoor: 'false' });
+});

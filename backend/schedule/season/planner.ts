@@ -3,13 +3,13 @@ import { type Athlete, athleteOf, athletes } from '../../account/members.ts';
 import type { Context } from '../../kit/context.ts';
 import type { Store, Table } from '../../kit/store.ts';
 import { recipeFor } from '../../prescriptions/prescribe.ts';
-import { originals } from '../originals.ts';
+import { isSettled, type Original, originals, planAnew } from '../originals.ts';
 import { fromRecipe, newSession, type Session, sessions } from '../sessions.ts';
 import { choicesIn, hasSameDays, usualChoices, withoutWeekdays } from './choices.ts';
 import { longestIn } from './growth.ts';
 import { layPattern } from './pattern.ts';
 import { addWeeks, mondaysBetween, type Phase, phaseOn } from './phases.ts';
-import { makeEntry } from './race-entries.ts';
+import { displaced, makeEntry } from './race-entries.ts';
 import { races } from './races.ts';
 import { phasesIn, phasesOf, planningBasisOf, type Season, seasons } from './seasons.ts';
 import { type PlannedSession, planWeek } from './week-plan.ts';
@@ -88,7 +88,7 @@ function followUnits(store: Store, athlete: Athlete): void {
     if (type !== 'swim' || !recipe || completion || !!recipe.inYards === inYards) return session;
     return { ...session, ...fromRecipe({ ...recipe, inYards }), title, replaced: replaced && rewritten(replaced) };
   }
-  for (const table of [sessions, originals]) {
+  for (const table of [sessions, originals, displaced]) {
     for (const session of store.ownedBy(table, athlete.id)) {
       const after = rewritten(session);
       if (after !== session) store.put(table, after);
@@ -148,29 +148,35 @@ export function planUntil(context: Context, athlete: Athlete, from: Day, until: 
   });
 }
 
+interface Former extends Session {
+  original?: Original;
+}
+
 /** What the plan has no place for at present. With its slot it comes back, and with it what people wrote about it. */
-const withdrawn: Table<Session> = { ...sessions, name: 'withdrawn-sessions' };
+const withdrawn: Table<Former> = { ...sessions, name: 'withdrawn-sessions' };
 
 function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planned: PlannedSession[]): void {
-  const weekIn = (table: Table<Session>) =>
+  const weekIn = <Row extends Session>(table: Table<Row>) =>
     store.between(table, athlete.id, monday, sundayOf(monday)).filter(({ slot }) => slot?.week === monday);
   const changed = weekIn(originals);
-  const isSettled = ({ id, day, completion }: Session) =>
-    day < from || !!completion || changed.some((original) => original.id === id);
+  const decided = changed.filter((original) => isSettled(store, original));
+  const isToStay = ({ id, day, completion }: Session) =>
+    day < from || !!completion || decided.some((original) => original.id === id);
 
   const present = weekIn(sessions);
-  const settled = new Set([...changed, ...present.filter(isSettled)].map(({ slot }) => slot!.name));
-  const open = [...weekIn(withdrawn), ...present.filter((session) => !isSettled(session))];
+  const settled = new Set([...decided, ...present.filter(isToStay)].map(({ slot }) => slot!.name));
+  const replaced = present
+    .filter((session) => !isToStay(session))
+    .map((session): Former => ({ ...session, original: changed.find(({ id }) => id === session.id) }));
+  const open = [...weekIn(withdrawn), ...replaced];
   const former = new Map(open.map((session) => [session.slot!.name, session]));
-  for (const { id } of open) {
-    store.remove(sessions, id);
-    store.remove(withdrawn, id);
-  }
+  for (const { id } of open) for (const table of [sessions, originals, withdrawn]) store.remove(table, id);
 
   for (const { kind, discipline, day, startMinute, indoor, stackId, level, seconds } of planned) {
     if (day < from || settled.has(kind.name)) continue;
     // Conversations and notifications know a session by its id.
-    const { id, athleteNote, coachNote, revertedFromId } = former.get(kind.name) ?? {};
+    const before = former.get(kind.name);
+    const { id, athleteNote, coachNote, revertedFromId } = before ?? {};
     former.delete(kind.name);
     const session = newSession(store, {
       ...{ id, athleteNote, coachNote, revertedFromId },
@@ -183,7 +189,8 @@ function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planne
       slot: { week: monday, name: kind.name },
       ...fromRecipe(recipeFor(athlete, stackId, level, { seconds })),
     });
-    store.put(sessions, session);
+    if (before?.original) planAnew(store, session, before, before.original);
+    else store.put(sessions, session);
   }
   for (const session of former.values()) store.put(withdrawn, session);
 }

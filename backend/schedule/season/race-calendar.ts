@@ -7,7 +7,7 @@ import type { Session } from '../sessions.ts';
 import { distanceOf } from './distances.ts';
 import { requireFeasible } from './feasibility.ts';
 import { keepPlanned, replan } from './planner.ts';
-import { entryOf, makeEntry } from './race-entries.ts';
+import { clearDayOf, entryOf, makeEntry, refillDayOf } from './race-entries.ts';
 import { type Race, races, type SimulatedRace, simulatedRaces } from './races.ts';
 import { rephase } from './rephasing.ts';
 
@@ -30,7 +30,10 @@ export function addRace(context: Context, details: Omit<Race, 'id'>): Race {
   const athlete = athleteOf(store, details.athleteId);
   const phases = keepPlanned(context, athlete);
   const race = store.put(races, { ...details, id: store.nextId('races') });
-  if (phases.length > 0) makeEntry(store, athlete, race);
+  if (phases.length > 0) {
+    if (race.priority !== 'C') clearDayOf(store, race);
+    makeEntry(store, athlete, race);
+  }
   rephase(context, athlete.id, phases);
   replan(context, athlete.id);
   return race;
@@ -50,6 +53,7 @@ export function removeRace(context: Context, race: Race): void {
   store.remove(races, race.id);
   const entry = entryOf(store, race);
   if (entry) removeSession(store, entry);
+  refillDayOf(store, race);
   rephase(context, race.athleteId, phases);
   replan(context, race.athleteId);
 }
