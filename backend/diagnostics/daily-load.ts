@@ -1,6 +1,7 @@
 import { addDays, type Day, daysBetween } from '#core/time/days';
 import { stampOf } from '#diagnostics/stress/stamps';
 import type { LoadKind, TrainingStressMetricsRow } from '#diagnostics/stress/stress.records';
+import { lastDayBegun } from '../kit/all-zones.ts';
 import type { Context } from '../kit/context.ts';
 import { sum } from '../kit/sum.ts';
 import { SPORTS } from '../prescriptions/zones.ts';
@@ -35,6 +36,7 @@ export function dailyRowsOf(context: Context, athleteId: number, from: Day, to: 
   const season = context.store.get(seasons, athleteId);
   if (!season) return [];
   const today = context.today(athleteId);
+  const lastDay = lastDayBegun(context);
   const first = [season.start, addDays(from, -RUN_UP_DAYS)].sort()[1]!;
   const last = [season.plannedUntil, to].sort()[0]!;
   const days = Array.from({ length: daysBetween(first, last) + 1 }, (_, index) => addDays(first, index));
@@ -54,7 +56,7 @@ export function dailyRowsOf(context: Context, athleteId: number, from: Day, to: 
       .map((day, index) => ({
         activityDate: stampOf(day),
         discipline: sport,
-        ...(day > today ? NOT_YET : actual[index]),
+        ...(day > lastDay ? NOT_YET : actual[index]),
         ...planned[index],
         ...blended[index],
       }))

@@ -27,6 +27,8 @@ export interface Activity extends Span {
   lengths?: Span[];
   /** Seconds by which the watch was ahead of UTC. */
   utcOffset?: number;
+  /** When it told so, if that was a moment and no time on its display. */
+  offsetToldAt?: number;
 }
 
 export const TOO_LARGE = 'This file is too large.';

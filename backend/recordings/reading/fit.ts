@@ -21,9 +21,10 @@ const QUARTER_HOUR = 900;
 const WIDEST_OFFSET = 14 * 3600;
 
 type TimeOf = (stamp: unknown) => number;
+type DeviceClock = { timeOf: TimeOf } & Pick<Activity, 'utcOffset' | 'offsetToldAt'>;
 
 /** The closing message has one moment twice: as the device counts, and as its display showed it. */
-function deviceClockOf({ activityMesgs = [] }: FitMessages): { timeOf: TimeOf; utcOffset?: number } {
+function deviceClockOf({ activityMesgs = [] }: FitMessages): DeviceClock {
   const [counted, shown] = [Number(activityMesgs[0]?.timestamp), Number(activityMesgs[0]?.localTimestamp)];
   if (counted < FIRST_DATE && shown >= FIRST_DATE) {
     return { timeOf: (stamp) => FIT_EPOCH + Number(stamp) + shown - counted, utcOffset: 0 };
@@ -32,6 +33,7 @@ function deviceClockOf({ activityMesgs = [] }: FitMessages): { timeOf: TimeOf; u
   return {
     timeOf: (stamp) => FIT_EPOCH + Number(stamp),
     utcOffset: Math.abs(offset) <= WIDEST_OFFSET ? offset : undefined,
+    offsetToldAt: FIT_EPOCH + counted,
   };
 }
 
@@ -124,7 +126,7 @@ export function readFit(bytes: Buffer): Activity[] {
   const type = messages.fileIdMesgs?.[0]?.type;
   if (typeof type === 'string' && !type.startsWith('activity')) refuse(NO_ACTIVITY);
 
-  const { timeOf, utcOffset } = deviceClockOf(messages);
+  const { timeOf, ...offset } = deviceClockOf(messages);
   const { recordMesgs = [], lapMesgs = [], sessionMesgs = [], sportMesgs = [], eventMesgs = [] } = messages;
   const spanOf = (message: LapMesg | SessionMesg) => ({ start: startOf(message, timeOf), totals: totalsOf(message) });
   const points = recordMesgs.map((record) => pointOf(record, timeOf)).filter(({ time }) => isKnown(time));
@@ -154,7 +156,7 @@ export function readFit(bytes: Buffer): Activity[] {
       pool: poolOf(session, lapMesgs),
       isTorn: sessionMesgs.length === 0,
       pauses,
-      utcOffset,
+      ...offset,
     };
   });
 }

@@ -108,14 +108,25 @@ describe('a pause', () => {
 });
 
 describe('the start', () => {
-  const [AUSTIN, AUCKLAND] = [
+  const [AUSTIN, FREIBURG, AUCKLAND] = [
     { latitude: 30.27, longitude: -97.74 },
+    { latitude: 48, longitude: 7.85 },
     { latitude: -36.85, longitude: 174.76 },
   ];
   const shownAhead = (hours: number) => at(60).getTime() / 1000 - FIT_EPOCH + hours * 3600;
   const closed = (localTimestamp: number) =>
     fitFile([...steadyRun(60), ['ACTIVITY', { timestamp: at(60), localTimestamp }]]);
   const track = gpxFile(upTo(9).map((second) => ({ second, north: second })));
+  const virtual = gpxFile(
+    upTo(9).map((second) => ({ second, north: second })),
+    'VirtualRide',
+  );
+  const [evening, morning] = [new Date('2026-03-28T22:00Z'), new Date('2026-03-29T02:00Z')];
+  const throughTheNight = fitFile([
+    ['RECORD', { timestamp: evening, heartRate: 99 }],
+    ['RECORD', { timestamp: morning, heartRate: 99 }],
+    ['ACTIVITY', { timestamp: morning, localTimestamp: morning.getTime() / 1000 - FIT_EPOCH + 2 * 3600 }],
+  ]);
   const sinceSwitchedOn = fitFile([
     ['RECORD', { timestamp: 1000, heartRate: 99 }],
     ['RECORD', { timestamp: 1060, heartRate: 99 }],
@@ -126,8 +137,10 @@ describe('the start', () => {
     ['the offset in a FIT file', closed(shownAhead(-7)), AUCKLAND, '2026-05-12', 23],
     ['the display of a watch that counts from being switched on', sinceSwitchedOn, AUCKLAND, '2026-05-13', 9],
     ['the home when the offset is nonsense', closed(0), AUCKLAND, '2026-05-13', 18],
-    ['the home, with its summer time', track, AUSTIN, '2026-05-13', 1],
-    ['the track when there is no home', track, undefined, '2026-05-13', 8],
+    ['the home where there is no track', tcxFile('Running', [tcxLap(0, 60, 200)]), AUSTIN, '2026-05-13', 1],
+    ['the track, however far from home', track, AUCKLAND, '2026-05-13', 8],
+    ['the home of a virtual ride', virtual, AUSTIN, '2026-05-13', 1],
+    ['the clock before it was changed on the way', throughTheNight, FREIBURG, '2026-03-28', 23],
     ['times that have no zone', track.replaceAll('Z<', '<'), AUSTIN, '2026-05-13', 6],
   ])('follows %s', (_name, file, home, day, hour) => {
     expect(read(file, home)).toMatchObject({ day, startMinute: hour * 60 });
