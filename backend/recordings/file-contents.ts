@@ -1,5 +1,5 @@
 import { deserialize, serialize } from 'node:v8';
-import { gunzipSync } from 'node:zlib';
+import { gunzipSync, gzipSync } from 'node:zlib';
 import { refuse } from '../kit/answers.ts';
 import type { Store } from '../kit/store.ts';
 import { type DataFile, dataFiles } from './data-files.ts';
@@ -30,7 +30,7 @@ export function keepUpload(store: Store, athleteId: number, { kind, legs, zipped
     kind,
   });
   store.putFile(nameOf(file, 'original'), zipped);
-  store.putFile(nameOf(file, 'legs'), serialize(legs));
+  store.putFile(nameOf(file, 'legs'), gzipSync(serialize(legs), { level: 1 }));
   return file;
 }
 
@@ -44,5 +44,10 @@ export function bytesOf(store: Store, file: DataFile): Buffer {
 }
 
 export function legsOf(store: Store, file: DataFile): Recording[] {
-  return file.simulation ? [simulate(file.simulation)] : (deserialize(stored(store, file, 'legs')) as Recording[]);
+  if (file.simulation) return [simulate(file.simulation)];
+  const bytes = stored(store, file, 'legs');
+  return deserialize(isZipped(bytes) ? gunzipSync(bytes) : bytes) as Recording[];
 }
+
+/** A store can hold older ones that are not. */
+const isZipped = (bytes: Buffer) => bytes.readUInt16BE() === 0x1f8b;
