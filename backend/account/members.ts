@@ -97,10 +97,13 @@ export function accountByEmail(store: Store, email: string): Account | undefined
 }
 
 /** A secondary coach looks after the athletes of the primary one. */
-export function coachesAthlete(store: Store, coachId: number, athleteId: number): boolean {
-  const ownCoach = store.get(athletes, athleteId)?.coachId;
-  return ownCoach !== undefined && [coachId, store.get(coaches, coachId)?.primaryCoachId].includes(ownCoach);
+export function isCoachedBy(store: Store, coachId: number): (athlete?: Athlete) => boolean {
+  const either = [coachId, store.get(coaches, coachId)?.primaryCoachId];
+  return (athlete) => athlete?.coachId !== undefined && either.includes(athlete.coachId);
 }
+
+export const coachesAthlete = (store: Store, coachId: number, athleteId: number): boolean =>
+  isCoachedBy(store, coachId)(store.get(athletes, athleteId));
 
 export function weightInKg({ profile }: Athlete): number {
   return (profile.weight ?? 0) * (profile.measurementSystem === 'standard' ? 0.45359237 : 1);

@@ -1,14 +1,7 @@
 import type { CoachAthlete } from '#coaching/coach.records';
 import { addDays, ageOn, readDay } from '#core/time/days';
 import { contactRecordOf, countryNameOf } from '../account/contact.ts';
-import {
-  type Athlete,
-  athleteProfileOf,
-  athletes,
-  coachesAthlete,
-  weightInKg,
-  fullNameOf,
-} from '../account/members.ts';
+import { type Athlete, athleteProfileOf, athletes, weightInKg, fullNameOf, isCoachedBy } from '../account/members.ts';
 import { photoPathOf } from '../account/photos.ts';
 import { subscriptionOf } from '../account/subscriptions.ts';
 import { trainingDaysOf, volumeOf } from '../account/training-choices.ts';
@@ -27,8 +20,10 @@ const DAY_NAMES = ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATU
 export function athletesOf(store: Store, coachId: number): Athlete[] {
   return store
     .all(athletes)
-    .filter(({ id }) => coachesAthlete(store, coachId, id))
-    .sort((one, other) => fullNameOf(store, one.id).localeCompare(fullNameOf(store, other.id)));
+    .filter(isCoachedBy(store, coachId))
+    .map((athlete) => ({ athlete, name: fullNameOf(store, athlete.id) }))
+    .sort((one, other) => one.name.localeCompare(other.name))
+    .map(({ athlete }) => athlete);
 }
 
 export const upcomingRacesOf = ({ store, today }: Context, athleteId: number): Race[] =>

@@ -6,12 +6,13 @@ import type {
 import { clockOf } from '../account/clock.ts';
 import { accountOf, athleteOf, fullNameOf } from '../account/members.ts';
 import { photoPathOf } from '../account/photos.ts';
+import { refuse } from '../kit/answers.ts';
 import type { Caller } from '../kit/caller.ts';
 import type { Context } from '../kit/context.ts';
 import { timeOfDay } from '../kit/clock.ts';
-import type { Store, Table } from '../kit/store.ts';
+import type { Store, Table, View } from '../kit/store.ts';
 import { coachOf, interestsIn } from './coaches.ts';
-import { conversationAbout } from '../notifications/conversations.ts';
+import { conversationIdAbout } from '../notifications/conversations.ts';
 
 export interface StoredCoachNotification extends CoachNews {
   notificationId: number;
@@ -78,10 +79,39 @@ export function notifyCoach({ store, now }: Context, memberId: number, news: Coa
 
 const lowered = ({ notificationTitle: [first, ...rest] }: CoachNews) => first!.toLowerCase() + rest.join('');
 
-/** Oldest first. A secondary coach works through the same list as the primary one. */
-export function inboxOf(store: Store, coachId: number): StoredCoachNotification[] {
-  return store.ownedBy(coachNotifications, coachOf(store, coachId).primaryCoachId ?? coachId);
+interface Inbox {
+  /** By id, the oldest first. */
+  rows: Map<number, StoredCoachNotification>;
+  latest: string;
 }
+
+/** A coach of many is told a thousand things a week, and opens the list all day long. */
+const inboxes: View<StoredCoachNotification, Inbox> = {
+  table: coachNotifications,
+  make: (rows) => ({
+    rows: new Map(rows.map((row) => [row.notificationId, row])),
+    latest: rows.at(-1)?.created ?? '',
+  }),
+  follow(inbox, row) {
+    const isNew = !inbox.rows.has(row.notificationId);
+    if (isNew && row.created < inbox.latest) return false;
+    inbox.rows.set(row.notificationId, row);
+    if (isNew) inbox.latest = row.created;
+    return true;
+  },
+};
+
+/** A secondary coach works through the same list as the primary one. */
+const viewOf = (store: Store, coachId: number) =>
+  store.view(inboxes, coachOf(store, coachId).primaryCoachId ?? coachId);
+
+/** Oldest first. */
+export const inboxOf = (store: Store, coachId: number): StoredCoachNotification[] => [
+  ...viewOf(store, coachId).rows.values(),
+];
+
+export const notificationIn = (store: Store, coachId: number, id: number): StoredCoachNotification =>
+  viewOf(store, coachId).rows.get(id) ?? refuse('This notification does not exist.', 404);
 
 /** Writes moments as the clocks at the coach's address show them. */
 export function coachesClock(store: Store, coachId: number): (moment: string) => string {
@@ -92,19 +122,31 @@ export function coachesClock(store: Store, coachId: number): (moment: string) =>
   };
 }
 
+/** The notification's own, or that of its session. */
+export const conversationIdOf = (
+  store: Store,
+  { conversationId, memberId, notificationTypeUniqueId }: StoredCoachNotification,
+) => conversationId ?? (notificationTypeUniqueId && conversationIdAbout(store, memberId, notificationTypeUniqueId));
+
+export const categoryOf = ({ notificationType }: CoachNews): CoachNotificationCategory => CATEGORIES[notificationType];
+
+/** An athlete without a name goes by the e-mail address. */
+export const nameInInbox = (store: Store, memberId: number): string =>
+  fullNameOf(store, memberId).trim() || accountOf(store, memberId).email;
+
 export function coachNotificationOnWire(
   store: Store,
   stored: StoredCoachNotification,
   clock: (moment: string) => string,
 ): CoachNotification {
   const { coachId, created, ...notification } = stored;
-  const { memberId, notificationType, notificationTypeUniqueId: sessionId } = notification;
+  const { memberId } = notification;
   return {
     ...notification,
-    conversationId: stored.conversationId ?? (sessionId && conversationAbout(store, memberId, sessionId)?.id),
-    notificationCategory: CATEGORIES[notificationType],
+    conversationId: conversationIdOf(store, stored),
+    notificationCategory: categoryOf(stored),
     notificationDateTime: clock(created),
-    memberName: fullNameOf(store, memberId).trim() || accountOf(store, memberId).email,
+    memberName: nameInInbox(store, memberId),
     memberEmail: accountOf(store, memberId).email,
     memberProfileImageUrl: photoPathOf(store, memberId),
     notificationsToggledOn: interestsIn(store, memberId).activity,

@@ -23,7 +23,7 @@ export const coachingArea: Area = {
 
   listen(context) {
     context.events.on(CHOICES_SAVED, ({ before, after, author }) => announceChoices(context, before, after, author));
-    context.events.on(NOTES_ASKED, ({ athleteId }) => followMovedSessions(context.store, athleteId));
+    context.events.on(NOTES_ASKED, ({ notes }) => followMovedSessions(context.store, notes));
     context.events.on(SESSION_SAVED, ({ before, after, author }) => announceChanges(context, before, after, author));
   },
 

@@ -3,7 +3,7 @@ import { athleteOf, fullNameOf } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import type { Store } from '../kit/store.ts';
-import { FROM_COACH, notifications, notify } from '../notifications/notifications.ts';
+import { FROM_COACH, notifications, notify, type StoredNotification } from '../notifications/notifications.ts';
 import { type Session, sessions } from '../schedule/sessions.ts';
 import type { Caller } from '../kit/caller.ts';
 import { notifyCoach } from './coach-notifications.ts';
@@ -41,8 +41,8 @@ export function announceChanges(context: Context, before: Session | undefined, a
 }
 
 /** A session can be moved or planned anew after the coach has written about it. */
-export function followMovedSessions(store: Store, athleteId: number): void {
-  for (const notification of store.ownedBy(notifications, athleteId)) {
+export function followMovedSessions(store: Store, notes: StoredNotification[]): void {
+  for (const notification of notes) {
     const { notificationType, referenceId, notificationData } = notification;
     const session = FROM_COACH.includes(notificationType) && referenceId && store.get(sessions, Number(referenceId));
     if (!session || session.day === notificationData?.sessionDate) continue;

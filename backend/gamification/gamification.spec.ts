@@ -136,6 +136,15 @@ describe('points and announcements', () => {
     }
   });
 
+  it('lists the latest of each kind, and what is unread', async () => {
+    const sam = await athlete(SAM);
+    const add = (notificationStatus: 'READ' | 'UNREAD') =>
+      notify(sam.context, SAM.id, { notificationType: 'XP_LEVEL_UP', notificationStatus, notificationData: {} });
+    const [unread, , latest] = [add('UNREAD'), add('READ'), add('READ')];
+    const listed = await sam.payloadOf<MemberNotification[]>('GET', NOTIFICATIONS);
+    expect(listed.filter(({ notificationType }) => notificationType === 'XP_LEVEL_UP')).toEqual([unread, latest]);
+  });
+
   it('marks one\'s own notifications read, and with "all" the coach\'s alone', async () => {
     const sam = await athlete(SAM);
     const note = notify(sam.context, SAM.id, { notificationType: 'SESSION_COACH_NOTE', notificationData: {} });

@@ -4,7 +4,7 @@ import { type Athlete, athleteOf } from '../account/members.ts';
 import type { Context } from '../kit/context.ts';
 import { peersOf, sameAgeGroup, STARTED_TOGETHER } from './peers.ts';
 import { firstLines, ranked } from './ranking.ts';
-import { attainedIn, earningsBetween, standingOf } from './standing.ts';
+import { attainedBy, attainedIn, earningsBetween, earningsOf } from './standing.ts';
 import { nameOnBoards } from './user-names.ts';
 
 /** From a quarter's first Monday to the day before the next quarter's. */
@@ -23,8 +23,8 @@ export function rankingsOf(context: Context, member: Athlete, filter: XpLeaderbo
   const likeness = { '': undefined, ageGroup: sameAgeGroup(today), likeMe: STARTED_TOGETHER }[filter];
   const season = seasonOf(today);
   const entrants = peersOf(store, member, likeness).map((athlete) => {
-    const standing = standingOf(context, athlete.id);
-    const earned = { season: attainedIn(earningsBetween(standing, ...season)), allTime: standing.attained };
+    const inSeason = earningsBetween(earningsOf(store, athlete.id), ...season);
+    const earned = { season: attainedIn(inSeason), allTime: attainedBy(store, athlete.id) };
     return { memberId: athlete.id, name: nameOnBoards(store, athlete), earned };
   });
 

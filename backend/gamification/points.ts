@@ -19,6 +19,7 @@ const IN_WATER: Rung[] = [
 export interface SessionPoints extends XpSessionScore {
   /** The execution score, once it is completed. */
   score?: number;
+  stackId?: string;
 }
 
 export interface Bonus {
@@ -43,6 +44,7 @@ export function pointsOf(session: Session): SessionPoints {
     attainedXp: Math.round((maxXp * (score ?? 0)) / 100),
     maxXp,
     score,
+    stackId: session.recipe?.stackId,
   };
 }
 

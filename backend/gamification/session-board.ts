@@ -9,11 +9,9 @@ import type { Store } from '../kit/store.ts';
 import { sum } from '../kit/sum.ts';
 import { type Stack, stackById } from '../prescriptions/stacks.ts';
 import type { Sport } from '../prescriptions/zones.ts';
-import { sessionsBetween } from '../schedule/sessions.ts';
 import { BORN_TOGETHER, peersOf } from './peers.ts';
-import { earnsXp } from './points.ts';
 import { firstLines, ranked } from './ranking.ts';
-import { EVER_SINCE, FOR_EVER } from './standing.ts';
+import { earningsBetween, earningsOf } from './standing.ts';
 import { nameOnBoards } from './user-names.ts';
 
 /** The stacks that have a board. Its number is the place in this list, from 1, so new ones go to the end. */
@@ -22,6 +20,8 @@ export const BOARDS = [
   ...['R.Recovery', 'R.Easy', 'R.Long', 'R.OffBike', 'R.Tempo', 'R.Threshold', 'R.Intervals', 'R.Hills'],
   ...['S.Recovery', 'S.Technique', 'S.Endurance', 'S.Tempo', 'S.Threshold', 'S.Speed', 'S.Sprints'],
 ];
+
+const [EVER_SINCE, FOR_EVER] = ['0000-01-01', '9999-12-31'];
 
 function daysOf(range: LeaderboardDateRange, today: Day): [first: Day, last: Day] {
   if (range === 'ALL_TIME') return [EVER_SINCE, FOR_EVER];
@@ -36,9 +36,9 @@ function scoresOf(store: Store, athlete: Athlete, stack: Stack, days: [Day, Day]
   const assessments = confirmedEntriesOf(store, athlete.id, sport);
   const abilityOn = (day: Day) =>
     assessments.find((entry) => entry.day <= day)?.scores.equalizedQor ?? athlete.profile[SCORE_FIELDS[sport]] ?? 0;
-  return sessionsBetween(store, athlete.id, ...days)
-    .filter((session) => earnsXp(session) && session.recipe?.stackId === stack.id)
-    .flatMap(({ day, completion }) => (completion?.score === undefined ? [] : completion.score * abilityOn(day)));
+  return earningsBetween(earningsOf(store, athlete.id), ...days)
+    .sessions.filter(({ stackId }) => stackId === stack.id)
+    .flatMap(({ date, score }) => (score === undefined ? [] : score * abilityOn(date)));
 }
 
 export function sessionBoardOf(

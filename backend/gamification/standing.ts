@@ -2,12 +2,11 @@ import { addDays, type Day, daysBetween, mondayOf, weekOf } from '#core/time/day
 import type { XpDayScore, XpScore, XpWeekScore } from '#gamification/xp.records';
 import type { Context } from '../kit/context.ts';
 import { sum } from '../kit/sum.ts';
-import { sessionsBetween } from '../schedule/sessions.ts';
+import type { Store, View } from '../kit/store.ts';
+import { inOrder, type Session, sessions } from '../schedule/sessions.ts';
 import { ledgerOf } from './ledgers.ts';
 import { levelOf, rankOf } from './levels.ts';
 import { type Bonus, bonusesOf, earnsXp, pointsOf, type SessionPoints } from './points.ts';
-
-export const [EVER_SINCE, FOR_EVER] = ['0000-01-01', '9999-12-31'];
 
 export interface Earnings {
   sessions: SessionPoints[];
@@ -21,12 +20,25 @@ export interface Standing extends Earnings {
   level: number;
 }
 
-/** Worked out at every read, so that it follows whatever happens to a session. */
+/** The boards compare everybody, so this is worked out again for those alone whose sessions have changed. */
+const earnings: View<Session, Earnings & { attained: number }> = {
+  table: sessions,
+  make(rows) {
+    const earning = inOrder(rows).filter(earnsXp).map(pointsOf);
+    const earned = { sessions: earning, bonuses: bonusesOf(earning) };
+    return { ...earned, attained: attainedIn(earned) };
+  },
+};
+
+export const earningsOf = (store: Store, athleteId: number): Earnings => store.view(earnings, athleteId);
+
+export const attainedBy = (store: Store, athleteId: number): number =>
+  ledgerOf(store, athleteId).carried.attained + store.view(earnings, athleteId).attained;
+
 export function standingOf({ store, today }: Context, athleteId: number): Standing {
   const { carried } = ledgerOf(store, athleteId);
-  const sessions = sessionsBetween(store, athleteId, EVER_SINCE, FOR_EVER).filter(earnsXp).map(pointsOf);
-  const bonuses = bonusesOf(sessions);
-  const attained = carried.attained + attainedIn({ sessions, bonuses });
+  const { sessions, bonuses } = earningsOf(store, athleteId);
+  const attained = attainedBy(store, athleteId);
   const lastDay = today(athleteId);
   const due = sessions.filter(({ date, score }) => date <= lastDay || score !== undefined);
   return { sessions, bonuses, attained, max: carried.max + potentialOf(due), level: levelOf(attained) };
@@ -45,7 +57,7 @@ export function attainedIn({ sessions, bonuses }: Earnings): number {
 const potentialOf = (sessions: SessionPoints[]) => sum(sessions.map(({ maxXp }) => maxXp));
 
 function dayScoreOf({ sessions }: Earnings, day: Day): XpDayScore {
-  return { sessionXp: sessions.filter(({ date }) => date === day).map(({ score, ...sent }) => sent) };
+  return { sessionXp: sessions.filter(({ date }) => date === day).map(({ score, stackId, ...sent }) => sent) };
 }
 
 function weekScoreOf(standing: Standing, monday: Day): XpWeekScore {

@@ -15,6 +15,17 @@ export interface Table<Row> {
   order?: (row: Row) => string;
 }
 
+/**
+ * What is worked out of all that a member has of one kind, and stays in memory until that changes. Everybody gets the
+ * same one, so nobody may change it. Only for records that never pass to another owner.
+ */
+export interface View<Row, Result> {
+  table: Table<Row>;
+  make: (rows: Row[]) => Result;
+  /** Takes up a new or changed record. Where this is missing or answers false, all are read again. */
+  follow?: (result: Result, row: Row) => boolean;
+}
+
 const SCHEMA = `
   CREATE TABLE IF NOT EXISTS records (
     kind TEXT NOT NULL, id TEXT NOT NULL, owner INTEGER, position TEXT NOT NULL, data TEXT NOT NULL,
@@ -28,10 +39,16 @@ const SCHEMA = `
 /** Ids that the seed writes by hand stay below this. */
 const FIRST_GENERATED_ID = 10_000;
 
-/** Everything the back end keeps: JSON records and raw files in one database file. Reads give copies. */
+const viewKey = (kind: string, owner: unknown) => `${kind} ${String(owner)}`;
+
+/** Everything the back end keeps: JSON records and raw files in one database file. Reads give copies, views aside. */
 export class Store {
   readonly #database: DatabaseSync;
   readonly #statements = new Map<string, StatementSync>();
+  /** By kind and owner. */
+  readonly #views = new Map<string, Map<object, { result: unknown; follows: (data: string) => boolean }>>();
+  /** Whose records the running transaction has changed. */
+  readonly #touched = new Set<string>();
 
   constructor(file: string) {
     if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true });
@@ -48,7 +65,8 @@ export class Store {
   }
 
   get<Row>(table: Table<Row>, id: Id): Row | undefined {
-    return this.#select<Row>('kind = ? AND id = ?', table.name, String(id))[0];
+    const found = this.#prepare('SELECT data FROM records WHERE kind = ? AND id = ?').get(table.name, String(id));
+    return found && (JSON.parse(String(found['data'])) as Row);
   }
 
   all<Row>(table: Table<Row>): Row[] {
@@ -59,21 +77,42 @@ export class Store {
     return this.#select('kind = ? AND owner = ?', table.name, owner);
   }
 
+  view<Row, Result>(view: View<Row, Result>, owner: number): Result {
+    const key = viewKey(view.table.name, owner);
+    const kept = this.#views.get(key)?.get(view);
+    if (kept) return kept.result as Result;
+    const result = view.make(this.ownedBy(view.table, owner));
+    const follows = (data: string) => !!view.follow?.(result, JSON.parse(data) as Row);
+    this.#views.set(key, new Map(this.#views.get(key)).set(view, { result, follows }));
+    return result;
+  }
+
+  /** Reads only as far as it is asked to. */
+  *newestOf<Row>(table: Table<Row>, owner: number): Generator<Row> {
+    const sql = 'SELECT data FROM records WHERE kind = ? AND owner = ? ORDER BY position DESC, rowid DESC';
+    for (const { data } of this.#database.prepare(sql).iterate(table.name, owner)) yield JSON.parse(String(data));
+  }
+
   /** Both bounds are included. */
   between<Row>(table: Table<Row>, owner: number, from: string, to: string): Row[] {
     return this.#select('kind = ? AND owner = ? AND position BETWEEN ? AND ?', table.name, owner, from, to);
   }
 
   put<Row>(table: Table<Row>, row: Row): Row {
+    const owner = table.owner?.(row) ?? null;
+    const data = JSON.stringify(row);
     this.#prepare(
       `INSERT INTO records VALUES (?, ?, ?, ?, ?) ON CONFLICT DO UPDATE
        SET owner = excluded.owner, position = excluded.position, data = excluded.data`,
-    ).run(table.name, String(table.id(row)), table.owner?.(row) ?? null, table.order?.(row) ?? '', JSON.stringify(row));
+    ).run(table.name, String(table.id(row)), owner, table.order?.(row) ?? '', data);
+    this.#updateViews(table.name, owner, data);
     return row;
   }
 
   remove<Row>(table: Table<Row>, id: Id): void {
-    this.#prepare('DELETE FROM records WHERE kind = ? AND id = ?').run(table.name, String(id));
+    const sql = 'DELETE FROM records WHERE kind = ? AND id = ? RETURNING owner';
+    const removed = this.#prepare(sql).get(table.name, String(id));
+    if (removed) this.#updateViews(table.name, removed['owner']);
   }
 
   nextId(counter: string): number {
@@ -100,8 +139,11 @@ export class Store {
     try {
       const result = work();
       this.#database.exec('COMMIT');
+      this.#touched.clear();
       return result;
     } finally {
+      for (const key of this.#touched) this.#views.delete(key);
+      this.#touched.clear();
       // After some failures SQLite has undone it already. One left open would swallow all that is saved later.
       if (this.#database.isTransaction) this.#database.exec('ROLLBACK');
     }
@@ -111,10 +153,16 @@ export class Store {
     this.#database.close();
   }
 
+  #updateViews(kind: string, owner: unknown, data?: string): void {
+    const key = viewKey(kind, owner);
+    this.#touched.add(key);
+    const views = this.#views.get(key);
+    for (const [view, { follows }] of views ?? []) if (!data || !follows(data)) views!.delete(view);
+  }
+
   #select<Row>(condition: string, ...values: Id[]): Row[] {
-    return this.#prepare(`SELECT data FROM records WHERE ${condition} ORDER BY position, rowid`)
-      .all(...values)
-      .map(({ data }) => JSON.parse(String(data)) as Row);
+    const statement = this.#prepare(`SELECT data FROM records WHERE ${condition} ORDER BY position, rowid`);
+    return Array.from(statement.iterate(...values), ({ data }) => JSON.parse(String(data)) as Row);
   }
 
   #prepare(sql: string): StatementSync {

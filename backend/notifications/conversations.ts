@@ -1,7 +1,7 @@
 import type { ConversationMessage, ConversationParticipant } from '#coaching/conversation.records';
 import { coachesAthlete, fullNameOf } from '../account/members.ts';
 import { refuse } from '../kit/answers.ts';
-import type { Store, Table } from '../kit/store.ts';
+import type { Store, Table, View } from '../kit/store.ts';
 import { markRead } from './notifications.ts';
 import type { Caller } from '../kit/caller.ts';
 
@@ -30,6 +30,15 @@ export const conversations: Table<Conversation> = {
 
 export const conversationAbout = (store: Store, athleteId: number, sessionId: number): Conversation | undefined =>
   store.between(conversations, athleteId, String(sessionId), String(sessionId))[0];
+
+/** The first of each session, since the list of all that a coach was told asks for thousands. */
+const idsBySession: View<Conversation, Map<number | undefined, number>> = {
+  table: conversations,
+  make: (rows) => new Map(rows.toReversed().map(({ sessionId, id }) => [sessionId, id])),
+};
+
+export const conversationIdAbout = (store: Store, athleteId: number, sessionId: number): number | undefined =>
+  store.view(idsBySession, athleteId).get(sessionId);
 
 /** A session has one conversation, also when both sides start it at once. */
 export function openConversation(store: Store, athleteId: number, coachId: number, sessionId?: number): Conversation {

@@ -2,7 +2,7 @@ import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { numberIn, optional, textIn } from '../kit/fields.ts';
 import { NOTES_ASKED, NOTIFICATIONS_ASKED } from './events.ts';
-import { FROM_COACH, markRead, notifications } from './notifications.ts';
+import { currentOf, FROM_COACH, markRead, notifications } from './notifications.ts';
 
 const PATH = '/athletesvcs/athlete/member-notifications';
 
@@ -14,18 +14,20 @@ export const notificationsArea: Area = {
 
     router.athlete('GET', PATH, ({ caller }) => {
       context.events.raise(NOTIFICATIONS_ASKED, { athleteId: caller.id });
-      return success(store.ownedBy(notifications, caller.id));
+      return success(currentOf(store, caller.id));
     });
 
     router.athlete('GET', `${PATH}/all`, ({ caller, query }) => {
-      context.events.raise(NOTES_ASKED, { athleteId: caller.id });
       const types = optional(textIn, query, 'notificationTypes')?.split(',');
-      const result = store
-        .ownedBy(notifications, caller.id)
-        .filter(({ notificationType }) => types?.includes(notificationType) ?? true)
-        .reverse()
-        .slice(0, optional(numberIn, query, 'pageSize'));
-      return success({ result });
+      const size = Math.max(0, optional(numberIn, query, 'pageSize') ?? Infinity);
+      const shown = () =>
+        store
+          .newestOf(notifications, caller.id)
+          .filter(({ notificationType }) => types?.includes(notificationType) ?? true)
+          .take(size)
+          .toArray();
+      context.events.raise(NOTES_ASKED, { notes: shown() });
+      return success({ result: shown() });
     });
 
     // "All" is what the list of the coach's notes shows: a reward that was not seen yet stays due.

@@ -1,6 +1,6 @@
 import type { MemberNotification, MemberNotificationType } from '#gamification/notification.records';
 import type { Context } from '../kit/context.ts';
-import type { Store, Table } from '../kit/store.ts';
+import type { Store, Table, View } from '../kit/store.ts';
 
 export interface StoredNotification extends MemberNotification {
   memberId: number;
@@ -29,9 +29,21 @@ export function notify(context: Context, memberId: number, news: News): StoredNo
   });
 }
 
-export function unreadOf(store: Store, memberId: number): StoredNotification[] {
-  return store.ownedBy(notifications, memberId).filter(({ notificationStatus }) => notificationStatus === 'UNREAD');
-}
+/** All that is unread, and the latest of each kind. The rest is asked for by the list of the coach's notes alone. */
+const current: View<StoredNotification, StoredNotification[]> = {
+  table: notifications,
+  make(rows) {
+    const latest = new Map(rows.map((row) => [row.notificationType, row]));
+    return rows.filter((row) => isUnread(row) || latest.get(row.notificationType) === row);
+  },
+};
+
+const isUnread = ({ notificationStatus }: StoredNotification) => notificationStatus === 'UNREAD';
+
+export const currentOf = (store: Store, memberId: number): StoredNotification[] => store.view(current, memberId);
+
+export const unreadOf = (store: Store, memberId: number): StoredNotification[] =>
+  currentOf(store, memberId).filter(isUnread);
 
 export function markRead(store: Store, memberId: number, which: (notification: MemberNotification) => boolean): void {
   for (const notification of unreadOf(store, memberId).filter(which)) {

@@ -96,12 +96,13 @@ export function sessionOf(store: Store, athleteId: number, sessionId: number): S
   return session?.athleteId === athleteId ? session : refuse('This session does not exist.', 404);
 }
 
-/** By day and time; both days are included. */
-export function sessionsBetween(store: Store, athleteId: number, from: Day, to: Day): Session[] {
-  return store
-    .between(sessions, athleteId, from, to)
-    .sort((a, b) => a.day.localeCompare(b.day) || a.startMinute - b.startMinute);
-}
+/** By day and time. */
+export const inOrder = (some: Session[]): Session[] =>
+  some.toSorted((a, b) => a.day.localeCompare(b.day) || a.startMinute - b.startMinute);
+
+/** Both days are included. */
+export const sessionsBetween = (store: Store, athleteId: number, from: Day, to: Day): Session[] =>
+  inOrder(store.between(sessions, athleteId, from, to));
 
 /** Without the walks and the like from files, where the athlete does not want to see them. */
 export function shownSessionsBetween(store: Store, athlete: Athlete, from: Day, to: Day): Session[] {
