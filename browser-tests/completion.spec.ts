@@ -107,7 +107,7 @@ test('a session that scored nothing takes the week’s score down at once', asyn
   const { button, field } = await openDialog(page, ride());
   const score = page.locator('app-tavrin-score .figure');
   await expect(score).toHaveText('98');
-  await field('Duration').fill('05:00:00');
+  await field('Duration').fill('00:00:20');
   await field('Warm Up').selectOption('Skipped it');
   await field('Main Set').selectOption('Did Different Session');
   await button('Manually Complete').click();

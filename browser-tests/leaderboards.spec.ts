@@ -153,7 +153,7 @@ test('the board of the latest ride has three views, a filter and a reference tex
 
   await button(page, 'Filter by').click();
   await button(page, 'Everyone').click();
-  await expect(page.getByText('#20', { exact: true })).toBeAttached();
+  await expect(page.getByText('#20', { exact: true }).first()).toBeAttached();
   expect(queries).toEqual(['?likeMe=true&dateRange=ALL_TIME', '?likeMe=false&dateRange=ALL_TIME']);
   expect(await accessibilityFindings(page)).toEqual([]);
   await page.keyboard.press('Escape');

@@ -17,7 +17,7 @@ import { historyOn } from './threshold-history.ts';
 
 const [TODAY, TOMORROW] = ['13 May', '14 May'];
 /** What the 45 minutes of the recording come to, at her first threshold. */
-const RUN = { points: 29, stress: 58 };
+const RUN = { points: 35, stress: 56 };
 
 const recorded = (page: Page) => page.locator('app-actuals-switch-wrapper');
 const figure = (page: Page, name: string) => recorded(page).getByRole('term').filter({ hasText: name }).locator('+ *');
@@ -115,7 +115,7 @@ test('a visitor signs up, trains, sees it counted, and gets faster', async ({ pa
     await button(page, 'Splits').click();
     const laps = recorded(page).locator('tbody tr');
     await expect(laps).toHaveCount(16);
-    await expect(laps.nth(2)).toHaveAccessibleName(/^3 5:28 5:28 1\.0 km/);
+    await expect(laps.nth(2)).toHaveAccessibleName(/^3 5:25 5:25 1\.0 km/);
     await button(page, 'Route').click();
     await expect(recorded(page).locator('path.casing')).toHaveAttribute('d', /^M.{200}/);
   });
@@ -127,7 +127,7 @@ test('a visitor signs up, trains, sees it counted, and gets faster', async ({ pa
     async function expectTodayAsRun(): Promise<void> {
       await openRun(page, TODAY, 'Tempo Run');
       await expect(page.locator('app-session-title')).toContainText(`${RUN.points} / 45`);
-      await expect(zone(page, 'Z3').last()).toHaveText('27:54');
+      await expect(zone(page, 'Z3').last()).toHaveText('21:43');
       await button(page, 'Open Workout Details').click();
       await expect(mainStep(page)).toHaveAccessibleName(/@ 5:23$/);
     }

@@ -73,5 +73,5 @@ it('scores a session the lower, the further it strays from its zones', () => {
     [10, 0, 0, 0, 0, 0],
     [0, 0, 0, 0, 0, 300],
   ].map((actual) => executionScore([20, 0, 0, 30, 0, 0], actual));
-  expect(scores).toEqual([100, 70, 40, 5, 0]);
+  expect(scores).toEqual([100, 70, 40, 5, 7]);
 });

@@ -30,6 +30,12 @@ export type Wishes = Partial<Pick<Recipe, 'seconds' | 'warmUpMinutes' | 'warmUpI
 export const sourceOf = (stackId: string): Stack | Assessment =>
   stackById(stackId) ?? assessmentById(stackId) ?? refuse('This kind of session does not exist.');
 
+/** Whether it is about an easy pace. A test is not. */
+export function isEasy({ stackId }: Recipe): boolean {
+  const source = sourceOf(stackId);
+  return 'zone' in source && source.zone <= 2;
+}
+
 /** The stack's own duration at a level, in steps of five minutes. */
 export function usualSeconds(stackId: string, level: number, volume = 1): number {
   const minutes = stackById(stackId)?.minutes;

@@ -1,3 +1,4 @@
+import { sum } from '../kit/sum.ts';
 import { noZoneSeconds, type Scale, zoneOf, type ZoneSeconds } from '../prescriptions/zones.ts';
 import { climbsOf, smoothHeightsOf } from './heights.ts';
 import type { Channel, Recording } from './recording.ts';
@@ -37,20 +38,38 @@ function levelSpeedOf(speed: Channel, meters: Channel, heights: Channel): Channe
   });
 }
 
-/** Nothing when the channel or the threshold is missing. `seconds` is the timer's total, which the samples may miss by a little. */
+/**
+ * Nothing when the channel or the threshold is missing. `total` is the timer's, which the samples may miss by a little.
+ * With a `reach`, a moment counts for the middle one of the zones so many seconds around it: an uneven push evens out,
+ * and a sprint of that length keeps its seconds.
+ */
 export function timeInZones(
-  { durations }: Recording,
-  seconds: number,
+  { seconds, durations }: Recording,
+  total: number,
   channel: Channel | undefined,
   scale: Scale,
   threshold: number | undefined,
+  reach = 0,
 ): ZoneSeconds | undefined {
   if (!channel || !threshold) return undefined;
-  const zones = noZoneSeconds();
-  let sampled = 0;
+  const zoneAt = channel.map((value) => (value >= 0 ? zoneOf(scale, value / threshold) : 0));
+  const [zones, around] = [noZoneSeconds(), noZoneSeconds()];
+  let [sampled, from, to] = [0, 0, 0];
+  const count = (index: number, sign: number) => {
+    if (zoneAt[index]) around[zoneAt[index] - 1]! += sign * durations[index]!;
+  };
   for (let index = 0; index < channel.length; index++) {
     sampled += durations[index]!;
-    if (channel[index]! >= 0) zones[zoneOf(scale, channel[index]! / threshold) - 1]! += durations[index]!;
+    while (to < channel.length && seconds[to]! <= seconds[index]! + reach) count(to++, 1);
+    while (seconds[from]! < seconds[index]! - reach) count(from++, -1);
+    if (zoneAt[index]) zones[middleZoneOf(around)]! += durations[index]!;
   }
-  return zones.map((each) => Math.round((each * seconds) / sampled) || 0);
+  return zones.map((each) => Math.round((each * total) / sampled) || 0);
+}
+
+/** Its place in the list: half of the time was spent up to it. */
+function middleZoneOf(zoneSeconds: ZoneSeconds): number {
+  let [zone, left] = [0, sum(zoneSeconds) / 2];
+  while (zone < zoneSeconds.length - 1 && zoneSeconds[zone]! < left) left -= zoneSeconds[zone++]!;
+  return zone;
 }

@@ -39,7 +39,8 @@ export function sampleFile(sport: Sport, { kind = 'fit', day = '2026-05-13', hou
 
 function tcxOf(recording: Recording, sport: string): string {
   const time = (index: number) => momentOfSample(recording, index).toISOString();
-  const tag = (name: string, content?: string | number) => (content ? `<${name}>${content}</${name}>` : '');
+  const tag = (name: string, content?: string | number) =>
+    content || content === 0 ? `<${name}>${content}</${name}>` : '';
   const point = (index: number) =>
     tag(
       'Trackpoint',

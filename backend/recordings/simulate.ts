@@ -1,6 +1,6 @@
 import { YARD_TO_METER } from '#core/constants/units';
 import { randomFor } from '../kit/random.ts';
-import { prescribe, type Recipe, sourceOf } from '../prescriptions/prescribe.ts';
+import { isEasy, prescribe, type Recipe, sourceOf } from '../prescriptions/prescribe.ts';
 import { secondsOf, type Step, stepsOf } from '../prescriptions/workout.ts';
 import { type Fitness, rangeOf, type Sport } from '../prescriptions/zones.ts';
 import type { Position } from '../places/weather.ts';
@@ -44,7 +44,7 @@ const MOVERS: Record<Sport, Mover> = {
     motion.watts = watts * intensity;
     const force = motion.watts / Math.max(2, speed) - mass * 9.81 * (grade + 0.005) - 0.19 * speed * speed;
     motion.speed = Math.max(1, speed + force / mass);
-    motion.cadence = 76 + 16 * intensity - 180 * grade;
+    motion.cadence = intensity && 76 + 16 * intensity - 180 * grade;
   },
   run(motion, intensity, grade, { speed = 1, watts = 0 }) {
     motion.speed = (speed * intensity) / costOfGrade(grade);
@@ -60,6 +60,15 @@ const HABITS: Record<Sport, { wobble: number; leeway: number; lapMeters: number 
   run: { wobble: 0.014, leeway: 1, lapMeters: 1000 },
 };
 
+// Intervals get a quiet road and all the care, but an easy session takes the road as it comes.
+const EASY_WOBBLE = 2.5;
+/** How much harder a rider pushes on a slope, for each metre that it rises in a metre. */
+const UPHILL_PUSH = 7;
+/** Seconds between two corners or traffic lights, before which a rider stops pedalling, and the longest such time. */
+const [CORNERS_APART, LONGEST_COASTING] = [130, 20];
+/** What is pushed in between, to get the same average. */
+const BETWEEN_CORNERS = 1.05;
+
 const USUAL_BIKE_SPEED = 8.3;
 const STEP_SPREAD = 0.05;
 const POOL_LENGTH = 25;
@@ -74,6 +83,7 @@ export function simulateSensors(simulation: Simulation): Recording {
   const seconds = Math.round(secondsOf(steps) * share);
   const random = randomFor(seed);
   const { wobble, leeway, lapMeters } = HABITS[sport];
+  const takesRoadAsItComes = outdoors && isEasy(recipe);
   const move = MOVERS[sport];
   const hills = outdoors && hillsOf(seed, seconds * (fitness.speed ? fitness.speed * 0.83 : USUAL_BIKE_SPEED));
   const stopAt = outdoors ? Math.floor(seconds * random()) : Infinity;
@@ -85,6 +95,12 @@ export function simulateSensors(simulation: Simulation): Recording {
   const laps: Lap[] = [];
   const totals = sport === 'swim' ? { stroke: 'freestyle' } : undefined;
   let [count, distance, height, grade, intensity, drift, pulse] = [1, 0, hills?.(0) ?? 0, 0, 0.6, 0, 0.55];
+  let coastingEnd = 0;
+
+  function easyPush(): number {
+    if (count >= coastingEnd && random() < 1 / CORNERS_APART) coastingEnd = count + LONGEST_COASTING * random();
+    return count < coastingEnd ? 0 : Math.max(0, BETWEEN_CORNERS + UPHILL_PUSH * grade);
+  }
 
   function perform({ zone, isRest, seconds: stepSeconds, meters: stepMeters }: Step): void {
     const stepEffort = effort + (random() - 0.5) * STEP_SPREAD;
@@ -92,14 +108,15 @@ export function simulateSensors(simulation: Simulation): Recording {
     const targetPulse = isRest ? 0.68 : rangeOf('heartRate', zone).target * stepEffort;
     const [lastSample, lastMeter] = stepMeters ? [Infinity, distance + stepMeters] : [count + stepSeconds, Infinity];
     let lapEnd = isRest ? Infinity : 0;
+    const isLoose = takesRoadAsItComes && zone <= 2;
     for (; count < Math.min(lastSample, time.length) && distance < lastMeter; count++) {
       if (distance >= lapEnd) {
         laps.push({ from: laps.length ? count : 0, totals });
         lapEnd = distance + lapMeters;
       }
-      drift = 0.9 * drift + (random() - 0.5) * 2 * wobble;
+      drift = 0.9 * drift + (random() - 0.5) * 2 * wobble * (isLoose ? EASY_WOBBLE : 1);
       intensity += (target - intensity) / 2.5;
-      move(motion, intensity * (1 + drift), grade, fitness);
+      move(motion, intensity * (1 + drift) * (isLoose && sport === 'bike' ? easyPush() : 1), grade, fitness);
       if (isRest) motion.speed = motion.cadence = 0;
       distance = Math.min(lastMeter, distance + motion.speed);
       if (hills && count % 4 === 0) {

@@ -8,13 +8,13 @@ import { type DataFile, dataFileOf, dataFiles } from '../recordings/data-files.t
 import { distinct } from '../recordings/legs.ts';
 import type { Recording } from '../recordings/recording.ts';
 import { summarise, summaryOfAll } from '../recordings/summaries.ts';
+import { judge, type RecordedMeasure } from './judge.ts';
 import { rememberOriginal } from './originals.ts';
 import { executionScore, stressOf } from './scores.ts';
 import {
   type Completion,
   fitnessIn,
   isScored,
-  type Measure,
   type Session,
   sessions,
   thresholdsFor,
@@ -42,14 +42,12 @@ function assumedZones({ type, recipe, plannedZoneSeconds }: Session): ZoneSecond
 function completed(
   athlete: Athlete,
   session: Session,
-  facts: Omit<Completion, 'stress' | 'score' | 'fitness'>,
+  { score, ...facts }: Omit<Completion, 'stress' | 'fitness'>,
 ): Session {
-  const { zoneSeconds } = facts;
-  const score = isScored(session) ? executionScore(session.plannedZoneSeconds, zoneSeconds) : undefined;
   const completion = {
     ...facts,
-    stress: stressOf(session.type, zoneSeconds),
-    score,
+    stress: stressOf(session.type, facts.zoneSeconds),
+    score: isScored(session) ? (score ?? executionScore(session.plannedZoneSeconds, facts.zoneSeconds)) : undefined,
     fitness: thresholdsFor(athlete, session),
   };
   return { ...session, weather: weatherOf(athlete, session), completion };
@@ -78,13 +76,16 @@ export function completeByHand(athlete: Athlete, session: Session, seconds: numb
 }
 
 /** What a session is best judged by, the best first. */
-export function measuresFor({ preferences }: Athlete, type: Session['type']): Measure[] {
+export function measuresFor({ preferences }: Athlete, type: Session['type']): RecordedMeasure[] {
   if (type === 'bike') return ['POWER', 'HR'];
   if (type === 'run' && preferences.runIntensityMetric === 'Power') return ['POWER', 'PACE', 'HR'];
   return isSport(type) ? ['PACE', 'HR'] : ['HR'];
 }
 
-type ZonesByMeasure = Partial<Record<Measure, ZoneSeconds>>;
+/** Half of the span over which the pushes on the pedals even out. */
+const EVENING_SECONDS = 15;
+
+type ZonesByMeasure = Partial<Record<RecordedMeasure, ZoneSeconds>>;
 
 function judged(recording: Recording, type: Session['type'], fitness: Fitness) {
   const analysis = analyse(recording);
@@ -95,7 +96,7 @@ function judged(recording: Recording, type: Session['type'], fitness: Fitness) {
     // The pace of a ride says nothing about the zones of a run.
     ...(isSport(type) &&
       type === analysis.discipline && {
-        POWER: timeInZones(analysis, seconds, analysis.watts, type, fitness.watts),
+        POWER: timeInZones(analysis, seconds, analysis.watts, type, fitness.watts, EVENING_SECONDS),
         PACE: timeInZones(analysis, seconds, analysis.levelSpeed ?? analysis.speed, type, fitness.speed),
       }),
   };
@@ -116,14 +117,17 @@ export function completeByFiles(
     const zones = parts.map((part) => part.zones[each]).filter((zones) => !!zones);
     byMeasure[each] = zones[0]?.map((_, zone) => sum(zones.map((seconds) => seconds[zone]!)));
   }
-  // A sensor that was silent for most of the time would make the session look easy.
-  const covers = (each: Measure) => sum(byMeasure[each] ?? []) > summary.seconds / 2;
-  const measure = measuresFor(athlete, session.type).find(covers) ?? 'PERCEIVED_EXERTION';
+  const measured = measuresFor(athlete, session.type)
+    .map((measure) => ({ measure, zoneSeconds: byMeasure[measure] ?? [] }))
+    // A sensor that was silent for most of the time would make the session look easy.
+    .filter(({ zoneSeconds }) => sum(zoneSeconds) > summary.seconds / 2);
   return completed(athlete, session, {
     seconds: summary.seconds,
-    measure,
-    zoneSeconds: byMeasure[measure] ?? stretched(assumedZones(session), summary.seconds),
     recorded: { fileIds, summary, zoneSeconds: byMeasure },
+    ...(judge(session, measured, summary, fitness) ?? {
+      measure: 'PERCEIVED_EXERTION',
+      zoneSeconds: stretched(assumedZones(session), summary.seconds),
+    }),
   });
 }
 

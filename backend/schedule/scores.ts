@@ -1,5 +1,5 @@
 import { sum } from '../kit/sum.ts';
-import { ZONES, type ZoneSeconds } from '../prescriptions/zones.ts';
+import { rangeOf, type Scale, ZONES, type ZoneSeconds } from '../prescriptions/zones.ts';
 
 const STRESS_PER_MINUTE = [0.4, 0.7, 1.05, 1.45, 1.9, 2.4];
 
@@ -23,5 +23,17 @@ export function executionScore(planned: ZoneSeconds, actual: ZoneSeconds): numbe
     ZONES.map((zone) => sum(zoneSeconds.slice(zone - 1)) * (zone > 2 ? 2 : 1));
   const [asked, done] = [atOrAbove(planned), atOrAbove(actual)];
   const missed = sum(asked.map((seconds, index) => Math.abs(seconds - done[index]!)));
-  return Math.max(0, Math.round(100 * (1 - missed / sum(asked))));
+  // An easy session asks for little. Against that alone, a bit too much would be a failure.
+  const larger = sum(asked.map((seconds, index) => Math.max(seconds, done[index]!)));
+  return Math.round(100 * (1 - missed / larger));
+}
+
+/** An even effort at this share of the threshold, as time in zones. Between the targets of two zones it is in both. */
+export function evenEffort(scale: Scale, share: number, seconds: number): ZoneSeconds {
+  const targets = ZONES.map((zone) => rangeOf(scale, zone).target);
+  const reached = targets.map((target, index) => {
+    const below = targets[index - 1];
+    return below ? Math.min(1, Math.max(0, (share - below) / (target - below))) : 1;
+  });
+  return reached.map((part, index) => seconds * (part - (reached[index + 1] ?? 0)));
 }

@@ -1,0 +1,71 @@
+import { expect, it } from 'vitest';
+import { athleteOf } from '../account/members.ts';
+import { MARTA } from '../account/people.ts';
+import { recipeFor } from '../prescriptions/prescribe.ts';
+import { stepsOf } from '../prescriptions/workout.ts';
+import { fitnessOf, rangeOf, type Scale, type Sport, type Zone } from '../prescriptions/zones.ts';
+import type { Recording } from '../recordings/recording.ts';
+import { startBackend } from '../testing.ts';
+import { completeByFiles } from './completion.ts';
+import { fromRecipe, newSession, workoutOf } from './sessions.ts';
+
+type Effort = (second: number) => number;
+
+async function start(sport: Sport, stackId: string) {
+  const { store } = (await startBackend()).context;
+  const athlete = athleteOf(store, MARTA.id);
+  const fitness = fitnessOf(athlete, sport);
+  const session = newSession(store, {
+    ...{ athleteId: athlete.id, day: '2026-05-12', startMinute: 600, type: sport, origin: 'plan' },
+    weather: { celsius: 15, humidity: 50, elevationMeters: 0 },
+    ...fromRecipe(recipeFor(athlete, stackId, 5, { seconds: 3600 })),
+  });
+  const asked = stepsOf(workoutOf(session)!).flatMap(({ zone, seconds }) =>
+    Array.from({ length: seconds }, () => rangeOf(sport, zone).target),
+  );
+
+  /** Each a share of the threshold. */
+  function judged(effort: Effort, heart?: Effort) {
+    const channel = (of: Effort, threshold = 0) => Float64Array.from({ length: 3601 }, (_, at) => of(at) * threshold);
+    const speed = channel(effort, fitness.speed);
+    let way = 0;
+    const recording: Recording = {
+      ...{ discipline: sport, start: 0, utcOffset: 0, laps: [{ from: 0 }] },
+      seconds: channel((at) => at, 1),
+      durations: channel((at) => Math.min(at, 1), 1),
+      ...(sport === 'bike' && { watts: channel(effort, fitness.watts) }),
+      ...(sport === 'run' && { speed, meters: speed.map((each) => (way += each)) }),
+      heartRate: heart && channel(heart, fitness.heartRate),
+    };
+    return completeByFiles(athlete, session, [], [recording]).completion!;
+  }
+  return { judged, asked };
+}
+
+const inZone = (scale: Scale, zone: Zone) => () => rangeOf(scale, zone).target;
+
+it('takes an easy ride on a hilly road for a good one, and an hour at threshold for none', async () => {
+  const { judged } = await start('bike', 'B.Easy');
+  // Five minutes up, five down, and every tenth second without a push.
+  const hilly = judged((at) => (at % 10 === 0 ? 0 : at % 600 < 300 ? 0.9 : 0.5));
+  expect(hilly.score).toBeGreaterThan(70);
+  expect(hilly.zoneSeconds[2]).toBeGreaterThan(1750);
+  expect(judged(inZone('bike', 2)).score).toBeGreaterThan(85);
+  expect(judged(inZone('bike', 3)).score).toBeGreaterThan(40);
+  expect(judged(inZone('bike', 4)).score).toBeLessThan(35);
+});
+
+it('counts every second of a sprint', async () => {
+  const { judged, asked } = await start('bike', 'B.Sprints');
+  const { score, zoneSeconds } = judged((at) => (asked[at - 1] ?? 0.5) * (at % 3 === 0 ? 0.93 : 1.05));
+  expect(score).toBeGreaterThan(90);
+  expect(zoneSeconds[5]).toBe(asked.filter((share) => share > 1.2).length);
+});
+
+it('listens to the heart where the pace says that an easy run was none', async () => {
+  const { judged } = await start('run', 'R.Easy');
+  const jog = judged(inZone('run', 3), inZone('heartRate', 2));
+  expect([jog.measure, jog.score! > 80]).toEqual(['HR', true]);
+  expect(judged(inZone('run', 2), inZone('heartRate', 3)).measure).toBe('PACE');
+  expect(judged(inZone('run', 4), inZone('heartRate', 4)).score).toBeLessThan(35);
+});
