@@ -7,6 +7,7 @@ import type { Router } from '../kit/router.ts';
 import type { Store } from '../kit/store.ts';
 import { bikeToRunFactors } from './bike-to-run.ts';
 import { requireContactAccess } from './contact.ts';
+import { inUnitsOf } from './measures.ts';
 import { athleteOf, profileWithFeedOf, updateProfile } from './members.ts';
 import { requirePerk } from './perks.ts';
 import { editedFieldsIn } from './profile-fields.ts';
@@ -33,7 +34,9 @@ export function profileRoutes(router: Router, context: Context): void {
 
   router.athlete('POST', `${ATHLETE}/user/saveprofile`, ({ caller, body }) => {
     const athlete = athleteOf(store, caller.id);
-    const profile = { ...athlete.profile, ...editedFieldsIn(body) };
+    // It was read as a whole, perhaps before the preferences were saved: units and date format change with those alone.
+    const { prefDateFormat } = athlete.profile;
+    const profile = { ...athlete.profile, ...inUnitsOf(athlete, editedFieldsIn(body)), prefDateFormat };
     if (CONTACT_FIELDS.some((name) => profile[name] !== athlete.profile[name])) requireContactAccess(store, caller);
     requireWithinLimits(athlete.profile, profile, lastDayBegun(context));
     requirePlannable(store, athlete.profile, profile);

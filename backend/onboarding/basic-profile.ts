@@ -2,6 +2,7 @@ import { HEIGHT_RANGES, OLDEST_AGE, WEIGHT_RANGES, YOUNGEST_AGE } from '#core/pr
 import { usualDateOrder } from '#core/time/date-order';
 import { ageOn } from '#core/time/days';
 import { requireContactAccess, saveContactDetails } from '../account/contact.ts';
+import { measuredIn } from '../account/measures.ts';
 import { accountOf, accounts, athleteOf, athletes, updateProfile } from '../account/members.ts';
 import { editedFieldsIn } from '../account/profile-fields.ts';
 import { scoreAnew } from '../assessments/record.ts';
@@ -13,7 +14,6 @@ import { choiceIn, dayIn, type Fields, fieldsOf, isAbsent, lineIn, rangeIn, text
 import type { Store } from '../kit/store.ts';
 import { isCountry, needsConsent } from '../places/countries.ts';
 import { chosenPointIn } from '../places/home.ts';
-import { measuredIn } from '../preferences/member-preferences.ts';
 
 const NAMES = ['firstName', 'lastName'];
 const MEASURES = ['preferredMeasurementSystem', 'gender', 'birthDate', 'height', 'weight'];

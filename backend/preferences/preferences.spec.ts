@@ -46,6 +46,22 @@ describe('preferences', () => {
     });
   });
 
+  it('keeps the new units when a profile is saved that was read before, and converts what it brings', async () => {
+    const { as, context } = await startBackend();
+    const profile = () => athleteProfileOf(context.store, MARTA.id);
+    const readBefore = profile();
+    await as().payloadOf('POST', PREFERENCES, { measurementSystem: 'standard', prefDateFormat: 'MM/DD/YYYY' });
+    const stored = profile();
+    const save = (changes: object) =>
+      as().payloadOf('POST', '/athletesvcs/athlete/user/saveprofile', { body: { ...readBefore, ...changes } });
+
+    await save({ dayOff: 'fri', typicalRaceWeigth: '' });
+    expect(profile()).toEqual({ ...stored, dayOff: 'fri', typicalRaceWeigth: undefined });
+    await save({ weight: 60 });
+    expect(profile()).toMatchObject({ measurementSystem: 'standard', weight: 132.3, height: stored.height });
+    expect(profile().bikes).toEqual(stored.bikes);
+  });
+
   it('keeps minimum scores from 60 to 90 per discipline', async () => {
     const marta = (await startBackend()).as();
 

@@ -1,8 +1,10 @@
 import { inject, Service } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { type Observable, switchMap } from 'rxjs';
 import { ApiService, listOrEmpty } from '../http/api.service';
+import { WriteQueue } from '../http/write-queue';
 import { LocalstorageService } from '../session/localstorage.service';
 import type { MemberPreferences, SegmentType, TavrinScorePreference } from './profile.records';
+import { UserProfileService } from './user-profile.service';
 
 const SCORE_PREFERENCES = '/athletesvcs/athlete/tavrin-score-preferences';
 
@@ -10,14 +12,18 @@ const SCORE_PREFERENCES = '/athletesvcs/athlete/tavrin-score-preferences';
 export class MemberPreferencesService {
   private readonly api = inject(ApiService);
   private readonly session = inject(LocalstorageService);
+  private readonly queue = inject(WriteQueue);
+  private readonly profiles = inject(UserProfileService);
 
   getMemberPreferences(): Observable<MemberPreferences> {
     return this.api.read(this.path);
   }
 
-  /** After a change of the measurement system or the date format, the caller loads the profile anew. */
+  /** The profile has the measurement system and the date format too, so its cached copy is renewed with them. */
   saveMemberPreferences(changes: Partial<MemberPreferences>): Observable<unknown> {
-    return this.api.send('POST', this.path, changes);
+    const send = () => this.api.send('POST', this.path, changes);
+    if (!changes.measurementSystem && !changes.prefDateFormat) return send();
+    return this.queue.add('profile', () => send().pipe(switchMap(() => this.profiles.profile())));
   }
 
   getTavrinScorePreferences(): Observable<TavrinScorePreference[]> {

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { browserWindow } from '../platform/browser-window';
 import { answer, ATHLETE, refusal, setUp } from '../testing';
+import { MemberPreferencesService } from './member-preferences.service';
 import type { AthleteProfile } from './profile.records';
 import { UserProfileService } from './user-profile.service';
 
@@ -90,6 +91,20 @@ describe('saving the profile', () => {
     expect(world.session.athlete().bmi).toBe(21);
     giveProfile({ weight: 60 });
     expect(world.http.expectOne(SAVE).request.body.body).toMatchObject({ weight: 60, sleepHours: 8 });
+  });
+
+  it('reads the profile for a save only once new units are stored', () => {
+    const preferences = TestBed.inject(MemberPreferencesService);
+    preferences.saveMemberPreferences({ measurementSystem: 'standard' }).subscribe();
+    profiles.saveProfile({ weight: 60 }).subscribe();
+    world.http.expectNone(PROFILE);
+    world.http.expectOne(({ url }) => url.endsWith('/member-preferences/12')).flush('');
+    giveProfile({ measurementSystem: 'standard' });
+    giveProfile({ measurementSystem: 'standard' });
+    expect(world.http.expectOne(SAVE).request.body.body).toMatchObject({
+      measurementSystem: 'standard',
+      weight: 132.3,
+    });
   });
 
   it('does not wait for an answer that never comes, while the others still wait for each other', () => {

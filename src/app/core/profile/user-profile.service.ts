@@ -1,23 +1,9 @@
 import { inject, Service } from '@angular/core';
-import {
-  AsyncSubject,
-  catchError,
-  concat,
-  defer,
-  EMPTY,
-  finalize,
-  map,
-  type Observable,
-  of,
-  Subject,
-  switchMap,
-  tap,
-  timer,
-} from 'rxjs';
-import { SLOW_WRITE_MS } from '../constants/app-constants';
+import { catchError, defer, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { ApiService, listOrEmpty, ONLY_READS, payloadIfAny } from '../http/api.service';
 import type { ServiceEnvelope } from '../http/envelope.records';
 import { GlobalService } from '../http/global.service';
+import { WriteQueue } from '../http/write-queue';
 import { type Id, sameId } from '../ids';
 import { LocalstorageService } from '../session/localstorage.service';
 import { MemberSubject } from '../session/member-subject';
@@ -49,9 +35,7 @@ export class UserProfileService {
   private readonly api = inject(ApiService);
   private readonly global = inject(GlobalService);
   private readonly session = inject(LocalstorageService);
-
-  /** By member: ends, without a value, when the last save of the profile has, or takes too long. */
-  private readonly lastSaves = new Map<Id | undefined, Observable<never>>();
+  private readonly queue = inject(WriteQueue);
 
   /** The picture of the athlete on show was replaced or removed. */
   readonly pictureChanged = new MemberSubject<void>();
@@ -69,24 +53,12 @@ export class UserProfileService {
 
   /**
    * Takes the edited fields alone, in the units on show. The back end wants the whole profile, so that is read anew
-   * first, and one save waits for the other, though not for an answer that does not come: none undoes what a coach,
-   * another tab or another card has saved.
+   * first: none undoes what a coach, another tab or another card has saved.
    */
   saveProfile(changes: Partial<AthleteProfile>): Observable<SaveAnswer> {
     return defer(() => {
-      const [outcome, end] = [new AsyncSubject<SaveAnswer>(), new Subject<never>()];
-      const memberId = this.session.getMemberId();
       const onShow = this.session.athlete();
-      const before = this.session.following(this.lastSaves.get(memberId) ?? EMPTY);
-      const write = defer(() => {
-        timer(SLOW_WRITE_MS).subscribe(() => end.complete());
-        return this.mergeAndSend(changes, onShow);
-      });
-      this.lastSaves.set(memberId, end);
-      concat(before, write)
-        .pipe(finalize(() => end.complete()))
-        .subscribe(outcome);
-      return outcome;
+      return this.queue.add('profile', () => this.mergeAndSend(changes, onShow));
     });
   }
 
@@ -144,8 +116,9 @@ export class UserProfileService {
       .pipe(map((record) => record && { ...record, accountAddress: record.accountAddress ?? {} }));
   }
 
+  /** The profile has some of these fields too. */
   updateContactInfo(record: AccountContactRecord): Observable<void> {
-    return this.api.sendEnvelope(`${ATHLETE}/sub/updatecontactinfo`, record);
+    return this.queue.add('profile', () => this.api.sendEnvelope(`${ATHLETE}/sub/updatecontactinfo`, record));
   }
 
   getDevices(): Observable<DeviceConnection[]> {

@@ -1,7 +1,7 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, concat, map, type Observable, of, switchMap, toArray } from 'rxjs';
+import { catchError, concat, map, type Observable, of, toArray } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { withEdits, withInnerEdits } from '#core/edits';
 import { EditedRecord } from '#core/http/edited-record';
@@ -15,7 +15,6 @@ import type {
   MemberPreferences,
   SegmentType,
 } from '#core/profile/profile.records';
-import { UserProfileService } from '#core/profile/user-profile.service';
 import { typedNumber } from '#core/text';
 import { dateOrderNamed } from '#core/time/date-order';
 import { SEGMENTS } from '#devices/vendors';
@@ -104,7 +103,6 @@ const inStandardUnits = (shown: IndoorValues, { isMetric, stored }: Indoor) =>
 })
 export class UserPreferencesComponent {
   private readonly memberPreferences = inject(MemberPreferencesService);
-  private readonly profiles = inject(UserProfileService);
   private readonly messages = inject(MessagesService);
   private readonly texts = inject(TranslationService);
 
@@ -112,16 +110,13 @@ export class UserPreferencesComponent {
     start: choicesOf(),
     read: () => this.memberPreferences.getMemberPreferences().pipe(map(choicesOf)),
     merge: withInnerEdits,
-    // The profile is read anew, since the other screens take units and date format from its cached copy.
     save: ({ indoor, ...choices }) =>
-      this.memberPreferences
-        .saveMemberPreferences({
-          ...choices,
-          indoorHumidity: typedNumber(indoor.humidity)!,
-          indoorTemperature: typedNumber(indoor.temperature)!,
-          indoorElevation: typedNumber(indoor.elevation)!,
-        })
-        .pipe(switchMap(() => this.profiles.profile())),
+      this.memberPreferences.saveMemberPreferences({
+        ...choices,
+        indoorHumidity: typedNumber(indoor.humidity)!,
+        indoorTemperature: typedNumber(indoor.temperature)!,
+        indoorElevation: typedNumber(indoor.elevation)!,
+      }),
   });
   /** A score that the member never had is left out until something is typed for it. */
   protected readonly scores = new EditedRecord({
