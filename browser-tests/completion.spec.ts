@@ -151,6 +151,19 @@ test.describe('on a phone', () => {
       completion: { seconds: 25 * 3600, byHand: { mainSet: 14 } },
     });
 
+    await page.unrouteAll();
+    await openDialog(page);
+    await expect(button('MECHANICAL')).toHaveAttribute('aria-pressed', 'true');
+    backend.context.store.put(sessions, {
+      ...ride(),
+      interference: [7],
+      weather: { ...ride().weather!, humidity: 20 },
+    });
+    await field('Warm Up').selectOption('Completed Modified');
+    await button('Update Session Details').click();
+    await expect(dialog).toBeHidden();
+    expect(ride()).toMatchObject({ interference: [7], weather: { humidity: 20 } });
+
     await openDialog(page);
     await button('Remove Completion Data').click();
     await expect(dialog).toBeHidden();

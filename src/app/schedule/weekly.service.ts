@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { forkJoin, map, type Observable, of, switchMap } from 'rxjs';
 import { listOrEmpty, ONLY_READS, payloadIfAny } from '#core/http/api.service';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
+import { WriteQueue } from '#core/http/write-queue';
 import { sameId } from '#core/ids';
 import { type Coordinates, GeolocationService } from '#core/position/geolocation.service';
 import { addDays, type Day, readDay, writeDay } from '#core/time/days';
@@ -38,6 +39,7 @@ import { asksForDevicePosition, completeDay, coordinatesOrNull, monthFirst, scop
 @Service()
 export class WeeklyService extends ScheduleRequests {
   private readonly geolocation = inject(GeolocationService);
+  private readonly queue = inject(WriteQueue);
 
   // Days and weeks
 
@@ -123,13 +125,18 @@ export class WeeklyService extends ScheduleRequests {
     return place.pipe(switchMap((coordinates) => this.updateDayPartialData({ ...patch, ...ids, ...coordinates })));
   }
 
-  /** For a change that sends more than was edited: the session is read again, and the rest goes as it is by now. */
+  /** For a change that sends more than was edited: the rest goes as it is by now. */
   editSession(
     session: ScheduledSession,
     patchOf: (now: ScheduledSession) => SessionPatch,
     point?: MapPoint | null,
   ): Observable<unknown> {
-    return this.asOfNow(session).pipe(switchMap((now) => this.updateDayData(patchOf(now), session.sessionId, point)));
+    return this.inTurn(session, (now) => this.updateDayData(patchOf(now), session.sessionId, point));
+  }
+
+  /** Reads the session again for a change, after the one before. */
+  inTurn<Answer>(session: ScheduledSession, change: (now: ScheduledSession) => Observable<Answer>): Observable<Answer> {
+    return this.queue.add(`session ${session.sessionId}`, () => this.asOfNow(session).pipe(switchMap(change)));
   }
 
   /** Changes single details. The back end wants the time and the completion with them. */

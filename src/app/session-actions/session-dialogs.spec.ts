@@ -39,7 +39,7 @@ describe('the session dialogs', () => {
 
   it('reverts with two requests in a row, and can try again after a refusal', async () => {
     const { dialogs, http, request } = start();
-    const isReverted = dialogs.revert(aSession());
+    const isReverted = dialogs.revert(aSession(), async () => undefined);
     await press('Confirm');
     (await request('restore')).flush(refusal('Too late.'));
     await press('Try Again');

@@ -6,7 +6,7 @@ import { TranslateHolder } from '#core/language/translate-holder';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { Day } from '#core/time/days';
 import { ToastService } from '#core/toast/toast.service';
-import { type ActionOptions, reloaded } from '#schedule/actions/action-runner';
+import { type ActionOptions, reloaded, type ShowSaved } from '#schedule/actions/action-runner';
 import {
   type ActionTarget,
   type DayTarget,
@@ -94,7 +94,7 @@ export class SessionDialogs {
     );
   }
 
-  // Dialogs that send their own requests. What is on show is read again by itself.
+  // Dialogs that send their own requests. They close once the page under them shows what was saved.
 
   /**
    * The coach's wizard, which edits the session if it is given one. True when it has saved.
@@ -107,6 +107,9 @@ export class SessionDialogs {
     session?: ScheduledSession,
   ): Promise<boolean> {
     const code = import('#coaching/widgets/coach-add-session/coach-add-session.component');
+    const readAgain = async () => {
+      if (!(await reloaded(reload))) this.toasts.show(TranslateHolder.instant('menuAction.notReloaded'), 'error');
+    };
     const dialog = await this.loader.open(
       code.then((m) => m.CoachAddSessionComponent),
       {
@@ -117,6 +120,7 @@ export class SessionDialogs {
           isEditMode: !!session,
           planSessionOnEditMode: session ?? null,
           resources,
+          reload: report === 'dialog' ? undefined : readAgain,
         },
         panelClass: 'coach-add-session-component-modal-dialog',
         backdrop: 'static',
@@ -129,20 +133,19 @@ export class SessionDialogs {
     dialog.instance.sessionCreated.subscribe(async () => {
       isSaved = true;
       if (report === 'dialog') await this.actions.reportAdded({ reload });
-      else if (!(await reloaded(reload))) this.toasts.show(TranslateHolder.instant('menuAction.notReloaded'), 'error');
     });
     await firstValueFrom(dialog.hidden);
     return isSaved;
   }
 
   /** True when it was saved. */
-  async completeByHand(session: ScheduledSession): Promise<boolean> {
+  async completeByHand(session: ScheduledSession, showSaved: ShowSaved): Promise<boolean> {
     const code = import('./screens/manual-completion/manual-completion-mobile-modal.component');
     const profile = this.member.athlete();
     const saved = await this.loader.ask(
       code.then((m) => m.ManualCompletionMobileModalComponent),
       {
-        inputs: { session, profile, ...weatherOf(session, profile) },
+        inputs: { session, profile, ...weatherOf(session, profile), showSaved },
         backdrop: 'static',
         isBusy: (it) => it.isHeld(),
       },
@@ -170,16 +173,20 @@ export class SessionDialogs {
   }
 
   /** True once the assessment has made way for the original session. */
-  async revert(session: ScheduledSession): Promise<boolean> {
+  async revert(session: ScheduledSession, showSaved: ShowSaved): Promise<boolean> {
     const code = import('./screens/restore-assessment/restore-assessment.component').then(
       (m) => m.RestoreAssessmentComponent,
     );
     const isBusy = (sheet: RestoreAssessmentComponent) => sheet.saving.holds();
-    const isReverted = await this.loader.ask(code, { inputs: { session }, kind: 'sheet', isBusy }, (sheet, dialog) => {
-      // Its report of success follows its wish to be closed.
-      sheet.closeComponent.subscribe(() => queueMicrotask(() => dialog.hide()));
-      return sheet.successRequest;
-    });
+    const isReverted = await this.loader.ask(
+      code,
+      { inputs: { session, showSaved }, kind: 'sheet', isBusy },
+      (sheet, dialog) => {
+        // Its report of success follows its wish to be closed.
+        sheet.closeComponent.subscribe(() => queueMicrotask(() => dialog.hide()));
+        return sheet.successRequest;
+      },
+    );
     return !!isReverted;
   }
 

@@ -6,7 +6,8 @@ import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
 import { TranslationService } from '#core/language/translation.service';
 import { escapeHtml } from '#core/text';
 import { ToastService } from '#core/toast/toast.service';
-import type { ScheduledSession } from '../schedule.records';
+import type { SessionPatch } from '../schedule-request.records';
+import type { Id, ScheduledSession } from '../schedule.records';
 
 /** The message keys of an action. */
 export interface ActionTexts {
@@ -33,6 +34,9 @@ export interface ActionOptions {
   /** The day menu sends session ids in the form in which they came; every other screen sends numbers. */
   idsAsGiven?: boolean;
 }
+
+/** For a dialog that saves a session by itself: settles once the page under it shows what was saved. */
+export type ShowSaved = (sessionId: Id, saved?: SessionPatch) => Promise<void>;
 
 export interface ActionOutcome {
   /** Everything that was asked for has been done. */

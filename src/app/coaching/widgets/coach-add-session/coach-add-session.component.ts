@@ -11,7 +11,7 @@ import {
   signal,
 } from '@angular/core';
 import { Router } from '@angular/router';
-import { map, type Observable } from 'rxjs';
+import { delayWhen, map, type Observable, of } from 'rxjs';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
@@ -96,6 +96,8 @@ export class CoachAddSessionComponent implements OnInit {
   readonly plannedDate = input.required<string>();
   readonly athleteId = input<Id>();
   readonly resources = input<Topic[]>();
+  /** Reads again what is on show. The wizard stays until that has been done. */
+  readonly reload = input<() => Promise<unknown>>();
   readonly sessionCreated = output<{ date: string; sessionId?: Id }>();
 
   readonly saving = new Saving();
@@ -141,7 +143,8 @@ export class CoachAddSessionComponent implements OnInit {
 
   private save(): void {
     const edited = this.edited();
-    this.saving.run(() => (edited ? this.editSession(edited) : this.createSession()), {
+    const write = () => (edited ? this.editSession(edited) : this.createSession());
+    this.saving.run(() => write().pipe(delayWhen(() => this.reload()?.() ?? of(null))), {
       done: (sessionId) => {
         this.sessionCreated.emit({ date: this.plannedDate(), sessionId });
         this.displayModal().hide();

@@ -1,7 +1,8 @@
-import { Component, computed, inject, input, linkedSignal, output, viewChild } from '@angular/core';
-import { tap } from 'rxjs';
+import { Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
+import { finalize, switchMap } from 'rxjs';
 import { DEFAULT_ERROR_MESSAGE } from '#core/constants/app-constants';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { editsOf } from '#core/edits';
 import { Saving } from '#core/http/saving';
 import { sameId } from '#core/ids';
 import { escapeHtml } from '#core/text';
@@ -9,6 +10,7 @@ import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { FieldComponent } from '#library/field/field.component';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
+import type { ShowSaved } from '#schedule/actions/action-runner';
 import { hasFixedLength } from '#schedule/actions/allowed-actions';
 import type { SessionPatch } from '#schedule/schedule-request.records';
 import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
@@ -44,7 +46,7 @@ export class CoachCreateSessionComponent {
 
   readonly session = input.required<ScheduledSession>();
   readonly day = input.required<TrainingDay>();
-  readonly sessionChange = output<TrainingDay>();
+  readonly showSaved = input.required<ShowSaved>();
 
   protected readonly bounds = BOUNDS;
   protected readonly impacts = IMPACTS;
@@ -87,27 +89,28 @@ export class CoachCreateSessionComponent {
       const sent = Object.fromEntries(fields.map((name) => [name, values[name]]));
       return { ...sent, isCoachAdjusted: true, latitude: null, longitude: null };
     };
-    this.saving.run(() => this.send(session, patchOf), {
+    this.saving.run(() => this.send(session, patchOf, draft), {
       subject: session.sessionId,
       done: () => {
-        if (sameId(session.sessionId, this.session().sessionId)) this.draft.set({});
-        this.sessionChange.emit(this.day());
+        // What was changed during the save is not stored.
+        if (sameId(session.sessionId, this.session().sessionId)) this.draft.update((now) => editsOf(draft, now));
       },
       failed: (text) => this.showError(text),
       fallback: DEFAULT_ERROR_MESSAGE,
     });
   }
 
-  private send(session: ScheduledSession, patchOf: (now: ScheduledSession) => SessionPatch) {
+  private send(session: ScheduledSession, patchOf: (now: ScheduledSession) => SessionPatch, draft: Values) {
     const wait = 'Please wait while we are saving the new session';
     const { modalRef } = this.messages.modalMessage({
       modalTitle: 'Saving session',
       message: wait,
       modalType: 'loading',
     });
-    return this.weekly
-      .editSession(session, patchOf)
-      .pipe(tap({ complete: () => modalRef.hide(), error: () => modalRef.hide() }));
+    return this.weekly.editSession(session, patchOf).pipe(
+      switchMap(() => this.showSaved()(session.sessionId, draft)),
+      finalize(() => modalRef.hide()),
+    );
   }
 
   private showError(text: string): void {

@@ -5,6 +5,7 @@ import {
   catchError,
   delayWhen,
   firstValueFrom,
+  map,
   type Observable,
   of,
   race,
@@ -18,12 +19,15 @@ import { answerOf, readAgain } from '#core/http/answer-of';
 import { isAlike } from '#core/edits';
 import { Freshness } from '#core/http/freshness';
 import { sameId } from '#core/ids';
+import { TranslateHolder } from '#core/language/translate-holder';
 import { afterPaint } from '#core/platform/after-paint';
 import { GeolocationService } from '#core/position/geolocation.service';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
 import type { MemberPreferences } from '#core/profile/profile.records';
 import type { Day } from '#core/time/days';
+import { ToastService } from '#core/toast/toast.service';
 import { XpService } from '#gamification/xp.service';
+import type { ShowSaved } from '#schedule/actions/action-runner';
 import type { Id, ScheduledSession, TrainingDay } from '#schedule/schedule.records';
 import { calendarDayOf, isCompleted } from '#schedule/session-rules';
 import { SessionService } from '#schedule/session.service';
@@ -41,6 +45,8 @@ export type SessionView = MemberPreferences['sessionView'];
 const USUAL_PREFERENCES: Partial<MemberPreferences> = { sessionView: 'EXPANDED' };
 /** The first day waits this long for them at most; drawn without them, the session would jump when they come. */
 const PREFERENCES_WAIT_MS = 300;
+/** A saved session that showed its former state for longer would look as if it had not been saved. */
+const LONGEST_WAIT_MS = 3000;
 
 /** The day and the session on show, and what belongs to them. Each screen has its own. */
 @Service({ autoProvided: false })
@@ -51,6 +57,7 @@ export class DayStore {
   private readonly memberPreferences = inject(MemberPreferencesService);
   private readonly geolocation = inject(GeolocationService);
   private readonly freshness = inject(Freshness);
+  private readonly toasts = inject(ToastService);
   private readonly page = inject(DestroyRef);
 
   private readonly shown = signal<TrainingDay | undefined>(undefined);
@@ -141,17 +148,30 @@ export class DayStore {
     }
   }
 
-  /** After a change. A member who has moved on meanwhile is not brought back. */
-  async reload(): Promise<void> {
-    if (this.page.destroyed) return this.tellChange();
+  /** After a change. A member who has moved on meanwhile is not brought back. False when a later reading came first. */
+  async reload(): Promise<boolean> {
     const day = this.date();
     const choice = this.awaited() ?? (day && { day });
     try {
-      if (choice) await this.load({ ...choice });
+      return !choice || this.page.destroyed || (await this.load({ ...choice }));
     } finally {
       this.tellChange();
     }
   }
+
+  /**
+   * After a save of a session, whose day is read again. What was saved is on show in any case, also where that takes
+   * long or fails.
+   */
+  readonly showSaved: ShowSaved = async (sessionId, { weatherData, ...saved } = {}) => {
+    const reading = this.reload().catch(() => {
+      this.toasts.show(TranslateHolder.instant('menuAction.notReloaded'), 'error');
+      return false;
+    });
+    const isRead = await Promise.race([reading, firstValueFrom(timer(LONGEST_WAIT_MS).pipe(map(() => false)))]);
+    // The forms in which values are sent can be shown as well.
+    if (!isRead) this.updateSession(sessionId, saved as Partial<ScheduledSession>);
+  };
 
   /** After a change on another day, whose week may be the same. */
   tellChange(): void {

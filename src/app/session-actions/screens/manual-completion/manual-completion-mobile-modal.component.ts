@@ -2,8 +2,9 @@ import { Component, computed, inject, input, linkedSignal, output } from '@angul
 import { rxResource } from '@angular/core/rxjs-interop';
 import { disabled, form, required } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
-import { type Observable, of, switchMap } from 'rxjs';
+import { map, type Observable, of, switchMap } from 'rxjs';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { isAlike } from '#core/edits';
 import { answerOf } from '#core/http/answer-of';
 import { saveEdits } from '#core/http/save-edits';
 import { type SaveOutcome, Saving } from '#core/http/saving';
@@ -17,10 +18,11 @@ import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { TimeFormatMaskDirective } from '#library/time-format-mask/time-format-mask.directive';
 import { KorvidTimepickerComponent } from '#library/timepicker/korvid-timepicker.component';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
-import { ActionRunner } from '#schedule/actions/action-runner';
+import { ActionRunner, type ShowSaved } from '#schedule/actions/action-runner';
 import type { WeatherOverrides } from '#schedule/schedule-request.records';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { disciplineOf, hasFiles } from '#schedule/session-rules';
+import { weatherOf } from '#schedule/weather';
 import { WeeklyService } from '#schedule/weekly.service';
 import type { Numeric } from '#session-data/session-data.records';
 import { WeatherPanelComponent } from '../../widgets/weather-panel/weather-panel.component';
@@ -68,6 +70,7 @@ export class ManualCompletionMobileModalComponent {
   readonly overrideTemp = input<Numeric>();
   readonly overrideHumidity = input<Numeric>();
   readonly overrideElevation = input<Numeric>();
+  readonly showSaved = input.required<ShowSaved>();
   /** Once, when everything has been stored. */
   readonly sessionChange = output<WeatherOverrides>();
 
@@ -84,14 +87,21 @@ export class ManualCompletionMobileModalComponent {
     this.kind() === 'open' && !hasFiles(this.session()) ? 'sessionMenu.manuallyComplete' : 'sessionMenu.updateSession',
   );
 
-  private readonly before = computed(() => this.draftFor(this.session()));
+  private readonly before = computed(() =>
+    draftOf(this.session(), this.bikes(), {
+      overrideTemp: this.overrideTemp(),
+      overrideHumidity: this.overrideHumidity(),
+      overrideElevation: this.overrideElevation(),
+    }),
+  );
   protected readonly draft = linkedSignal(this.before);
   /** Holds no value until the stored list is known. */
   protected readonly interference = rxResource({
     params: () => this.session().sessionId,
     stream: ({ params }) => this.account.getSessionInterference(params),
   });
-  protected readonly codes = answerOf(this.interference);
+  private readonly storedCodes = answerOf(this.interference);
+  protected readonly codes = linkedSignal(this.storedCodes);
 
   protected readonly form = form(this.draft, (path) => {
     // A disabled field is not checked.
@@ -120,7 +130,7 @@ export class ManualCompletionMobileModalComponent {
   }
 
   protected toggle(code: number): void {
-    this.interference.update((codes = []) => toggleInterference(codes, code));
+    this.codes.update((codes = []) => toggleInterference(codes, code));
     this.form().markAsDirty();
   }
 
@@ -136,38 +146,39 @@ export class ManualCompletionMobileModalComponent {
   }
 
   protected remove(): void {
-    if (!this.isBusy())
-      this.removing.run(() => this.weekly.updateDayData(removal(), this.session().sessionId), this.outcome);
+    if (!this.isBusy()) this.removing.run(() => this.removeCompletion(), this.outcome);
   }
 
   protected close(): void {
     if (!this.isHeld()) this.displayModal().hide();
   }
 
-  private draftFor(session: ScheduledSession): CompletionDraft {
-    return draftOf(session, this.bikes(), {
-      overrideTemp: this.overrideTemp(),
-      overrideHumidity: this.overrideHumidity(),
-      overrideElevation: this.overrideElevation(),
-    });
-  }
-
   private complete(draft: CompletionDraft): Observable<unknown> {
     const session = this.session();
-    const { kind, start, duration } = draft;
-    // What an open session shows is its plan, and the member confirms that with the rest.
-    const confirmed = kind === 'open' ? { kind, start, duration } : { kind };
-    const store = (now: ScheduledSession) =>
-      saveEdits(of(this.draftFor(now)), this.before(), draft, (edited) => {
-        const update = completionUpdate(now, { ...edited, ...confirmed }, this.codes(), this.profile());
-        return this.weekly.updateDayData(update, session.sessionId, draft.place?.point);
-      });
-    return this.weekly.asOfNow(session).pipe(
-      switchMap((now) => {
-        const isFromFile = draft.kind === 'byFile' && kindOf(now) === 'byFile';
-        if (!isFromFile || !hasWeather(draft)) return store(now);
-        return this.weekly.updateWeatherData(session.sessionId, overridesOf(draft)).pipe(switchMap(() => store(now)));
-      }),
-    );
+    const { kind, start, duration, overrideTemp, overrideHumidity, overrideElevation } = draft;
+    const weather = { overrideTemp, overrideHumidity, overrideElevation };
+    const codes = isAlike(this.codes(), this.storedCodes()) ? undefined : this.codes();
+    const change = (now: ScheduledSession) => {
+      // What an open session shows is its plan and the forecast, and the member confirms these with the rest.
+      const confirmed = { ...(kind === 'open' && { start, duration }), ...(kindOf(now) === 'open' && weather), kind };
+      const updateOf = (edited: CompletionDraft) =>
+        completionUpdate(now, { ...edited, ...confirmed }, codes, this.profile());
+      const send = (edited: CompletionDraft) => {
+        const update = this.weekly.updateDayData(updateOf(edited), session.sessionId, draft.place?.point);
+        const isFromFile = kind === 'byFile' && kindOf(now) === 'byFile';
+        if (!isFromFile || !hasWeather(edited)) return update;
+        return this.weekly.updateWeatherData(session.sessionId, overridesOf(edited)).pipe(switchMap(() => update));
+      };
+      const stored = draftOf(now, this.bikes(), weatherOf(now, this.profile()));
+      return saveEdits(of(stored), this.before(), draft, send).pipe(map(updateOf));
+    };
+    return this.weekly.inTurn(session, change).pipe(switchMap((update) => this.showSaved()(session.sessionId, update)));
+  }
+
+  private removeCompletion(): Observable<unknown> {
+    const session = this.session();
+    return this.weekly
+      .editSession(session, removal)
+      .pipe(switchMap(() => this.showSaved()(session.sessionId, removal())));
   }
 }

@@ -4,7 +4,7 @@ import { switchMap } from 'rxjs';
 import { Saving } from '#core/http/saving';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
-import { ActionRunner } from '#schedule/actions/action-runner';
+import { ActionRunner, type ShowSaved } from '#schedule/actions/action-runner';
 import type { ScheduleScope } from '#schedule/schedule-request.records';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
@@ -40,6 +40,7 @@ import { WeeklyService } from '#schedule/weekly.service';
 })
 export class RestoreAssessmentComponent {
   readonly session = input.required<ScheduledSession>();
+  readonly showSaved = input.required<ShowSaved>();
   readonly restoreType = input<ScheduleScope>('session');
   readonly closeComponent = output<true>();
   readonly successRequest = output<true>();
@@ -53,7 +54,8 @@ export class RestoreAssessmentComponent {
     const { date, sessionId } = this.session();
     const request = () => this.weeklySummaryService.restore(date, sessionId, restoreType);
     // The service is asked twice in a row for a revert.
-    this.saving.run(() => request().pipe(switchMap(request)), {
+    const revert = () => request().pipe(switchMap(request));
+    this.saving.run(() => revert().pipe(switchMap(() => this.showSaved()(sessionId))), {
       done: () => {
         this.closeComponent.emit(true);
         this.successRequest.emit(true);

@@ -109,9 +109,9 @@ export class DayActions {
       case 'unlink':
         return (await this.schedule.unlink([session], { ...this.usual, report: 'none', errorButton: 'tryAgain' })).ok;
       case 'revert':
-        return this.ask.revert(session);
+        return this.ask.revert(session, this.store.showSaved);
       case 'complete':
-        return this.ask.completeByHand(session);
+        return this.ask.completeByHand(session, this.store.showSaved);
       case 'reviewFiles':
         return this.reviewFiles(day);
       case 'performAssessment':

@@ -23,8 +23,6 @@ export class SessionDetails {
   private readonly translate = inject(TranslationService);
 
   private readonly unsaved = signal<{ sessionId: string; changes: Details }[]>([]);
-  /** One at a time, so that a slow one does not undo a later change of the same. */
-  private queue: Promise<void> = Promise.resolve();
 
   unsavedOf({ sessionId }: ScheduledSession): Details {
     return this.unsaved()
@@ -47,22 +45,19 @@ export class SessionDetails {
   private update(session: ScheduledSession, changes: Details): void {
     const save = { sessionId: session.sessionId, changes };
     this.unsaved.update((saves) => [...saves, save]);
-    this.queue = this.queue
-      .then(() => this.send(session, changes))
-      .finally(() => this.unsaved.update((saves) => saves.filter((other) => other !== save)));
+    void this.send(session, changes).finally(() =>
+      this.unsaved.update((saves) => saves.filter((other) => other !== save)),
+    );
   }
 
   private async send(session: ScheduledSession, changes: Details): Promise<void> {
     try {
       await firstValueFrom(this.weekly.editDetails(session, changes));
-      await this.store.reload().catch(() => this.tell(this.translate.instant('menuAction.notReloaded')));
+      await this.store.showSaved(session.sessionId, changes);
     } catch (failure) {
       const email = environment.SUPPORT_EMAIL;
-      this.tell(serverMessageOf(failure) ?? this.translate.instant('menuAction.defaultError', { email }));
+      const text = serverMessageOf(failure) ?? this.translate.instant('menuAction.defaultError', { email });
+      this.toasts.show(text, 'error');
     }
-  }
-
-  private tell(text: string): void {
-    this.toasts.show(text, 'error');
   }
 }

@@ -97,25 +97,22 @@ export class SessionProfileComponent {
     () => !!this.shown().profile || (this.fetched.isLoading() && this.session().sessionLevel !== 0),
   );
 
-  /** Picks are saved one after the other, so that the last one is the one that stays. */
-  private lastSave = Promise.resolve();
+  private lastSave?: Promise<boolean>;
 
   constructor() {
     inject(Freshness).retryFailed(this.fetched);
   }
 
-  protected onSelectIndoor(indoor: Flag): void {
+  protected async onSelectIndoor(indoor: Flag): Promise<void> {
     if (indoor === this.indoor()) return;
     const session = this.session();
     this.picked.set(indoor);
-    const save: Promise<void> = this.lastSave.then(async () => {
-      const isSaved = await this.saveIndoor(session, indoor);
-      if (save !== this.lastSave || this.destroyRef.destroyed) return;
-      if (!sameId(session.sessionId, this.session().sessionId)) return;
-      this.picked.set(undefined);
-      if (isSaved) this.sessionChange.emit();
-    });
-    this.lastSave = save;
+    const save = (this.lastSave = this.saveIndoor(session, indoor));
+    const isSaved = await save;
+    if (save !== this.lastSave || this.destroyRef.destroyed) return;
+    if (!sameId(session.sessionId, this.session().sessionId)) return;
+    this.picked.set(undefined);
+    if (isSaved) this.sessionChange.emit();
   }
 
   private async saveIndoor(session: ScheduledSession, indoor: Flag): Promise<boolean> {

@@ -1,0 +1,92 @@
+import type { Page } from '@playwright/test';
+import { athleteOf } from '../backend/account/members.ts';
+import { DANIEL, MARTA, TOM } from '../backend/account/people.ts';
+import { button, chooseInMenu, dialog, openSession, sessionsOn } from './day-page.ts';
+import { edit, pick, PREFERENCES } from './preferences.ts';
+import { expect, test } from './test.ts';
+
+// Saves that are on their way at the same time, and a page that shows its former state until it has been read again.
+
+/** Requests that match wait until what is returned is called. */
+async function hold(page: Page, url: RegExp, method?: string): Promise<() => void> {
+  const { promise: held, resolve: letGo } = Promise.withResolvers<void>();
+  await page.route(url, async (route) => {
+    if (!method || route.request().method() === method) await held;
+    await route.continue();
+  });
+  return letGo;
+}
+
+test('new units and the training days saved right after both reach the athlete for whom they were chosen', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  const profileOf = ({ id }: typeof MARTA) => athleteOf(backend.context.store, id).profile;
+  const toms = profileOf(TOM);
+  await signIn(DANIEL, MARTA);
+  await page.goto(PREFERENCES);
+  const [user, training] = [await edit(page, 'User'), await edit(page, 'Training')];
+  await button(user, 'Standard').click();
+  await pick(training, /take off/, 'Friday');
+  const answer = await hold(page, /member-preferences/, 'POST');
+  await button(user, 'Save').click();
+  await button(training, 'Save').click();
+  await button(page, 'Return to Coach Dashboard').click();
+  await button(page.getByRole('row', { name: /Tom Whitaker/ }), 'Login as Athlete').click();
+  await expect(page.getByRole('region', { name: 'May 14' })).toBeVisible();
+  answer();
+  await expect.poll(() => profileOf(MARTA).dayOff).toBe('fri');
+  expect(profileOf(MARTA)).toMatchObject({ measurementSystem: 'standard', weight: 136.7 });
+  expect(profileOf(TOM)).toEqual(toms);
+});
+
+test('a start time and the indoor switch right after it are both stored', async ({ page, backend, signIn }) => {
+  const run = () => sessionsOn(backend.context.store, 14)[0]!;
+  await signIn(MARTA);
+  await openSession(page, run());
+  const answer = await hold(page, /partialUpdate/);
+  await chooseInMenu(page, /^Edit Start Time/);
+  await page.getByRole('textbox', { name: 'Time', exact: true }).fill('07:15');
+  await button(page, 'Save').click();
+  await button(dialog(page, run().title), 'Close').click();
+  await button(page, 'Indoor').click();
+  answer();
+  await expect.poll(() => run()).toMatchObject({ startMinute: 435, indoor: true });
+  await expect(page.locator('app-session-title')).toContainText('7:15 am');
+  await expect(button(page, 'Indoor')).toHaveAttribute('aria-pressed', 'true');
+});
+
+test('what was saved of a session stays on show while its day cannot be read', async ({ page, backend, signIn }) => {
+  const ride = sessionsOn(backend.context.store, 13).find(({ type }) => type === 'bike')!;
+  const title = page.locator('app-session-title');
+  const planned = page.getByRole('group', { name: 'PLANNED' });
+  const more = () => button(planned, 'More').click();
+  const save = () => button(page.locator('app-coach-create-session'), 'Save').click();
+  await signIn(DANIEL, MARTA);
+  await openSession(page, ride);
+
+  await page.route(/dayDetails\?date/, (route) => route.abort());
+  await more();
+  await save();
+  await expect(page.getByText('the schedule could not be loaded again')).toBeVisible();
+  await expect(title).toContainText('1h 35m');
+  await expect(planned).toContainText('1:35');
+
+  // An answer that does not come holds nobody up.
+  await page.unroute(/dayDetails\?date/);
+  await hold(page, /dayDetails\?date/);
+  await more();
+  await save();
+  await expect(title).toContainText('1h 40m');
+  await chooseInMenu(page, 'Manually Complete');
+  const form = dialog(page, 'Manually Complete');
+  await form.getByLabel('Warm Up').selectOption('Completed as Written');
+  await form.getByLabel('Main Set').selectOption('100% of Intensity');
+  await button(form, 'Manually Complete').click();
+  await expect(form).toBeHidden();
+  await expect(page.locator('app-daily-actuals')).toBeVisible();
+  await chooseInMenu(page, 'Edit Session Details');
+  await button(page, 'Remove Completion Data').click();
+  await expect(page.locator('app-daily-planned')).toBeVisible();
+});
