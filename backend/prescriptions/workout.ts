@@ -10,6 +10,8 @@ export interface Step {
   meters?: number;
   /** Standing still, as at the wall of the pool. */
   isRest?: boolean;
+  /** The stretch that a test measures. Its zone only says what to expect. */
+  isTest?: boolean;
 }
 
 /** Steps that are done `repeats` times over. */

@@ -8,9 +8,9 @@ import { type DataFile, dataFileOf, dataFiles } from '../recordings/data-files.t
 import { distinct } from '../recordings/legs.ts';
 import type { Recording } from '../recordings/recording.ts';
 import { summarise, summaryOfAll } from '../recordings/summaries.ts';
-import { judge, type RecordedMeasure } from './judge.ts';
+import { judge, type RecordedMeasure, scoreOf } from './judge.ts';
 import { rememberOriginal } from './originals.ts';
-import { executionScore, stressOf } from './scores.ts';
+import { stressOf } from './scores.ts';
 import {
   type Completion,
   fitnessIn,
@@ -47,7 +47,7 @@ function completed(
   const completion = {
     ...facts,
     stress: stressOf(session.type, facts.zoneSeconds),
-    score: isScored(session) ? (score ?? executionScore(session.plannedZoneSeconds, facts.zoneSeconds)) : undefined,
+    score: isScored(session) ? (score ?? scoreOf(session, facts.zoneSeconds)) : undefined,
     fitness: thresholdsFor(athlete, session),
   };
   return { ...session, weather: weatherOf(athlete, session), completion };

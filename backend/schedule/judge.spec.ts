@@ -69,3 +69,11 @@ it('listens to the heart where the pace says that an easy run was none', async (
   expect(judged(inZone('run', 2), inZone('heartRate', 3)).measure).toBe('PACE');
   expect(judged(inZone('run', 4), inZone('heartRate', 4)).score).toBeLessThan(35);
 });
+
+it('takes a test for done, whatever its result, and an easy hour for none', async () => {
+  const { judged, asked } = await start('bike', 'BIKE_20_MIN_POWER_TEST');
+  const tested = (share: number, heart?: Effort) => judged((at) => (asked[at - 1] === 1 ? share : 0.5), heart).score;
+  expect([0.8, 1, 1.15].map((share) => tested(share))).toEqual([100, 100, 100]);
+  expect(tested(0.7, inZone('heartRate', 4))).toBe(100);
+  expect(tested(0.7, inZone('heartRate', 2))).toBeLessThan(20);
+});

@@ -9,9 +9,13 @@ export function courseFile(
   fileName: string,
   inWatts: boolean,
 ): string {
-  const threshold = fitness.watts ?? refuse('This workout has no power targets. Please export it as a FIT file.');
+  const steps = stepsOf(workout);
+  const threshold = fitness.watts;
+  // The formats have no step without a target, and a trainer that holds the power would make up a test's result.
+  if (!threshold || steps.some(({ isTest }) => isTest))
+    refuse('This workout has no power targets. Please export it as a FIT file.');
   let elapsed = 0;
-  const points = stepsOf(workout).flatMap(({ zone, seconds }) => {
+  const points = steps.flatMap(({ zone, seconds }) => {
     const value = Math.round(rangeOf(sport, zone, inWatts ? threshold : 100).target);
     return [elapsed, (elapsed += seconds)].map((moment) => `${(moment / 60).toFixed(2)}\t${value}`);
   });

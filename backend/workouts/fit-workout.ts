@@ -29,7 +29,7 @@ function measuresFor({ sport, options }: DeviceWorkout, { zone }: Step): (keyof 
 function targetOf(source: DeviceWorkout, step: Step): WorkoutStepMesg {
   const targets = targetsOf(source.sport, source.fitness, step.zone);
   const measure = measuresFor(source, step).find((name) => targets[name]);
-  if (step.isRest || !measure) return { targetType: 'open', targetValue: 0 };
+  if (step.isRest || step.isTest || !measure) return { targetType: 'open', targetValue: 0 };
   const { targetType, encode } = TARGETS[measure];
   const { low, high } = targets[measure]!;
   return {

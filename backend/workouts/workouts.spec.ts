@@ -127,6 +127,16 @@ describe('export', () => {
     expect(elements.find(({ textevent }) => textevent.message === 'Threshold')!.Power).toBe('1.0');
   });
 
+  it('sets no target for the stretch of a test, which no trainer may hold the rider to', async () => {
+    const { plan, exported } = await start();
+    const session = plan('BIKE_20_MIN_POWER_TEST');
+    const { steps } = readFit((await exported(session, 'FIT')).rawPayload);
+    const targets = steps.filter(({ targetType }) => targetType === 'open').map(({ wktStepName }) => wktStepName);
+    expect(targets).toEqual(['Test']);
+    expect((await exported(session, 'ZWO')).body).toMatch(/<FreeRide Duration="1200" Power="1\.0">\s+<textevent/);
+    expect((await exported(session, 'ERG')).json().body.response.msg).toContain('no power targets');
+  });
+
   it.each([
     ['bike', ['0.55', '0.68', '0.83', '1.0', '1.13', '1.3']],
     ['run', ['0.73', '0.8', '0.93', '1.0', '1.09', '1.15']],

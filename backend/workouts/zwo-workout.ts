@@ -18,15 +18,18 @@ function swimAttributes({ fitness, inYards }: DeviceWorkout, { zone, seconds, me
   return `Power="${power}" Zone="${zone}" Distance="${Math.round(distance)}"`;
 }
 
+/** A trainer holds no power in a free step, so a test can show what the rider has. Clients draw its bar all the same. */
+const elementFor = ({ isTest }: Step) => (isTest ? 'FreeRide' : 'SteadyState');
+
 /** Every repeat is written out, because clients draw one bar per element. */
 export function zwoFile(source: DeviceWorkout): string {
   const { title, sport, workout } = source;
   const steps = stepsOf(workout).flatMap((step) => [
-    `    <SteadyState Duration="${Math.round(step.seconds)}" ${
+    `    <${elementFor(step)} Duration="${Math.round(step.seconds)}" ${
       sport === 'swim' ? swimAttributes(source, step) : `Power="${shareText(rangeOf(sport, step.zone).target)}"`
     }>`,
     `      <textevent timeoffset="0" message="${escaped(step.label)}"/>`,
-    '    </SteadyState>',
+    `    </${elementFor(step)}>`,
   ]);
   return [
     '<?xml version="1.0" encoding="UTF-8"?>',
