@@ -75,20 +75,24 @@ export function clockOf(seconds: number): string {
 /** A time or a pace that came as a text. */
 export const shortClockOf = (time: Measured): string => clockOf(secondsIn(time));
 
-/** Without trailing zeros. Devices write 0 for what they did not measure, so 0 is no value. */
-export function figureOf(value: Measured, decimals = 2): string {
+/** Of a height or a temperature, where 0 is a value. Without trailing zeros. */
+export function levelOf(value: Measured, decimals = 2): string {
   const figure = rounded(numberOf(value), decimals);
-  return figure && Number.isFinite(figure) ? String(figure) : '';
+  return Number.isFinite(figure) ? String(figure) : '';
+}
+
+/** Of an amount. Devices write 0 for what they did not measure, so 0 is no value. */
+export function figureOf(value: Measured, decimals = 2): string {
+  const figure = levelOf(value, decimals);
+  return figure === '0' ? '' : figure;
 }
 
 /** With exactly these decimals, and 0 is a value. */
 export const fixedOf = (value: number, decimals = 0): string => (Number.isFinite(value) ? value.toFixed(decimals) : '');
 
 /** A height gained or lost, where 0 is a value. Of a text only the whole part counts. */
-export function formatElevation(height: Measured): string {
-  const figure = typeof height === 'string' ? parseInt(height, 10) : rounded(numberOf(height), 2);
-  return Number.isFinite(figure) ? String(figure) : '';
-}
+export const formatElevation = (height: Measured): string =>
+  levelOf(typeof height === 'string' ? parseInt(height, 10) : height);
 
 export function unitNamesOf({ isStandard, isSwim, poolUnits }: Units) {
   const road = isStandard ? 'mi' : 'km';

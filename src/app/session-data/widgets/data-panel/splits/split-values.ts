@@ -6,6 +6,7 @@ import {
   figureOf,
   fixedOf,
   heightOf,
+  levelOf,
   numberOf,
   paceOf,
   speedOf,
@@ -45,7 +46,7 @@ const from = (field: Field, text: (value: number, units: Units) => string, unit?
 
 const speed = (field: Field) => from(field, (value, units) => figureOf(speedOf(value, units)), 'speed');
 const sentPace = (field: Field) => from(field, (value, units) => clockOf(convertedPaceOf(value, units)), 'pace');
-const height = (field: Field) => from(field, (value, units) => figureOf(heightOf(value, units)));
+const height = (field: Field) => from(field, (value, units) => levelOf(heightOf(value, units)));
 
 const ownPace = (time: Field): Source => ({
   text: (split, units) => clockOf(paceOf(split[time], distanceOf(split.distanceMeters, units), units)),
@@ -97,7 +98,7 @@ const SOURCES = new Map<string, Source>(
     'max-elev': height('maxelev'),
     'min-elev': height('minelev'),
     calories: plain('calories'),
-    avgTemp: from('averageTemperature', (fahrenheit, units) => figureOf(degreesOf(fahrenheit, units)), 'degrees'),
+    avgTemp: from('averageTemperature', (fahrenheit, units) => levelOf(degreesOf(fahrenheit, units)), 'degrees'),
     stroke: { text: ({ swimStroke }) => swimStroke ?? '', isPresent: anyOf('swimStroke') },
     lengths: plain('length'),
     avgSwolf: from('avgSwolf', (swolf) => figureOf(swolf, 0)),

@@ -49,6 +49,16 @@ it("shows the session's own totals unconverted, and ignores the older ones", () 
   });
 });
 
+it('has a lowest point at sea level and a frost of 0°, but no speed of 0', () => {
+  const activityStats = { minelev: 0, maxelev: 12, minTemperature: 0, maxTemperature: null!, avgSpeed: 0 };
+  expect(rowsOf({ sessionType: 'bike', activityStats }, 'metric')).toMatchObject({
+    'Elevation Min': '0 m',
+    'Temp Min': '0 °',
+    'Temp Max': '',
+    'Speed Average': '',
+  });
+});
+
 it.each([
   [{ poolLength: 25, poolLengthUnits: 'yards' }, 'true', '25 yds'],
   [{}, 'false', 'open water'],

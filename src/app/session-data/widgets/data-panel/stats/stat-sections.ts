@@ -6,6 +6,7 @@ import type { MeasurementSystem } from '#core/constants/units';
 import {
   figureOf,
   formatElevation,
+  levelOf,
   type Measured,
   numberOf,
   type Reading,
@@ -136,14 +137,14 @@ function allSections(session: ScheduledSession, stats: ActivityStats, system: Me
     elevation: section(
       'weather.elevation',
       row('elevationChange', change.join(' / ')),
-      row('min', figureOf(stats.minelev), height),
-      row('max', figureOf(stats.maxelev), height),
+      row('min', levelOf(stats.minelev), height),
+      row('max', levelOf(stats.maxelev), height),
     ),
     temperature: section(
       'weather.temp',
-      row('average', figureOf(stats.avgTemperature), '°'),
-      row('min', figureOf(stats.minTemperature), '°'),
-      row('max', figureOf(stats.maxTemperature), '°'),
+      row('average', levelOf(stats.avgTemperature), '°'),
+      row('min', levelOf(stats.minTemperature), '°'),
+      row('max', levelOf(stats.maxTemperature), '°'),
     ),
   };
 }
