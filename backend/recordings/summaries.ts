@@ -68,9 +68,12 @@ function combined(parts: Summary[]): Summary {
 function withTotals(measured: Summary, totals: Totals = {}): Summary {
   const summary = { ...measured, ...totals };
   const { seconds, meters } = summary;
+  // Of a run, the samples tell the best pace that was held for a while, and a watch its single fastest moment.
+  const { maxSpeed } = measured.maxLevelSpeed ? measured : summary;
   const movingShare = measured.seconds ? measured.movingSeconds / measured.seconds : 1;
   return {
     ...summary,
+    maxSpeed,
     movingSeconds: Math.min(seconds, totals.movingSeconds ?? (movingShare * seconds || (meters ? seconds : 0))),
     elapsedSeconds: Math.max(seconds, summary.elapsedSeconds),
     levelMeters: (Number(measured.levelMeters) * Number(meters)) / Number(measured.meters) || undefined,

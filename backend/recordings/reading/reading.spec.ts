@@ -256,7 +256,7 @@ it('finds no best pace where a runner stops on a slope, while his watch still te
     return { distance, altitude: 100 + distance / 20, speed: second < 130 ? 3 : 0 };
   });
   const run = read(fitFile([...samples, session('running', { maxSpeed: 3.2 })]));
-  expect(run).toMatchObject({ maxSpeed: 3.2, maxLevelSpeed: expect.closeTo(3.56, 1) });
+  expect(run).toMatchObject({ maxSpeed: 3, maxLevelSpeed: expect.closeTo(3.56, 1) });
 });
 
 it('takes no short spurt for a best pace', () => {

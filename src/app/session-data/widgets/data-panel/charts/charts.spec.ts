@@ -104,12 +104,38 @@ it('averages the range on show without its dropouts, and a swim to the second', 
 it.each<[string, ChartMetric, (index: number) => Sample, string]>([
   ['run', 'Pace', (index) => ({ speed: index > 4 ? 1 : 4 }), 'Pace:06:40 /km'],
   ['run', 'Pace', (index) => ({ distanceMeters: index * 4 }), 'Pace:04:10 /km'],
+  ['run', 'Pace', (index) => ({ distanceMeters: index * 4, speed: 4.2 }), 'Pace:04:10 /km'],
   ['bike', 'Power', (index) => ({ watts: index % 4 ? 200 : 0 }), 'Power:150 w'],
 ])('case %#: averages all samples of a %s, and its %s over the way', (type, channel, sample, label) => {
   const curves = curvesOf(type, recording(13, sample));
   const average = curves.calculateAverage(channel, 'Over Time', { min: 1, max: 8 });
   expect(averageLabelOf(channel, average, curves)).toBe(label);
 });
+
+it.each<[string, ChartMetric, string]>([
+  ['run', 'Pace', 'Pace:02:35 /km'],
+  ['run', 'GAP', 'GAP:02:35 /km'],
+  ['bike', 'Speed', 'Speed:23.14 kph'],
+  ['bike', 'Heart Rate', 'HR:121 bpm'],
+])(
+  'lets a sample of a %s count for as long as it lasted, without pauses and standstill: %s',
+  (type, channel, label) => {
+    const seconds = [0, 1, 2, 3, 4, 14, 15, 16, 17, 317];
+    const speeds = [10, 10, 10, 10, 10, 5, 0, 0, 0, 10];
+    const beats = [106, 106, 106, 106, 106, 127, 0, 0, 0, 106];
+    const curves = curvesOf(
+      type,
+      recording(seconds.length, (index) => ({
+        dateTime: timeAt(seconds[index]!).slice(0, 19),
+        speed: speeds[index],
+        gaSpeed: speeds[index],
+        heartRateBpm: beats[index],
+      })),
+    );
+    const average = curves.calculateAverage(channel, 'Over Time', { min: 0, max: 400 });
+    expect(averageLabelOf(channel, average, curves)).toBe(label);
+  },
+);
 
 it('has a break where the recording had stopped, but not where samples are far apart throughout', () => {
   const breaksOf = (seconds: number[]) => {

@@ -47,7 +47,18 @@ export class Curves {
 
   /** What averages are made of. The few that are drawn would miss much of a power that jumps about. */
   private readonly allPositions = once((mode: ChartAxisMode) => this.positionsAt(this.all, mode));
-  private readonly allValues = once((channel: ChartMetric) => this.valuesAt(this.all, channel));
+  private readonly allValues = once((channel: ChartMetric) => {
+    const values = this.valuesAt(this.all, channel);
+    return channel === 'Speed' || (channel === 'Pace' && !this.units.isSwim)
+      ? this.overTheWay(channel, values)
+      : values;
+  });
+
+  /** For how many seconds each sample stands: those since the one before, but no pause. */
+  private readonly durations = once<void, Float64Array>(() => {
+    const longest = this.longestWait();
+    return waitsBetween(this.allPositions('Over Time')).map((wait) => (wait > longest ? 0 : wait));
+  });
 
   readonly axis = once((mode: ChartAxisMode): CurveAxis => ({
     positions: this.positions(mode),
@@ -63,12 +74,18 @@ export class Curves {
     return { key: channel, color: CHANNEL_COLORS[channel], values, bottom, top, isStepped: this.units.isSwim };
   });
 
+  /** Without a sample for more seconds, the recording had stopped. */
+  private readonly longestWait = once<void, number>(() => {
+    const waits = waitsBetween(this.positions('Over Time'));
+    const usual = waits.toSorted()[waits.length >> 1]! / this.step;
+    return Math.max(SHORTEST_STOP, usual * STOP_FACTOR);
+  });
+
   /** The drawn samples before which the recording had stopped. */
   private readonly findStops = once<void, ReadonlySet<number>>(() => {
     const { samples, step } = this;
-    const waits = this.positions('Over Time').map((position, index, all) => position - (all[index - 1] ?? position));
-    const usual = waits.toSorted()[waits.length >> 1]! / step;
-    const longest = Math.max(SHORTEST_STOP, usual * STOP_FACTOR);
+    const waits = waitsBetween(this.positions('Over Time'));
+    const longest = this.longestWait();
     const hasStopped = (wait: number, index: number) => {
       if (wait <= longest) return false;
       const moments = samples.slice(index * step, (index + 1) * step + 1).map(({ dateTime }) => momentOf(dateTime));
@@ -98,17 +115,32 @@ export class Curves {
     return max > min ? { min, max } : undefined;
   }
 
-  /** Of a pace it is that of the mean speed, or a few slow steps would outweigh a long stretch. */
+  /**
+   * Each sample counts for as long as it lasted: many watches write one only when something changes. Of a pace it is
+   * that of the mean speed, or a few slow steps would outweigh a long stretch.
+   */
   calculateAverage(channel: ChartMetric, mode: ChartAxisMode, { min, max }: ChartRange): number {
     const positions = this.allPositions(mode);
+    const durations = this.durations();
     const isPace = isRoadPace(channel, this.units);
-    let [total, count] = [0, 0];
+    let [total, seconds] = [0, 0];
     this.allValues(channel).forEach((value, index) => {
       if (Number.isNaN(value) || positions[index]! < min || positions[index]! > max) return;
-      total += isPace ? 1 / value : value;
-      count++;
+      total += durations[index]! * (isPace ? 1 / value : value);
+      seconds += durations[index]!;
     });
-    return isPace ? count / total : total / count;
+    return isPace ? seconds / total : total / seconds;
+  }
+
+  /** The speeds at which the way was covered, which the single moments may miss by some per cent. None at a standstill. */
+  private overTheWay(channel: 'Speed' | 'Pace', values: Float64Array): Float64Array {
+    return values.map((value, index) => {
+      const speed = speedSince(this.samples[Math.max(0, index - 1)]!, this.samples[index]!);
+      if (!(value > 0) || !(speed >= 0)) return aboveZero(value);
+      return channel === 'Pace'
+        ? ActivityChartUtils.convertSpeedToLocalizedPace(speed, this.units)
+        : roadDistanceOf(speed, this.units) * 3600;
+    });
   }
 
   /** A sample that does not say stays where the one before was. */
@@ -178,6 +210,9 @@ function limitsOf(values: Float64Array): ChartRange {
   const air = (highest - lowest) * 0.05 || 1;
   return known.length ? { min: lowest - air, max: highest + air } : { min: 0, max: 1 };
 }
+
+const waitsBetween = (seconds: Float64Array): Float64Array =>
+  seconds.map((moment, index) => moment - (seconds[index - 1] ?? moment));
 
 function speedSince(reference: Trackpoint, sample: Trackpoint): number {
   const seconds = Math.trunc((momentOf(sample.dateTime) - momentOf(reference.dateTime)) / 1000);
