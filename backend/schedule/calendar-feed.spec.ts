@@ -41,6 +41,7 @@ it('serves sessions and races without a sign-in, and an event follows its sessio
   const days = feed.match(/(?<=DTSTART:)\d{8}/g)!;
   expect([days[0], days.at(-1)]).toEqual(['20260415', '20260805']);
   expect(feed).toContain('SUMMARY:Freiburg Lakeside Half');
+  expect(feed).toContain('\r\nX-WR-TIMEZONE:Europe/Berlin\r\nBEGIN:VEVENT\r\n');
 });
 
 it('escapes and folds what members wrote, and shows formatted texts as plain lines', async () => {

@@ -4,6 +4,8 @@ import { refuse } from '../kit/answers.ts';
 import { wallTime } from '../kit/clock.ts';
 import type { Context } from '../kit/context.ts';
 import type { Router } from '../kit/router.ts';
+import { positionOf } from '../places/home.ts';
+import { timeZoneAt } from '../places/time-zones.ts';
 import { ARTICLES } from '../prescriptions/resources.ts';
 import { PARTS } from '../prescriptions/workout.ts';
 import { plainLinesOf } from './plain-lines.ts';
@@ -74,11 +76,14 @@ export function calendarFeedRoutes(router: Router, context: Context): void {
       addDays(today(athlete.id), -DAYS_BACK),
       addDays(today(athlete.id), DAYS_AHEAD),
     );
+    const home = positionOf(athlete.home);
     const lines = [
       'BEGIN:VCALENDAR',
       'VERSION:2.0',
       'PRODID:-//Korvid//Training//EN',
       'X-WR-CALNAME:Korvid Training',
+      // Some calendars take a time without a zone for UTC where nothing names another.
+      ...(home ? [`X-WR-TIMEZONE:${timeZoneAt(home)}`] : []),
       ...shown.flatMap((session) => eventLines(session, now())),
       'END:VCALENDAR',
     ];
