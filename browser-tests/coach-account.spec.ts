@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { coaches } from '../backend/account/members.ts';
 import { ADMIN, DANIEL, INES, MARTA } from '../backend/account/people.ts';
+import { DAY_PAGE } from './addresses.ts';
 import { expect, refuseRequests, test } from './test.ts';
 
 const PIXEL = Buffer.from(
@@ -86,6 +87,31 @@ test('a secondary coach and an athlete are sent away', async ({ page, signIn }) 
   await signIn(MARTA);
   await page.goto('/coach');
   await expect(page).toHaveURL(/season-planner/);
+});
+
+test('the portal is for the coach alone, also when its address is opened while he acts as an athlete', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await signIn(DANIEL, MARTA);
+  await page.goto('/coach/coachProfile/change-password');
+  await expect(page.getByRole('link', { name: 'Return To Coach Profile' })).toBeVisible();
+
+  await signIn(DANIEL, MARTA);
+  await page.goto(DAY_PAGE);
+  const message = page.getByRole('textbox', { name: 'Comment' });
+  await message.fill('Half a thought');
+  const other = await context.newPage();
+  await other.goto(`${new URL(page.url()).origin}/coach/coachProfile`);
+  await expect(other.getByRole('heading', { name: 'My Profile' })).toBeVisible();
+  await expect(other.locator('app-coach-sidebar')).toHaveCount(1);
+  await expect(message).toHaveText('Half a thought');
+  await expect(page).toHaveTitle(/Marta Rieger/);
+
+  await signIn(INES, MARTA);
+  await page.goto('/coach/coachProfile');
+  await expect(page).toHaveURL(/\/coach(\/coachAthletes)?$/);
 });
 
 test.describe('the administrator', () => {
