@@ -1,6 +1,16 @@
-import { DANIEL, MARTA, NORA, TOM } from '../backend/account/people.ts';
+import { accountOf, accounts, athleteOf, athletes } from '../backend/account/members.ts';
+import { DANIEL, INES, MARTA, NORA, TOM } from '../backend/account/people.ts';
 import { DAY_PAGE } from './addresses.ts';
-import { addOlympicRace, advanceNora, card, CHECKLIST, checklist, press, skipProgress } from './checklist.ts';
+import {
+  addOlympicRace,
+  advanceNora,
+  card,
+  CHECKLIST,
+  checklist,
+  fillInPersonalInfo,
+  press,
+  skipProgress,
+} from './checklist.ts';
 import { button, dialog } from './day-page.ts';
 import { accessibilityFindings, expect, installClock, refuseRequests, test } from './test.ts';
 
@@ -90,6 +100,32 @@ test('RESEND writes one mail, whose link completes the card', async ({ page, sig
   await expect(page).toHaveURL(new RegExp(DAY_PAGE));
   await page.goto(CHECKLIST);
   await expect(card(page, 'Verify Email')).toContainText('Email verified');
+});
+
+test('a coach reads why an address cannot be saved for Nora, is not asked for her consent, and saves another', async ({
+  page,
+  signIn,
+  backend,
+}) => {
+  const { store } = backend.context;
+  store.put(athletes, { ...athleteOf(store, NORA.id), coachId: DANIEL.id });
+  store.put(accounts, { ...accountOf(store, NORA.id), euConsentAgreed: 0 });
+  const refusals = [
+    [INES, 'A secondary coach cannot change the contact information.'],
+    [DANIEL, 'Only the athlete can give the consent'],
+  ] as const;
+  for (const [coach, reason] of refusals) {
+    await signIn(coach, NORA);
+    await page.goto(CHECKLIST);
+    await button(dialog(page, 'EMAIL VERIFICATION'), 'Got it!').click();
+    await press(page, 'Personal Info');
+    await fillInPersonalInfo(page, 'Freiburg');
+    await expect(dialog(page, /Oops/)).toContainText(`Unable to save basic information.\n${reason}`);
+    await button(dialog(page, /Oops/), 'Close').click();
+  }
+  await fillInPersonalInfo(page, 'Boulder');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect(athleteOf(store, NORA.id)).toMatchObject({ profile: { firstName: 'Kim' }, home: { city: 'Boulder' } });
 });
 
 test('the checklist stands beside Tom’s day, for his coach too, and not beside Marta’s', async ({ page, signIn }) => {

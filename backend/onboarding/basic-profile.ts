@@ -73,7 +73,9 @@ function saveAddress(store: Store, caller: Caller, address: Fields, form: Fields
   const { city, state, zip } = address;
   const countryCode = lineIn(address, 'country');
   if (!isCountry(countryCode)) refuse('This country is not known.');
-  if (needsConsent(countryCode) && accountOf(store, caller.id).euConsentAgreed !== 1)
+  if (needsConsent(countryCode) && accountOf(store, caller.id).euConsentAgreed !== 1) {
+    requireInPerson(caller, 'give the consent to data transfer that an address in this country needs');
     refuse('Please consent to the transfer of your data first.');
+  }
   saveContactDetails(store, caller.id, { accountAddress: { city, state, zip, countryCode } }, chosenPointIn(form));
 }

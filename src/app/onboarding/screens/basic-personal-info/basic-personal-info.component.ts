@@ -150,7 +150,8 @@ export class BasicPersonalInfoComponent {
     const profile = basicProfileOf(info, this.session.memberId()!, this.defaultLanguageCode);
     const save = (euConsentAgreed: number) => this.saveBasicProfile({ ...profile, euConsentAgreed }, recordOf(info));
 
-    if (!this.global.isEUCountry(profile.paymentDetails.country)) return save(0);
+    // A coach cannot agree in the athlete's name.
+    if (this.session.actsAsAthlete() || !this.global.isEUCountry(profile.paymentDetails.country)) return save(0);
     const inputs = { isOnboardingStep: true };
     const consent = this.dialogs.open(EuConsentModalComponent, { inputs, backdrop: 'static', keyboard: false });
     consent.instance.decision.subscribe(() => save(EU_CONSENT_AGREED));

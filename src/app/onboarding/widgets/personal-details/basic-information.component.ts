@@ -92,7 +92,8 @@ export class BasicInformationComponent extends ChecklistStepDirective {
         ),
       );
 
-    if (!this.global.isEUCountry(home.country)) return send(0);
+    // A coach cannot agree in the athlete's name.
+    if (this.session.actsAsAthlete() || !this.global.isEUCountry(home.country)) return send(0);
     const consent = this.dialogs.open(EuConsentComponent, { backdrop: 'static', keyboard: false });
     consent.instance.decision.subscribe(() => send(EU_CONSENT_AGREED));
   }

@@ -2,6 +2,7 @@ import { computed, Directive, inject, input, type Signal } from '@angular/core';
 import { type Observable, tap } from 'rxjs';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { TranslationService } from '#core/language/translation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -35,9 +36,15 @@ export abstract class ChecklistStepDirective {
   protected send(request: Observable<unknown>): void {
     this.saving.run(() => request.pipe(tap(() => this.shared.completeSection(this.entryKey))), {
       done: () => this.displayModal().hide(),
-      failed: () => this.messages.defaultErrorModalMessage(this.text('unableToSave')),
+      failed: (_text, cause) => this.messages.defaultErrorModalMessage(this.failureText(cause)),
       fallback: `${this.texts}.unableToSave`,
     });
+  }
+
+  /** Some of this only the athlete may save, and the coach who tries is told what. */
+  private failureText(cause: unknown): string {
+    const reason = this.session.actsAsAthlete() ? serverMessageOf(cause) : undefined;
+    return [this.text('unableToSave'), reason].filter(Boolean).join('\n');
   }
 
   private text(name: string): string {
