@@ -81,6 +81,42 @@ test('a coach builds a run from a stack, rewrites its cool-down, and raises its 
   expect(added()[0]!.texts).toEqual(texts);
 });
 
+test('a swim’s proposed texts are for the warm-up time that the coach has chosen', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  const added = () => sessionsOn(backend.context.store, 15).find(({ origin }) => origin === 'coach');
+  await signIn(DANIEL, MARTA);
+  await openSession(page, sessionsOn(backend.context.store, 15)[0]!);
+  await chooseInMenu(page, 'Add Session');
+  await startSession(page, 'Swim Session', 'Korvid Session');
+  await wizard(page).getByRole('group', { name: 'ZONES' }).getByRole('button', { name: '4' }).click();
+  await choose(page, 'Please Select Session', 'Threshold Swim');
+  await expect(stepper(page, 'WARMUP TIME')).toHaveText('0:10');
+  await raise(page, 'LEVEL', 5);
+  for (const left of ['0:05', '0:00']) {
+    await button(stepper(page, 'WARMUP TIME'), 'Less').click();
+    await expect(stepper(page, 'WARMUP TIME')).toHaveText(left);
+  }
+  await press(page, 'Next');
+  await expect(editor(page, 'Mainset')).toContainText('100 m');
+  await expect(editor(page, 'Warmup')).toHaveText('');
+  await press(page, 'Create Session');
+  await dismiss(page, 'Session created successfully');
+  expect(added()).toMatchObject({ recipe: { warmUpMinutes: 0 } });
+
+  await chooseInMenu(page, 'Edit Session');
+  await raise(page, 'WARMUP TIME', 1);
+  await press(page, 'Next');
+  await expect(editor(page, 'Warmup')).toContainText('200 m easy');
+  await press(page, 'Save');
+  await dismiss(page, 'Session updated successfully');
+  expect(added()).toMatchObject({ recipe: { warmUpMinutes: 5 } });
+  // What was only shown goes on following the recipe.
+  expect(added()!.texts).toBeUndefined();
+});
+
 test('a session is created although the access to the athlete has ended meanwhile', async ({
   page,
   backend: { context },

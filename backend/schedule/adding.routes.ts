@@ -95,8 +95,8 @@ export function addingRoutes(router: Router, context: Context): void {
     const assessment = assessmentById(textIn(query, 'sessionStack'));
     const stackId = assessment?.discipline === type ? assessment.id : stackIn(query, 'sessionStack', type);
     const level = optional(levelIn, query, 'intensityLevel') || 1;
-    const seconds = optional(secondsIn, query, 'plannedTime');
-    return success(proposalFor(athleteOf(store, caller.id), stackId, level, seconds));
+    const wishes = { seconds: optional(secondsIn, query, 'plannedTime'), ...warmUpIn(query, type) };
+    return success(proposalFor(athleteOf(store, caller.id), stackId, level, wishes));
   });
 
   router.athlete('POST', `${SCHEDULE}/replace-session-with-assessment`, ({ caller, body }) => {

@@ -1,14 +1,14 @@
 import type { AdditionalSessionDetails } from '#coaching/coach-session.records';
 import type { Athlete } from '../account/members.ts';
 import { type Fields, writingIn } from '../kit/fields.ts';
-import { prescribe, recipeFor } from '../prescriptions/prescribe.ts';
+import { prescribe, recipeFor, type Wishes } from '../prescriptions/prescribe.ts';
 import { resourcesFor } from '../prescriptions/resources.ts';
 import { type Part, PARTS } from '../prescriptions/workout.ts';
 import { fromRecipe, type Session, textsOf } from './sessions.ts';
 
-/** What a coach is shown of a stack. The request names no warm-up, so it has the one with which a new session starts. */
-export function proposalFor(athlete: Athlete, stackId: string, level: number, seconds?: number) {
-  const recipe = recipeFor(athlete, stackId, level, { seconds, warmUpImpact: 1, isByCoach: true });
+/** What a coach is shown of a stack. A warm-up that is not named is the one with which a new session starts. */
+export function proposalFor(athlete: Athlete, stackId: string, level: number, wishes: Wishes) {
+  const recipe = recipeFor(athlete, stackId, level, { warmUpImpact: 1, ...wishes, isByCoach: true });
   const { title, texts } = prescribe(recipe);
   return {
     title,
@@ -26,7 +26,7 @@ export function proposalFor(athlete: Athlete, stackId: string, level: number, se
 export function withWrittenTexts(athlete: Athlete, session: Session, sent: Fields, before = session): Session {
   const { recipe } = session;
   const generated = recipe && prescribe(recipe).texts;
-  const proposed = recipe && proposalFor(athlete, recipe.stackId, recipe.level, recipe.seconds);
+  const proposed = recipe && proposalFor(athlete, recipe.stackId, recipe.level, { seconds: recipe.seconds });
   const texts = { ...session.texts };
   for (const part of PARTS.filter((each) => sent[each] !== undefined)) {
     const text = writingIn(sent, part);

@@ -12,7 +12,8 @@ const SCHEDULE = '/athletesvcs/athlete/schedule';
 export class CoachAddSessionService {
   private readonly api = inject(ApiService);
 
-  getAdditionalSessionDetails(plan: CoachPlanSession): Observable<AdditionalSessionDetails> {
+  /** With `warmUpMinutes` the texts are for a warm-up of that length, else for the stack's own. */
+  getAdditionalSessionDetails(plan: CoachPlanSession, warmUpMinutes?: number): Observable<AdditionalSessionDetails> {
     const query = {
       memberId: plan.athleteId ?? '',
       sessionDate: plan.date,
@@ -21,6 +22,7 @@ export class CoachAddSessionService {
       sessionStack: plan.sessionStackId ?? '',
       intensityLevel: plan.sessionLevel,
       plannedTime: plan.plannedTotal || 0,
+      warmUpDuration: warmUpMinutes,
     };
     return this.api.read(`${SCHEDULE}/session-details`, { query });
   }

@@ -31,6 +31,8 @@ interface Start {
   writtenFor?: ScheduledSession['writtenFor'];
 }
 
+/** What the proposed texts depend on. */
+const SHAPING = ['sessionLevel', 'plannedTotal', 'warmUpDuration'] as const;
 const NO_TEXTS: AdditionalSessionDetails = { title: '', mainSet: '', warmUp: '', coolDown: '', topics: [] };
 const NAMES: Record<PrescriptionPart, string> = { warmUp: 'Warmup', mainSet: 'Mainset', coolDown: 'Cooldown' };
 
@@ -111,13 +113,16 @@ export class SessionAdditionalDetailsComponent {
 
   private read(): Observable<Start> {
     const [plan, original, resources] = [this.draft.planSession(), this.draft.original(), this.resources()];
-    const propose = (asked: CoachPlanSession) => this.proposals.getAdditionalSessionDetails(asked);
+    const warmUpMinutesOf = ({ sessionType, warmUpDuration }: CoachPlanSession) =>
+      sessionType === 'swim' ? warmUpDuration / 60 : undefined;
+    const propose = (asked: CoachPlanSession) =>
+      this.proposals.getAdditionalSessionDetails(asked, warmUpMinutesOf(asked));
     const stored = original?.sessionDetailData ?? NO_TEXTS;
     const writtenFor = this.draft.session()?.writtenFor;
 
     if (this.draft.isBlank() || !plan.sessionStackId) return of({ details: stored, topics: resources });
     if (!original) return propose(plan).pipe(map((details) => ({ details, topics: details.topics ?? resources })));
-    if (plan.sessionLevel === original.sessionLevel && plan.plannedTotal === original.plannedTotal) {
+    if (SHAPING.every((field) => plan[field] === original[field])) {
       return of({ details: stored, topics: resources, writtenFor });
     }
     return forkJoin([propose(original), propose(plan)]).pipe(
