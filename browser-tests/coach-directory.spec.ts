@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { HELEN } from '../backend/account/further-people.ts';
 import { DANIEL, MARTA, SAM, TOM } from '../backend/account/people.ts';
 import { inboxOf } from '../backend/coaching/coach-notifications.ts';
+import { QUIET_PAGE } from './addresses.ts';
 import { button, dialog } from './day-page.ts';
 import { accessibilityFindings, expect, refuseRequests, test } from './test.ts';
 
@@ -47,6 +48,38 @@ test('an athlete without a coach filters, pages through the profiles and adds on
   expect(inboxOf(backend.context.store, DANIEL.id)).toContainEqual(
     expect.objectContaining({ memberId: SAM.id, notificationType: 'ATHLETE_ASSIGNED' }),
   );
+});
+
+test('a filter leads through the profiles, and is there again on the way back but not on a new visit', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(SAM);
+  await page.goto('/coaches');
+  const profiles = page.getByRole('link', { name: 'View Profile' });
+  await expect(profiles).toHaveCount(11);
+  const names = page.locator('.coaches h2');
+  await page.getByRole('combobox', { name: 'Gender' }).click();
+  await page.getByRole('option', { name: 'Female' }).click();
+  await expect(profiles).not.toHaveCount(11);
+  const women = await names.allTextContents();
+
+  await profiles.first().click();
+  for (const [place, name] of women.entries()) {
+    if (place) await button(page, 'Next Coach').click();
+    await expect(heading(page)).toHaveText(name);
+  }
+  await expect(button(page, 'Next Coach')).toBeDisabled();
+  await page.reload();
+  await page.getByRole('link', { name: 'Back to Coach List' }).click();
+  await expect(names).toHaveText(women);
+  await profiles.first().click();
+  await expect(heading(page)).toHaveText(women[0]!);
+  await page.goBack();
+  await expect(names).toHaveText(women);
+  await page.goto(QUIET_PAGE);
+  await page.goto('/coaches');
+  await expect(profiles).toHaveCount(11);
 });
 
 test('an athlete reads the testimonials of her coach, and writes one that outlasts a refusal', async ({

@@ -13,14 +13,14 @@ import { ToastService } from '#core/toast/toast.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { DashboardService } from '../../dashboard.service';
 import type { CoachListing } from '../../directory.records';
-import { fullNameOf } from '../directory-rules';
+import { filtersOfEntry, fullNameOf, matches, stateWith } from '../directory-rules';
 
 /** For an athlete without a coach: the way through the profiles, and the button that takes the one on show. */
 @Component({
   selector: 'app-coach-choice',
   imports: [BusyButtonComponent, IconComponent, RouterLink, TranslatePipe],
   template: `
-    <a class="btn btn-link" routerLink="/coaches">{{ 'coachDirectory.backToList' | translate }}</a>
+    <a class="btn btn-link" routerLink="/coaches" [state]="state">{{ 'coachDirectory.backToList' | translate }}</a>
     @if (coach(); as coach) {
       <button
         type="button"
@@ -28,6 +28,7 @@ import { fullNameOf } from '../directory-rules';
         [disabled]="!previous()"
         [routerLink]="[]"
         [queryParams]="{ coachId: previous()?.coachId }"
+        [state]="state"
       >
         <svg appIcon="chevron-left" />{{ 'coachDirectory.prevCoach' | translate }}
       </button>
@@ -37,6 +38,7 @@ import { fullNameOf } from '../directory-rules';
         [disabled]="!next()"
         [routerLink]="[]"
         [queryParams]="{ coachId: next()?.coachId }"
+        [state]="state"
       >
         {{ 'coachDirectory.nextCoach' | translate }}<svg appIcon="chevron-right" />
       </button>
@@ -77,9 +79,13 @@ export class CoachChoiceComponent {
   readonly coach = input<CoachListing>();
 
   protected readonly saving = new Saving();
-  private readonly place = computed(() => this.coaches().indexOf(this.coach()!));
-  protected readonly previous = computed<CoachListing | undefined>(() => this.coaches()[this.place() - 1]);
-  protected readonly next = computed<CoachListing | undefined>(() => this.coaches()[this.place() + 1]);
+  private readonly filters = filtersOfEntry();
+  protected readonly state = stateWith(this.filters);
+  /** Those that the directory showed. */
+  private readonly offered = computed(() => this.coaches().filter((coach) => matches(coach, this.filters)));
+  private readonly place = computed(() => this.offered().indexOf(this.coach()!));
+  protected readonly previous = computed<CoachListing | undefined>(() => this.offered()[this.place() - 1]);
+  protected readonly next = computed<CoachListing | undefined>(() => this.offered()[this.place() + 1]);
 
   protected ask(coach: CoachListing): void {
     const question = this.texts.instant('coachDirectory.addQuestion', { name: fullNameOf(coach) });

@@ -20,7 +20,16 @@ import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.compon
 import { AvatarComponent } from '#library/picture/avatar.component';
 import { RichTextComponent } from '#library/rich-text/rich-text.component';
 import { DashboardService } from '../../dashboard.service';
-import { type CoachFilters, coachTextOf, FOCUS_GROUPS, fullNameOf, matches, NO_FILTERS } from '../directory-rules';
+import {
+  type CoachFilters,
+  coachTextOf,
+  filtersOfEntry,
+  FOCUS_GROUPS,
+  fullNameOf,
+  matches,
+  NO_FILTERS,
+  stateWith,
+} from '../directory-rules';
 
 const CHOICES = Object.entries({ gender: ['male', 'female'], ...FOCUS_GROUPS }) as [keyof CoachFilters, string[]][];
 
@@ -49,7 +58,8 @@ export class CoachesComponent {
   private readonly sisterApps = inject(SisterAppService);
 
   protected readonly hasCoach = !!inject(LocalstorageService).athlete()?.coach?.coachId;
-  protected readonly filters = signal(NO_FILTERS);
+  protected readonly filters = signal(filtersOfEntry());
+  protected readonly stateWith = stateWith;
 
   protected readonly reading = rxResource({
     params: () => (this.hasCoach ? undefined : true),
@@ -74,11 +84,11 @@ export class CoachesComponent {
   }
 
   protected filter(key: keyof CoachFilters, value: string): void {
-    this.filters.update((filters) => ({ ...filters, [key]: value }));
+    this.show({ ...this.filters(), [key]: value });
   }
 
   protected reset(): void {
-    this.filters.set(NO_FILTERS);
+    this.show(NO_FILTERS);
   }
 
   /** The athlete may come back from the site with a coach, so the phone app then starts anew. */
@@ -87,6 +97,11 @@ export class CoachesComponent {
     if (ownPath(COACH_CONNECT_URL) === '/coaches')
       this.sisterApps.explainAbsence(this.texts.instant('coachDirectory.banner.title'));
     else phoneShell.openInAppBrowser(COACH_CONNECT_URL, { exit: () => browserWindow.load(location.origin) });
+  }
+
+  private show(filters: CoachFilters): void {
+    this.filters.set(filters);
+    history.replaceState({ ...history.state, ...stateWith(filters) }, '');
   }
 
   private tellFailure(): void {
