@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 import { athleteProfileOf, updateProfile } from '../backend/account/members.ts';
 import { MARTA } from '../backend/account/people.ts';
 import type { Backend } from '../backend/server.ts';
-import { button, chooseInMenu, openSession, sessionsOn } from './day-page.ts';
-import { accessibilityFindings, expect, overflowsSideways, PHONE, test } from './test.ts';
+import { button, chooseInMenu, dialog, openSession, sessionsOn } from './day-page.ts';
+import { accessibilityFindings, expect, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
 
 const BIKES = '/user/user-profile/my-bikes';
 const START = '/pages/privacy-policy';
@@ -52,6 +52,17 @@ test('a new bike has less drag in a lower position, and takes the primary tag', 
   );
   await chooseInMenu(page, 'Manually Complete');
   await expect(page.getByRole('dialog').getByLabel('Bike', { exact: true }).locator(':checked')).toHaveText('Racer');
+});
+
+test('bikes that could not be read are not shown as gone, and are read again on request', async ({ page }) => {
+  await refuseRequests(page, /user\/profile$/);
+  await page.goto(BIKES);
+  await button(dialog(page, /Oops/), 'Close').click();
+  await expect(page.getByText('You have no bikes yet')).toHaveCount(0);
+  await page.unroute(/user\/profile$/);
+  await button(page, 'Try Again').click();
+  await expect(rowOf(page, 'Road bike')).toBeVisible();
+  await expect(button(page, 'Try Again')).toHaveCount(0);
 });
 
 test('a step back asks before it throws a half-filled form away', async ({ page }) => {

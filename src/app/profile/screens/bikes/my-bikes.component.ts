@@ -29,6 +29,7 @@ import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { escapeHtml } from '#core/text';
 import { ToastService } from '#core/toast/toast.service';
+import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.component';
 import { isStored } from './bike-draft';
 import { BikeEditorComponent } from './bike-editor.component';
@@ -43,7 +44,14 @@ const withFourDecimals = (value: Bike['cda']) =>
 /** The athlete's bikes: the list with one bike's card in it, or the editor in its place. */
 @Component({
   selector: 'app-my-bikes',
-  imports: [BikeEditorComponent, BikeRowComponent, BikeViewComponent, LoadingOverlayComponent, TranslatePipe],
+  imports: [
+    BikeEditorComponent,
+    BikeRowComponent,
+    BikeViewComponent,
+    LoadErrorComponent,
+    LoadingOverlayComponent,
+    TranslatePipe,
+  ],
   templateUrl: './my-bikes.component.html',
   styles: `
     h2 {
@@ -76,6 +84,7 @@ export class MyBikesComponent {
   private readonly session = inject(LocalstorageService);
 
   protected readonly hasLoaded = signal(false);
+  protected readonly hasFailed = signal(false);
   protected readonly athleteId = this.session.memberId;
   protected readonly measurementSystem = computed(() => this.session.athlete().measurementSystem!);
   /** Those of the cached profile, which every load and every switch renews. */
@@ -104,6 +113,28 @@ export class MyBikesComponent {
       () => !!this.editingBike(),
       () => this.stepBack(),
     );
+  }
+
+  /** Quietly when nobody has asked for it. */
+  protected getBikeProfiles({ isQuiet = false, whenShown }: { isQuiet?: boolean; whenShown?: () => void } = {}): void {
+    this.loaderToBeVisible.set(!isQuiet);
+    this.profiles
+      .profile()
+      .pipe(
+        finalize(() => this.loaderToBeVisible.set(false)),
+        takeUntilDestroyed(this.page),
+      )
+      .subscribe({
+        next: () => {
+          this.hasLoaded.set(true);
+          this.hasFailed.set(false);
+        },
+        complete: () => this.page.destroyed || whenShown?.(),
+        error: () => {
+          this.hasFailed.set(true);
+          if (!isQuiet) this.messages.defaultErrorModalMessage();
+        },
+      });
   }
 
   protected addBike(): void {
@@ -180,26 +211,11 @@ export class MyBikesComponent {
       done: () => {
         this.editingBike.set(undefined);
         this.selectedBike.set(undefined);
-        this.getBikeProfiles(() => this.focusOn('h2'));
+        this.getBikeProfiles({ whenShown: () => this.focusOn('h2') });
         this.toasts.show(this.translation.instant(doneKey));
       },
       failed: (_text, cause) => this.onServerError(cause),
     });
-  }
-
-  private getBikeProfiles(whenShown?: () => void): void {
-    this.loaderToBeVisible.set(true);
-    this.profiles
-      .profile()
-      .pipe(
-        finalize(() => this.loaderToBeVisible.set(false)),
-        takeUntilDestroyed(this.page),
-      )
-      .subscribe({
-        next: () => this.hasLoaded.set(true),
-        complete: () => this.page.destroyed || whenShown?.(),
-        error: () => this.messages.defaultErrorModalMessage(),
-      });
   }
 
   /** The control that was pressed goes when list, card and editor take each other's place. */
