@@ -2,6 +2,7 @@ import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
+import { DecimalMarkPipe } from '#core/language/decimal-mark.pipe';
 import type { MeasurementSystem } from '#core/profile/profile.records';
 import { KorvidTimePipe } from '#library/pipes/korvid-time.pipe';
 import { UNITS } from '../environment';
@@ -13,6 +14,8 @@ export interface Fact {
   lead?: string;
   /** The message key of what the icon means. */
   title?: string;
+  /** The text is a number with its unit, and may have decimals. */
+  isMeasured?: boolean;
 }
 
 const pipe = new KorvidTimePipe();
@@ -32,9 +35,19 @@ export function conditionFacts(
   system: MeasurementSystem,
 ): Fact[] {
   return [
-    { icon: 'temperature', title: 'weather.temperature', text: `${temperature ?? ''}° ${UNITS[system].degrees}` },
-    { icon: 'droplet', title: 'weather.humidity', text: `${humidity ?? ''}%` },
-    { icon: 'mountain', title: 'weather.elevation', text: `${elevation ?? ''} ${UNITS[system].height}` },
+    {
+      icon: 'temperature',
+      title: 'weather.temperature',
+      text: `${temperature ?? ''}° ${UNITS[system].degrees}`,
+      isMeasured: true,
+    },
+    { icon: 'droplet', title: 'weather.humidity', text: `${humidity ?? ''}%`, isMeasured: true },
+    {
+      icon: 'mountain',
+      title: 'weather.elevation',
+      text: `${elevation ?? ''} ${UNITS[system].height}`,
+      isMeasured: true,
+    },
   ];
 }
 
@@ -46,7 +59,7 @@ export const swimTestFacts = (time400?: string | number, time200?: string | numb
 /** Values that belong together, each behind its icon. */
 @Component({
   selector: 'app-facts',
-  imports: [IconComponent, TranslatePipe],
+  imports: [DecimalMarkPipe, IconComponent, TranslatePipe],
   template: `
     @for (fact of facts(); track $index) {
       @let title = fact.title && (fact.title | translate);
@@ -56,7 +69,7 @@ export const swimTestFacts = (time400?: string | number, time200?: string | numb
         @if (title) {
           <span class="visually-hidden">{{ title }}</span>
         }
-        {{ fact.text }}
+        {{ fact.isMeasured ? (fact.text | decimalMark) : fact.text }}
       </span>
     }
   `,

@@ -1,12 +1,8 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { formatNumber } from '#core/language/localized-number.pipe';
+import { withDecimalMark } from '#core/language/decimal-mark.pipe';
 import { TranslationService } from '#core/language/translation.service';
 import type { Reading } from '../measures';
-
-/** The figures of a recording have the language's decimal mark, and none for thousands. */
-export const withDecimalMark = (text: string, language: string): string =>
-  text.replace(/(\d)\.(?=\d)/g, `$1${formatNumber(0, language, 1).charAt(1)}`);
 
 /** A value with its unit, or "No Data". Where many stand side by side, a dash says so. */
 @Component({

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, linkedSignal, model, output } from 
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
+import { DecimalMarkPipe } from '#core/language/decimal-mark.pipe';
 import { TranslationService } from '#core/language/translation.service';
 import { ViewportService } from '#core/platform/viewport.service';
 import type { MeasurementSystem } from '#core/profile/profile.records';
@@ -21,6 +22,7 @@ const LEAST_TABLE_WIDTH = 768;
 @Component({
   selector: 'lib-threshold-table',
   imports: [
+    DecimalMarkPipe,
     HorizontalSwitchComponent,
     IconComponent,
     ScoreBadgeComponent,

@@ -63,7 +63,11 @@ export function previewOf(values: RowValues, { discipline, system, isManual }: R
   const { powerValue, ahrValue, assessmentTypeValue } = values;
   const label = assessmentTypesOf(discipline).find(({ value }) => value === assessmentTypeValue)?.text ?? '';
   const type: Fact = { icon: 'list', text: label };
-  const weight: Fact = { icon: 'scale-outline', text: `${values.bodyWeight ?? ''} ${UNITS[system].weight}` };
+  const weight: Fact = {
+    icon: 'scale-outline',
+    text: `${values.bodyWeight ?? ''} ${UNITS[system].weight}`,
+    isMeasured: true,
+  };
   const power = factIf(powerValue, 'bolt', `${powerValue} w`);
   const heartRate = factIf(ahrValue, 'heartbeat', `${ahrValue} bpm`);
   const stopwatch = (text: string): Fact => ({ icon: 'stopwatch', text });

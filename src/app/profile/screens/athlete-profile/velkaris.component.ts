@@ -3,6 +3,7 @@ import { Component, computed, inject, input, linkedSignal, signal } from '@angul
 import { form, type SchemaPath } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Saving } from '#core/http/saving';
+import { DecimalMarkPipe } from '#core/language/decimal-mark.pipe';
 import { TranslationService } from '#core/language/translation.service';
 import type { AthleteProfile, MeasurementSystem } from '#core/profile/profile.records';
 import { convertedTo } from '#core/profile/profile-wire';
@@ -40,6 +41,7 @@ const NAMES = Object.keys(physicalFactorsOf({})) as (keyof PhysicalFactors)[];
   selector: 'app-velkaris',
   imports: [
     DayInputComponent,
+    DecimalMarkPipe,
     DropdownMenuComponent,
     EditCardComponent,
     FORM_PARTS,

@@ -1,6 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
+import { DecimalMarkPipe } from '#core/language/decimal-mark.pipe';
 import { FieldComponent } from '#library/field/field.component';
 import { type DragField, dragField, RIDING_POSITIONS, YAW_ANGLES } from '../../bike-tables';
 import type { DragTexts } from './bike-draft';
@@ -13,7 +14,7 @@ const BOXES = RIDING_POSITIONS.map((position) => ({
 /** The drag areas of the two riding positions, by yaw angle: as texts or, given `fields`, to be typed. */
 @Component({
   selector: 'app-bike-drag',
-  imports: [FieldComponent, FormField, TranslatePipe],
+  imports: [DecimalMarkPipe, FieldComponent, FormField, TranslatePipe],
   template: `
     @for (box of boxes; track box.title) {
       @let title = box.title | translate;
@@ -34,7 +35,7 @@ const BOXES = RIDING_POSITIONS.map((position) => ({
                     />
                   </lib-field>
                 } @else {
-                  {{ values()[row.field] }}
+                  {{ values()[row.field] | decimalMark }}
                   @if (busy()) {
                     <span class="spinner"></span>
                   }

@@ -18,6 +18,7 @@ import { withInnerEdits } from '#core/edits';
 import { checkForm } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
+import { withDecimalMark } from '#core/language/decimal-mark.pipe';
 import { TranslationService } from '#core/language/translation.service';
 import type { Bike, MeasurementSystem } from '#core/profile/profile.records';
 import { typedNumber } from '#core/text';
@@ -187,6 +188,6 @@ export class BikeEditorComponent implements OnInit {
 
   private rangeFault(text: string, range: BikeRange | undefined): string | undefined {
     if (!range || isWithin(text, range)) return undefined;
-    return `${this.translation.instant('lib.gearForm.mustBeInRange')} ${range.text}`;
+    return `${this.translation.instant('lib.gearForm.mustBeInRange')} ${withDecimalMark(range.text, this.translation.language())}`;
   }
 }

@@ -5,6 +5,7 @@ import { isTrue } from '#core/flag';
 import { Saving } from '#core/http/saving';
 import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
+import { withDecimalMark } from '#core/language/decimal-mark.pipe';
 import { TranslationService } from '#core/language/translation.service';
 import type { Bike, MeasurementSystem } from '#core/profile/profile.records';
 import { LabelCheckboxComponent } from '#library/choice/label-checkbox.component';
@@ -74,6 +75,7 @@ export class BikeViewComponent {
     const bike = this.bike();
     const lists = this.lists.value();
     const none = this.translation.instant('lib.gearForm.none');
+    const figureOf = (value: unknown) => withDecimalMark(String(value ?? ''), this.translation.language());
     const nameOf = (field: EquipmentField) =>
       lists && ((isStored(bike) && choiceFor(bike, field, lists)?.text) || none);
     const sections = {
@@ -86,7 +88,7 @@ export class BikeViewComponent {
       equipment: {
         helmetType: nameOf('bikeHelmetId'),
         components: nameOf('bikeComponentId'),
-        totalBikeWeight: `${bike.bikeWeight ?? ''}${this.measurementSystem() === 'standard' ? 'lbs' : 'kg'}`,
+        totalBikeWeight: `${figureOf(bike.bikeWeight)}${this.measurementSystem() === 'standard' ? 'lbs' : 'kg'}`,
       },
       wheelsAndTires: {
         frontWheelType: nameOf('bikeFrontWheelTypeId'),
@@ -96,7 +98,10 @@ export class BikeViewComponent {
         tireType: nameOf('bikeTireTypeId'),
         tubeType: nameOf('bikeTubeTypeId'),
       },
-      resistances: { rollingResistance: bike.manualMatrix?.crr, mechanicalLoss: bike.manualMatrix?.mLoss },
+      resistances: {
+        rollingResistance: figureOf(bike.manualMatrix?.crr),
+        mechanicalLoss: figureOf(bike.manualMatrix?.mLoss),
+      },
     };
     return Object.entries(sections).map(([heading, items]) => ({ heading, items: Object.entries(items) }));
   });

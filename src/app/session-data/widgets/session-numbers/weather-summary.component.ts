@@ -2,6 +2,7 @@ import { Component, computed, ElementRef, inject, input, linkedSignal, output, s
 import { form } from '@angular/forms/signals';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
+import { DecimalMarkPipe } from '#core/language/decimal-mark.pipe';
 import { FORM_PARTS } from '#library/field/form-parts';
 import { rule } from '#library/field/rules';
 import { PopupDirective } from '#library/popup/popup.directive';
@@ -21,7 +22,7 @@ const FIELDS: { name: WeatherField; label: string }[] = [
 /** A session's weather, and under it the panel that corrects it. The pointer opens that, and so does a press. */
 @Component({
   selector: 'app-weather-summary',
-  imports: [CustomTooltipDirective, FORM_PARTS, IconComponent, PopupDirective],
+  imports: [CustomTooltipDirective, DecimalMarkPipe, FORM_PARTS, IconComponent, PopupDirective],
   host: { '(mouseleave)': 'onLeave()' },
   template: `
     @let saved = originalOverrides();
@@ -33,9 +34,9 @@ const FIELDS: { name: WeatherField; label: string }[] = [
       (mouseenter)="isOpen.set(true)"
       (click)="isOpen.set(true)"
     >
-      <span><svg class="icon-sm" appIcon="temperature" /> {{ saved.temperature }}°</span>
+      <span><svg class="icon-sm" appIcon="temperature" /> {{ saved.temperature | decimalMark }}°</span>
       <span><svg class="icon-sm" appIcon="droplet" /> {{ saved.humidity }}%</span>
-      <span><svg class="icon-sm" appIcon="mountain" /> {{ saved.elevation }} {{ heightUnit() }}</span>
+      <span><svg class="icon-sm" appIcon="mountain" /> {{ saved.elevation | decimalMark }} {{ heightUnit() }}</span>
     </button>
     <ng-template [libPopup]="summary" [(open)]="isOpen">
       <form class="menu form" aria-label="Edit Environmental Data" [formRoot]="form" (submit)="saveWeatherNumbers()">

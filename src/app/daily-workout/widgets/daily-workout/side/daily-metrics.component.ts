@@ -7,6 +7,7 @@ import { answerOf, readAgain } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { Freshness } from '#core/http/freshness';
 import { sameId } from '#core/ids';
+import { DecimalMarkPipe } from '#core/language/decimal-mark.pipe';
 import { afterPaint } from '#core/platform/after-paint';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import type { Day } from '#core/time/days';
@@ -21,7 +22,7 @@ const ROWS_AT_FIRST = 3;
 /** The metrics that the athlete tracks, with the values of one day. */
 @Component({
   selector: 'app-daily-metrics',
-  imports: [IconComponent, LoadErrorComponent, RouterLink, TranslatePipe],
+  imports: [DecimalMarkPipe, IconComponent, LoadErrorComponent, RouterLink, TranslatePipe],
   templateUrl: './daily-metrics.component.html',
   styles: `
     .facts > div {

@@ -1,8 +1,8 @@
+import { withDecimalMark } from '#core/language/decimal-mark.pipe';
 import { TranslateHolder } from '#core/language/translate-holder';
 import type { ChartRange, LegendEntry } from '#library/chart/chart-types';
 import type { CurveLevel, CurveTick } from '#library/chart/curves.component';
 import { hoverBox } from '#library/chart/hover-box';
-import { withDecimalMark } from '../../reading.component';
 import { ActivityChartUtils, CHANNEL_COLORS, type ChartAxisMode, type ChartMetric } from './channels';
 import type { Curves } from './curves';
 import { placeLabels } from './label-places';

@@ -1,0 +1,17 @@
+import { inject, Pipe, type PipeTransform } from '@angular/core';
+import { formatNumber } from './localized-number.pipe';
+import { TranslationService } from './translation.service';
+
+/** For a text with numbers in it: the language's decimal mark, the digits as they are, and no mark for thousands. */
+export const withDecimalMark = (text: string, language: string): string =>
+  text.replace(/\.(?=\d)/g, formatNumber(0, language, 1).charAt(1));
+
+/** Impure, to follow a change of language. */
+@Pipe({ name: 'decimalMark', pure: false })
+export class DecimalMarkPipe implements PipeTransform {
+  private readonly language = inject(TranslationService).language;
+
+  transform(value: number | string | null | undefined): string {
+    return withDecimalMark(String(value ?? ''), this.language());
+  }
+}
