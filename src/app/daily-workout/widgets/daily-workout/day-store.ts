@@ -26,6 +26,7 @@ import { MemberPreferencesService } from '#core/profile/member-preferences.servi
 import type { MemberPreferences } from '#core/profile/profile.records';
 import type { Day } from '#core/time/days';
 import { ToastService } from '#core/toast/toast.service';
+import type { XpDayScore } from '#gamification/xp.records';
 import { XpService } from '#gamification/xp.service';
 import type { ShowSaved } from '#schedule/actions/action-runner';
 import type { Id, ScheduledSession, TrainingDay } from '#schedule/schedule.records';
@@ -106,8 +107,10 @@ export class DayStore {
 
   readonly resources = answerOf(this.resourcesRead);
   readonly availability = answerOf(this.availabilityRead);
-  /** Null while there is none: without a value, a session's title would ask for its own. */
-  readonly sessionXP = computed(() => this.score()?.dayScore ?? null);
+  /** Null while it is on its way. */
+  readonly sessionXP = computed<XpDayScore | null>(
+    () => this.score()?.dayScore ?? (this.xpRead.isLoading() ? null : {}),
+  );
   readonly runIntensityMetric = computed(() => this.preferences()?.runIntensityMetric);
   readonly defaultSessionView = linkedSignal(() => this.preferences()?.sessionView);
   /** What was chosen in the export sheet lasts as long as the session is on show. */

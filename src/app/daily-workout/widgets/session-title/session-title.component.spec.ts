@@ -44,9 +44,12 @@ describe('SessionTitleComponent', () => {
     expect(textOf('.xp > :last-child')).toBe('12 / 40');
   });
 
-  it('leaves the points to a host that is loading them', () => {
-    const { http, textOf } = show({ session: aSession(), sessionXP: null });
+  it('shows that the points are on their way while its host is loading them, and none where there are none', () => {
+    const { fixture, http, find, textOf } = show({ session: aSession(), sessionXP: null });
     http.verify();
+    expect(find('.xp > .skeleton')).not.toBeNull();
+    fixture.componentRef.setInput('sessionXP', {});
+    TestBed.tick();
     expect(textOf('.xp > :last-child')).toBe('0 / 0');
   });
 });

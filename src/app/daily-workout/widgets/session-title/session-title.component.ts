@@ -5,6 +5,7 @@ import { RouterLink, type UrlTree } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { answerOf } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
+import { DecimalMarkPipe } from '#core/language/decimal-mark.pipe';
 import { isTouchDevice } from '#core/platform/platform';
 import { ViewportService } from '#core/platform/viewport.service';
 import type { XpDayScore } from '#gamification/xp.records';
@@ -28,7 +29,7 @@ import {
 /** A session at a glance: a row in a day or a week, or the large heading of its own page. */
 @Component({
   selector: 'app-session-title',
-  imports: [CustomTooltipDirective, IconComponent, NgTemplateOutlet, RouterLink, TranslatePipe],
+  imports: [CustomTooltipDirective, DecimalMarkPipe, IconComponent, NgTemplateOutlet, RouterLink, TranslatePipe],
   templateUrl: './session-title.component.html',
   styleUrl: './session-title.component.css',
   host: {
@@ -48,7 +49,7 @@ export class SessionTitleComponent {
   readonly session = input.required<ScheduledSession>();
   readonly day = input<TrainingDay>();
   readonly runIntensityMetric = input<string>();
-  /** Null while the host is loading the points. Without any, the title asks for them itself. */
+  /** Null while the host is loading the points. Undefined where it has none to give: the title asks for them itself. */
   readonly sessionXP = input<XpDayScore | null>();
   readonly isWeekly = input(false, { transform: booleanAttribute });
   readonly isLarge = input(false, { transform: booleanAttribute });
@@ -88,14 +89,15 @@ export class SessionTitleComponent {
   protected readonly shares = computed(() => zoneShares(this.session()));
   protected readonly tooltipTrigger = isTouchDevice() ? 'click' : 'hover';
 
-  private readonly ownXp = answerOf(
-    rxResource({
-      params: () =>
-        this.sessionXP() === undefined && this.isEndurance() ? calendarDayOf(this.day() ?? this.session()) : undefined,
-      stream: ({ params: day }) => this.xpService.getXpScoreByInterval(day),
-    }),
-  );
+  private readonly ownRead = rxResource({
+    params: () =>
+      this.sessionXP() === undefined && this.isEndurance() ? calendarDayOf(this.day() ?? this.session()) : undefined,
+    stream: ({ params: day }) => this.xpService.getXpScoreByInterval(day),
+  });
+  private readonly ownXp = answerOf(this.ownRead);
+  /** Undefined while they are on their way. */
   protected readonly points = computed(() => {
+    if (this.sessionXP() === null || this.ownRead.isLoading()) return undefined;
     const day = this.sessionXP() ?? this.ownXp()?.dayScore;
     return day?.sessionXpMap?.get(Number(this.session().sessionId)) ?? { attainedXp: 0, maxXp: 0 };
   });

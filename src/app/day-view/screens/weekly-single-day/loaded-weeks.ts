@@ -1,5 +1,5 @@
 import { DestroyRef, inject, Service, signal } from '@angular/core';
-import { catchError, EMPTY, firstValueFrom, map, of, Subject, takeUntil } from 'rxjs';
+import { catchError, firstValueFrom, map, of, Subject, takeUntil } from 'rxjs';
 import { Freshness } from '#core/http/freshness';
 import { type Day, mondayOf, sundayOf, weekOf, writeDay } from '#core/time/days';
 import type { XpDayScore, XpScore } from '#gamification/xp.records';
@@ -58,13 +58,13 @@ export class LoadedWeeks {
     this.xp
       .getXpScoreByInterval(monday, sunday)
       .pipe(
-        catchError(() => EMPTY),
+        catchError(() => of(undefined)),
         takeUntil(this.abandoned),
       )
       .subscribe((score) => {
-        if (!score) return;
-        this.xpScore.set(score);
-        this.points.update((known) => ({ ...known, ...byDate((index) => score.week?.[0]?.days[index] ?? {}) }));
+        const points = byDate((index) => score?.week?.[0]?.days[index] ?? {});
+        if (score) this.xpScore.set(score);
+        this.points.update((known) => (score ? { ...known, ...points } : { ...points, ...known }));
       });
     return loading;
   }

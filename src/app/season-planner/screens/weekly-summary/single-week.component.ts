@@ -74,7 +74,6 @@ export class SingleWeekComponent {
 
   protected readonly dragDelay = DRAG_DELAY;
   protected readonly figures = injectWeekFigures(this.week);
-  protected readonly points = computed(() => this.figures.xpScore()?.week?.[0]?.days);
 
   private readonly dayPage = computed(() =>
     this.router.createUrlTree([DAILY_WORKOUT_ROUTE], { queryParams: this.weeklyQuery() }),
