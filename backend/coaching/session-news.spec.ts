@@ -54,6 +54,31 @@ describe('news of a session', () => {
     ]);
   });
 
+  it('name the coach who has entered something for the athlete', async () => {
+    const { marta, coach, context } = await startSchedule();
+    const known = inboxOf(context.store, DANIEL.id).length;
+    const [strength, ride] = [
+      await marta.session(TODAY, 'Core Strength'),
+      await marta.session('2026-05-15', 'Easy Ride'),
+    ];
+    const { trainingsessionFileMetaId } = (await marta.day('2026-05-11')).unlinkedFiles[0]!;
+    await coach.act('partialUpdate', {
+      sessionId: strength.sessionId,
+      actualTotal: 1200,
+      wuCompletion: 1,
+      msCompletion: 3,
+    });
+    await coach.act('link', { trainingsessionFileMetaId, sessionId: ride.sessionId });
+    await coach.act('addmynotes', { sessionId: ride.sessionId, notes: 'Hard' });
+
+    const told = inboxOf(context.store, DANIEL.id).slice(known);
+    expect(told.map(({ notificationTitle }) => notificationTitle)).toEqual([
+      'Daniel Okafor marked Core Strength as completed',
+      'Daniel Okafor marked Easy Ride as completed',
+      'Daniel Okafor left a note on Easy Ride',
+    ]);
+  });
+
   it('wait in the seed: two for Marta, one of them in a conversation', async () => {
     const { marta, context } = await startSchedule();
     const unread = unreadOf(context.store, MARTA.id).filter(({ notificationType }) =>

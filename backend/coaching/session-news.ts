@@ -27,16 +27,15 @@ export function announceChanges(context: Context, before: Session | undefined, a
     notify(context, athleteId, { notificationType: 'SESSION_COACH_NOTE', referenceId: id, notificationData });
   }
   if (completion && !before?.completion) {
-    const notificationTitle = `Completed ${title}`;
+    // A coach has only entered what the athlete did.
+    const notificationTitle = author?.actingCoachId ? `Marked ${title} as completed` : `Completed ${title}`;
     const news = { notificationType: 'SESSION_COMPLETED', notificationTitle, notificationTypeUniqueId: id } as const;
     notifyCoach(context, athleteId, news, author);
   }
   if (athleteNote && athleteNote !== before?.athleteNote) {
-    notifyCoach(context, athleteId, {
-      notificationType: 'SESSION_NOTE_ADDED',
-      notificationTitle: `Left a note on ${title}`,
-      notificationTypeUniqueId: id,
-    });
+    const notificationTitle = `Left a note on ${title}`;
+    const news = { notificationType: 'SESSION_NOTE_ADDED', notificationTitle, notificationTypeUniqueId: id } as const;
+    notifyCoach(context, athleteId, news, author);
   }
 }
 

@@ -45,7 +45,11 @@ export function editingRoutes(router: Router, context: Context): void {
   router.athlete('POST', `${SCHEDULE}/addmynotes`, (call) => {
     const session = namedSession(store, call);
     const athleteNote = writingIn(call.body, 'notes') || undefined;
-    context.events.raise(SESSION_SAVED, { before: session, after: store.put(sessions, { ...session, athleteNote }) });
+    context.events.raise(SESSION_SAVED, {
+      before: session,
+      after: store.put(sessions, { ...session, athleteNote }),
+      author: call.caller,
+    });
     return success({});
   });
 

@@ -51,6 +51,7 @@ export function fileRoutes(router: Router, context: Context): void {
       context.events.raise(SESSION_SAVED, {
         before: session,
         after: linkFiles(store, session, [...filesOf(store, session), file]),
+        author: caller,
       });
     return { header: { status: 'success' }, body: { ...types, response: { trainingsessionFileMetaId: file.id } } };
   }

@@ -62,7 +62,7 @@ export function linkingRoutes(router: Router, context: Context): void {
     rememberOriginal(store, session);
     // The file knows when the session was really done.
     const linked = linkFiles(store, session, [file], session.type === 'race' ? session.day : file.day);
-    context.events.raise(SESSION_SAVED, { before: session, after: linked });
+    context.events.raise(SESSION_SAVED, { before: session, after: linked, author: call.caller });
     return success<NewlyGenerated>({ newlyGeneratedId: session.id });
   });
 
@@ -88,7 +88,11 @@ export function linkingRoutes(router: Router, context: Context): void {
   router.athlete('POST', `${SCHEDULE}/createsessionfromfile`, (call) => {
     const file = unlinkedFile(call);
     const session = sessionFromFile(store, file);
-    context.events.raise(SESSION_SAVED, { before: session, after: linkFiles(store, session, [file]) });
+    context.events.raise(SESSION_SAVED, {
+      before: session,
+      after: linkFiles(store, session, [file]),
+      author: call.caller,
+    });
     return success<NewlyGenerated>({ newlyGeneratedId: session.id });
   });
 
