@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { athleteOf, updateProfile } from '../backend/account/members.ts';
-import { DANIEL, MARTA, type Person, TOM } from '../backend/account/people.ts';
+import { DANIEL, LUCIA, MARTA, type Person, TOM } from '../backend/account/people.ts';
 import { addMessage, announceChanges } from '../backend/coaching/session-news.ts';
 import type { Context } from '../backend/kit/context.ts';
 import { openConversation } from '../backend/notifications/conversations.ts';
@@ -131,6 +131,29 @@ test('paging, search, flags and read marks work together', async ({ page, signIn
   await choose(page, 'Filter', 'Flagged');
   await expect(rows(page)).toHaveText([/Changed the day off/]);
   await expect(page.getByRole('combobox', { name: 'Order' })).toHaveText('Newest');
+});
+
+test('what arrives meanwhile is there when the inbox is seen again, and what is open stays', async ({
+  page,
+  signIn,
+  backend,
+}) => {
+  await signIn(DANIEL);
+  await page.goto('/coach');
+  await choose(page, 'Order', 'Newest');
+  const open = page.locator('.inbox-rows > .is-active');
+  await button(page, /Completed/)
+    .first()
+    .click();
+  const text = (await open.textContent())!;
+  const heading = page.locator('app-session-area').getByRole('heading').first();
+  await expect(heading).toBeVisible();
+
+  const run = completeRun(backend.context, LUCIA);
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await expect(rows(page).first()).toContainText(`Completed ${run.title}`);
+  await expect(open).toHaveText(text);
+  await expect(heading).toBeVisible();
 });
 
 test('by keyboard, the focus goes on in what a row opens, and Escape brings it back', async ({ page, signIn }) => {

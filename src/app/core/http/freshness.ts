@@ -113,7 +113,7 @@ export class Freshness {
   }
 
   /** For a store that reads by itself: the readings after the first. Nothing is read where `read` gives nothing. */
-  renew<Answer>(read: () => Observable<Answer> | undefined): Observable<Answer> {
-    return this.mayBeOld.pipe(switchMap(() => (read() ?? EMPTY).pipe(catchError(() => EMPTY))));
+  renew<Answer>(read: (reason: 'changed here' | 'seen again') => Observable<Answer> | undefined): Observable<Answer> {
+    return this.mayBeOld.pipe(switchMap((reason) => (read(reason) ?? EMPTY).pipe(catchError(() => EMPTY))));
   }
 }

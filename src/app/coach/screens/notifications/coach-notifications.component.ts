@@ -101,7 +101,7 @@ export class CoachNotificationsComponent {
   protected readonly orders = ORDERS;
   protected readonly isAboutSession = isAboutSession;
   protected readonly typing = new Subject<string>();
-  protected readonly activeNotification = signal<CoachNotification | undefined>(undefined);
+  protected readonly activeNotification = this.inbox.activeNotification;
   /** Set while the panel is open. */
   protected readonly conversationNotification = signal<CoachNotification | undefined>(undefined);
   protected readonly isMessageSending = signal(false);

@@ -1,6 +1,17 @@
 import { DestroyRef, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { finalize, Subject, type Subscription } from 'rxjs';
+import {
+  finalize,
+  map,
+  type Observable,
+  of,
+  startWith,
+  Subject,
+  type Subscription,
+  switchMap,
+  take,
+  takeUntil,
+} from 'rxjs';
 import type {
   CoachNotification,
   CoachNotificationCategory,
@@ -9,10 +20,19 @@ import type {
 } from '#coaching/coach-notification.records';
 import { CoachNotificationsService } from '#coaching/coach-notifications.service';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { Freshness } from '#core/http/freshness';
 import { sameId } from '#core/ids';
-import { notificationOf } from './notification-rules';
+import { notificationOf, withOpenOne } from './notification-rules';
 
 export type Tab = CoachNotificationCategory | 'ALL';
+
+interface Rows {
+  rows: CoachNotification[];
+  /** From the first of them to the end of the list. */
+  left: number;
+}
+
+const keyOf = ({ notificationId }: CoachNotification) => String(notificationId);
 
 /** The page of notifications on show, and the choices that lead to it. */
 @Service({ autoProvided: false })
@@ -32,12 +52,28 @@ export class Inbox {
   /** Nothing until the first answer. */
   readonly coachNotifications = signal<CoachNotification[] | undefined>(undefined);
   readonly totalItems = signal(0);
+  readonly activeNotification = signal<CoachNotification | undefined>(undefined);
   readonly loading = signal(false);
   readonly loadStarted = new Subject<void>();
 
   private sortingChanged = false;
-  private hasReadRows = false;
+  /** What stood on each page that was turned to get here. */
+  private turned: string[][] = [];
   private request?: Subscription;
+  /** What is being read may not know of it. */
+  private readonly changedHere = new Subject<void>();
+
+  constructor() {
+    inject(Freshness)
+      .renew((reason) => (reason === 'seen again' ? this.readAgain() : undefined))
+      .pipe(takeUntilDestroyed())
+      .subscribe((answer) => {
+        if (!answer.rows.length && this.pageNo() > 1) return;
+        const shown = this.coachNotifications()!;
+        this.show(answer);
+        this.coachNotifications.update((rows) => withOpenOne(rows!, shown, this.activeNotification()));
+      });
+  }
 
   setFilter(filter: CoachNotificationFilter): void {
     this.filterByValue.set(filter);
@@ -55,48 +91,38 @@ export class Inbox {
     if (this.destroyRef.destroyed) return;
     this.request?.unsubscribe();
     this.loadStarted.next();
-    this.pageNo.set(pageNo);
     this.loading.set(true);
-    this.request = this.service
-      .getCoachNotifications(
-        this.filterByValue(),
-        this.searchText(),
-        pageNo - 1,
-        this.pageSize,
-        this.activeTab(),
-        this.sortByValue(),
-        this.conversationFilter(),
-      )
+    const turned = this.turnedBefore(pageNo);
+    this.request = this.read(pageNo, turned)
       .pipe(
         finalize(() => this.loading.set(false)),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe({
-        next: (page) => {
-          const rows = page?.result ?? [];
+        next: (answer) => {
           // The list has become shorter than the pages before this one.
-          if (!rows.length && pageNo > 1) return this.getNotifications(1);
-          this.hasReadRows = false;
-          this.coachNotifications.set(rows.map(notificationOf));
-          this.totalItems.set(rows.length ? Number(page.totalElements) : 0);
+          if (!answer.rows.length && pageNo > 1) return this.getNotifications(1);
+          this.pageNo.set(pageNo);
+          this.turned = turned;
+          this.show(answer);
         },
         error: () => isQuiet || this.messages.defaultErrorModalMessage('Fetch Coach Notifications Failed'),
       });
   }
 
-  /** Rows that were read have left the list of unread ones, and those that follow have moved up onto this page. */
+  /** Once all of a page were read, the rows that follow have moved up into their place. */
   onPaginationChange(page: number): void {
-    const wouldSkip = page > this.pageNo() && this.hasReadRows && this.filterByValue() === 'UNREAD';
-    this.getNotifications(wouldSkip ? this.pageNo() : page);
+    const hasGone = page > this.pageNo() && !this.keysOnShow().length;
+    this.getNotifications(hasGone ? this.pageNo() : page);
   }
 
   toggleConversationFilter(): void {
     this.conversationFilter.update((on) => !on);
+    this.turned = [];
     this.getNotifications();
   }
 
   markAsRead(row: CoachNotification): void {
-    this.hasReadRows = true;
     this.change(row, { notificationStatus: 'READ' });
   }
 
@@ -112,5 +138,78 @@ export class Inbox {
     this.coachNotifications.update((rows) =>
       rows?.map((row) => (sameId(row.notificationId, notificationId) ? { ...row, ...changes } : row)),
     );
+    this.changedHere.next();
+  }
+
+  private show({ rows, left }: Rows): void {
+    this.coachNotifications.set(rows.slice(0, this.pageSize).map(notificationOf));
+    this.totalItems.set(rows.length ? (this.pageNo() - 1) * this.pageSize + left : 0);
+  }
+
+  /** Without those that have left the list, since they were read or unflagged here. */
+  private keysOnShow(): string[] {
+    const isListed = ({ notificationStatus, notificationFlagged }: CoachNotification) =>
+      ({ ALL: true, READ: true, UNREAD: notificationStatus === 'UNREAD', FLAGGED: notificationFlagged })[
+        this.filterByValue()
+      ];
+    return (this.coachNotifications() ?? []).filter(isListed).map(keyOf);
+  }
+
+  private turnedBefore(pageNo: number): string[][] {
+    if (pageNo === 1) return [];
+    if (pageNo < this.pageNo()) return this.turned.slice(0, -1);
+    return pageNo > this.pageNo() ? [...this.turned, this.keysOnShow()] : this.turned;
+  }
+
+  private readAgain(): Observable<Rows> | undefined {
+    if (this.loading() || !this.coachNotifications()) return undefined;
+    return this.changedHere.pipe(
+      startWith(undefined),
+      switchMap(() => this.read(this.pageNo(), this.turned)),
+      take(1),
+      takeUntil(this.loadStarted),
+    );
+  }
+
+  private read(pageNo: number, turned: string[][]): Observable<Rows> {
+    const seen = new Set(turned.flat());
+    return seen.size ? this.readOn(pageNo - 1, seen) : this.readPage(pageNo);
+  }
+
+  /**
+   * The service knows a page by its number alone, but its list changes while it is read: rows that were read leave it,
+   * and new ones come. So it is read from a page with rows that were seen, until there is a page's worth of others.
+   */
+  private readOn(pageNo: number, seen: Set<string>, found?: CoachNotification[]): Observable<Rows> {
+    return this.readPage(pageNo).pipe(
+      switchMap(({ rows, left }) => {
+        const unseen = rows.filter((row) => !seen.has(keyOf(row)));
+        if (!found && pageNo > 1 && unseen.length === rows.length) return this.readOn(pageNo - 1, seen);
+        const all = [...(found ?? []), ...unseen];
+        const following = left - rows.length;
+        if (all.length >= this.pageSize || !following) return of({ rows: all, left: all.length + following });
+        return this.readOn(pageNo + 1, new Set([...seen, ...unseen.map(keyOf)]), all);
+      }),
+    );
+  }
+
+  private readPage(pageNo: number): Observable<Rows> {
+    return this.service
+      .getCoachNotifications(
+        this.filterByValue(),
+        this.searchText(),
+        pageNo - 1,
+        this.pageSize,
+        this.activeTab(),
+        this.sortByValue(),
+        this.conversationFilter(),
+      )
+      .pipe(
+        map((page) => {
+          const rows = page?.result ?? [];
+          const before = (pageNo - 1) * this.pageSize;
+          return { rows, left: rows.length && Math.max(rows.length, Number(page.totalElements) - before) };
+        }),
+      );
   }
 }

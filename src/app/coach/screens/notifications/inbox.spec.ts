@@ -1,0 +1,81 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import type { CoachNotification, CoachNotificationFilter } from '#coaching/coach-notification.records';
+import { CoachNotificationsService } from '#coaching/coach-notifications.service';
+import { setUp } from '#core/testing';
+import { Inbox } from './inbox';
+
+/** An inbox before a service with so many unread notifications, numbered from the oldest. */
+function inboxOf(count: number) {
+  let list = Array.from(
+    { length: count },
+    (_, index) => ({ notificationId: index + 1, notificationStatus: 'UNREAD' }) as CoachNotification,
+  );
+  const service = {
+    getCoachNotifications(status: CoachNotificationFilter, _: string, pageNo: number, size: number, ...more: string[]) {
+      const rows = list.filter(({ notificationStatus }) => status === 'ALL' || notificationStatus === status);
+      if (more[1] === 'NEWEST_FIRST') rows.reverse();
+      return of({ result: rows.slice(pageNo * size, (pageNo + 1) * size), totalElements: rows.length });
+    },
+  };
+  setUp(Inbox, { provide: CoachNotificationsService, useValue: service });
+  const inbox = TestBed.inject(Inbox);
+  const shown = () => inbox.coachNotifications()!.map(({ notificationId }) => notificationId);
+  const readElsewhere = (ids: number[]) =>
+    (list = list.map((row) => (ids.includes(row.notificationId) ? { ...row, notificationStatus: 'READ' } : row)));
+  return {
+    inbox,
+    shown,
+    readElsewhere,
+    read(places: number) {
+      const rows = inbox.coachNotifications()!.slice(0, places);
+      readElsewhere(rows.map(({ notificationId }) => notificationId));
+      for (const row of rows) inbox.markAsRead(row);
+    },
+    add(added: number) {
+      const last = list.length;
+      for (let id = last + 1; id <= last + added; id++)
+        list.push({ ...list[0]!, notificationId: id, notificationStatus: 'UNREAD' });
+    },
+    hasNext: () => inbox.totalItems() > inbox.pageNo() * inbox.pageSize,
+  };
+}
+
+type Started = ReturnType<typeof inboxOf>;
+
+it.each<[string, (started: Started) => void]>([
+  ['nothing happens', () => undefined],
+  ['one row is read', ({ read }) => read(1)],
+  ['most rows are read', ({ read }) => read(45)],
+  ['all rows are read', ({ read }) => read(50)],
+  ['others arrive', ({ add, inbox }) => inbox.pageNo() < 3 && add(7)],
+  ['rows are read, and others arrive', ({ read, add, inbox }) => (read(20), inbox.pageNo() < 3 && add(60))],
+])('shows every row once, page by page, where between the pages %s', (_, meanwhile) => {
+  for (const order of ['OLDEST_FIRST', 'NEWEST_FIRST'] as const) {
+    TestBed.resetTestingModule();
+    const started = inboxOf(230);
+    const { inbox, shown, hasNext } = started;
+    inbox.setOrder(order);
+    inbox.getNotifications(1);
+    const seen = shown();
+    while (hasNext()) {
+      meanwhile(started);
+      inbox.onPaginationChange(inbox.pageNo() + 1);
+      seen.push(...shown());
+    }
+    expect(new Set(seen).size).toBe(seen.length);
+    expect(seen.toSorted((a, b) => a - b)).toEqual(Array.from({ length: Math.max(...seen) }, (__, index) => index + 1));
+    expect(seen.length).toBeGreaterThanOrEqual(230);
+  }
+});
+
+it('goes on where the coach was, also when somebody else has read what came before', () => {
+  const { inbox, shown, readElsewhere } = inboxOf(200);
+  inbox.getNotifications(1);
+  inbox.onPaginationChange(2);
+  readElsewhere(Array.from({ length: 80 }, (_, index) => index + 1));
+  inbox.onPaginationChange(3);
+  expect(shown()[0]).toBe(101);
+  inbox.onPaginationChange(2);
+  expect(shown()[0]).toBe(81);
+});
