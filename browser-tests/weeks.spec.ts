@@ -60,7 +60,7 @@ test.describe('the week page', () => {
 
     for (const [date, title, reason] of [
       ['May 12', 'Tempo Run', 'A completed session cannot be moved.'],
-      ['May 31', 'Freiburg Park 10K', 'A race is changed in its race plan.'],
+      ['May 31', 'Freiburg Park 10K', 'A race keeps its day.'],
     ] as const) {
       await drag(page, session(page, date, title), day(page, 'May 15'));
       await expect(page.getByRole('dialog', { name: 'Error' })).toContainText(reason);
@@ -225,5 +225,18 @@ test.describe('the week list', () => {
     await confirm(page);
     await expectResult(page, 'Session(s) Restored');
     await expect(session(page, 'May 18', 'Leg Strength')).toBeHidden();
+  });
+
+  test('deletes a race, whose mark leaves the calendar with it', async ({ page }) => {
+    await page.goto(`${WEEK_LIST}?minDate=05/31/2026&weeks=1`);
+    const calendar = page.locator('app-week-calendar-mobile > div').first();
+    await expect(calendar).toHaveClass(/\brace\b/);
+    await card(page, 'May 31').tap();
+    await choose(session(page, 'May 31', 'Freiburg Park 10K'), 'Delete', 'right');
+    await expect(page.getByRole('dialog')).toContainText('delete Freiburg Park 10K?');
+    await confirm(page);
+    await expectResult(page, 'Delete Complete');
+    await expect(session(page, 'May 31', 'Long Run')).toBeVisible();
+    await expect(calendar).not.toHaveClass(/\brace\b/);
   });
 });

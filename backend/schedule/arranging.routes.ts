@@ -16,13 +16,15 @@ const SCOPES = ['session', 'day'] as const;
 /** Why an action leaves a session alone, if it does. */
 type Obstacle = (session: Session) => string | false;
 
-const isRace: Obstacle = ({ type }) => type === 'race' && 'A race is changed in its race plan.';
+const isRace: Obstacle = ({ type }) =>
+  type === 'race' && 'A race keeps its day. Delete it, and add it anew for another.';
 
 const cannotMove: Obstacle = (session) =>
   isRace(session) || (!!session.completion && 'A completed session cannot be moved.');
 
 function cannotDelete({ actingCoachId }: Caller, session: Session): string | false {
-  if (actingCoachId || session.type === 'race') return isRace(session);
+  if (session.type === 'race') return 'A race is deleted by itself, since it cannot be restored.';
+  if (actingCoachId) return false;
   if (session.origin === 'plan' || session.origin === 'coach')
     return 'Only your coach can delete a prescribed session.';
   return !!session.completion?.recorded && 'Please unlink the files of this session first.';

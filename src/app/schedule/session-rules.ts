@@ -30,6 +30,8 @@ export function disciplineOf({ sessionType }: { sessionType: string }): Discipli
   return Object.hasOwn(ICONS, name) ? (name as Discipline) : 'other';
 }
 
+export const isRace = (item: { sessionType: string }): boolean => disciplineOf(item) === 'race';
+
 export const disciplineIconOf = (item: { sessionType: string }): IconName => ICONS[disciplineOf(item)];
 
 /** The zones with planned time, each with its per cent of the planned duration. */
@@ -41,4 +43,4 @@ export function zoneShares(session: ScheduledSession): { zoneType: ZoneType; per
 }
 
 export const isRaceSessionCompleted = (day: TrainingDay): boolean =>
-  day.sessions.some((session) => disciplineOf(session) === 'race' && session.raceCompleted);
+  day.sessions.some((session) => isRace(session) && session.raceCompleted);

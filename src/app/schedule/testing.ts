@@ -45,6 +45,11 @@ export function aSession(fields: Partial<ScheduledSession> = {}): ScheduledSessi
   };
 }
 
+/** A race on the tests' "today". */
+export function aRace(fields: Partial<ScheduledSession> = {}): ScheduledSession {
+  return aSession({ sessionId: '4712', sessionType: 'race', sessionZoneLabel: 'City 10K', otherRaceId: 31, ...fields });
+}
+
 export function aLinkedFile(fields: Partial<LinkedDataFile> = {}): LinkedDataFile {
   return {
     internalId: 901,

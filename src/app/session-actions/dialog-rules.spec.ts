@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { aCompletedSession, aDay, anUnlinkedFile, aSession } from '#schedule/testing';
+import { aCompletedSession, aDay, anUnlinkedFile, aRace, aSession } from '#schedule/testing';
 import { plannedSecondsOf } from '#schedule/planned-time';
 import { entriesFor } from './widgets/daily-menu/menu-entries';
 import { mergeableSessions } from './screens/manage-files/mergeable-sessions';
@@ -43,6 +43,9 @@ describe('the rules of the session dialogs', () => {
     [{ sessions: [], unlinkedFiles: [anUnlinkedFile()] }, false, 'add restore upload manage_files'],
     [{ sessions: [aSession()] }, false, 'move copy add restore upload'],
     [{ sessions: [aSession()] }, true, 'move copy delete add restore upload coach_replace'],
+    [{ sessions: [aRace({ date: '05/13/2999' })] }, false, 'delete add restore upload'],
+    [{ sessions: [aRace({ date: '05/13/2999' })] }, true, 'delete add restore upload'],
+    [{ sessions: [aRace({ date: '05/13/2020' })] }, true, 'add restore upload'],
     [{ sessions: [aCompletedSession()] }, false, 'copy add restore upload unlink'],
     [{ sessions: [aCompletedSession()] }, true, 'copy delete add restore upload unlink'],
   ])('offers what fits the day and the person (%#)', (day, asCoach, actions) => {

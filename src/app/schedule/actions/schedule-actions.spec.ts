@@ -4,7 +4,7 @@ import { Subject, throwError } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { answer, refusal, setUp } from '#core/testing';
 import { ToastService } from '#core/toast/toast.service';
-import { aCompletedSession, aDay, aSession } from '../testing';
+import { aCompletedSession, aDay, aRace, aSession } from '../testing';
 import { ScheduleActions } from './schedule-actions';
 
 const run = aSession({ sessionId: '1', sessionZoneLabel: 'Run' });
@@ -123,6 +123,20 @@ describe('delete', () => {
     expect(await dialogs()).toEqual([
       ['Schedule Updated', 'Run: Delete Complete', 'Swim: Unlink Complete', 'Ride: Delete Complete'],
     ]);
+  });
+
+  it('takes a race out of the season, and asks by its name before', async () => {
+    const race = aRace();
+    const asked = actions.confirmDelete([race]);
+    sent('/dayDetails')[0]!.flush(answer(aDay({ sessions: [race] })));
+    expect((await dialogs())[0]![1]).toBe('Are you sure you want to delete City 10K? A race cannot be restored.');
+    press('Confirm');
+    const outcome = actions.delete((await asked)!);
+    const [deletion] = sent('/vantrix/races/31');
+    expect(deletion!.request.method).toBe('DELETE');
+    deletion!.flush(answer({}));
+    expect((await outcome).ok).toBe(true);
+    http.verify();
   });
 
   it('finds a refused item inside a successful answer', async () => {

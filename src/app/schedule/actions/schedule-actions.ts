@@ -33,7 +33,8 @@ import type {
 } from '../schedule-request.records';
 import type { Id, ScheduledSession, TrainingDay, UnlinkedFile } from '../schedule.records';
 import { monthFirst } from '../schedule-wire';
-import { disciplineOf, hasFiles, isCompleted } from '../session-rules';
+import { SeasonPlannerService } from '../season-planner.service';
+import { disciplineOf, hasFiles, isCompleted, isRace } from '../session-rules';
 import { WeeklyService } from '../weekly.service';
 import { type ActionOptions, type ActionOutcome, ActionRunner, type ActionTexts, type Step } from './action-runner';
 
@@ -76,6 +77,7 @@ const TEXTS = {
 export class ScheduleActions {
   private readonly runner = inject(ActionRunner);
   private readonly weekly = inject(WeeklyService);
+  private readonly planner = inject(SeasonPlannerService);
   private readonly files = inject(DataFilesService);
   private readonly metrics = inject(DailyMetricsService);
   private readonly translate = inject(TranslationService);
@@ -116,8 +118,8 @@ export class ScheduleActions {
   }
 
   /** A session with data files stays: its files are unlinked, and the result says so. */
-  delete(sessions: ScheduledSession[], options?: ActionOptions): Promise<ActionOutcome> {
-    const plain = sessions.filter((session) => !hasFiles(session));
+  async delete(sessions: ScheduledSession[], options?: ActionOptions): Promise<ActionOutcome> {
+    const plain = sessions.filter((session) => !hasFiles(session) && !isRace(session));
     const deletion = this.weekly
       .delete(
         plain.map(({ sessionId, date }) => ({
@@ -127,12 +129,20 @@ export class ScheduleActions {
         })),
       )
       .pipe(share());
-    const steps = sessions.map((session): Step =>
-      hasFiles(session)
-        ? { session, request: this.files.unlinkFile(session.sessionId), done: TEXTS.unlink.done }
-        : { session, request: deletion.pipe(catchError((failure) => resultOfItem(failure, plain.indexOf(session)))) },
-    );
-    return this.runner.run(TEXTS.delete, steps, options);
+    const steps = sessions.map((session): Step => {
+      if (hasFiles(session)) {
+        return { session, request: this.files.unlinkFile(session.sessionId), done: TEXTS.unlink.done };
+      }
+      if (isRace(session)) return { session, request: this.deletionOfRace(session) };
+      return {
+        session,
+        request: deletion.pipe(catchError((failure) => resultOfItem(failure, plain.indexOf(session)))),
+      };
+    });
+    const outcome = await this.runner.run(TEXTS.delete, steps, options);
+    // Without the race the whole season is another.
+    if (sessions.some(isRace)) this.freshness.tellChange();
+    return outcome;
   }
 
   unlink(sessions: ScheduledSession[], options?: ActionOptions): Promise<ActionOutcome> {
@@ -235,10 +245,22 @@ export class ScheduleActions {
     );
     const present = await firstValueFrom(forkJoin(reading));
     if (!isAlike(present, sessions)) this.freshness.tellChange();
+    const races = present.filter((session) => isRace(session) && !hasFiles(session));
     const done = present.filter((session) => isCompleted(session) && !hasFiles(session));
-    const names = done.map(({ sessionZoneLabel }) => sessionZoneLabel).join(', ');
+    const names = namesOf(done);
     const warning = names && ` ${this.translate.instant('menuAction.deletesCompletion', { names })}`;
-    return (await this.runner.ask(this.translate.instant(questionKey) + warning)) ? present : undefined;
+    const question = races.length
+      ? this.translate.instant('menuAction.deletesRace', { names: namesOf(present) })
+      : this.translate.instant(questionKey);
+    return (await this.runner.ask(question + warning)) ? present : undefined;
+  }
+
+  private deletionOfRace({ otherRaceId, date }: ScheduledSession): Observable<unknown> {
+    const isGone = ({ sessions }: TrainingDay) =>
+      !sessions.some((session) => sameId(session.otherRaceId, otherRaceId)) || undefined;
+    const day = readDay(date);
+    const look = () => (day ? this.weekly.getNextDate(day).pipe(map(isGone)) : of(undefined));
+    return this.once.send<unknown>(['race', otherRaceId], this.planner.deleteRace({ raceId: otherRaceId! }), look);
   }
 
   private settling({ trainingsessionFileMetaId: id, dateTime }: UnlinkedFile, request: Observable<unknown>) {
@@ -272,6 +294,8 @@ export class ScheduleActions {
     return this.translate.instant('menuAction.linkOtherDiscipline', { file, session });
   }
 }
+
+const namesOf = (sessions: ScheduledSession[]) => sessions.map(({ sessionZoneLabel }) => sessionZoneLabel).join(', ');
 
 /** A race may come without an id. */
 const idToSend = (id: Id | null | undefined, options?: ActionOptions): Id =>

@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
+import { hasTraining } from '#schedule/actions/allowed-actions';
 import type { TrainingDay } from '#schedule/schedule.records';
 import { hasFiles } from '#schedule/session-rules';
 import { CarouselDayActions, type DayAction, type DayOnShow } from '../../carousel-day-actions';
@@ -15,12 +16,10 @@ interface Entry {
   isOffered?: (day: TrainingDay) => boolean;
 }
 
-const hasSessions = (day: TrainingDay) => day.sessions.length > 0;
-
 // prettier-ignore
 const ENTRIES: Entry[] = [
-  { action: 'move', label: 'weeklyMenu.moveSessions', icon: 'arrows-move', isOffered: hasSessions },
-  { action: 'copy', label: 'weeklyMenu.copySessions', icon: 'copy', isOffered: hasSessions },
+  { action: 'move', label: 'weeklyMenu.moveSessions', icon: 'arrows-move', isOffered: hasTraining },
+  { action: 'copy', label: 'weeklyMenu.copySessions', icon: 'copy', isOffered: hasTraining },
   { action: 'add', label: 'weeklyMenu.addSessions', icon: 'plus' },
   { action: 'restore', label: 'restore', icon: 'restore' },
   { action: 'review', label: 'weeklyMenu.reviewUnlinkedFiles', icon: 'file-alert', isOffered: (day) => day.unlinkedFiles.length > 0 },

@@ -1,7 +1,7 @@
 import type { IconName } from '#core/icons/icon-names';
-import { canDelete, canRestore } from '#schedule/actions/allowed-actions';
+import { canDelete, canMoveOrCopy, canRestore, canTakeFile } from '#schedule/actions/allowed-actions';
 import type { ScheduledSession } from '#schedule/schedule.records';
-import { disciplineOf, hasFiles, isCompleted } from '#schedule/session-rules';
+import { hasFiles, isCompleted } from '#schedule/session-rules';
 
 export interface DaySessionAction {
   actionItem: 'move' | 'copy' | 'restore' | 'upload' | 'unlink' | 'delete';
@@ -24,10 +24,10 @@ export function menusOf(session: ScheduledSession, asCoach: boolean): Record<Sli
   return {
     left: offer('delete', 'x', canDelete(session, asCoach)),
     right: [
-      ...offer('move', 'arrows-move', isPlanned),
-      ...offer('copy', 'copy'),
+      ...offer('move', 'arrows-move', isPlanned && canMoveOrCopy(session)),
+      ...offer('copy', 'copy', canMoveOrCopy(session)),
       ...offer('restore', 'restore', canRestore(session)),
-      ...offer('upload', 'upload', isPlanned && disciplineOf(session) !== 'strength'),
+      ...offer('upload', 'upload', isPlanned && canTakeFile(session)),
       ...offer('unlink', 'unlink', hasFiles(session)),
     ],
   };

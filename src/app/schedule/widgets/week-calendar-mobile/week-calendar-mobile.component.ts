@@ -19,6 +19,7 @@ import { DEBOUNCE_MS } from '#core/constants/app-constants';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { answerOf, latestOf } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { TranslationService } from '#core/language/translation.service';
@@ -76,6 +77,7 @@ interface Season {
   host: { '[class.card]': '!modalRef()' },
 })
 export class WeekCalendarMobileComponent {
+  private readonly freshness = inject(Freshness);
   private readonly planner = inject(SeasonPlannerService);
   private readonly vantrix = inject(VantrixService);
   private readonly translate = inject(TranslationService);
@@ -109,10 +111,14 @@ export class WeekCalendarMobileComponent {
   private readonly monthAnswer = rxResource({
     params: this.month,
     stream: ({ params: first }) =>
-      forkJoin({
-        phases: this.planner.getPhasesByRange(first, lastOfMonth(first)),
-        races: this.vantrix.getMyRacesBriefByDateRange(first, lastOfMonth(first)),
-      }).pipe(map((answers) => ({ month: first, ...answers }))),
+      this.freshness
+        .follow(() =>
+          forkJoin({
+            phases: this.planner.getPhasesByRange(first, lastOfMonth(first)),
+            races: this.vantrix.getMyRacesBriefByDateRange(first, lastOfMonth(first)),
+          }),
+        )
+        .pipe(map((answers) => ({ month: first, ...answers }))),
   });
 
   /** The last answer serves while the next is on its way or has failed: its phases often reach into this month. */

@@ -9,6 +9,7 @@ import type { DayAction } from '#day-view/carousel-day-actions';
 import { PointsPipe } from '#gamification/points.pipe';
 import type { XpDayScore } from '#gamification/xp.records';
 import { SwipeDirective } from '#library/swipe/swipe.directive';
+import { hasTraining } from '#schedule/actions/allowed-actions';
 import type { TrainingDay } from '#schedule/schedule.records';
 import { convertToHHMMmob } from '#schedule/session-display';
 import { calendarDayOf, disciplineIconOf, disciplineOf, secondsOf } from '#schedule/session-rules';
@@ -16,10 +17,10 @@ import { dayPointsOf } from '../../week-rules';
 import { getDayString } from './week-span';
 
 const MENU = [
-  { action: 'add', label: 'action.add', icon: 'plus', needsSessions: false },
-  { action: 'restore', label: 'restore', icon: 'restore', needsSessions: false },
-  { action: 'copy', label: 'copy', icon: 'copy', needsSessions: true },
-  { action: 'move', label: 'move', icon: 'arrows-move', needsSessions: true },
+  { action: 'add', label: 'action.add', icon: 'plus', needsTraining: false },
+  { action: 'restore', label: 'restore', icon: 'restore', needsTraining: false },
+  { action: 'copy', label: 'copy', icon: 'copy', needsTraining: true },
+  { action: 'move', label: 'move', icon: 'arrows-move', needsTraining: true },
 ] as const;
 
 /** A day of the week list. A tap unfolds what it is given as content; a swipe or an arrow key lays its menu bare. */
@@ -46,7 +47,7 @@ export class DayCardComponent {
   protected readonly dayRoute = SINGLE_DAY_ROUTE;
   protected readonly isOpen = linkedSignal(this.expandAll);
   protected readonly title = computed(() => getDayString(calendarDayOf(this.day()), this.language()));
-  protected readonly menu = computed(() => MENU.filter((entry) => !entry.needsSessions || this.day().sessions.length));
+  protected readonly menu = computed(() => MENU.filter((entry) => !entry.needsTraining || hasTraining(this.day())));
   protected readonly iconArray = computed(() =>
     this.day().sessions.map((session) => ({
       type: disciplineOf(session),

@@ -1,5 +1,5 @@
 import type { ScheduledSession } from '#schedule/schedule.records';
-import { aCompletedSession, aSession } from '#schedule/testing';
+import { aCompletedSession, aRace, aSession } from '#schedule/testing';
 import type { WorkoutDataAvailability } from '#schedule/workout-export.records';
 import { exportChoicesOf } from './export-choices';
 import { buildSendWorkoutRequest, completionTitleOf, menuEntriesFor, platformsFor } from './menu-rules';
@@ -25,8 +25,13 @@ it.each<[string, ScheduledSession, boolean, WorkoutDataAvailability | undefined,
     undefined,
     'moveAllSessions copyAllSessions addASession restore move copy uploadFile delete unlink performAssessment',
   ],
+  ['a race of today', aRace(), false, undefined, 'uploadFile delete'],
+  ['a race to come', aRace({ date: '05/14/2026' }), true, undefined, 'addASession restore delete'],
+  ['a past race', aRace({ date: '05/12/2026' }), true, undefined, 'addASession restore uploadFile'],
 ])('the menu of %s', (_name, session, asCoach, availability, actions) => {
-  expect(menuEntriesFor(session, asCoach, availability).map(({ action }) => action)).toEqual(actions.split(' '));
+  expect(menuEntriesFor(session, { sessions: [session] }, asCoach, availability).map(({ action }) => action)).toEqual(
+    actions.split(' '),
+  );
 });
 
 it.each([

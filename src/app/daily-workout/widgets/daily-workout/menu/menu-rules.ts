@@ -3,9 +3,16 @@ import { isTrue } from '#core/flag';
 import type { Coordinates } from '#core/position/geolocation.service';
 import type { FeatureToggle } from '#core/profile/feature-toggle.records';
 import { today } from '#core/time/days';
-import { canDelete, canPerformAssessment, isAssessment } from '#schedule/actions/allowed-actions';
-import type { ScheduledSession } from '#schedule/schedule.records';
-import { calendarDayOf, disciplineOf, hasFiles, isCompleted } from '#schedule/session-rules';
+import {
+  canDelete,
+  canMoveOrCopy,
+  canPerformAssessment,
+  canTakeFile,
+  hasTraining,
+  isAssessment,
+} from '#schedule/actions/allowed-actions';
+import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
+import { calendarDayOf, disciplineOf, hasFiles, isCompleted, isRace } from '#schedule/session-rules';
 import type { SendWorkoutRequest, WorkoutDataAvailability, WorkoutPushVendor } from '#schedule/workout-export.records';
 
 /** By their message keys below "sessionMenu", in the menu's order. */
@@ -33,20 +40,21 @@ export type MenuChoice = MenuAction | 'reviewFiles' | 'complete';
 
 export function menuEntriesFor(
   session: ScheduledSession,
+  day: Pick<TrainingDay, 'sessions'>,
   asCoach: boolean,
   availability?: WorkoutDataAvailability,
 ): { action: MenuAction; icon: IconName }[] {
   const discipline = disciplineOf(session);
   const offered: Record<MenuAction, boolean> = {
-    moveAllSessions: asCoach,
-    copyAllSessions: asCoach,
+    moveAllSessions: asCoach && hasTraining(day),
+    copyAllSessions: asCoach && hasTraining(day),
     addASession: asCoach,
     restore: asCoach,
-    replace: asCoach && !isCompleted(session),
-    edit: asCoach && !isCompleted(session) && discipline !== 'race',
-    move: true,
-    copy: true,
-    uploadFile: discipline !== 'strength',
+    replace: asCoach && !isCompleted(session) && !isRace(session),
+    edit: asCoach && !isCompleted(session) && !isRace(session),
+    move: canMoveOrCopy(session),
+    copy: canMoveOrCopy(session),
+    uploadFile: canTakeFile(session),
     revert: isAssessment(session),
     delete: canDelete(session, asCoach),
     unlink: hasFiles(session),

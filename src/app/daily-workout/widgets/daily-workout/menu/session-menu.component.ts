@@ -71,7 +71,7 @@ export class SessionMenuComponent {
     const session = this.session();
     return (
       session && {
-        entries: menuEntriesFor(session, this.member.actsAsAthlete(), this.store.availability()),
+        entries: menuEntriesFor(session, this.store.day()!, this.member.actsAsAthlete(), this.store.availability()),
         displayTime: getSessionTime(session.sessionTime),
         completionTitle: completionTitleOf(session),
         weather: weatherOf(session, this.member.athlete()),
