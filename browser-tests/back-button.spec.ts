@@ -42,6 +42,21 @@ for (const api of ['with', 'without'])
     await expect(dateHeading(page)).toContainText('May 15');
   });
 
+test('without the Navigation API it makes no new place, which Safari’s next step back would pass over', async ({
+  page,
+}) => {
+  await withoutNavigation(page);
+  await page.goto(DAY_PAGE);
+  await chooseInMenu(page, /^Copy Session/);
+  await expect(dialogs(page)).toHaveCount(2);
+  await page.evaluate(() => (history.pushState = () => document.body.replaceChildren('A new place')));
+  for (const left of [1, 0]) {
+    await page.goBack();
+    await expect(dialogs(page)).toHaveCount(left);
+  }
+  await expect(dateHeading(page)).toContainText('May 13');
+});
+
 test('it closes a list before its dialog, goes through a wizard’s steps, and waits for a save', async ({ page }) => {
   await page.goto(WEEK_PAGE);
   await button(page, 'May 2026').click();

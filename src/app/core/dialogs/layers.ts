@@ -84,11 +84,14 @@ function guardFirstPage(): void {
 
 /*
  * Safari before 26.2 has no Navigation API, and cannot tell where a step began. There every page below a dialog gets a
- * second place above its own: a step back from it leads to the lower one, and is known by that.
+ * second place above its own: a step back from it leads to the lower one, is known by that, and is taken forward again.
+ * Its Back passes over places that were made without a recent tap, so the upper one is kept rather than made anew.
  */
 
 /** The state there, by which it is known until the member or the page has moved on. */
 let upperPlace: unknown;
+/** What to close there. A closing that leads to another page would cut a step short that is still under way. */
+let closing: Close | undefined;
 
 function addUpperPlace(): void {
   if (history.state === upperPlace) return;
@@ -98,15 +101,18 @@ function addUpperPlace(): void {
 }
 
 function stepDown(step: PopStateEvent): void {
-  if (!history.state?.isLower) return;
-  step.stopImmediatePropagation();
-  const uppermost = layers.at(-1);
-  if (uppermost) {
-    addUpperPlace();
-    uppermost();
-  } else {
+  if (history.state?.isLower) {
+    step.stopImmediatePropagation();
+    closing = layers.at(-1);
+    if (closing) return history.forward();
     // Whoever returns here finds an ordinary page.
     history.replaceState({ ...history.state, isLower: false }, '');
     history.back();
+  } else if (closing && layers.includes(closing)) {
+    step.stopImmediatePropagation();
+    upperPlace = history.state;
+    const close = closing;
+    closing = undefined;
+    close();
   }
 }
