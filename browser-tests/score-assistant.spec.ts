@@ -35,8 +35,10 @@ test.describe('on a phone', () => {
     await expect(page).toHaveURL('/onboard/landing-page');
   });
 
-  test('the tip opens, and the back arrow returns to the checklist', async ({ page }) => {
+  test('the tip opens, and the back arrow returns to the checklist for good', async ({ page }) => {
+    const before = page.url();
     await page.emulateMedia({ reducedMotion: 'reduce' });
+    await page.goto('/onboard/landing-page');
     await page.goto(`${PAGE}swimqor`);
     await skipPauses(page, 1, 3);
     await page.getByRole('button', { name: 'Meters' }).click();
@@ -49,6 +51,8 @@ test.describe('on a phone', () => {
 
     await page.getByRole('button', { name: 'Back' }).click();
     await expect(page).toHaveURL('/onboard/landing-page');
+    await page.goBack();
+    await expect(page).toHaveURL(before);
   });
 
   test('a refused save shows the error and no score, and can be sent again', async ({ page }) => {

@@ -1,8 +1,8 @@
 import { afterNextRender, Component, computed, inject, input } from '@angular/core';
-import { Router } from '@angular/router';
 import { getOnboardingRoute } from '#core/common-utils';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { SupportUtils } from '#core/outside/support-utils';
+import { injectWayUp } from '#core/platform/way-up';
 import {
   BikeQorScoreAssistantComponent,
   RunQorScoreAssistantComponent,
@@ -45,7 +45,7 @@ const TYPES = ['swimqor', 'bikeqor', 'runqor'];
   host: { class: 'dialog assistant', '[class.is-page]': '!isModal()', '[hidden]': '!hasAssistant()' },
 })
 export class QorScoreAssistantPageComponent {
-  private readonly router = inject(Router);
+  private readonly wayUp = injectWayUp();
   private readonly shared = inject(OnboardSharedService);
 
   /** As a page it comes from the address. */
@@ -73,6 +73,6 @@ export class QorScoreAssistantPageComponent {
 
   protected onClose(): void {
     if (this.isModal()) this.displayModal()?.hide();
-    else void this.router.navigateByUrl(getOnboardingRoute());
+    else this.wayUp(getOnboardingRoute());
   }
 }
