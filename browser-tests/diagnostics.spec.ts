@@ -84,6 +84,11 @@ test('the questionnaire finds a swim form, and another one can be made primary',
     await list.click();
     await page.getByRole('option').nth(2).click();
   }
+  // A slip costs none of the answers.
+  await page.goBack();
+  await expect(dialog).toHaveCount(0);
+  await button(page, 'Obtén el análisis de tu estilo').click();
+  await expect(rate).toHaveValue('2.6');
   expect(await accessibilityFindings(page)).toEqual([]);
   await button(page, 'Guardar').click();
   await button(page, 'Aceptar').click();

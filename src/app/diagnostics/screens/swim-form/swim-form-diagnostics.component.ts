@@ -13,6 +13,7 @@ import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, Subject, tap } from 'rxjs';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
+import { withEdits } from '#core/edits';
 import { saveEdits } from '#core/http/save-edits';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
@@ -22,11 +23,17 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { FORM_PARTS } from '#library/field/form-parts';
 import { rule } from '#library/field/rules';
-import { answersOf, draftOf, maySaveStrokeRate, QUESTIONS } from '../../swim-form/questions';
+import { answersOf, type Draft, draftOf, maySaveStrokeRate, QUESTIONS } from '../../swim-form/questions';
 import type { SwimFormAnswers } from '../../swim-form/swim-form.records';
 import { SwimFormService } from '../../swim-form/swim-form.service';
 import { LaneLineTestHelpComponent } from './lane-line-test-help.component';
 import { StrokeRateMaskDirective } from './stroke-rate-mask.directive';
+
+/** Answers as they were read, and as they were left. */
+export interface UnsavedAnswers {
+  before: Draft;
+  edited: Draft;
+}
 
 /** The questionnaire. It edits a copy of the answers, so that a cancel leaves nothing behind. */
 @Component({
@@ -76,6 +83,8 @@ export class SwimFormDiagnosticsComponent {
 
   readonly displayModal = input.required<DisplayModal>();
   readonly swimForm = input<SwimFormAnswers>({});
+  /** From when it was last closed. */
+  readonly unsaved = input<UnsavedAnswers>();
   /** True after a successful save, also one that ends when the dialog has gone. False after a failed one, and on closing. */
   readonly onClose = new Subject<boolean>();
 
@@ -86,7 +95,10 @@ export class SwimFormDiagnosticsComponent {
     })),
   );
   private readonly stored = computed(() => draftOf(this.swimForm()));
-  private readonly draft = linkedSignal(this.stored);
+  private readonly draft = linkedSignal(() => {
+    const [stored, unsaved] = [this.stored(), this.unsaved()];
+    return unsaved ? withEdits(stored, unsaved.before, unsaved.edited) : stored;
+  });
   protected readonly form = form(this.draft, (path) =>
     rule(
       path.strokeRateActual,
@@ -113,6 +125,16 @@ export class SwimFormDiagnosticsComponent {
       done: () => this.isSaved.set(true),
       fallback: 'diagnotics.swimform.errorMsg',
     });
+  }
+
+  /** For the next time: whoever has closed it by a slip goes on from there. */
+  answersToKeep(): UnsavedAnswers | undefined {
+    return this.isSaved() ? undefined : { before: this.stored(), edited: this.draft() };
+  }
+
+  protected cancel(): void {
+    this.draft.set(this.stored());
+    this.closeModal();
   }
 
   protected closeModal(): void {

@@ -29,7 +29,7 @@ import { HorizontalProgressBarsComponent } from './horizontal-progress-bars.comp
 import { InfoBlockComponent } from './info-block.component';
 import { OptimizedNoteComponent } from './optimized-note.component';
 import { SwimAssessmentComponent } from './swim-assessment.component';
-import { SwimFormDiagnosticsComponent } from './swim-form-diagnostics.component';
+import { SwimFormDiagnosticsComponent, type UnsavedAnswers } from './swim-form-diagnostics.component';
 import { SwimFormMenuComponent } from './swim-form-menu.component';
 
 /** Which type of swimmer the member is, with the other types to leaf through. */
@@ -101,6 +101,7 @@ export class SwimFormComponent {
     const type = this.currentSwimForm();
     return type && this.swimform()?.swimFormResult?.[resultFieldOf(type.typeId)];
   });
+  private unsaved?: UnsavedAnswers;
   /** Which way the phone's card is sliding. */
   protected readonly animTransition = signal<'left' | 'right' | ''>('');
 
@@ -128,11 +129,14 @@ export class SwimFormComponent {
   protected openDiagnosticQuestionsModal(): void {
     const swimForm = this.swimform()?.swimForm;
     if (!swimForm) return;
-    this.dialogs
-      .open(SwimFormDiagnosticsComponent, { inputs: { swimForm }, panelClass: 'dialog-lg' })
-      .instance.onClose.subscribe((isSaved) => {
-        if (isSaved) this.leafedTo.set(undefined);
-      });
+    const inputs = { swimForm, unsaved: this.unsaved };
+    const { instance, hidden } = this.dialogs.open(SwimFormDiagnosticsComponent, { inputs, panelClass: 'dialog-lg' });
+    hidden.subscribe(() => (this.unsaved = instance.answersToKeep()));
+    instance.onClose.subscribe((isSaved) => {
+      if (!isSaved) return;
+      this.unsaved = undefined;
+      this.leafedTo.set(undefined);
+    });
   }
 
   protected openOptimizedNote(): void {
