@@ -151,6 +151,8 @@ test('the month opens from the strip, leads to other days and explains the phase
   await button(page, 'June 30, 2026').tap();
   await button(page, 'About the phases').tap();
   await expect(info).toContainText(/No Phase Active.*Next Phase Begins\s*July 6, 2026/);
+  await page.goBack();
+  await expect(button(page, 'About the phases')).toBeFocused();
 
   await swipe(heading(page), 'up');
   await expectDay(page, backend, '2026-06-30');

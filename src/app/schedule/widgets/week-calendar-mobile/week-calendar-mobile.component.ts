@@ -18,6 +18,7 @@ import { debounceTime, forkJoin, fromEvent, map } from 'rxjs';
 import { DEBOUNCE_MS } from '#core/constants/app-constants';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { closeOnBack } from '#core/dialogs/layers';
 import { answerOf, latestOf } from '#core/http/answer-of';
 import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
@@ -164,6 +165,7 @@ export class WeekCalendarMobileComponent {
   });
 
   constructor() {
+    closeOnBack(this.showsInfo, () => this.closeInfo());
     fromEvent(window, 'resize')
       .pipe(debounceTime(DEBOUNCE_MS), takeUntilDestroyed())
       .subscribe(() => this.monthAnswer.reload());
