@@ -89,6 +89,7 @@ export class Store {
 
   /** Reads only as far as it is asked to. */
   *newestOf<Row>(table: Table<Row>, owner: number): Generator<Row> {
+    // With a statement of its own, since the next reading may begin before this one has ended.
     const sql = 'SELECT data FROM records WHERE kind = ? AND owner = ? ORDER BY position DESC, rowid DESC';
     for (const { data } of this.#database.prepare(sql).iterate(table.name, owner)) yield JSON.parse(String(data));
   }

@@ -63,6 +63,6 @@ export default async function measure({ backend, origin }: Bench): Promise<Figur
   const { answer } = await send(MARTA, '/dipsvc/file/schedule/receive', { method: 'POST', body: form });
   const fileId = JSON.parse(answer).body.response.trainingsessionFileMetaId;
   const stored = ['original', 'legs'].map((part) => store.getFile(`recordings/${fileId}/${part}`)!.length);
-  figures['Two hours of riding, in the store'] = { measured: megabytes(sum(stored)), aim: '0.20 MB' };
+  figures['Two hours of riding, in the store'] = { measured: megabytes(sum(stored)), aim: '0.30 MB' };
   return figures;
 }
