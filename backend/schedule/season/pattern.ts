@@ -36,19 +36,17 @@ function countOf(discipline: Discipline, { sports, hasStrength, volume, dayOff }
   return Math.floor((lower + upper) / 2);
 }
 
-function kindsOf(discipline: Discipline, { sports, volume, preparesRace }: Choices): SlotKind[] {
-  const kinds = SLOT_KINDS[discipline];
-  if (sports === 'r') return kinds.map((kind) => (kind === RUN_OFF_THE_BIKE ? STEADY_RUN : kind));
-  // Of few runs one is to be easy, until a race asks for the one off the bike.
-  const isForBeginners = volume.run.preference === 'low' && !preparesRace;
-  return isForBeginners ? kinds.filter((kind) => kind !== RUN_OFF_THE_BIKE) : kinds;
-}
-
 function wantedBy(choices: Choices): Wanted[] {
+  const { sports, volume, preparesRace } = choices;
+  // Of few runs one is to be easy, until a race asks for the one off the bike.
+  const isLeftOut = (kind: SlotKind) =>
+    kind === RUN_OFF_THE_BIKE && sports !== 'r' && volume.run.preference === 'low' && !preparesRace;
   return (Object.keys(SLOT_KINDS) as Discipline[]).flatMap((discipline) =>
-    kindsOf(discipline, choices)
+    SLOT_KINDS[discipline]
+      .map((kind, index) => ({ kind, discipline, priority: index + 1 }))
+      .filter(({ kind }) => !isLeftOut(kind))
       .slice(0, countOf(discipline, choices))
-      .map((kind, index) => ({ kind, discipline, priority: index + 1 })),
+      .map((slot) => (slot.kind === RUN_OFF_THE_BIKE && sports === 'r' ? { ...slot, kind: STEADY_RUN } : slot)),
   );
 }
 
