@@ -53,7 +53,7 @@ export class OnceOnly {
   private sendOnce<Answer>(key: string, request: Observable<Answer>, look?: Look<Answer>): Observable<Answer> {
     return defer(() => {
       const isRepeated = this.doubts.has(key);
-      const known = (this.doubts.get(key) as Look<Answer> | undefined) ?? look;
+      const known = isRepeated ? (this.doubts.get(key) as Look<Answer> | undefined) : look;
       const settle = () => this.doubts.delete(key);
       const foundOr = (otherwise: Observable<Answer>) =>
         defer(known!).pipe(switchMap((answer) => (answer === undefined ? otherwise : of(answer).pipe(tap(settle)))));

@@ -5,6 +5,7 @@ import { ownPath } from '../outside/addresses';
 import { browserWindow } from '../platform/browser-window';
 import type { AthleteProfile, LoginResponse, UserType } from '../profile/profile.records';
 import { withPlainTexts } from '../profile/profile-wire';
+import { Drafts } from './drafts';
 import { LocalstorageService } from './localstorage.service';
 
 const REDIRECT_KEY = 'redirectUrl';
@@ -19,11 +20,13 @@ const SIGN_UP_KEY = 'signUpPage';
 export class AuthService {
   private readonly session = inject(LocalstorageService);
   private readonly router = inject(Router);
+  private readonly drafts = inject(Drafts);
 
   constructor() {
     this.session.signInLost.pipe(takeUntilDestroyed()).subscribe(() => this.logout());
     // What is on show, or typed into a dialog, must not go on under the next member's token.
     this.session.memberLeftElsewhere.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.drafts.forget();
       // Some pages show nobody, and keep what was typed into them.
       if (!SHOWS_NOBODY.test(this.router.url)) browserWindow.replace('/');
     });
@@ -45,6 +48,7 @@ export class AuthService {
       'korvid.usertype': JSON.stringify(userType),
       isCoachAccess: '',
     });
+    this.drafts.keepOwn();
   }
 
   /** Onboarding steps answer with a fresh token for the same member. */
@@ -53,6 +57,7 @@ export class AuthService {
   }
 
   logout(isSessionExpired = false): void {
+    if (!isSessionExpired) this.drafts.forget();
     this.forgetMember();
     sessionStorage.clear();
     if (this.isOnLoginPage()) return;
@@ -64,6 +69,7 @@ export class AuthService {
   /** Clears the device of the member, but stays on the page and keeps the address that a visitor asked for. */
   forgetMember(): void {
     this.session.clear();
+    this.drafts.keepOwn();
     document.cookie = 'accessToken=; Path=/; Max-Age=0';
   }
 

@@ -225,6 +225,12 @@ export class LocalstorageService {
     return !!this.past;
   }
 
+  /** The same, and that member has signed out: a coach who has gone on to another athlete is still there. */
+  hasAskerLeft(): boolean {
+    const { coachId } = this.signIn();
+    return this.isOvertaken() && !(coachId && sameId(coachId, this.known.coachId));
+  }
+
   /**
    * Does what follows from an answer under the sign-in of its question: a change that takes several requests goes to
    * whom it was begun for, whoever is on show by now. Nothing that it stores reaches those.

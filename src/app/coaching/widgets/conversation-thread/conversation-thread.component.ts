@@ -17,11 +17,12 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, firstValueFrom, type Subscription, switchMap, take } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
-import { Drafts } from '#core/drafts';
+import { Drafts } from '#core/session/drafts';
 import { isAlike } from '#core/edits';
 import { Freshness } from '#core/http/freshness';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
+import { TranslationService } from '#core/language/translation.service';
 import { NotificationsService } from '#gamification/notifications.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
@@ -53,6 +54,7 @@ export class ConversationThreadComponent implements OnChanges {
   private readonly conversations = inject(ConversationService);
   private readonly sender = inject(MessageSender);
   private readonly drafts = inject(Drafts);
+  private readonly texts = inject(TranslationService);
   private readonly athleteNotifications = inject(NotificationsService);
   private readonly notices = inject(MessagesService);
   private readonly errorHandler = inject(ErrorHandler);
@@ -62,6 +64,7 @@ export class ConversationThreadComponent implements OnChanges {
   readonly participantId = input<number>();
   readonly participantType = input<ConversationParticipantType>('MEMBER');
   readonly otherParticipantId = input<number>();
+  readonly otherName = input<string>();
   readonly sessionId = input<number | string | null>();
   readonly notificationId = input<number | null>();
   readonly isCoachAccess = input(false);
@@ -71,10 +74,11 @@ export class ConversationThreadComponent implements OnChanges {
 
   protected readonly status = signal<'new' | 'loading' | 'loaded' | 'failed'>('new');
   /** The conversation gets its id only with the first message, so that names the draft last. */
-  protected readonly subject = computed(
-    () => `${this.otherParticipantId()} ${this.sessionId() ?? this.notificationId() ?? this.conversationId()}`,
-  );
-  protected readonly message = computed(() => this.drafts.read(this.subject()) ?? '');
+  protected readonly subject = computed(() => {
+    const notification = this.notificationId() ? `notification ${this.notificationId()}` : this.conversationId();
+    return `${this.otherParticipantId()} ${this.sessionId() ? `session ${this.sessionId()}` : notification}`;
+  });
+  protected readonly message = computed(() => this.drafts.read(this.subject())?.text ?? '');
   protected readonly sending = new Saving();
   protected readonly isCoach = computed(() => this.participantType() === 'COACH');
   private readonly today = inject(Freshness).today;
@@ -165,21 +169,25 @@ export class ConversationThreadComponent implements OnChanges {
     if (afterSending || this.isCoach()) void this.archiveUnread();
   }
 
-  protected write(text: string): void {
-    this.drafts.write(this.subject(), text);
+  protected write(text: string, subject = this.subject()): void {
+    this.drafts.write(subject, text ? { text } : undefined);
   }
 
   protected addMessage(): void {
     if (!this.message()) return;
+    const name = this.otherName();
     this.sending.run(() => this.send(), {
       subject: this.subject(),
       failed: (_, cause) => this.notices.defaultErrorModalMessage((cause as Error).message),
+      // For whoever has gone on to another page.
+      fallback: name ? this.texts.instant('conversation.notSent', { name }) : undefined,
     });
   }
 
-  private async send(): Promise<void> {
+  private async send(): Promise<boolean> {
     const { destination } = this;
     const [message, subject] = [this.message(), this.subject()];
+    const giveBack = () => this.write(message + (this.drafts.read(subject)?.text ?? ''), subject);
     const stillOnShow = () => destination === this.destination && !this.destroyRef.destroyed;
 
     this.tellSending(true);
@@ -188,10 +196,12 @@ export class ConversationThreadComponent implements OnChanges {
     try {
       const tell = (id: ConversationId) => stillOnShow() && this.conversationIdChange.emit(id);
       const shown = this.status() === 'loaded' ? this.messages() : undefined;
-      await this.sender.send(message, this.self(), destination, tell, shown);
-      if (stillOnShow()) this.getConversation(true);
+      const isSent = await this.sender.send(message, this.self(), destination, tell, shown);
+      if (!isSent) giveBack();
+      if (stillOnShow()) this.getConversation(isSent);
+      return isSent;
     } catch (failure) {
-      this.drafts.write(subject, message + (this.drafts.read(subject) ?? ''));
+      giveBack();
       throw failure;
     } finally {
       this.tellSending(false);

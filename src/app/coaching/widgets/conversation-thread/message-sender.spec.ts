@@ -5,14 +5,16 @@ import { MessageSender } from './message-sender';
 const HTML = '<p class="ql-align-center">Hello <strong>Marta</strong></p>';
 const AUTHOR = { participantId: 12, participantType: 'MEMBER' } as const;
 
-function start() {
+function start(shown?: []) {
   const { http } = setUp();
-  const sending = TestBed.inject(MessageSender).send(HTML, AUTHOR, { conversationId: 3 }, () => undefined, []);
+  const send = (known?: []) =>
+    TestBed.inject(MessageSender).send(HTML, AUTHOR, { conversationId: 3 }, () => undefined, known);
+  const sending = send(shown);
   const isSent = sending.then(
     () => true,
     () => false,
   );
-  return { http, isSent, post: http.expectOne({ method: 'POST' }) };
+  return { http, send, isSent, post: http.expectOne({ method: 'POST' }) };
 }
 
 it('counts an empty answer as sent, without looking', async () => {
@@ -26,8 +28,22 @@ it.each([
   ['<p>Hello Marta</p>', true],
   ['<p>An older one</p>', false],
 ])('after a lost answer, with %j last in the conversation, counts as sent: %j', async (message, expected) => {
-  const { http, isSent, post } = start();
+  const { http, isSent, post } = start([]);
   post.error(new ProgressEvent('error'));
   http.expectOne({ method: 'GET' }).flush([{ ...AUTHOR, message }]);
   expect(await isSent).toBe(expected);
+});
+
+it('asks before it sends again what the list, which had not come yet, cannot tell from older ones', async () => {
+  const { http, send, isSent, post } = start();
+  post.error(new ProgressEvent('error'));
+  expect(await isSent).toBe(false);
+  const second = send([]);
+  await vi.waitFor(() => {
+    TestBed.tick();
+    const buttons = [...document.querySelectorAll<HTMLElement>('[role=dialog] button')];
+    buttons.find(({ textContent }) => textContent.trim() === 'Cancel')!.click();
+  });
+  expect(await second).toBe(false);
+  http.verify();
 });

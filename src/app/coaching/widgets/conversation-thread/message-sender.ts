@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { firstValueFrom, map, type Observable, of, tap } from 'rxjs';
+import { defaultIfEmpty, firstValueFrom, map, type Observable, of, tap } from 'rxjs';
 import { cameFromBackEnd } from '#core/http/failures';
 import { OnceOnly } from '#core/http/once-only';
 import { sameId } from '#core/ids';
@@ -37,14 +37,17 @@ export class MessageSender {
   private readonly weekly = inject(WeeklyService);
   private readonly once = inject(OnceOnly);
 
-  /** Fails with an error whose message is for the user. `shown` are the messages before this one, if they are known. */
+  /**
+   * Fails with an error whose message is for the user. `shown` are the messages before this one, if they are known.
+   * False when its author, asked whether to send it again, has thought better of it.
+   */
   async send(
     message: string,
     author: ConversationParticipant,
     to: Destination,
     onCreated: (id: ConversationId) => void,
     shown?: ConversationMessage[],
-  ) {
+  ): Promise<boolean> {
     if (!to.conversationId) {
       const { id } = await step(this.create(author, to), NOT_CREATED);
       to.conversationId = id;
@@ -64,7 +67,14 @@ export class MessageSender {
     }
 
     const request = { conversationId, ...author, message, messageCreatedDate: Date.now() };
-    await step(this.deliver(conversationId, request, shown), NOT_SENT);
+    const sending = this.deliver(conversationId, request, shown);
+    return step(
+      sending.pipe(
+        map(() => true),
+        defaultIfEmpty(false),
+      ),
+      NOT_SENT,
+    );
   }
 
   private deliver(
@@ -75,13 +85,11 @@ export class MessageSender {
     const isIt = ({ conversationMessageId: id, participantType, message }: ConversationMessage) =>
       participantType === request.participantType &&
       plainTextOf(message) === plainTextOf(request.message) &&
-      !shown?.some(({ conversationMessageId }) => sameId(conversationMessageId, id));
+      !shown!.some(({ conversationMessageId }) => sameId(conversationMessageId, id));
     const lookForIt = () =>
-      this.conversations
-        .getConversation(conversationId)
-        .pipe(map((messages) => (shown && messages.some(isIt)) || undefined));
+      this.conversations.getConversation(conversationId).pipe(map((messages) => messages.some(isIt) || undefined));
     const sending = this.conversations.addMessage(conversationId, request);
-    return this.once.send<unknown>([conversationId, request.message], sending, lookForIt);
+    return this.once.send<unknown>([conversationId, request.message], sending, shown && lookForIt);
   }
 
   private create(author: ConversationParticipant, { sessionId, otherParticipantId }: Destination) {

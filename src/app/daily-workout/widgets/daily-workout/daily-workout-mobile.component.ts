@@ -141,10 +141,12 @@ export class DailyWorkoutMobileComponent implements OnInit {
   }
 
   nextSession(): void {
+    this.store.leaveField();
     if (this.store.step(1)) this.animTransition.play('next');
   }
 
   prevSession(): void {
+    this.store.leaveField();
     if (this.store.step(-1)) this.animTransition.play('prev');
   }
 
@@ -163,6 +165,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
   }
 
   protected async open(choice: DayChoice, direction?: DayDirection): Promise<void> {
+    this.store.leaveField();
     this.failedChoice.set(undefined);
     try {
       if ((await this.store.load(choice)) && direction) this.dataLoaded.emit(direction);
@@ -219,7 +222,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
   /** A page that was left open overnight moves on with the day, unless another one was chosen. */
   private followToday(): void {
     const showedToday = this.store.date() === this.lastToday;
-    if (this.lastToday === today()) return;
+    if (this.lastToday === today() || (showedToday && this.store.mustStay())) return;
     this.lastToday = today();
     if (showedToday) this.goTo(this.lastToday);
   }

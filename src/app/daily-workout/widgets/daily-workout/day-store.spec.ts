@@ -73,3 +73,27 @@ it('does not bring a member back who has moved on when a save asks for a reload'
   await reloading;
   expect([store.date(), store.sessionId(), store.loading()]).toEqual(['2026-05-14', '4', false]);
 });
+
+it('lets nothing take the place of a session while something is written about it', async () => {
+  const { store, requests } = await onWednesday();
+  const field = document.body.appendChild(document.createElement('input'));
+  store.stayWhile(() => document.activeElement === field);
+  field.focus();
+  const moved = aDay({ sessions: [aSession({ sessionId: '1' })] });
+  const changeElsewhere = async () => {
+    TestBed.inject(Freshness).tellChange();
+    await new Promise((resolve) => setTimeout(resolve));
+    requests('dayDetails')[0]!.flush(answer(moved));
+  };
+  await changeElsewhere();
+  expect(store.sessionId()).toBe('2');
+  const loading = store.load({ day: '2026-05-14' });
+  requests('date=2026-05-14')[0]!.flush(answer(THURSDAY));
+  expect([await loading, store.date()]).toEqual([false, '2026-05-13']);
+
+  // Left behind, it holds nothing, and what had to wait is read.
+  field.blur();
+  await new Promise((resolve) => setTimeout(resolve));
+  requests('dayDetails')[0]!.flush(answer(moved));
+  expect(store.sessionId()).toBe('1');
+});

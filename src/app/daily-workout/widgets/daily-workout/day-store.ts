@@ -5,12 +5,14 @@ import {
   catchError,
   delayWhen,
   firstValueFrom,
+  fromEvent,
   map,
   type Observable,
   of,
   race,
   shareReplay,
   Subject,
+  take,
   takeUntil,
   tap,
   timer,
@@ -66,6 +68,8 @@ export class DayStore {
   private readonly selectedSessionId = signal<Id | undefined>(undefined);
   private readonly superseded = new Subject<void>();
   private readonly changed = new Subject<void>();
+  private isWrittenAbout = () => false;
+  private isLeaveAwaited = false;
 
   /** Stays until another day has arrived. */
   readonly day = this.shown.asReadonly();
@@ -126,13 +130,39 @@ export class DayStore {
       .renew(() => read()?.pipe(takeUntil(this.superseded)))
       .pipe(takeUntilDestroyed())
       .subscribe((day) => {
-        if (isAlike(day, this.day())) return;
-        this.show(day, this.selectedSessionId());
-        this.tellChange();
+        if (!isAlike(day, this.day()) && this.show(day, this.selectedSessionId())) this.tellChange();
       });
   }
 
-  /** The latest choice wins: false when a later one came first. Fails when the day cannot be read. */
+  /** For where something is written about the session on show: what would take its place waits until the field is left. */
+  stayWhile(isWrittenAbout: () => boolean): void {
+    this.isWrittenAbout = isWrittenAbout;
+  }
+
+  /** The session on show must stay for now. What had to wait is read again afterwards. */
+  mustStay(): boolean {
+    if (!this.isWrittenAbout()) return false;
+    if (!this.isLeaveAwaited) {
+      this.isLeaveAwaited = true;
+      fromEvent(document, 'focusout')
+        .pipe(take(1), takeUntilDestroyed(this.page))
+        .subscribe(() => {
+          this.isLeaveAwaited = false;
+          this.freshness.tellChange();
+        });
+    }
+    return true;
+  }
+
+  /** For a member who turns to something else by a gesture, which leaves the cursor where it is. */
+  leaveField(): void {
+    if (this.isWrittenAbout()) (document.activeElement as HTMLElement).blur();
+  }
+
+  /**
+   * The latest choice wins: false when a later one came first, or the session on show must stay. Fails when the day cannot
+   * be read.
+   */
   async load(choice: DayChoice): Promise<boolean> {
     this.superseded.next();
     this.awaited.set(choice);
@@ -144,8 +174,7 @@ export class DayStore {
     try {
       const day = await firstValueFrom(request, { defaultValue: undefined });
       if (!day || this.awaited() !== choice) return false;
-      this.show(day, choice.sessionId ?? this.selectedSessionId());
-      return true;
+      return this.show(day, choice.sessionId ?? this.selectedSessionId());
     } finally {
       if (this.awaited() === choice) this.awaited.set(undefined);
     }
@@ -224,10 +253,15 @@ export class DayStore {
     );
   }
 
-  private show(day: TrainingDay, wanted: Id | undefined): void {
+  private show(day: TrainingDay, wanted: Id | undefined): boolean {
     const [formerDate, formerId] = [this.date(), this.sessionId()];
     const session =
       day.sessions.find(({ sessionId }) => sameId(sessionId, wanted)) ?? this.newcomerOf(day) ?? day.sessions[0];
+    const before = this.session();
+    // A completed session has another card, with a field of its own.
+    const isSame =
+      session && before && sameId(session.sessionId, formerId) && isCompleted(session) === isCompleted(before);
+    if (!isSame && this.mustStay()) return false;
     this.shown.set(day);
     this.selectedSessionId.set(session?.sessionId);
 
@@ -237,5 +271,6 @@ export class DayStore {
       readAgain(this.resourcesRead);
       readAgain(this.availabilityRead);
     }
+    return true;
   }
 }

@@ -9,7 +9,7 @@ import { DailyPlannedComponent } from './daily-planned.component';
 const sessionNotes = [{ title: 'Pacing', content: 'Start slowly.' }];
 
 function show(card: Type<unknown>, inputs: Record<string, unknown>) {
-  setUp({ provide: DayStore, useValue: {} }).signInAthlete();
+  setUp({ provide: DayStore, useValue: { stayWhile: vi.fn() } }).signInAthlete();
   vi.useFakeTimers();
   const fixture = TestBed.createComponent(card);
   const set = (values: Record<string, unknown>) => {

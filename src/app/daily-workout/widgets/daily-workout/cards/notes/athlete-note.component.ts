@@ -2,6 +2,7 @@ import {
   afterNextRender,
   Component,
   computed,
+  DestroyRef,
   type ElementRef,
   inject,
   Injector,
@@ -11,11 +12,12 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { tap } from 'rxjs';
+import { EMPTY, of, tap, throwError } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
-import { Drafts } from '#core/drafts';
+import { Drafts } from '#core/session/drafts';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
+import { TranslateHolder } from '#core/language/translate-holder';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { RichTextComponent } from '#library/rich-text/rich-text.component';
 import type { Id, ScheduledSession } from '#schedule/schedule.records';
@@ -23,12 +25,23 @@ import { WeeklyService } from '#schedule/weekly.service';
 import { DayStore } from '../../day-store';
 import { encodedNote, noteOf, withNote } from './athlete-note';
 
+const aboutNote = (sessionId: Id) => `note ${sessionId}`;
+
 /** The athlete's own words about a session. A coach only reads them. */
 @Component({
   selector: 'app-athlete-note',
   imports: [BusyButtonComponent, IconComponent, RichTextComponent, TranslatePipe],
   template: `
     @if (notesEditing()) {
+      @if (newer(); as text) {
+        <div class="notice is-warning" role="status">
+          <svg appIcon="alert-triangle" />
+          <div>
+            <b>{{ 'sessionCard.noteChanged' | translate }}</b>
+            <lib-rich-text [html]="text" />
+          </div>
+        </div>
+      }
       <div class="input">
         <textarea
           #box
@@ -38,10 +51,16 @@ import { encodedNote, noteOf, withNote } from './athlete-note';
           [disabled]="isCoach()"
           [readOnly]="saving.isWriting(sessionId())"
           [value]="sessionNotes()"
-          (input)="write(sessionId(), box.value)"
+          (input)="write(box.value)"
+          (keydown.escape)="cancel()"
         ></textarea>
         @if (!isCoach()) {
           <footer>
+            @if (hasDraft() || isOpen()) {
+              <button type="button" class="btn" [disabled]="saving.isWriting(sessionId())" (click)="cancel()">
+                {{ 'action.cancel' | translate }}
+              </button>
+            }
             <button
               type="button"
               class="btn btn-primary"
@@ -49,7 +68,7 @@ import { encodedNote, noteOf, withNote } from './athlete-note';
               [libBusy]="saving.isWriting(sessionId())"
               (click)="save()"
             >
-              {{ 'conversation.add' | translate }}
+              {{ (newer() ? 'sessionCard.replaceNote' : 'conversation.add') | translate }}
             </button>
           </footer>
         }
@@ -73,6 +92,9 @@ import { encodedNote, noteOf, withNote } from './athlete-note';
   `,
   styleUrl: './note-box.css',
   styles: `
+    .notice {
+      margin-bottom: var(--s3);
+    }
     .saved {
       position: relative;
       display: flex;
@@ -81,7 +103,7 @@ import { encodedNote, noteOf, withNote } from './athlete-note';
       border-radius: var(--r2);
       background: var(--sunken);
     }
-    lib-rich-text {
+    .saved > lib-rich-text {
       flex: 1;
       min-width: 0;
       padding: var(--s2) var(--s3) var(--s2) 0;
@@ -102,6 +124,7 @@ export class AthleteNoteComponent {
   private readonly schedule = inject(WeeklyService);
   private readonly messages = inject(MessagesService);
   private readonly injector = inject(Injector);
+  private readonly screen = inject(DestroyRef);
 
   readonly session = input.required<ScheduledSession>();
   readonly isCoach = input(false);
@@ -113,11 +136,17 @@ export class AthleteNoteComponent {
 
   protected readonly saved = linkedSignal({ source: this.session, computation: noteOf });
   /** Only what was typed. */
-  private readonly draft = computed(() => this.drafts.read(`note ${this.sessionId()}`));
-  private readonly isOpen = linkedSignal({ source: this.sessionId, computation: () => false });
+  private readonly draft = computed(() => this.drafts.read(aboutNote(this.sessionId())));
+  readonly hasDraft = computed(() => !!this.draft());
+  /** What another device has stored since the draft was begun, which it would replace. */
+  protected readonly newer = computed(() => {
+    const [draft, saved] = [this.draft(), this.saved()];
+    return draft && saved !== draft.former && saved !== draft.text ? saved : undefined;
+  });
+  protected readonly isOpen = linkedSignal({ source: this.sessionId, computation: () => false });
   protected readonly saving = new Saving();
-  protected readonly sessionNotes = computed(() => this.draft() ?? this.saved());
-  protected readonly notesEditing = computed(() => this.isOpen() || this.draft() !== undefined || !this.saved());
+  protected readonly sessionNotes = computed(() => this.draft()?.text ?? this.saved());
+  protected readonly notesEditing = computed(() => this.isOpen() || this.hasDraft() || !this.saved());
   /** An empty box is saved only to clear a note. */
   protected readonly canSave = computed(() => !!(this.sessionNotes() || this.saved()));
 
@@ -126,22 +155,41 @@ export class AthleteNoteComponent {
     this.focus(this.box);
   }
 
-  protected write(sessionId: Id, text?: string): void {
-    this.drafts.write(`note ${sessionId}`, text);
+  protected write(text: string): void {
+    const former = this.draft()?.former ?? this.saved();
+    this.drafts.write(aboutNote(this.sessionId()), { text, former });
+  }
+
+  protected cancel(): void {
+    if (this.saving.isWriting(this.sessionId()) || !(this.isOpen() || this.hasDraft())) return;
+    this.store.leaveField();
+    this.drafts.write(aboutNote(this.sessionId()), undefined);
+    this.isOpen.set(false);
+    this.focus(this.saved() ? this.editButton : this.box);
   }
 
   protected save(): void {
-    const [session, text] = [this.session(), this.sessionNotes()];
+    const [session, text, known] = [this.session(), this.sessionNotes(), this.saved()];
+    const isOnShow = () => this.sessionId() === session.sessionId && !this.screen.destroyed;
+    const showSaved = () => {
+      this.store.updateSession(session.sessionId, withNote(session, encodedNote(text)));
+      this.drafts.write(aboutNote(session.sessionId), undefined);
+    };
     const write = () =>
-      this.schedule.updateNotes(encodedNote(text), session.sessionId).pipe(
-        tap(() => {
-          this.store.updateSession(session.sessionId, withNote(session, encodedNote(text)));
-          this.write(session.sessionId);
-        }),
-      );
+      this.schedule
+        .inTurn<unknown>(session, (now) => {
+          const stored = noteOf(now);
+          // An earlier try has come through all the same.
+          if (stored === text) return of(true);
+          if (!stored || stored === known) return this.schedule.updateNotes(encodedNote(text), session.sessionId);
+          this.store.updateSession(session.sessionId, { myNotes: now.myNotes });
+          if (isOnShow()) return EMPTY;
+          return throwError(() => ({ msg: TranslateHolder.instant('sessionCard.noteNotReplaced') }));
+        })
+        .pipe(tap(showSaved));
     this.saving.run(write, {
       subject: session.sessionId,
-      done: () => this.sessionId() === session.sessionId && this.showSaved(text),
+      done: () => isOnShow() && this.showSaved(text),
       failed: (reason) => this.messages.defaultErrorModalMessage(reason),
       fallback: 'sessionCard.noteNotSaved',
     });

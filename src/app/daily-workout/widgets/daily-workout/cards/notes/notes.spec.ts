@@ -1,15 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { answer, setUp } from '#core/testing';
 import type { ScheduledSession } from '#schedule/schedule.records';
-import { aSession } from '#schedule/testing';
+import { aDay, aSession } from '#schedule/testing';
 import { DayStore } from '../../day-store';
 import { AthleteNoteComponent } from './athlete-note.component';
 import { SessionNotesComponent } from './session-notes.component';
 
-const updateSession = vi.fn();
+const [updateSession, leaveField] = [vi.fn(), vi.fn()];
 
 function start<Box>(component: new () => Box, session: ScheduledSession) {
-  const { http, signInAthlete } = setUp({ provide: DayStore, useValue: { updateSession } });
+  const { http, signInAthlete } = setUp({ provide: DayStore, useValue: { updateSession, leaveField } });
   signInAthlete();
   const fixture = TestBed.createComponent(component);
   const element = fixture.nativeElement as HTMLElement;
@@ -25,46 +25,84 @@ function start<Box>(component: new () => Box, session: ScheduledSession) {
     box,
     act,
     show,
+    element,
+    http,
+    /** Answers what the note is by now. */
+    readAgain: (now: ScheduledSession) =>
+      act(() => http.expectOne(({ url }) => url.includes('dayDetails')).flush(answer(aDay({ sessions: [now] })))),
     saving: () => http.expectOne(({ url }) => url.endsWith('addmynotes')),
-    press: () => act(() => element.querySelector('button')!.click()),
+    press: (name?: string) =>
+      act(() => {
+        const buttons = [...element.querySelectorAll('button')];
+        buttons.find((button) => !name || button.textContent.trim() === name)!.click();
+      }),
     type: (value: string) => act(() => Object.assign(box(), { value }).dispatchEvent(new Event('input'))),
   };
 }
 
 describe("the athlete's note on a card", () => {
   it('is edited decoded, and can be cleared', () => {
-    const { box, press, type, saving } = start(
-      AthleteNoteComponent,
-      aSession({ myNotes: ['', 'M%C3%BCde<br />heute'] }),
-    );
+    const session = aSession({ myNotes: ['', 'M%C3%BCde<br />heute'] });
+    const { box, press, type, readAgain, saving } = start(AthleteNoteComponent, session);
     press();
     expect(box().value).toBe('Müde\nheute');
     type('');
-    press();
+    press('Add');
+    readAgain(session);
     expect(saving().request.body.body).toMatchObject({ sessionId: '4711', notes: '' });
   });
 
-  it('keeps a draft with its session', () => {
-    const { box, type, show } = start(AthleteNoteComponent, aSession());
+  it('keeps a draft with its session, until that is given up', () => {
+    const { box, element, press, type, show } = start(AthleteNoteComponent, aSession());
     type('Heavy legs');
     show(aSession());
     expect(box().value).toBe('Heavy legs');
-    show(aSession({ sessionId: '2' }));
-    expect(box().value).toBe('');
+    show(aSession({ sessionId: '2', myNotes: ['', 'Old'] }));
+    expect(box()).toBeNull();
+    press();
+    type('New');
+    press('Cancel');
+    expect(element.textContent).toContain('Old');
     show(aSession());
     expect(box().value).toBe('Heavy legs');
   });
 
   it('goes to the session it was written for when the answer comes late', async () => {
     const first = aSession();
-    const { fixture, box, press, type, show, saving } = start(AthleteNoteComponent, first);
+    const { fixture, box, press, type, show, readAgain, saving } = start(AthleteNoteComponent, first);
     type('100% é');
-    press();
+    press('Add');
     show(aSession({ sessionId: '2' }));
+    readAgain(first);
     saving().flush(answer({}));
     await fixture.whenStable();
     expect(updateSession).toHaveBeenLastCalledWith(first.sessionId, { myNotes: ['', '100%25%20%C3%A9'] });
     expect(box().value).toBe('');
+  });
+
+  it('replaces no newer one before that has been shown, and only at the member’s word', () => {
+    const { element, http, press, type, show, readAgain, saving } = start(AthleteNoteComponent, aSession());
+    type('Felt');
+    press('Add');
+    const newer = aSession({ myNotes: ['', 'A long note'] });
+    readAgain(newer);
+    http.verify();
+    expect(updateSession).toHaveBeenLastCalledWith(newer.sessionId, { myNotes: newer.myNotes });
+    show(newer);
+    expect(element.textContent).toContain('A long note');
+    press('Replace');
+    readAgain(newer);
+    expect(saving().request.body.body).toMatchObject({ notes: 'Felt' });
+  });
+
+  it('counts as saved when an earlier try has come through after all', async () => {
+    const { fixture, element, http, press, type, readAgain } = start(AthleteNoteComponent, aSession());
+    type('Felt');
+    press('Add');
+    readAgain(aSession({ myNotes: ['', 'Felt'] }));
+    http.verify();
+    await fixture.whenStable();
+    expect(element.querySelector('lib-rich-text')?.textContent).toBe('Felt');
   });
 });
 

@@ -1,4 +1,14 @@
-import { Component, computed, inject, input, linkedSignal, output, untracked } from '@angular/core';
+import {
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ConversationThreadComponent } from '#coaching/widgets/conversation-thread/conversation-thread.component';
 import { TranslationService } from '#core/language/translation.service';
@@ -7,6 +17,7 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
 import type { SwitchOption } from '#library/choice/switch.directive';
 import type { Id, ScheduledSession } from '#schedule/schedule.records';
+import { DayStore } from '../../day-store';
 import { AthleteNoteComponent } from './athlete-note.component';
 
 type Tab = 'notes' | 'conversation';
@@ -28,9 +39,11 @@ type Tab = 'notes' | 'conversation';
         @defer (on idle) {
           @if (isHaveCoach()) {
             <app-conversation-thread
+              #thread
               [participantType]="isCoach() ? 'COACH' : 'MEMBER'"
               [participantId]="isCoach() ? coach().coachId : athleteProfile().athleteId"
               [otherParticipantId]="isCoach() ? athleteProfile().athleteId : athleteProfile().coach?.coachId"
+              [otherName]="isCoach() ? athleteProfile().firstName : athleteProfile().coach?.firstName"
               [sessionId]="session().sessionId"
               [conversationId]="conversationId()"
               [isCoachAccess]="isCoach()"
@@ -61,6 +74,7 @@ type Tab = 'notes' | 'conversation';
   host: { class: 'card' },
 })
 export class SessionNotesMobileComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly texts = inject(TranslationService);
   protected readonly coach = inject(LocalstorageService).coach;
 
@@ -70,6 +84,10 @@ export class SessionNotesMobileComponent {
   readonly isCoach = input(false);
   readonly conversationId = input<Id | null>();
   readonly conversationIdChange = output<Id>();
+
+  private readonly note = viewChild.required(AthleteNoteComponent);
+  /** By its name in the template: a class that the code uses is fetched with the page. */
+  private readonly thread = viewChild<ConversationThreadComponent>('thread');
 
   protected readonly isHaveCoach = computed(() => !!this.athleteProfile().coach?.coachId);
   /** The choice holds from session to session, but hides no unread message: the page would mark it as read. */
@@ -83,4 +101,11 @@ export class SessionNotesMobileComponent {
     { value: 'notes', displayValue: this.texts.instant('Athlete Notes') },
     { value: 'conversation', displayValue: this.texts.instant('Coach Communication') },
   ]);
+
+  constructor() {
+    inject(DayStore).stayWhile(() => {
+      const hasDraft = this.showsNote() ? this.note().hasDraft() : this.thread()?.hasDraft();
+      return !!hasDraft && this.host.contains(document.activeElement);
+    });
+  }
 }

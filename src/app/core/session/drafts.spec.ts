@@ -1,0 +1,105 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { Drafts } from './drafts';
+import { LocalstorageService } from './localstorage.service';
+import { ATHLETE, setUp } from '../testing';
+
+const ABOUT = 'note 4711';
+const FELT = { text: 'Felt' };
+
+function start() {
+  const world = setUp();
+  world.signInAthlete();
+  TestBed.inject(Drafts).write(ABOUT, FELT);
+  return world;
+}
+
+function reload() {
+  TestBed.resetTestingModule();
+  return TestBed.inject(Drafts).read(ABOUT);
+}
+
+const words = () => JSON.stringify({ ...sessionStorage });
+
+it('a draft outlives a reload, and a storage that takes no more', () => {
+  start();
+  expect(reload()).toEqual(FELT);
+  const drafts = TestBed.inject(Drafts);
+  const longer = { text: 'Felt good' };
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError');
+  });
+  drafts.write(ABOUT, longer);
+  vi.restoreAllMocks();
+  expect(drafts.read(ABOUT)).toEqual(longer);
+  // An older one must not come back in its place.
+  expect(reload()).toBeUndefined();
+});
+
+it('of many drafts the tab keeps the latest', () => {
+  start();
+  const drafts = TestBed.inject(Drafts);
+  for (let id = 1; id < 40; id++) drafts.write(`note ${id}`, { text: 'x'.repeat(10_000) });
+  drafts.write('note 40', { text: 'x'.repeat(1_000_000) });
+  expect(words().length).toBeLessThan(110_000);
+  reload();
+  const read = (about: string) => !!TestBed.inject(Drafts).read(about);
+  expect([read('note 1'), read('note 39'), read('note 40')]).toEqual([false, true, false]);
+});
+
+it.each<[string, (world: ReturnType<typeof setUp>) => void]>([
+  ['in this tab', ({ auth }) => auth.logout()],
+  [
+    'in another one',
+    () => {
+      localStorage.clear();
+      window.dispatchEvent(new StorageEvent('storage'));
+    },
+  ],
+  [
+    'in another one while this is elsewhere',
+    () => {
+      localStorage.clear();
+      reload();
+    },
+  ],
+])('a draft is gone after a sign-out %s', (_, signOut) => {
+  const world = start();
+  signOut(world);
+  expect(TestBed.inject(Drafts).read(ABOUT)).toBeUndefined();
+  expect(words()).not.toContain(FELT.text);
+});
+
+it.each([
+  ['the same member finds it again', 12, true],
+  ['another one does not', 13, false],
+])('when a sign-in has ended by itself, %s', (_, athleteId, isThere) => {
+  const { auth, signInAthlete } = start();
+  auth.logout(true);
+  expect(words()).not.toContain(FELT.text);
+  signInAthlete({ athleteId });
+  expect(words().includes(FELT.text)).toBe(isThere);
+  signInAthlete();
+  expect(!!TestBed.inject(Drafts).read(ABOUT)).toBe(isThere);
+});
+
+it('what fails late comes back to a coach on another athlete’s page, but to nobody else', async () => {
+  const { auth, signInCoach, signInAthlete } = setUp();
+  const session = TestBed.inject(LocalstorageService);
+  const drafts = TestBed.inject(Drafts);
+  const failLater = () => {
+    const failure = new Subject<void>();
+    session.following(failure).subscribe(() => drafts.write(ABOUT, FELT));
+    return failure;
+  };
+  signInCoach();
+  auth.enterCoachRunAs(ATHLETE, 'token', 'athlete');
+  const [first, second] = [failLater(), failLater()];
+  auth.enterCoachRunAs({ ...ATHLETE, athleteId: 13 }, 'token', 'athlete');
+  first.next();
+  expect(drafts.read(ABOUT)).toEqual(FELT);
+  await vi.waitFor(() => expect(session.isOvertaken()).toBe(false));
+  signInAthlete();
+  second.next();
+  expect(words()).not.toContain(FELT.text);
+});
