@@ -58,6 +58,16 @@ it('saves the edits alone, and goes on following what others change', async () =
   expect(bike.draft()).toEqual(stored);
 });
 
+it('keeps the edits of one record out of the next', async () => {
+  const { fixture, bike, edit } = open();
+  await vi.waitFor(() => expect(bike.stored()).toBeDefined());
+  edit({ name: 'New' });
+  stored = { name: 'Next', weight: 7 };
+  fixture.componentInstance.chosen.set(2);
+  await vi.waitFor(() => expect(bike.stored()).toEqual(stored));
+  expect(bike.draft()).toEqual(stored);
+});
+
 it('tells a failed reading once, and tries again by itself', async () => {
   const { bike, seeAgain, save } = open();
   isOnline = false;

@@ -1,7 +1,7 @@
 import { computed, DestroyRef, inject, linkedSignal, signal, untracked, type WritableSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { catchError, defer, EMPTY, map, type Observable, of, Subject, tap } from 'rxjs';
-import { withEdits } from '../edits';
+import { isAlike, withEdits } from '../edits';
 import { readAgain } from './answer-of';
 import { Freshness } from './freshness';
 import { saveEdits } from './save-edits';
@@ -85,16 +85,22 @@ export class FreshRecord<Stored extends object> {
 export class EditedRecord<Stored extends object, Start = undefined> extends FreshRecord<Stored> {
   private lent?: Stored;
 
+  private readonly subject = computed(() => this.parts.of?.());
+
   /** Follows the stored record, except for what has been edited. */
-  readonly draft: WritableSignal<Stored | Start> = linkedSignal<Stored | undefined, Stored | Start>({
-    source: this.stored,
-    computation: (stored, previous) => {
+  readonly draft: WritableSignal<Stored | Start> = linkedSignal<{ subject: unknown; stored?: Stored }, Stored | Start>({
+    source: () => ({ subject: this.subject(), stored: this.stored() }),
+    computation: ({ subject, stored }, previous) => {
       if (!stored) return this.parts.start as Start;
-      const before = previous?.source ?? this.parts.start;
-      if (!before || !previous) return previous?.value ?? stored;
-      return this.merge(stored, before as Stored, previous.value as Stored);
+      // The edits of another record stay with that.
+      const former = previous?.source.subject === subject ? previous : undefined;
+      const before = former?.source.stored ?? this.parts.start;
+      if (!before || !former) return former?.value ?? stored;
+      return this.merge(stored, before as Stored, former.value as Stored);
     },
   });
+  /** The draft holds something that is not stored. */
+  readonly isEdited = computed(() => !!this.stored() && !isAlike(this.draft(), this.stored()));
 
   constructor(private readonly parts: Editing<Stored, Start>) {
     super(parts);

@@ -30,27 +30,24 @@ export function draftOf(record: Partial<AccountContactRecord> = {}) {
 
 /** The record with the draft's values. */
 export function recordOf(
-  { record, ...draft }: ContactDraft,
+  { record, address, city, state, zip, countryCode, ngbId, ...draft }: ContactDraft,
   countryName: string,
   bodies: NationalGoverningBody[] | undefined,
 ): AccountContactRecord {
-  const { address, city, state, zip, countryCode, email, mobilePhone, ngbMemberNumber } = draft;
-  const body = bodies?.find(({ id }) => sameId(id, draft.ngbId));
+  const body = bodies?.find(({ id }) => sameId(id, ngbId));
   const names = (['address', 'address1'] as const).filter((name) => name in record.accountAddress);
   const street = Object.fromEntries((names.length ? names : ['address1']).map((name) => [name, address]));
-  const isSameBody = draft.ngbId === text(record.ngbId);
+  const isSameBody = ngbId === text(record.ngbId);
   return {
     ...record,
+    ...draft,
     firstName: draft.firstName.trim(),
     lastName: draft.lastName.trim(),
-    email,
-    mobilePhone,
     accountAddress: { ...record.accountAddress, ...street, city, state, zip, countryCode, countryName },
     defaultLanguageCode: draft.defaultLanguageCode ?? record.defaultLanguageCode,
     ngbId: isSameBody ? record.ngbId : (body?.id ?? null),
     // A list that could not be read is no reason to lose the name.
     ngbName: !bodies && isSameBody ? record.ngbName : (body?.name ?? ''),
-    ngbMemberNumber,
   };
 }
 
