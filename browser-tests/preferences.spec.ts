@@ -104,7 +104,7 @@ test('metric values come back as they were typed, and one card does not undo ano
   await expect(user).toContainText('Temperature 21.5 C');
 });
 
-test('a card ends on what is stored, whatever was typed before a failure or during the save', async ({
+test('a card goes back to a former value after a failure, and stays open for what was typed during the save', async ({
   page,
   signIn,
 }) => {
@@ -127,6 +127,9 @@ test('a card ends on what is stored, whatever was typed before a failure or duri
   await scores;
   await humidity.fill('77');
   answer();
+  await expect(button(user, 'Save')).toBeEnabled();
+  await expect(humidity).toHaveValue('77');
+  await button(user, 'Cancel').click();
   await expect(user).toContainText('Humidity 45 %');
   await page.reload();
   await expect(user).toContainText('Humidity 45 %');

@@ -4,6 +4,7 @@ import { RouterLink } from '@angular/router';
 import { map, switchMap } from 'rxjs';
 import { CoachService } from '#coaching/coach.service';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { isAlike } from '#core/edits';
 import { saveEdits } from '#core/http/save-edits';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
@@ -103,6 +104,8 @@ export class CoachContactInfoComponent {
 
   protected save(): void {
     const former = fieldsOf(this.coachProfile());
+    const typed = () => [this.form().value(), this.chosenPlace];
+    const sent = typed();
     const write = (fields: typeof former) =>
       saveEdits(
         this.service.getCoachProfile().pipe(map(({ coachProfile }) => coachProfile)),
@@ -113,7 +116,7 @@ export class CoachContactInfoComponent {
     this.saving.submit(this.form, write, {
       done: (saved) => {
         this.coachProfile.set(saved);
-        this.editMode.set(false);
+        this.editMode.set(!isAlike(typed(), sent));
       },
     });
   }

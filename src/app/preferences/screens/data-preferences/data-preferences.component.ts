@@ -106,11 +106,7 @@ export class DataPreferencesComponent {
       return outcomes.every(Boolean);
     };
     this.saving.run(saveAll, {
-      done: () => {
-        this.editMode.set(false);
-        // What was changed during the save is not stored.
-        this.cancel();
-      },
+      done: () => this.editMode.set(this.drafts.some((draft) => draft.isEdited())),
     });
   }
 }

@@ -86,6 +86,10 @@ export class ExportDraft {
     this.member.draft.update((member) => member && { ...member, runIntensityMetric });
   }
 
+  isEdited(): boolean {
+    return [this.preferences, this.primaryDevice, this.member].some((record) => record.isEdited());
+  }
+
   cancel(): void {
     for (const record of [this.preferences, this.primaryDevice, this.member]) record.cancel();
   }

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { disabled, form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
+import { isAlike } from '#core/edits';
 import { Saving } from '#core/http/saving';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -132,9 +133,10 @@ export class NotificationPreferencesComponent {
   protected updateNotificationPreference(): void {
     const hourOf = ({ isEmailNotificationPreferred, emailPrefIdTime }: ReturnType<typeof this.saved>) =>
       isEmailNotificationPreferred ? emailPrefIdTime.getHours() : NO_EMAIL;
+    const sent = this.form().value();
     this.saving.submit(this.form, (value) => this.profiles.saveProfile({ emailPrefId: hourOf(value) }), {
       done: (answer) => {
-        this.editing.set(false);
+        this.editing.set(!isAlike(this.form().value(), sent));
         if (answer?.header?.status === 'success') this.toasts.show('Successfully Saved Notification Preferences');
         else this.toasts.show('Failed to Save Notification Preferences', 'error');
       },

@@ -94,16 +94,17 @@ export class TrainingChoices {
   }
 
   /**
-   * Reports its own failures, and keeps the edits after one: false, then. The days go before the volume and both before
+   * Reports its own failures, and keeps the edits after one: false, then. It also keeps them when something was changed
+   * during the save, which is not stored: the choices are still edited. The days go before the volume and both before
    * the schedule, since each lays the pattern for the next.
    */
-  async save(): Promise<false | { isToBeAnnounced: boolean }> {
-    const { showAlertWeeklyScheduleMessage = false } = this.pending();
+  async save(): Promise<false | { isToBeAnnounced: boolean; isStillEdited: boolean }> {
+    const [shape, pending] = [this.profileEdits(), this.pending()];
     const outcomes = await Promise.all([this.saveRecord(), this.savePlan()]);
     if (outcomes.includes(false)) return false;
-    // What was changed during the save is not stored.
-    this.cancel();
-    return { isToBeAnnounced: showAlertWeeklyScheduleMessage };
+    const isStillEdited = this.profileEdits() !== shape || this.pending() !== pending || this.record.isEdited();
+    if (!isStillEdited) this.cancel();
+    return { isToBeAnnounced: !!pending.showAlertWeeklyScheduleMessage, isStillEdited };
   }
 
   private async saveRecord(): Promise<boolean> {

@@ -169,7 +169,7 @@ export class TrainingPreferencesComponent {
     if (this.error()) return;
     this.saving.run(() => this.choices.save(), {
       done: (saved) => {
-        this.editing.set(false);
+        this.editing.set(saved && saved.isStillEdited);
         if (saved && saved.isToBeAnnounced) this.notices.beingOptimized('preferences.preferencesUpdateMsg');
       },
     });

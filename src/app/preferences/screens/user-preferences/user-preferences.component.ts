@@ -3,7 +3,7 @@ import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, concat, map, type Observable, of, toArray } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
-import { withEdits, withInnerEdits } from '#core/edits';
+import { isAlike, withEdits, withInnerEdits } from '#core/edits';
 import { EditedRecord } from '#core/http/edited-record';
 import { Saving } from '#core/http/saving';
 import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
@@ -223,11 +223,16 @@ export class UserPreferencesComponent {
       );
     this.saving.run(saveAll, {
       done: () => {
+        if (this.isEdited()) return;
         this.editing.set(false);
-        // What was typed during the save is not stored.
         this.cancel();
       },
     });
+  }
+
+  private isEdited(): boolean {
+    const isIndoorEdited = !isAlike(this.indoor(), inUnitsOnShow(this.storedIndoor()));
+    return isIndoorEdited || this.preferences.isEdited() || this.scores.isEdited();
   }
 
   private reported(write: Observable<unknown>, message: string): Observable<boolean> {

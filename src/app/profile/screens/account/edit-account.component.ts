@@ -160,6 +160,7 @@ export class EditAccountComponent {
     if (!this.isFormValid()) return;
     this.saving.submit(this.form, () => this.account.save(), {
       done: () => {
+        if (this.account.isEdited()) return;
         this.formReset();
         this.subscriptionChange.emit();
       },

@@ -1,7 +1,7 @@
 import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { form, maxLength, readonly } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
-import { editsOf } from '#core/edits';
+import { editsOf, isAlike } from '#core/edits';
 import { Saving } from '#core/http/saving';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { UserProfileService } from '#core/profile/user-profile.service';
@@ -78,7 +78,9 @@ export class AthleteBioComponent {
   });
 
   protected updateProfile(): void {
-    const edits = editsOf(this.saved(), this.texts());
-    this.saving.run(() => this.profiles.saveProfile(edits), { done: () => this.bEdit.set(false) });
+    const sent = this.texts();
+    this.saving.run(() => this.profiles.saveProfile(editsOf(this.saved(), sent)), {
+      done: () => this.bEdit.set(!isAlike(this.texts(), sent)),
+    });
   }
 }

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RACE_DIVISIONS } from '#core/constants/app-constants';
+import { isAlike } from '#core/edits';
 import { Saving } from '#core/http/saving';
 import { TranslationService } from '#core/language/translation.service';
 import type { AthleteProfile } from '#core/profile/profile.records';
@@ -106,8 +107,9 @@ export class TrainingHistoryComponent {
   });
 
   protected updateProfile(): void {
+    const sent = this.form().value();
     this.saving.submit(this.form, () => this.profiles.saveProfile(this.changes()), {
-      done: () => this.isEditMode.set(false),
+      done: () => this.isEditMode.set(!isAlike(this.form().value(), sent)),
     });
   }
 

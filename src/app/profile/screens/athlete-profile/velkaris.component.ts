@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { form, type SchemaPath } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
+import { isAlike } from '#core/edits';
 import { Saving } from '#core/http/saving';
 import { DecimalMarkPipe } from '#core/language/decimal-mark.pipe';
 import { TranslationService } from '#core/language/translation.service';
@@ -131,12 +132,13 @@ export class VelkarisComponent {
     for (const name of edited) this.form[name]().markAsTouched();
     if (this.form().invalid()) return;
 
+    const sent = this.form().value();
     const values = Object.fromEntries(edited.map((name) => [name, this.form[name]().value()]));
     const changes = profileChangesOf(values, this.profile());
     this.saving.run(() => this.profiles.saveProfile(changes), {
       done: () => {
         this.savedHere.update((before) => ({ ...before, ...changes }));
-        this.isEditMode.set(false);
+        this.isEditMode.set(!isAlike(this.form().value(), sent));
       },
     });
   }
