@@ -90,3 +90,32 @@ test('what was saved of a session stays on show while its day cannot be read', a
   await button(page, 'Remove Completion Data').click();
   await expect(page.locator('app-daily-planned')).toBeVisible();
 });
+
+const PROFILE = '/user/user-profile/athlete-profile-settings';
+
+for (const [address, name, label, sent, newer] of [
+  [PROFILE, 'Athlete Profile', 'Weight', '64', '65'],
+  [PROFILE, 'Training Information', 'Swim Age', '01/01/2000', '01/01/2001'],
+  [PROFILE, 'Athlete Bio', 'My Racing Goals', 'Finish', 'Finish in style'],
+  ['/user/user-profile/account-settings', 'User Information', 'Phone', '+49 761 42', '+49 761 43'],
+  ['/coach/coachProfile', 'Contact', 'Phone', '+49 761 42', '+49 761 43'],
+] as const)
+  test(`the card "${name}" keeps what was typed in it during the save`, async ({ page, signIn }) => {
+    await signIn(name === 'Contact' ? DANIEL : MARTA);
+    await page.goto(address);
+    const card = page.getByRole('form', { name });
+    const field = card.getByRole('textbox', { name: label, exact: true });
+    await button(card, 'Edit').click();
+    await field.fill(sent);
+    const answer = await hold(page, /saveprofile|updatecontactinfo/);
+    await button(card, 'Save').click();
+    await field.fill(newer);
+    answer();
+    await expect(button(card, 'Save')).toBeEnabled();
+    await expect(field).toHaveValue(newer);
+    await button(card, 'Save').click();
+    await expect(button(card, 'Edit')).toBeVisible();
+    await page.reload();
+    await button(card, 'Edit').click();
+    await expect(field).toHaveValue(newer);
+  });

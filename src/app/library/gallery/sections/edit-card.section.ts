@@ -1,6 +1,7 @@
 import { JsonPipe } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { form } from '@angular/forms/signals';
+import { isAlike } from '#core/edits';
 import { Saving } from '#core/http/saving';
 import { feetAndInches, WEIGHT_RANGES } from '#core/profile/body-measures';
 import { UserProfileService } from '#core/profile/user-profile.service';
@@ -108,6 +109,7 @@ export class EditCardSection {
   });
 
   protected save(): void {
+    const sent = this.form().value();
     this.saving.submit(
       this.form,
       ({ dob, height, weight }) =>
@@ -116,7 +118,7 @@ export class EditCardSection {
           height: height!,
           weight: weight!,
         }),
-      { done: () => this.editing.set(false) },
+      { done: () => this.editing.set(!isAlike(this.form().value(), sent)) },
     );
   }
 }
