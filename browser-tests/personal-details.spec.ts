@@ -157,6 +157,29 @@ test.describe('the step-by-step page', () => {
   });
 });
 
+test.describe('a position that takes long', () => {
+  test.use({ geolocation: { latitude: 48, longitude: 7.85 }, permissions: ['geolocation'] });
+
+  test('leaves units and entries alone, while a chosen town still brings its own', async ({ page }) => {
+    await page.addInitScript(() => {
+      const { geolocation } = navigator;
+      const find = geolocation.getCurrentPosition.bind(geolocation);
+      const asked: (() => void)[] = [];
+      geolocation.getCurrentPosition = (...how) => void asked.push(() => find(...how));
+      addEventListener('position-found', () => asked.forEach((answer) => answer()));
+    });
+    await page.goto('/onboard/basic-personal-info');
+    await field(page, 'Height').fill('70');
+    await field(page, 'Date of Birth').pressSequentially('04071990');
+    await page.evaluate(() => dispatchEvent(new Event('position-found')));
+    await expect(field(page, 'Location')).toHaveValue(/^Freiburg/);
+    await expect(field(page, 'Height')).toHaveValue('70');
+    await expect(field(page, 'Date of Birth')).toHaveValue('04/07/1990');
+    await chooseTown(page, 'Basel');
+    await expect(field(page, 'Height')).toHaveValue('');
+  });
+});
+
 test('the consent page notes the agreement and leads to the basics', async ({ page }) => {
   await page.goto('/onboard/eu-consent');
   await button(page, 'Agree & Continue').click();

@@ -119,12 +119,20 @@ export class BasicPersonalInfoComponent {
     afterNextRender(() => {
       const former = this.personalInfoForm.address.location().value();
       if (former.text) void this.findAgain(former);
-      else this.home().setCurrentLocation();
+      else void this.followPosition();
     });
   }
 
   protected followPlace({ place }: SearchedLocation): void {
     this.unitsChange(addressAt(place).country === 'US' ? 'standard' : 'metric');
+  }
+
+  /** It may be found late, and must not cost what was typed by then. */
+  private async followPosition(): Promise<void> {
+    const found = await this.home().setCurrentLocation();
+    const { dob, height, weight } = this.personalInfoForm;
+    const isFilled = [dob, height, weight].some((field) => field().dirty() || field().value() !== null);
+    if (found?.place && !isFilled) this.followPlace(found);
   }
 
   /** Nothing is converted: what was typed in the other system is asked again. */

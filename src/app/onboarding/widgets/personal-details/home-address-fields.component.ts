@@ -80,8 +80,9 @@ export class HomeAddressFieldsComponent {
   protected readonly look = computed(() => LOOKS[this.standsIn()]);
   protected readonly wasLeftWrong = wasLeftWrong;
 
-  setCurrentLocation(): void {
-    void this.search()?.setCurrentLocation();
+  /** Not by the member's wish, so no `placeChange` follows. */
+  setCurrentLocation(): Promise<SearchedLocation> | undefined {
+    return this.search()?.setCurrentLocation();
   }
 
   /** The link that was pressed goes away, so the focus moves to the first field of the other mode. */

@@ -25,7 +25,7 @@ import { NO_LOCATION, type SearchedLocation, townAmong } from './home-address';
         class="btn btn-icon"
         [attr.aria-label]="texts().currentLocation"
         [libBusy]="isLocating()"
-        (click)="setCurrentLocation()"
+        (click)="choosePosition()"
       >
         <svg appIcon="map-pin" />
       </button>
@@ -34,7 +34,7 @@ import { NO_LOCATION, type SearchedLocation, townAmong } from './home-address';
 })
 export class LocationInputComponent extends TextboxControlValueAccessorDirective<SearchedLocation> {
   readonly placeholder = input.required<string>();
-  /** A place was chosen, or found at the device's position. */
+  /** The member has chosen a place, or the device's position. */
   readonly placeChange = output<SearchedLocation>();
 
   private readonly geolocation = inject(GeolocationService);
@@ -55,13 +55,23 @@ export class LocationInputComponent extends TextboxControlValueAccessorDirective
     noPosition: '',
   }));
 
-  /** Empties the field when no town can be found. What the member has entered in the meantime holds. */
-  async setCurrentLocation(): Promise<void> {
+  /**
+   * Delivers what it has found. Empties the field when no town can be found. What the member has entered in the meantime
+   * holds.
+   */
+  async setCurrentLocation(): Promise<SearchedLocation> {
     const before = this.current();
     this.isLocating.set(true);
     const location = await this.townOfDevice().catch(() => NO_LOCATION);
     this.isLocating.set(false);
-    if (!this.field.destroyed && this.current() === before) this.take(location);
+    if (this.field.destroyed || this.current() !== before) return NO_LOCATION;
+    this.report(location);
+    return location;
+  }
+
+  protected async choosePosition(): Promise<void> {
+    const location = await this.setCurrentLocation();
+    if (location.place) this.placeChange.emit(location);
   }
 
   protected take(location: SearchedLocation): void {
