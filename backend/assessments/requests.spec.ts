@@ -133,6 +133,29 @@ describe('a test session with a file', () => {
   });
 });
 
+it.each([
+  ['a run with a file', '2026-05-12', 'Tempo Run', 1],
+  ['a ride done by hand', '2026-05-13', 'Threshold Intervals', 0],
+])('makes %s the test that it was, and takes all of that back', async (_, day, title, yielded) => {
+  const { member, list } = await start();
+  const wasTested = async () => (await list('run')).filter(({ updateFtpRequired }) => updateFtpRequired).length;
+  const { sessionId, sessionType, actualTotal } = await member.session(day, title);
+  const byHand = { sessionId, actualTotal: 3600, wuCompletion: 1, msCompletion: 3 };
+  if (!actualTotal) await member.act('partialUpdate', byHand);
+  const before = await member.day(day);
+
+  const assessmentSessionType = sessionType === 'run' ? 'RUN_5K_TIME_TRIAL' : 'BIKE_20_MIN_POWER_TEST';
+  await member.act('replace-session-with-assessment', { originalSessionId: sessionId, assessmentSessionType });
+  const test = (await member.day(day)).sessions.find(({ isAthleteCreated }) => isAthleteCreated === 'true')!;
+  const { achievement, linkedFiles } = test;
+  expect([Number(achievement) > 90, linkedFiles?.length, await wasTested()]).toEqual([true, yielded, yielded]);
+
+  const reverted = { restoreType: 'session', fromDate: day, fromSessionId: test.sessionId };
+  for (const again of [reverted, reverted]) await member.act('restore', again);
+  expect(await member.day(day)).toEqual(before);
+  expect(await wasTested()).toBe(0);
+});
+
 it('gives the zones of a session in the same weather, and normalised ones beside them', async () => {
   const { store, member } = await start();
   const weather = { celsius: 35, humidity: 60, elevationMeters: 300 };

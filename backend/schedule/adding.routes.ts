@@ -8,9 +8,8 @@ import type { Call, Router } from '../kit/router.ts';
 import { assessmentById } from '../prescriptions/assessments.ts';
 import { recipeFor } from '../prescriptions/prescribe.ts';
 import { DISCIPLINES } from '../prescriptions/zones.ts';
-import { SESSION_SAVED } from './events.ts';
-import { removeSession } from './completion.ts';
-import { keepOriginal } from './originals.ts';
+import { SESSION_FILES_CHANGED, SESSION_SAVED } from './events.ts';
+import { replaceByAssessment } from './replacing.ts';
 import {
   flagIn,
   levelIn,
@@ -24,7 +23,7 @@ import {
   textsIn,
   warmUpIn,
 } from './requests.ts';
-import { fromRecipe, fromRecipeWithin, newSession, type Session, sessionOf, sessions } from './sessions.ts';
+import { fromRecipeWithin, newSession, type Session, sessionOf, sessions } from './sessions.ts';
 import { proposalFor, withWrittenTexts } from './written-texts.ts';
 
 /** A coach may give a title; without one, the name is only the discipline. */
@@ -101,22 +100,14 @@ export function addingRoutes(router: Router, context: Context): void {
 
   router.athlete('POST', `${SCHEDULE}/replace-session-with-assessment`, ({ caller, body }) => {
     const session = sessionOf(store, caller.id, numberIn(body, 'originalSessionId'));
-    const { athleteId, day, startMinute, type, indoor, location, position, completion } = session;
-    if (completion) refuse('A completed session cannot be replaced.');
     const assessment = assessmentById(
       optional(textIn, body, 'assessmentSessionType') ?? textIn(body, 'sessionStackId'),
     );
-    if (assessment?.discipline !== type) refuse('There is no such assessment for this session.');
+    if (assessment?.discipline !== session.type) refuse('There is no such assessment for this session.');
 
-    keepOriginal(store, session.replaced ?? session);
-    removeSession(store, session);
-    return added(
-      newSession(store, {
-        ...{ athleteId, day, startMinute, type, indoor, location, position },
-        origin: 'athlete',
-        replaced: session.replaced ?? session,
-        ...fromRecipe(recipeFor(athleteOf(store, athleteId), assessment.id, 1)),
-      }),
-    );
+    const test = replaceByAssessment(store, session, assessment.id);
+    context.events.raise(SESSION_FILES_CHANGED, session);
+    context.events.raise(SESSION_SAVED, { before: session, after: test, author: caller });
+    return success<NewlyGenerated>({ newlyGeneratedId: test.id });
   });
 }

@@ -7,6 +7,7 @@ import type { Caller } from '../kit/caller.ts';
 import { removeSession } from './completion.ts';
 import { SESSION_FILES_CHANGED } from './events.ts';
 import { change, noteCoachsDeletion, restoreDay, restoreSession } from './originals.ts';
+import { revertCompleted } from './replacing.ts';
 import { refuseCrowdedDay, SCHEDULE, seasonDayIn } from './requests.ts';
 import { replan } from './season/planner.ts';
 import { newSession, type Session, sessionOf, sessions, sessionsBetween } from './sessions.ts';
@@ -81,6 +82,12 @@ export function arrangingRoutes(router: Router, context: Context): void {
     return success<ScheduleDeleteResult[]>(items.map(() => ({})));
   });
 
+  function restore(session: Session, caller: Caller): void {
+    if (!session.completion || !session.replaced) return restoreSession(store, session, caller);
+    revertCompleted(store, session, session.replaced);
+    context.events.raise(SESSION_FILES_CHANGED, session);
+  }
+
   router.athlete('POST', `${SCHEDULE}/restore`, ({ caller, body }) => {
     const day = dayIn(body, 'fromDate');
     if (choiceIn(body, 'restoreType', SCOPES) === 'day') {
@@ -90,7 +97,7 @@ export function arrangingRoutes(router: Router, context: Context): void {
       const id = numberIn(body, 'fromSessionId');
       const isReverted =
         !store.get(sessions, id) && store.ownedBy(sessions, caller.id).some((s) => s.revertedFromId === id);
-      if (!isReverted) restoreSession(store, sessionOf(store, caller.id, id), caller);
+      if (!isReverted) restore(sessionOf(store, caller.id, id), caller);
     }
     // What was restored follows the plan again, which may have no place for it by now.
     replan(context, caller.id);

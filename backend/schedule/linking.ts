@@ -32,13 +32,21 @@ export function linkFiles(store: Store, session: Session, files: DataFile[], day
   return store.put(sessions, completeByFiles(athleteOf(store, session.athleteId), asRecorded, ids, recordings));
 }
 
+/** What linking is about to change of a session. */
+export const asBeforeFiles = ({ day, startMinute, indoor, weather, completion }: Session): Session['beforeFiles'] => ({
+  day,
+  startMinute,
+  indoor,
+  weather,
+  completion,
+});
+
 function withFactsOf(recording: Recording, session: Session, newDay: Day): Session {
-  const { day, startMinute, indoor, weather, completion } = session;
   return {
     ...session,
     day: newDay,
     startMinute: localStartOf(recording).startMinute,
-    indoor: isSport(session.type) ? !recording.latitude : indoor,
-    beforeFiles: { day, startMinute, indoor, weather, completion },
+    indoor: isSport(session.type) ? !recording.latitude : session.indoor,
+    beforeFiles: asBeforeFiles(session),
   };
 }

@@ -97,11 +97,11 @@ function putBack(store: Store, stored: Original, { actingCoachId }: Caller): voi
   if (!isCoachsToKeep) store.remove(originals, original.id);
 }
 
-function revertAssessment(store: Store, { id, replaced }: Session): void {
+export function revertAssessment(store: Store, { id, replaced }: Session): void {
   store.remove(sessions, id);
   // Restoring its day may have brought it back already.
   if (replaced && !store.get(sessions, replaced.id)) {
-    store.put(sessions, { ...replaced, revertedFromId: id });
+    store.put(sessions, { ...beforeFilesOf(replaced), revertedFromId: id });
     forgetUnchanged(store, replaced);
   }
 }

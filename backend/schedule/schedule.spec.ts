@@ -292,12 +292,6 @@ it('refuses what cannot be done, and changes nothing', async () => {
     [marta, 'korvidstackadd', { ...OWN_RUN, sessionStackId: 'R.Hills' }, 403],
     [coach, 'korvidstackadd', { ...OWN_RUN, sessionStackId: 'B.Long' }, 400],
     [marta, 'replace-session-with-assessment', { originalSessionId: sessionId, sessionStackId: 'S.CSS.Test' }, 400],
-    [
-      marta,
-      'replace-session-with-assessment',
-      { originalSessionId: swim.sessionId, sessionStackId: 'S.CSS.Test' },
-      400,
-    ],
     [marta, 'partialUpdate', { sessionId, sessionLevel: 1 }, 403],
     [marta, 'partialUpdate', { sessionId, customNotes: 'Take the day off' }, 403],
     [marta, 'partialUpdate', { sessionId, sessionTime: '25:00AM' }, 400],

@@ -1,0 +1,45 @@
+import { athleteOf } from '../account/members.ts';
+import type { Store } from '../kit/store.ts';
+import { recipeFor } from '../prescriptions/prescribe.ts';
+import { completeByHand, filesOf, releaseFiles, removeSession } from './completion.ts';
+import { asBeforeFiles, linkFiles } from './linking.ts';
+import { forgetUnchanged, keepOriginal, revertAssessment } from './originals.ts';
+import { beforeFilesOf, fromRecipe, newSession, type Session, sessionOf, sessions } from './sessions.ts';
+
+/** Stores a session as done in the way of another one, whose files it takes. Its score follows from its own plan. */
+function takeOver(store: Store, session: Session, done: Session): Session {
+  const { completion, day, startMinute, indoor, location, position, bikeId, weather, interference, athleteNote } = done;
+  if (!completion) return store.put(sessions, session);
+
+  const outcome = { completion, day, startMinute, indoor, location, position };
+  const taken = { ...session, ...outcome, bikeId, weather, interference, athleteNote };
+  if (completion.byHand) {
+    const athlete = athleteOf(store, session.athleteId);
+    return store.put(sessions, completeByHand(athlete, taken, completion.seconds, completion.byHand));
+  }
+  return linkFiles(store, { ...taken, beforeFiles: asBeforeFiles(session) }, filesOf(store, done));
+}
+
+/** Puts a test in the place of a session. What is done already becomes the test that it was. */
+export function replaceByAssessment(store: Store, session: Session, assessmentId: string): Session {
+  const { athleteId, day, startMinute, type, indoor, location, position } = beforeFilesOf(session);
+  keepOriginal(store, session.replaced ?? session);
+  removeSession(store, session);
+  const test = newSession(store, {
+    ...{ athleteId, day, startMinute, type, indoor, location, position },
+    origin: 'athlete',
+    replaced: session.replaced ?? session,
+    ...fromRecipe(recipeFor(athleteOf(store, athleteId), assessmentId, 1)),
+  });
+  return takeOver(store, test, session);
+}
+
+/** Brings back the session whose place a test took, done as the test was. */
+export function revertCompleted(store: Store, test: Session, { id }: Session): void {
+  // Restoring its day may have brought it back already.
+  const isBack = !!store.get(sessions, id);
+  revertAssessment(store, test);
+  if (isBack) return releaseFiles(store, test);
+  takeOver(store, sessionOf(store, test.athleteId, id), test);
+  forgetUnchanged(store, { id });
+}
