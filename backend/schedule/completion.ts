@@ -1,16 +1,16 @@
 import type { Athlete } from '../account/members.ts';
 import type { Store } from '../kit/store.ts';
 import { sum } from '../kit/sum.ts';
-import { unrolled, zoneSecondsOf } from '../prescriptions/workout.ts';
+import { secondsOf, unrolled, zoneSecondsOf } from '../prescriptions/workout.ts';
 import { type Fitness, isSport, rangeOf, zoneOf, type ZoneSeconds } from '../prescriptions/zones.ts';
 import { analyse, timeInZones } from '../recordings/analysis.ts';
 import { type DataFile, dataFileOf, dataFiles } from '../recordings/data-files.ts';
 import { distinct } from '../recordings/legs.ts';
 import type { Recording } from '../recordings/recording.ts';
 import { summarise, summaryOfAll } from '../recordings/summaries.ts';
-import { judge, type RecordedMeasure, scoreOf } from './judge.ts';
+import { gaugeOf, judge, type RecordedMeasure, testStepsOf } from './judge.ts';
 import { rememberOriginal } from './originals.ts';
-import { stressOf } from './scores.ts';
+import { executionScore, stressOf } from './scores.ts';
 import {
   type Completion,
   fitnessIn,
@@ -47,7 +47,7 @@ function completed(
   const completion = {
     ...facts,
     stress: stressOf(session.type, facts.zoneSeconds),
-    score: isScored(session) ? (score ?? scoreOf(session, facts.zoneSeconds)) : undefined,
+    score: isScored(session) ? (score ?? executionScore(session.plannedZoneSeconds, facts.zoneSeconds)) : undefined,
     fitness: thresholdsFor(athlete, session),
   };
   return { ...session, weather: weatherOf(athlete, session), completion };
@@ -72,7 +72,10 @@ function reportedZones(session: Session, { warmUp, mainSet }: HandCodes): ZoneSe
 
 export function completeByHand(athlete: Athlete, session: Session, seconds: number, byHand: HandCodes): Session {
   const zoneSeconds = stretched(reportedZones(session, byHand), seconds);
-  return completed(athlete, session, { seconds, measure: 'PERCEIVED_EXERTION', zoneSeconds, byHand });
+  const testSeconds = secondsOf(testStepsOf(session));
+  const isTestDone = testSeconds > 0 && seconds >= testSeconds && byHand.mainSet !== DIFFERENT_SESSION;
+  const score = isTestDone ? 100 : undefined;
+  return completed(athlete, session, { seconds, measure: 'PERCEIVED_EXERTION', zoneSeconds, byHand, score });
 }
 
 /** What a session is best judged by, the best first. */
@@ -90,17 +93,13 @@ type ZonesByMeasure = Partial<Record<RecordedMeasure, ZoneSeconds>>;
 function judged(recording: Recording, type: Session['type'], fitness: Fitness) {
   const analysis = analyse(recording);
   const summary = summarise(analysis, fitness.kilograms).total;
-  const { seconds } = summary;
-  const zones: ZonesByMeasure = {
-    HR: timeInZones(analysis, seconds, analysis.heartRate, 'heartRate', fitness.heartRate),
-    // The pace of a ride says nothing about the zones of a run.
-    ...(isSport(type) &&
-      type === analysis.discipline && {
-        POWER: timeInZones(analysis, seconds, analysis.watts, type, fitness.watts, EVENING_SECONDS),
-        PACE: timeInZones(analysis, seconds, analysis.levelSpeed ?? analysis.speed, type, fitness.speed),
-      }),
-  };
-  return { summary, zones };
+  const zones: ZonesByMeasure = {};
+  for (const measure of ['HR', 'POWER', 'PACE'] as const) {
+    const { channel, scale, threshold } = gaugeOf(measure, analysis, type, fitness);
+    const reach = measure === 'POWER' ? EVENING_SECONDS : 0;
+    zones[measure] = timeInZones(analysis, summary.seconds, channel, scale, threshold, reach);
+  }
+  return { analysis, summary, zones };
 }
 
 export function completeByFiles(
@@ -124,7 +123,7 @@ export function completeByFiles(
   return completed(athlete, session, {
     seconds: summary.seconds,
     recorded: { fileIds, summary, zoneSeconds: byMeasure },
-    ...(judge(session, measured, summary, fitness) ?? {
+    ...(judge(session, measured, { summary, analyses: parts.map(({ analysis }) => analysis), fitness }) ?? {
       measure: 'PERCEIVED_EXERTION',
       zoneSeconds: stretched(assumedZones(session), summary.seconds),
     }),

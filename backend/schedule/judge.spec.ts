@@ -75,5 +75,7 @@ it('takes a test for done, whatever its result, and an easy hour for none', asyn
   const tested = (share: number, heart?: Effort) => judged((at) => (asked[at - 1] === 1 ? share : 0.5), heart).score;
   expect([0.8, 1, 1.15].map((share) => tested(share))).toEqual([100, 100, 100]);
   expect(tested(0.7, inZone('heartRate', 4))).toBe(100);
-  expect(tested(0.7, inZone('heartRate', 2))).toBeLessThan(20);
+  expect(tested(0.7, inZone('heartRate', 2))).toBeLessThan(60);
+  // As much hard riding, but never in one go.
+  expect(judged((at) => (at % 300 < 150 ? 1 : 0.5)).score).toBeLessThan(90);
 });

@@ -1,10 +1,12 @@
 import { sum } from '../kit/sum.ts';
 import { assessmentById } from '../prescriptions/assessments.ts';
 import { isEasy, prescribe } from '../prescriptions/prescribe.ts';
-import { secondsOf, stepsOf } from '../prescriptions/workout.ts';
-import { type Fitness, rangeOf, type Scale, ZONES, type ZoneSeconds } from '../prescriptions/zones.ts';
-import type { Summary } from '../recordings/recording.ts';
-import { evenEffort, executionScore, testScore } from './scores.ts';
+import { type Step, stepsOf } from '../prescriptions/workout.ts';
+import { type Fitness, isSport, rangeOf, type Scale, ZONES, type ZoneSeconds } from '../prescriptions/zones.ts';
+import type { Analysis } from '../recordings/analysis.ts';
+import type { Channel, Summary } from '../recordings/recording.ts';
+import { hardestStretch, SLACK_METERS, wayOf } from '../recordings/stretches.ts';
+import { evenEffort, executionScore } from './scores.ts';
 import type { Completion, Measure, Session } from './sessions.ts';
 
 export type RecordedMeasure = Exclude<Measure, 'PERCEIVED_EXERTION'>;
@@ -14,18 +16,56 @@ interface Measured {
   zoneSeconds: ZoneSeconds;
 }
 
+/** What the files of a session hold together, each analysed, and the thresholds of its weather. */
+interface Evidence {
+  summary: Summary;
+  analyses: Analysis[];
+  fitness: Fitness;
+}
+
+interface Gauge {
+  channel?: Channel;
+  scale: Scale;
+  threshold?: number;
+}
+
 type Judgement = Pick<Completion, 'measure' | 'zoneSeconds' | 'score'>;
 
 const CLEARLY_BETTER = 20;
+const EASIEST_HARD_ZONE = 3;
 
-/** How long the stretch of a test should take; 0 for any other session. */
-function testSecondsOf({ recipe }: Session): number {
-  if (!recipe || !assessmentById(recipe.stackId)) return 0;
-  return secondsOf(stepsOf(prescribe(recipe).workout).filter(({ isTest }) => isTest));
+/** By what a recording tells the zones of a session. The pace of a ride says nothing about those of a run. */
+export function gaugeOf(measure: RecordedMeasure, analysis: Analysis, type: Session['type'], fitness: Fitness): Gauge {
+  if (measure === 'HR') return { channel: analysis.heartRate, scale: 'heartRate', threshold: fitness.heartRate };
+  if (!isSport(type) || type !== analysis.discipline) return { scale: 'heartRate' };
+  return measure === 'POWER'
+    ? { channel: analysis.watts, scale: type, threshold: fitness.watts }
+    : { channel: analysis.levelSpeed ?? analysis.speed, scale: type, threshold: fitness.speed };
+}
+
+/** The stretches that a test measures. None for any other session. */
+export function testStepsOf({ recipe }: Session): Step[] {
+  if (!recipe || !assessmentById(recipe.stackId)) return [];
+  return stepsOf(prescribe(recipe).workout).filter(({ isTest }) => isTest);
+}
+
+/** Whether all that a test measures was covered at a hard effort. A new threshold is no fault, be it higher or lower. */
+function isTestDone({ type }: Session, steps: Step[], measure: RecordedMeasure, { analyses, fitness }: Evidence) {
+  return analyses.some((analysis) => {
+    const { channel, scale, threshold } = gaugeOf(measure, analysis, type, fitness);
+    if (!channel || !threshold) return false;
+    const least = rangeOf(scale, EASIEST_HARD_ZONE, threshold).low;
+    return steps.every(({ meters, seconds }) => {
+      const stretch = meters
+        ? hardestStretch(analysis, channel, wayOf(analysis), meters - SLACK_METERS)
+        : hardestStretch(analysis, channel, analysis.seconds, seconds);
+      return !!stretch && stretch.average >= least;
+    });
+  });
 }
 
 /** How close the session's average was to the one that was asked for. */
-function averageScore(session: Session, { measure }: Measured, summary: Summary, fitness: Fitness): number {
+function averageScore(session: Session, measure: RecordedMeasure, { summary, fitness }: Evidence): number {
   const { type, plannedSeconds, plannedZoneSeconds } = session;
   const { seconds, heartRate = 0, watts = 0, meters = 0, levelMeters = meters } = summary;
   const scale = measure === 'HR' ? 'heartRate' : (type as Scale);
@@ -41,24 +81,22 @@ function averageScore(session: Session, { measure }: Measured, summary: Summary,
   );
 }
 
-/** What the time in zones alone says. */
-export function scoreOf(session: Session, zoneSeconds: ZoneSeconds): number {
-  const stretch = testSecondsOf(session);
-  return stretch ? testScore(stretch, zoneSeconds) : executionScore(session.plannedZoneSeconds, zoneSeconds);
-}
-
 /** By the first of these measures, unless the heart clearly knows better. Nothing when there is none. */
-export function judge(session: Session, all: Measured[], summary: Summary, fitness: Fitness): Judgement | undefined {
-  const { recipe, type } = session;
+export function judge(session: Session, all: Measured[], evidence: Evidence): Judgement | undefined {
+  const { recipe, type, plannedZoneSeconds } = session;
   const isEasyOnRoad = !!recipe && isEasy(recipe) && type !== 'swim';
-  const judgements = all.map((measured) => {
-    const score = scoreOf(session, measured.zoneSeconds);
-    if (!isEasyOnRoad) return { ...measured, score };
+  const testSteps = testStepsOf(session);
+
+  function scoreBy({ measure, zoneSeconds }: Measured): number {
+    if (testSteps.length > 0 && isTestDone(session, testSteps, measure, evidence)) return 100;
+    const score = executionScore(plannedZoneSeconds, zoneSeconds);
     // Hills and traffic lights spread an easy effort over all zones, so its average counts as much.
-    return { ...measured, score: Math.round((score + averageScore(session, measured, summary, fitness)) / 2) };
-  });
-  // Pace and power are measured by a threshold that can be a guess, or that a test is about to change.
-  const isByThreshold = !isEasyOnRoad && !testSecondsOf(session);
+    return isEasyOnRoad ? Math.round((score + averageScore(session, measure, evidence)) / 2) : score;
+  }
+
+  const judgements = all.map((measured) => ({ ...measured, score: scoreBy(measured) }));
+  // Pace and power go by a threshold that can be a guess, or that a test is about to change.
+  if (!isEasyOnRoad && testSteps.length === 0) return judgements[0];
   const best = Math.max(...judgements.map(({ score }) => score));
-  return judgements.find(({ score }) => isByThreshold || score > best - CLEARLY_BETTER);
+  return judgements.find(({ score }) => score > best - CLEARLY_BETTER);
 }

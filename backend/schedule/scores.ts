@@ -28,15 +28,6 @@ export function executionScore(planned: ZoneSeconds, actual: ZoneSeconds): numbe
   return Math.round(100 * (1 - missed / larger));
 }
 
-/** A better form shortens the stretch of a test that ends at a distance. */
-const LEAST_SHARE_OF_TEST = 0.85;
-
-/** A test is done once its stretch was covered at a hard effort. A new threshold is no fault, be it higher or lower. */
-export function testScore(stretchSeconds: number, actual: ZoneSeconds): number {
-  const hard = sum(actual.slice(2)) / (stretchSeconds * LEAST_SHARE_OF_TEST);
-  return Math.round(100 * Math.min(1, hard));
-}
-
 /** An even effort at this share of the threshold, as time in zones. Between the targets of two zones it is in both. */
 export function evenEffort(scale: Scale, share: number, seconds: number): ZoneSeconds {
   const targets = ZONES.map((zone) => rangeOf(scale, zone).target);

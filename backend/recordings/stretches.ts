@@ -1,0 +1,44 @@
+import type { Channel, Recording } from './recording.ts';
+
+/** From the end of one sample to the end of a later one. */
+export type Stretch = [from: number, to: number];
+
+/** A watch that is stopped at the line has often measured a little less. */
+const SHORTEST_SHARE = 0.98;
+
+/** Every shortest stretch over which a growing measure gains so much; the whole, where that is only just too short. */
+export function stretchesOf(measure: Channel, gain: number): Stretch[] {
+  const stretches: Stretch[] = [];
+  for (let from = 0, to = 1; to < measure.length; to++) {
+    while (measure[to]! - measure[from + 1]! >= gain) from++;
+    if (measure[to]! - measure[from]! >= gain) stretches.push([from, to]);
+  }
+  const isNearlyEnough = measure.at(-1)! - measure[0]! >= gain * SHORTEST_SHARE;
+  return !stretches.length && isNearlyEnough ? [[0, measure.length - 1]] : stretches;
+}
+
+function runningTotal(length: number, next: (total: number, index: number) => number): Channel {
+  const totals = new Float64Array(length);
+  for (let index = 0, total = 0; index < length; index++) totals[index] = total = next(total, index);
+  return totals;
+}
+
+export const over = (totals: Channel, [from, to]: Stretch): number => totals[to]! - totals[from]!;
+
+export const bestOf = (stretches: Stretch[], merit: (stretch: Stretch) => number): Stretch | undefined =>
+  stretches.reduce<Stretch | undefined>((best, each) => (best && merit(best) >= merit(each) ? best : each), undefined);
+
+/** Lengths in yards do not add up exactly. */
+export const SLACK_METERS = 0.1;
+
+/** The metres up to each sample. */
+export const wayOf = ({ meters, seconds }: Recording): Channel =>
+  runningTotal(seconds.length, (total, index) => Math.max(total, meters?.[index] || 0));
+
+/** Where a channel was highest on average, over a growing measure such as time or way. A stop counts, as it does in a race. */
+export function hardestStretch({ seconds, durations }: Recording, channel: Channel, measure: Channel, gain: number) {
+  const amount = runningTotal(seconds.length, (total, index) => total + (channel[index] || 0) * durations[index]!);
+  const averageOf = (stretch: Stretch) => over(amount, stretch) / over(seconds, stretch);
+  const stretch = bestOf(stretchesOf(measure, gain), averageOf);
+  return stretch && { stretch, average: averageOf(stretch) };
+}
