@@ -20,7 +20,7 @@ async function startBackend(): Promise<Backend> {
     store,
     app: env['KORVID_APP'] && resolve(env['KORVID_APP']),
     settings: JSON.parse(settingsFromVariables()),
-    startTime: env['KORVID_TODAY'] ? new Date(`${env['KORVID_TODAY']}T09:00:00`) : undefined,
+    startTime: env['KORVID_TODAY'] ? new Date(`${env['KORVID_TODAY']}T09:00:00Z`) : undefined,
     demoPassword: env['KORVID_DEMO_PASSWORD'],
     origins: env['KORVID_ORIGINS']?.split(','),
     proxies: env['KORVID_PROXIES'] ? env['KORVID_PROXIES'].split(',').map((proxy) => proxy.trim()) : undefined,

@@ -1,5 +1,8 @@
 import { defineConfig } from 'vitest/config';
 
+// The members live in Europe and America. Elsewhere, the tests' morning is another day for some of them.
+process.env['TZ'] = 'UTC';
+
 export default defineConfig({
   test: { root: import.meta.dirname, globalSetup: 'test-store.ts', testTimeout: 20_000 },
 });

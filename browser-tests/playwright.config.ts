@@ -2,6 +2,9 @@ import { defineConfig } from '@playwright/test';
 import { availableParallelism } from 'node:os';
 import { findBrowser } from '../scripts/browser.mjs';
 
+// As in the back end's tests. The browser takes it over.
+process.env['TZ'] = 'UTC';
+
 export default defineConfig({
   globalSetup: '../backend/test-store.ts',
   outputDir: '../test-results',

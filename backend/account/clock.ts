@@ -12,9 +12,26 @@ function addressOf(store: Store, memberId: number): Position | undefined {
   return positionOf(homeAt({ city, region: state, countryCode }));
 }
 
-/** Tells what the clocks at the member's address show at a moment, or ours where that names no city. */
-export function clockOf(store: Store, memberId: number): (moment: number) => { day: Day; minute: number } {
+/** By how many seconds the clocks at the member's address are ahead of UTC, or ours where that names no city. */
+function offsetsOf(store: Store, memberId: number): (moment: number) => number {
   const position = addressOf(store, memberId);
-  return (moment) =>
-    wallClockAt(moment, position ? utcOffsetAt(position, moment) : -60 * new Date(moment).getTimezoneOffset());
+  return (moment) => (position ? utcOffsetAt(position, moment) : -60 * new Date(moment).getTimezoneOffset());
+}
+
+/** Tells what the clocks at the member's address show at a moment. */
+export function clockOf(store: Store, memberId: number): (moment: number) => { day: Day; minute: number } {
+  const offsetAt = offsetsOf(store, memberId);
+  return (moment) => wallClockAt(moment, offsetAt(moment));
+}
+
+/** The moment at which these clocks show a time. */
+export function momentAt(
+  store: Store,
+  memberId: number,
+  day: Day,
+  minute: number,
+): { start: number; utcOffset: number } {
+  const shown = Date.parse(day) + minute * 60_000;
+  const utcOffset = offsetsOf(store, memberId)(shown);
+  return { start: shown - utcOffset * 1000, utcOffset };
 }

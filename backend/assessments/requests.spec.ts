@@ -91,7 +91,8 @@ describe('a test session with a file', () => {
     const common = { athleteId: MARTA.id, day, startMinute: 600 };
     const session = newSession(store, { ...common, type: sport, origin: 'athlete', ...fromRecipe(recipe) });
     const fitness = fitnessOf(athlete(), sport);
-    const simulation = { seed: 'test', start: Date.parse(`${day}T10:00`), recipe, fitness, effort: 1, share: 1 };
+    const clock = { start: Date.parse(`${day}T10:00Z`), utcOffset: 0 };
+    const simulation = { seed: 'test', ...clock, recipe, fitness, effort: 1, share: 1 };
     const file = { ...common, id: store.nextId('data-files'), discipline: sport, seconds: 3600, simulation };
     store.put(sessions, session);
     store.put(dataFiles, { ...file, kind: 'fit' });

@@ -1,5 +1,6 @@
-import { momentOf } from '../kit/clock.ts';
+import { momentAt } from '../account/clock.ts';
 import type { Context } from '../kit/context.ts';
+import type { Store } from '../kit/store.ts';
 import type { Session } from '../schedule/sessions.ts';
 
 export const MINUTE = 60_000;
@@ -8,5 +9,5 @@ export const DAY = 24 * 60 * MINUTE;
 /** The seed takes the same road as requests do, with the clock put back. */
 export const at = (context: Context, moment: number): Context => ({ ...context, now: () => new Date(moment) });
 
-export const endOf = ({ day, startMinute, completion }: Session): number =>
-  momentOf(day, startMinute).getTime() + (completion?.seconds ?? 0) * 1000;
+export const endOf = (store: Store, { athleteId, day, startMinute, completion }: Session): number =>
+  momentAt(store, athleteId, day, startMinute).start + (completion?.seconds ?? 0) * 1000;

@@ -46,7 +46,7 @@ export function fillInbox(context: Context): void {
       ({ completion }) => completion,
     );
     for (const session of completed.slice(-2)) {
-      const arrival = room-- > 0 ? Math.min(endOf(session), late) : late;
+      const arrival = room-- > 0 ? Math.min(endOf(store, session), late) : late;
       announceChanges(at(context, arrival), { ...session, completion: undefined }, session);
     }
     announceRacesOf(at(context, late), id);

@@ -61,7 +61,7 @@ function tell(context: Context, session: Session, story: Story): void {
   const latestStart = context.now().getTime() - (steps.length + 1) * pause;
   steps.forEach((step, index) => {
     readEverything(context, session);
-    step(at(context, Math.min(endOf(session), latestStart) + (index + 1) * pause));
+    step(at(context, Math.min(endOf(store, session), latestStart) + (index + 1) * pause));
   });
   if (!story.unread) readEverything(context, session);
 }
@@ -72,7 +72,7 @@ function fillPortal(context: Context): void {
 
   for (const { id } of STORIES.keys()) {
     for (const session of sessionsBetween(store, id, addDays(today(id), -2), today(id))) {
-      const finished = at(context, Math.min(endOf(session), context.now().getTime()));
+      const finished = at(context, Math.min(endOf(store, session), context.now().getTime()));
       announceChanges(finished, { ...session, completion: undefined }, session);
     }
     announceRacesOf(daysAgo(1.2), id);

@@ -1,4 +1,4 @@
-import { type Day, toDate, writeDay } from '#core/time/days';
+import { type Day, writeDay } from '#core/time/days';
 import { refuse } from './answers.ts';
 import { type Fields, textIn } from './fields.ts';
 
@@ -42,12 +42,6 @@ export function timeOfDayIn(fields: Fields, name: string): number {
   const [, hour, minute, half] =
     /^(0?\d|1[0-2]):([0-5]\d) ?([AP])M$/i.exec(String(fields[name])) ?? refuse(`"${name}" must be a time of day.`);
   return ((Number(hour) % 12) + (half!.toUpperCase() === 'P' ? 12 : 0)) * 60 + Number(minute);
-}
-
-export function momentOf(day: Day, minute: number): Date {
-  const moment = toDate(day);
-  moment.setMinutes(minute);
-  return moment;
 }
 
 /** A day and a time without a zone, which every device shows as it stands. */

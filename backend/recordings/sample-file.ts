@@ -26,14 +26,14 @@ export function sampleFile(sport: Sport, { kind = 'fit', day = '2026-05-13', hou
   const recording = simulate({
     seed: 'sample',
     start: Date.parse(day) + (hour * 3600 - UTC_OFFSET) * 1000,
+    utcOffset: UTC_OFFSET,
     recipe: { stackId, level: 1, seconds: minutes * 60, speed: fitness.speed },
     fitness,
     effort: 1,
     share: 1,
     outdoors: sport === 'swim' ? undefined : { latitude: 48, longitude: 7.84, elevationMeters: 278, celsius: 14 },
   });
-  const buffer =
-    kind === 'fit' ? writeFit({ ...recording, utcOffset: UTC_OFFSET }) : Buffer.from(tcxOf(recording, tcxName));
+  const buffer = kind === 'fit' ? writeFit(recording) : Buffer.from(tcxOf(recording, tcxName));
   return { name: `${sport}.${kind}`, mimeType: 'application/octet-stream', buffer };
 }
 

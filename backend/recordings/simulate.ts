@@ -11,6 +11,7 @@ import { costOfGrade, hillsOf, loopFrom } from './terrain.ts';
 export interface Simulation {
   seed: string;
   start: number;
+  utcOffset: number;
   recipe: Recipe;
   fitness: Fitness;
   /** 1 is on target. */
@@ -77,7 +78,7 @@ const HEART_RATE_LAG_SECONDS = 22;
 
 /** Everything but the positions, which no total depends on. */
 export function simulateSensors(simulation: Simulation): Recording {
-  const { seed, start, recipe, fitness, effort, share, outdoors } = simulation;
+  const { seed, start, utcOffset, recipe, fitness, effort, share, outdoors } = simulation;
   const sport = sourceOf(recipe.stackId).discipline as Sport;
   const steps = stepsOf(prescribe(recipe).workout);
   const seconds = Math.round(secondsOf(steps) * share);
@@ -143,7 +144,7 @@ export function simulateSensors(simulation: Simulation): Recording {
   const recording: Recording = {
     discipline: sport,
     start,
-    utcOffset: -60 * new Date(start).getTimezoneOffset(),
+    utcOffset,
     seconds: used(time),
     durations: used(time).map((second, at) => Number(time[at - 1] === second - 1)),
     laps,

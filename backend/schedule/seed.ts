@@ -1,8 +1,8 @@
 import { addDays, type Day, daysBetween, mondayOf } from '#core/time/days';
+import { momentAt } from '../account/clock.ts';
 import { type Athlete, athleteOf } from '../account/members.ts';
 import { MARTA } from '../account/people.ts';
 import type { Context } from '../kit/context.ts';
-import { momentOf } from '../kit/clock.ts';
 import { randomFor } from '../kit/random.ts';
 import type { Store } from '../kit/store.ts';
 import { recipeFor, sourceOf } from '../prescriptions/prescribe.ts';
@@ -112,7 +112,7 @@ function record(store: Store, athlete: Athlete, session: Session, manner: Manner
   const simulation: Simulation = {
     ...manner,
     seed: `${athlete.id} ${day} ${title}`,
-    start: momentOf(day, startMinute).getTime(),
+    ...momentAt(store, athlete.id, day, startMinute),
     recipe: session.recipe!,
     fitness: fitnessIn(athlete, session),
     outdoors: indoor ? undefined : { latitude, longitude, elevationMeters, celsius },
