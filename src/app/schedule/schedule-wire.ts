@@ -81,6 +81,6 @@ export function trackedMetrics(metrics: DailyMetric[], { trackList }: MetricSele
       editable: isTrue(metric.editable),
       isSelected: true,
       values: (metric.values ?? []).map((text) => text.replaceAll('"', '')),
-      model: metric.selectedValue ?? '',
+      model: String(metric.selectedValue ?? ''),
     }));
 }

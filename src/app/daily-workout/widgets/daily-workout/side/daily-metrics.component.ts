@@ -7,7 +7,8 @@ import { answerOf, readAgain } from '#core/http/answer-of';
 import { IconComponent } from '#core/icons/icon.component';
 import { Freshness } from '#core/http/freshness';
 import { sameId } from '#core/ids';
-import { DecimalMarkPipe } from '#core/language/decimal-mark.pipe';
+import { withDecimalMark } from '#core/language/decimal-mark.pipe';
+import { TranslationService } from '#core/language/translation.service';
 import { afterPaint } from '#core/platform/after-paint';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import type { Day } from '#core/time/days';
@@ -22,7 +23,7 @@ const ROWS_AT_FIRST = 3;
 /** The metrics that the athlete tracks, with the values of one day. */
 @Component({
   selector: 'app-daily-metrics',
-  imports: [DecimalMarkPipe, IconComponent, LoadErrorComponent, RouterLink, TranslatePipe],
+  imports: [IconComponent, LoadErrorComponent, RouterLink, TranslatePipe],
   templateUrl: './daily-metrics.component.html',
   styles: `
     .facts > div {
@@ -49,6 +50,7 @@ export class DailyMetricsComponent {
   private readonly freshness = inject(Freshness);
   private readonly profiles = inject(UserProfileService);
   private readonly dialogs = inject(SessionDialogs);
+  private readonly language = inject(TranslationService).language;
 
   readonly date = input.required<Day>();
 
@@ -82,7 +84,7 @@ export class DailyMetricsComponent {
   protected readonly rows = computed(() =>
     this.metricsToDisplay()
       ?.slice(0, this.showsAll() ? undefined : ROWS_AT_FIRST)
-      .map((metric) => ({ metric, value: valueOf(metric) })),
+      .map((metric) => ({ metric, value: valueOf(metric, this.language()) })),
   );
 
   protected openAddEntry(metric: DisplayedMetric): void {
@@ -91,7 +93,8 @@ export class DailyMetricsComponent {
   }
 }
 
-function valueOf({ model, metricOptions }: DisplayedMetric): string {
-  if (!metricOptions?.length) return model;
+function valueOf({ model, metricOptions }: DisplayedMetric, language: string): string {
+  // It may be any text.
+  if (!metricOptions?.length) return /^\d+\.\d+$/.test(model) ? withDecimalMark(model, language) : model;
   return metricOptions.find(({ optionKey }) => sameId(optionKey, model))?.optionValue ?? '';
 }
