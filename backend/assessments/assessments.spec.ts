@@ -56,7 +56,8 @@ it.each<[Result, Assessment]>([
   ],
   [
     { sport: 'bike', test: 'tt_15m', seconds: 5400 },
-    { bike15miTime: '01:30:00', bike15miTimeCvent: '01:30:00' },
+    // A slow time trains with 1.5 watts per kilogram, and scores as one.
+    { bike15miTime: '01:30:00', bike15miTimeCvent: '01:30:00', thresholdPower: 93, qor: 27 },
   ],
   [
     { sport: 'run', test: 'tt_10k', seconds: 2400 },

@@ -7,7 +7,7 @@ import { kilogramsOf, type Sport } from '../prescriptions/zones.ts';
 import { keepPlanned } from '../schedule/season/planner.ts';
 import { assessments, confirmedEntriesOf, type Entry, entryOf, type Facts } from './entries.ts';
 import { scoresOf } from './score.ts';
-import { normalise, thresholdOf } from './thresholds.ts';
+import { normalise, thresholdOf, trainingThresholdOf } from './thresholds.ts';
 
 export const SCORE_FIELDS = { swim: 'equalizedSwimQor', bike: 'equalizedBikeQor', run: 'equalizedRunQor' } as const;
 
@@ -36,13 +36,17 @@ export function removeAssessment(context: Context, { id, athleteId }: Entry): vo
   keepPlanned(context, athleteOf(context.store, athleteId));
 }
 
+function scoresFor({ result, kilograms, weather, day }: Facts, { profile }: Athlete) {
+  return scoresOf(normalise(thresholdOf(result, kilograms), weather), kilograms, profile, day);
+}
+
 /** For the seed, whose histories end at the thresholds that were planned with. */
 export function recordWithoutPlanning(store: Store, facts: Facts & { id?: number }): Entry {
-  const { athleteId, result, kilograms, weather, day } = facts;
+  const { athleteId, result, kilograms, weather } = facts;
   const former = facts.id === undefined ? undefined : entryOf(store, athleteId, facts.id);
-  const local = thresholdOf(result, kilograms);
+  const local = trainingThresholdOf(result, kilograms);
   const normalised = normalise(local, weather);
-  const scores = scoresOf(normalised, kilograms, athleteOf(store, athleteId).profile, day);
+  const scores = scoresFor(facts, athleteOf(store, athleteId));
   const id = former?.id ?? store.nextId('assessments');
   const entry = store.put(assessments, { ...facts, id, local, normalised, scores });
   followEntries(store, athleteId);
@@ -51,10 +55,9 @@ export function recordWithoutPlanning(store: Store, facts: Facts & { id?: number
 
 /** For a corrected date of birth or gender. */
 export function scoreAnew(store: Store, athleteId: number): void {
-  const { profile } = athleteOf(store, athleteId);
+  const athlete = athleteOf(store, athleteId);
   for (const entry of store.ownedBy(assessments, athleteId)) {
-    const { normalised, kilograms, day } = entry;
-    store.put(assessments, { ...entry, scores: scoresOf(normalised, kilograms, profile, day) });
+    store.put(assessments, { ...entry, scores: scoresFor(entry, athlete) });
   }
   followEntries(store, athleteId);
 }

@@ -28,8 +28,8 @@ export type Threshold =
   | { sport: 'bike'; watts: number }
   | { sport: 'run'; secondsPerKm: number; watts: number };
 
-/** A slow time says more about traffic and hills than about the rider, and no workout can be ridden below this. */
-const LEAST_WATTS_PER_KG = 1;
+/** A slow time says more about traffic and hills than about the rider. No workout can be ridden below the second. */
+const [LEAST_SCORED_WATTS_PER_KG, LEAST_TRAINED_WATTS_PER_KG] = [1, 1.5];
 
 function swimPace(result: SwimResult): number {
   const pace = result.test === 'MANUAL' ? result.secondsPer100 : (result.seconds400 - result.seconds200) / 2;
@@ -46,7 +46,7 @@ function bikeWatts(result: BikeResult, kilograms: number): number {
     default: {
       const { test, seconds, watts } = result;
       if (watts) return hourWatts(watts, seconds);
-      return Math.max(roadWatts(TEST_KILOMETERS[test], seconds, kilograms), LEAST_WATTS_PER_KG * kilograms);
+      return Math.max(roadWatts(TEST_KILOMETERS[test], seconds, kilograms), LEAST_SCORED_WATTS_PER_KG * kilograms);
     }
   }
 }
@@ -72,6 +72,13 @@ export function thresholdOf(result: Result, kilograms: number): Threshold {
     case 'run':
       return { sport: 'run', ...runPaceAndPower(result, kilograms) };
   }
+}
+
+/** What the athlete trains with, in place of what a slow time alone says. */
+export function trainingThresholdOf(result: Result, kilograms: number): Threshold {
+  const threshold = thresholdOf(result, kilograms);
+  if (threshold.sport !== 'bike' || ('watts' in result && result.watts)) return threshold;
+  return { ...threshold, watts: Math.max(threshold.watts, LEAST_TRAINED_WATTS_PER_KG * kilograms) };
 }
 
 /** The threshold of an athlete with so many times the speed and power. */

@@ -26,7 +26,7 @@ async function start() {
 it.each([
   ['swim', { swimDistance: '400 yards', thresholdValue: '01:30' }, 'MANUAL', { swimSecondsPer100m: 98.425 }],
   ['bike', { bikeDistance: '25 kilometers', bikeDistanceTime: '00:45:00' }, 'tt_25k', { bikeFtp: 195 }],
-  ['bike', { bikeDistance: '15 miles', bikeDistanceTime: '01:40:00' }, 'tt_15m', { bikeFtp: 70 }],
+  ['bike', { bikeDistance: '15 miles', bikeDistanceTime: '01:40:00' }, 'tt_15m', { bikeFtp: 105 }],
   ['run', { runDistance: '1 mile', thresholdValue: '8:00' }, 'MANUAL', { runSecondsPerKm: 298.259, runWatts: 253 }],
   ['run', { runDistance: '1 kilometer', thresholdValue: '5:75' }, 'MANUAL', { runSecondsPerKm: 375 }],
   ['run', { runDistance: '1 kilometer', thresholdValue: '05:' }, 'MANUAL', { runSecondsPerKm: 300 }],
