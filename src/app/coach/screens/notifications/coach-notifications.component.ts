@@ -1,5 +1,6 @@
 import {
   afterNextRender,
+  afterRenderEffect,
   Component,
   computed,
   DestroyRef,
@@ -121,7 +122,12 @@ export class CoachNotificationsComponent {
     this.inbox.getNotifications();
     this.inbox.loadStarted.pipe(takeUntilDestroyed()).subscribe(() => {
       this.clearSession();
-      this.list()?.nativeElement.firstElementChild?.scrollIntoView({ block: 'nearest' });
+      this.showFirstRow();
+    });
+    // A page turned back can end with the first row of the other one, which the browser would keep in view.
+    afterRenderEffect(() => {
+      this.inbox.pageNo();
+      this.showFirstRow();
     });
     this.typing.pipe(debounceTime(SEARCH_DELAY_MS), takeUntilDestroyed()).subscribe((text) => {
       this.inbox.searchText.set(text);
@@ -147,7 +153,7 @@ export class CoachNotificationsComponent {
     this.activeNotification.set(undefined);
     this.lastReadNotification = undefined;
     this.hideConversationPanel();
-    this.inbox.getNotifications(1);
+    this.inbox.startAgain();
   }
 
   /** The request knows of no tab, filter or search. */
@@ -252,6 +258,10 @@ export class CoachNotificationsComponent {
     // Who looks something up in the session while writing about it must not lose the text.
     const isInUse = this.isMessageSending() || this.thread()?.hasDraft();
     if ((click as PointerEvent).pointerType && !isInside && !isInUse) this.hideConversationPanel();
+  }
+
+  private showFirstRow(): void {
+    this.list()?.nativeElement.firstElementChild?.scrollIntoView({ block: 'nearest' });
   }
 
   private activeRow(): Element | null {

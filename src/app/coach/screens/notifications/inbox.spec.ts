@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
+import { of, throwError } from 'rxjs';
 import type { CoachNotification, CoachNotificationFilter } from '#coaching/coach-notification.records';
 import { CoachNotificationsService } from '#coaching/coach-notifications.service';
 import { setUp } from '#core/testing';
@@ -11,10 +11,12 @@ function inboxOf(count: number) {
     { length: count },
     (_, index) => ({ notificationId: index + 1, notificationStatus: 'UNREAD' }) as CoachNotification,
   );
+  let isDown = false;
   const service = {
     getCoachNotifications(status: CoachNotificationFilter, _: string, pageNo: number, size: number, ...more: string[]) {
       const rows = list.filter(({ notificationStatus }) => status === 'ALL' || notificationStatus === status);
       if (more[1] === 'NEWEST_FIRST') rows.reverse();
+      if (isDown) return throwError(() => new Error('Down'));
       return of({ result: rows.slice(pageNo * size, (pageNo + 1) * size), totalElements: rows.length });
     },
   };
@@ -37,6 +39,7 @@ function inboxOf(count: number) {
       for (let id = last + 1; id <= last + added; id++)
         list.push({ ...list[0]!, notificationId: id, notificationStatus: 'UNREAD' });
     },
+    breakDown: (down: boolean) => (isDown = down),
     hasNext: () => inbox.totalItems() > inbox.pageNo() * inbox.pageSize,
   };
 }
@@ -78,4 +81,18 @@ it('goes on where the coach was, also when somebody else has read what came befo
   expect(shown()[0]).toBe(101);
   inbox.onPaginationChange(2);
   expect(shown()[0]).toBe(81);
+});
+
+it('begins another list at its first page, also where that did not come at once', () => {
+  const { inbox, shown, breakDown } = inboxOf(200);
+  inbox.getNotifications(1);
+  inbox.onPaginationChange(2);
+  breakDown(true);
+  inbox.setFilter('ALL');
+  inbox.startAgain();
+  breakDown(false);
+  inbox.onPaginationChange(inbox.pageNo() + 1);
+  expect([inbox.pageNo(), shown()[0]]).toEqual([1, 200]);
+  inbox.onPaginationChange(2);
+  expect([inbox.pageNo(), shown()[0]]).toEqual([2, 150]);
 });

@@ -59,6 +59,8 @@ export class Inbox {
   private sortingChanged = false;
   /** What stood on each page that was turned to get here. */
   private turned: string[][] = [];
+  /** The rows on show belong to earlier choices. */
+  private isOutdated = false;
   private request?: Subscription;
   /** What is being read may not know of it. */
   private readonly changedHere = new Subject<void>();
@@ -84,6 +86,14 @@ export class Inbox {
   setOrder(order: NotificationDisplayOrder): void {
     this.sortingChanged = true;
     this.sortByValue.set(order);
+  }
+
+  /** Another choice has another list, of which nothing was seen yet. */
+  startAgain(pageNo = 1): void {
+    this.pageNo.set(pageNo);
+    this.turned = [];
+    this.isOutdated = true;
+    this.getNotifications();
   }
 
   /** Quietly where nobody has asked for them. */
@@ -118,8 +128,7 @@ export class Inbox {
 
   toggleConversationFilter(): void {
     this.conversationFilter.update((on) => !on);
-    this.turned = [];
-    this.getNotifications();
+    this.startAgain(this.pageNo());
   }
 
   markAsRead(row: CoachNotification): void {
@@ -142,12 +151,14 @@ export class Inbox {
   }
 
   private show({ rows, left }: Rows): void {
+    this.isOutdated = false;
     this.coachNotifications.set(rows.slice(0, this.pageSize).map(notificationOf));
     this.totalItems.set(rows.length ? (this.pageNo() - 1) * this.pageSize + left : 0);
   }
 
   /** Without those that have left the list, since they were read or unflagged here. */
   private keysOnShow(): string[] {
+    if (this.isOutdated) return [];
     const isListed = ({ notificationStatus, notificationFlagged }: CoachNotification) =>
       ({ ALL: true, READ: true, UNREAD: notificationStatus === 'UNREAD', FLAGGED: notificationFlagged })[
         this.filterByValue()
