@@ -157,7 +157,8 @@ export class AthleteNoteComponent {
 
   protected write(text: string): void {
     const former = this.draft()?.former ?? this.saved();
-    this.drafts.write(aboutNote(this.sessionId()), { text, former });
+    this.isOpen.set(true);
+    this.drafts.write(aboutNote(this.sessionId()), text === this.saved() ? undefined : { text, former });
   }
 
   protected cancel(): void {
