@@ -1,18 +1,18 @@
 import type { Day } from '#core/time/days';
 import type { Store } from '../kit/store.ts';
-import { homeAt, positionOf } from '../places/home.ts';
+import { clockPlaceOf, homeAt } from '../places/home.ts';
 import { utcOffsetAt, wallClockAt } from '../places/time-zones.ts';
 import type { Position } from '../places/weather.ts';
 import { athletes, coaches } from './members.ts';
 
 function addressOf(store: Store, memberId: number): Position | undefined {
   const coach = store.get(coaches, memberId);
-  if (!coach) return positionOf(store.get(athletes, memberId)?.home);
+  if (!coach) return clockPlaceOf(store.get(athletes, memberId)?.home);
   const { city = '', state = '', countryCode = '' } = coach;
-  return positionOf(homeAt({ city, region: state, countryCode }));
+  return clockPlaceOf(homeAt({ city, region: state, countryCode }));
 }
 
-/** By how many seconds the clocks at the member's address are ahead of UTC, or ours where that names no city. */
+/** By how many seconds the clocks at the member's address are ahead of UTC, or ours where that names no country. */
 function offsetsOf(store: Store, memberId: number): (moment: number) => number {
   const position = addressOf(store, memberId);
   return (moment) => (position ? utcOffsetAt(position, moment) : -60 * new Date(moment).getTimezoneOffset());
@@ -24,8 +24,8 @@ export function clockOf(store: Store, memberId: number): (moment: number) => { d
   return (moment) => wallClockAt(moment, offsetAt(moment));
 }
 
-/** The moment at which these clocks show a time. */
-export function momentAt(
+/** When something starts at a time of these clocks, and how far they are ahead of UTC by then. */
+export function startAt(
   store: Store,
   memberId: number,
   day: Day,

@@ -1,4 +1,4 @@
-import { momentAt } from '../account/clock.ts';
+import { startAt } from '../account/clock.ts';
 import type { Context } from '../kit/context.ts';
 import type { Store } from '../kit/store.ts';
 import type { Session } from '../schedule/sessions.ts';
@@ -10,4 +10,4 @@ export const DAY = 24 * 60 * MINUTE;
 export const at = (context: Context, moment: number): Context => ({ ...context, now: () => new Date(moment) });
 
 export const endOf = (store: Store, { athleteId, day, startMinute, completion }: Session): number =>
-  momentAt(store, athleteId, day, startMinute).start + (completion?.seconds ?? 0) * 1000;
+  startAt(store, athleteId, day, startMinute).start + (completion?.seconds ?? 0) * 1000;

@@ -1,6 +1,6 @@
 import type { LatLng } from '#core/position/place.records';
 import { type Fields, fieldsOf, isAbsent, rangeIn } from '../kit/fields.ts';
-import { cityNamed, elevationAt } from './cities.ts';
+import { CITIES, cityNamed, elevationAt } from './cities.ts';
 import type { Position } from './weather.ts';
 
 export interface Town {
@@ -26,6 +26,13 @@ export function homeAt(town: Town, chosen?: LatLng, former?: Home): Home {
   if (!chosen && former?.city === city && former.region === region && former.countryCode === countryCode) return former;
   const point = chosen ?? cityNamed(city, region, countryCode)?.location;
   return point ? { ...town, latitude: point.lat, longitude: point.lng, elevationMeters: elevationAt(point) } : town;
+}
+
+/** A place with the clocks of the town. For one that the table lacks, a city of its region has to do, or of its country. */
+export function clockPlaceOf(town: Partial<Home> = {}): Position | undefined {
+  const compatriots = CITIES.filter(({ countryCode }) => countryCode === town.countryCode);
+  const city = compatriots.find(({ region }) => region === town.region) ?? compatriots[0];
+  return positionOf(town) ?? (city && { latitude: city.location.lat, longitude: city.location.lng });
 }
 
 /** Where the place lies that a form's search has found. An address typed by hand has none. */

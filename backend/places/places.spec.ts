@@ -5,7 +5,8 @@ import { athletes } from '../account/members.ts';
 import { JONAS, LUCIA, MARTA, NORA, PRIYA, SAM, TOM } from '../account/people.ts';
 import { startBackend } from '../testing.ts';
 import { CITIES, nearestCity, searchCities } from './cities.ts';
-import { homeAt } from './home.ts';
+import { clockPlaceOf, homeAt } from './home.ts';
+import { timeZoneAt } from './time-zones.ts';
 
 describe('the table of cities', () => {
   it.each([
@@ -24,6 +25,15 @@ describe('the table of cities', () => {
   it('tells every city from the others, and finds the nearest one across the date line', () => {
     expect(new Set(CITIES.map(({ id }) => id)).size).toBe(CITIES.length);
     expect(nearestCity({ lat: -41, lng: -179 }).countryCode).toBe('NZ');
+  });
+
+  it.each([
+    [{ city: 'Lyons', region: 'CO', countryCode: 'US' }, 'America/Denver'],
+    [{ city: 'Winden', region: '', countryCode: 'DE' }, 'Europe/Berlin'],
+    [{ city: '', region: '', countryCode: '' }, undefined],
+  ])('tells the time zone of %j, also of a town that it lacks', (town, zone) => {
+    const place = clockPlaceOf(homeAt(town));
+    expect(place && timeZoneAt(place)).toBe(zone);
   });
 
   it('knows where the members of the seed live', async () => {

@@ -4,7 +4,7 @@ import { refuse } from '../kit/answers.ts';
 import { wallTime } from '../kit/clock.ts';
 import type { Context } from '../kit/context.ts';
 import type { Router } from '../kit/router.ts';
-import { positionOf } from '../places/home.ts';
+import { clockPlaceOf } from '../places/home.ts';
 import { timeZoneAt } from '../places/time-zones.ts';
 import { ARTICLES } from '../prescriptions/resources.ts';
 import { PARTS } from '../prescriptions/workout.ts';
@@ -76,7 +76,7 @@ export function calendarFeedRoutes(router: Router, context: Context): void {
       addDays(today(athlete.id), -DAYS_BACK),
       addDays(today(athlete.id), DAYS_AHEAD),
     );
-    const home = positionOf(athlete.home);
+    const home = clockPlaceOf(athlete.home);
     const lines = [
       'BEGIN:VCALENDAR',
       'VERSION:2.0',

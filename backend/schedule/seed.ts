@@ -1,5 +1,5 @@
 import { addDays, type Day, daysBetween, mondayOf } from '#core/time/days';
-import { momentAt } from '../account/clock.ts';
+import { startAt } from '../account/clock.ts';
 import { type Athlete, athleteOf } from '../account/members.ts';
 import { MARTA } from '../account/people.ts';
 import type { Context } from '../kit/context.ts';
@@ -112,7 +112,7 @@ function record(store: Store, athlete: Athlete, session: Session, manner: Manner
   const simulation: Simulation = {
     ...manner,
     seed: `${athlete.id} ${day} ${title}`,
-    ...momentAt(store, athlete.id, day, startMinute),
+    ...startAt(store, athlete.id, day, startMinute),
     recipe: session.recipe!,
     fitness: fitnessIn(athlete, session),
     outdoors: indoor ? undefined : { latitude, longitude, elevationMeters, celsius },

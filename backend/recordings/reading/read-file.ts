@@ -27,8 +27,9 @@ function startOfTrack(legs: Leg[]): Position | undefined {
 /** As the watch showed the start, also when the clocks there have changed before it told its offset. */
 function withOffset({ activity, recording }: Leg, place: Position): Recording {
   const { utcOffset, offsetToldAt } = activity;
-  const isTheirs = utcOffset === undefined || (offsetToldAt && utcOffsetAt(place, offsetToldAt * 1000) === utcOffset);
-  return isTheirs ? { ...recording, utcOffset: utcOffsetAt(place, recording.start) } : recording;
+  const followsPlace =
+    utcOffset === undefined || (offsetToldAt && utcOffsetAt(place, offsetToldAt * 1000) === utcOffset);
+  return followsPlace ? { ...recording, utcOffset: utcOffsetAt(place, recording.start) } : recording;
 }
 
 /**
