@@ -61,7 +61,7 @@ describe('the session dialogs', () => {
     ['bike', ['Select Assessment Type', '25k Time Trial'], ['B.TimeTrial', '', 'BIKE_25K_TIME_TRIAL']],
   ])('puts a %s assessment in a session’s place, after a failure too', async (sessionType, choices, sent) => {
     const { dialogs, request } = start();
-    await dialogs.performAssessment(aSession({ sessionType, date: '03/07/2024' }));
+    await dialogs.performAssessment(aSession({ sessionType, date: '03/07/2024' }), async () => undefined);
     for (const choice of choices) await press(choice);
     await press('Save & Add Assessment');
     (await request('replace-session')).flush(refusal('No.'));

@@ -190,11 +190,11 @@ export class SessionDialogs {
     return !!isReverted;
   }
 
-  async performAssessment(session: ScheduledSession): Promise<void> {
+  async performAssessment(session: ScheduledSession, showSaved: ShowSaved): Promise<void> {
     const code = import('./screens/perform-assessment/perform-assessment-modal.component');
     const dialog = await this.loader.open(
       code.then((m) => m.PerformAssessmentModalComponent),
-      { inputs: { session } },
+      { inputs: { session, showSaved } },
     );
     dialog?.update({ performAssessmentModal: dialog });
   }

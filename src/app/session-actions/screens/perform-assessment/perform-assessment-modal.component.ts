@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { map } from 'rxjs';
+import { delayWhen, map } from 'rxjs';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
@@ -14,6 +14,7 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { FieldComponent } from '#library/field/field.component';
+import type { ShowSaved } from '#schedule/actions/action-runner';
 import type { NewlyGenerated } from '#schedule/schedule-request.records';
 import type { Id, ScheduledSession } from '#schedule/schedule.records';
 import { calendarDayOf, disciplineIconOf, disciplineOf } from '#schedule/session-rules';
@@ -77,6 +78,7 @@ import { assessmentFor, createPayload, SWIM_TEST } from './assessments';
 export class PerformAssessmentModalComponent {
   readonly session = input.required<ScheduledSession>();
   readonly performAssessmentModal = input<DisplayModal>();
+  readonly showSaved = input.required<ShowSaved>();
 
   private readonly weekly = inject(WeeklyService);
   private readonly messages = inject(MessagesService);
@@ -105,7 +107,8 @@ export class PerformAssessmentModalComponent {
           ),
         );
     const replace = this.weekly.replaceAssessment(request);
-    this.saving.run(() => this.saving.once.send<NewlyGenerated | null | undefined>(request, replace, look), {
+    const write = () => this.saving.once.send<NewlyGenerated | null | undefined>(request, replace, look);
+    this.saving.run(() => write().pipe(delayWhen(() => this.showSaved()(request.originalSessionId))), {
       done: (created) => {
         this.closeModal();
         this.goToSelectedSession(request.date, created?.newlyGeneratedId);

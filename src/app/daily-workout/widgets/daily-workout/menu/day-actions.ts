@@ -116,7 +116,7 @@ export class DayActions {
         return this.reviewFiles(day);
       case 'performAssessment':
         this.closeSheets();
-        await this.ask.performAssessment(session);
+        await this.ask.performAssessment(session, this.store.showSaved);
         return false;
       case 'downloadSession':
         this.openSheet(ExportSheetComponent, { session });
