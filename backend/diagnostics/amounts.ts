@@ -7,12 +7,16 @@ import { plannedStressOf, type Session } from '../schedule/sessions.ts';
 /** A session without any time in zones is taken for an easy one. */
 const EASY: ZoneSeconds = [0, 1];
 
-/** A session's stress or seconds in zones 1 to 6: whole numbers that add up to what its own page shows. */
+/** Whole numbers that add up to the total. */
+export function sharedOut(total: number, weights: number[]): number[] {
+  const upTo = (count: number) => Math.round((total * sum(weights.slice(0, count))) / sum(weights));
+  return weights.map((_, index) => upTo(index + 1) - upTo(index));
+}
+
+/** A session's stress or seconds in zones 1 to 6. They add up to what its own page shows. */
 function byZone(measure: StressMeasure, total: number, zoneSeconds: ZoneSeconds): number[] {
-  const seconds = sum(zoneSeconds) > 0 ? zoneSeconds : EASY;
-  const weights = measure === 'stress' ? stressByZone(seconds) : seconds;
-  const upTo = (zone: number) => Math.round((total * sum(weights.slice(0, zone))) / sum(weights));
-  return ZONES.map((zone) => upTo(zone) - upTo(zone - 1));
+  const seconds = ZONES.map((_, index) => (sum(zoneSeconds) > 0 ? zoneSeconds : EASY)[index] ?? 0);
+  return sharedOut(total, measure === 'stress' ? stressByZone(seconds) : seconds);
 }
 
 export function plannedByZone(session: Session, measure: StressMeasure): number[] {

@@ -6,7 +6,8 @@ import type { Context } from '../kit/context.ts';
 import { sum } from '../kit/sum.ts';
 import { SPORTS } from '../prescriptions/zones.ts';
 import { seasons } from '../schedule/season/seasons.ts';
-import { plannedStressOf, type Session, sessionsBetween } from '../schedule/sessions.ts';
+import { plannedStressOf, type Session } from '../schedule/sessions.ts';
+import { effortsBetween } from './efforts.ts';
 
 const FITNESS_DAYS = 42;
 /** What a day keeps of the day before. With it, seven hours of training a week are "Moderate" on the chart's scale. */
@@ -40,13 +41,13 @@ export function dailyRowsOf(context: Context, athleteId: number, from: Day, to: 
   const first = [season.start, addDays(from, -RUN_UP_DAYS)].sort()[1]!;
   const last = [season.plannedUntil, to].sort()[0]!;
   const days = Array.from({ length: daysBetween(first, last) + 1 }, (_, index) => addDays(first, index));
-  const sessionsOn = Map.groupBy(sessionsBetween(context.store, athleteId, first, last), ({ day }) => day);
+  const sessionsOn = Map.groupBy(effortsBetween(context.store, athleteId, first, last), ({ day }) => day);
 
   return SPORTS.flatMap((sport) => {
     const loads = (kind: LoadKind, stressOf: (session: Session) => number) =>
       loadsOf(
         kind,
-        days.map((day) => sum((sessionsOn.get(day) ?? []).filter(({ type }) => type === sport).map(stressOf))),
+        days.map((day) => sum((sessionsOn.get(day) ?? []).filter((one) => one.sport === sport).map(stressOf))),
       );
     const actual = loads('actual', ({ completion }) => completion?.stress ?? 0);
     const planned = loads('planned', plannedStressOf);

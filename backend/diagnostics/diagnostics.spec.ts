@@ -15,6 +15,7 @@ import { resourcesFor } from '../prescriptions/resources.ts';
 import { ZONES } from '../prescriptions/zones.ts';
 import { completeByHand } from '../schedule/completion.ts';
 import { replan } from '../schedule/season/planner.ts';
+import { enterRace } from '../schedule/season/race-calendar.ts';
 import { plannedStressOf, sessions, sessionsBetween, textsOf } from '../schedule/sessions.ts';
 import { startBackend } from '../testing.ts';
 import { type Answers, bestMatchOf } from './swim-form/classify.ts';
@@ -80,6 +81,26 @@ describe('training', () => {
     expect(after[TODAY]!.actualRts! - before[TODAY]!.actualRts!).toBeCloseTo(done.completion!.stress, 0);
     expect(before[next!.day]!.plannedRts! - after[next!.day]!.plannedRts!).toBeCloseTo(plannedStressOf(next!), 0);
     expect(after['2026-06-01']!.blendedRts).toBeGreaterThan(before['2026-06-01']!.blendedRts!);
+  });
+
+  it('counts a race by the sports of its legs', async () => {
+    const { as, context } = await startBackend();
+    const { store } = context;
+    const athlete = athleteOf(store, MARTA.id);
+    const read = async () => {
+      const path = `${ATHLETE}/training-stress/ulv?startDate=04052026&noOfWeeks=1`;
+      const series = await as().payloadOf<TrainingStressSeries[]>('GET', path);
+      return series.map(({ trainingSessionStress }) => trainingSessionStress![0]!.totalActual!);
+    };
+    const before = await read();
+    const race = { athleteId: MARTA.id, name: 'Half', location: '', day: '2026-05-10', distanceId: 3 };
+    const { entry } = enterRace(store, athlete, { ...race, priority: 'C' });
+    const done = completeByHand(athlete, entry, 6 * 3600, { warmUp: 1, mainSet: 3 });
+    store.put(sessions, done);
+
+    const [swim, bike, run] = (await read()).map((stress, index) => stress - before[index]!);
+    expect(swim! + bike! + run!).toBe(done.completion!.stress);
+    expect([swim! > 20, run! > 2 * swim!, bike! > run!]).toEqual([true, true, true]);
   });
 
   it("keeps the coach's ratings, and takes them from nobody else", async () => {

@@ -10,25 +10,26 @@ import type {
 import type { Store } from '../kit/store.ts';
 import { sum } from '../kit/sum.ts';
 import { type Sport, SPORTS, ZONES } from '../prescriptions/zones.ts';
-import { type Session, sessionsBetween } from '../schedule/sessions.ts';
+import type { Session } from '../schedule/sessions.ts';
 import { isDue, weekScoreOf } from '../schedule/workload.ts';
 import { actualByZone, plannedByZone } from './amounts.ts';
+import { type Effort, effortsBetween } from './efforts.ts';
 
 export interface Week {
   monday: Day;
-  sessions: Session[];
+  sessions: Effort[];
 }
 
 /** Starts with the week that holds `from`. */
 export function weeksFrom(store: Store, athleteId: number, from: Day, count: number): Week[] {
   return Array.from({ length: count }, (_, index) => {
     const monday = addDays(mondayOf(from), 7 * index);
-    return { monday, sessions: sessionsBetween(store, athleteId, monday, addDays(monday, 6)) };
+    return { monday, sessions: effortsBetween(store, athleteId, monday, addDays(monday, 6)) };
   });
 }
 
 export const sessionsOf = ({ sessions }: Week, sport: Sport): Session[] =>
-  sessions.filter(({ type }) => type === sport);
+  sessions.filter((session) => session.sport === sport);
 
 function stressWeekOf(week: Week, sport: Sport, measure: StressMeasure): TrainingStressWeek {
   const longestFirst = sessionsOf(week, sport).sort((one, other) => other.plannedSeconds - one.plannedSeconds);

@@ -2,7 +2,15 @@ import type { Athlete } from '../account/members.ts';
 import type { Store } from '../kit/store.ts';
 import { sum } from '../kit/sum.ts';
 import { secondsOf, unrolled, zoneSecondsOf } from '../prescriptions/workout.ts';
-import { type Fitness, isSport, rangeOf, zoneOf, type ZoneSeconds } from '../prescriptions/zones.ts';
+import {
+  type Fitness,
+  isSport,
+  rangeOf,
+  type Sport,
+  SPORTS,
+  zoneOf,
+  type ZoneSeconds,
+} from '../prescriptions/zones.ts';
 import { analyse, timeInZones } from '../recordings/analysis.ts';
 import { type DataFile, dataFileOf, dataFiles } from '../recordings/data-files.ts';
 import { distinct } from '../recordings/legs.ts';
@@ -102,6 +110,14 @@ function judged(recording: Recording, type: Session['type'], fitness: Fitness) {
   return { analysis, summary, zones };
 }
 
+/** Nothing where no sport was recorded, as by a watch that took the whole race for one activity. */
+function sportSecondsOf(parts: ReturnType<typeof judged>[]): Partial<Record<Sport, number>> | undefined {
+  const secondsOf = (sport: Sport) =>
+    sum(parts.filter(({ analysis }) => analysis.discipline === sport).map(({ summary }) => summary.seconds));
+  const recorded = SPORTS.filter(secondsOf);
+  return recorded.length > 0 ? Object.fromEntries(recorded.map((sport) => [sport, secondsOf(sport)])) : undefined;
+}
+
 export function completeByFiles(
   athlete: Athlete,
   session: Session,
@@ -122,7 +138,12 @@ export function completeByFiles(
     .filter(({ zoneSeconds }) => sum(zoneSeconds) > summary.seconds / 2);
   return completed(athlete, session, {
     seconds: summary.seconds,
-    recorded: { fileIds, summary, zoneSeconds: byMeasure },
+    recorded: {
+      fileIds,
+      summary,
+      zoneSeconds: byMeasure,
+      ...(session.type === 'race' && { sportSeconds: sportSecondsOf(parts) }),
+    },
     ...(judge(session, measured, { summary, analyses: parts.map(({ analysis }) => analysis), fitness }) ?? {
       measure: 'PERCEIVED_EXERTION',
       zoneSeconds: stretched(assumedZones(session), summary.seconds),

@@ -42,7 +42,10 @@ export function fileRoutes(router: Router, context: Context): void {
       refuse('This file is dated in the future. Please check the clock of your device.');
     }
 
-    const types = { sessionType: session?.type, sessionTypeInFile: disciplineOf(legsFor(session?.type, upload.legs)) };
+    const sessionType = session?.type;
+    // A race has the sports of its legs, and any file of it will do.
+    const sessionTypeInFile = sessionType === 'race' ? 'race' : disciplineOf(legsFor(sessionType, upload.legs));
+    const types = { sessionType, sessionTypeInFile };
     if (body['userType'] === 'athelete' && !flagIn(body, 'isApproved')) {
       return { header: { status: 'success', accessToken: session ? undefined : 'newToken' }, body: types };
     }

@@ -7,6 +7,7 @@ import { at, fitFile, records } from '../recordings/reading/test-files.ts';
 import { sampleFile } from '../recordings/sample-file.ts';
 import { originals } from './originals.ts';
 import { ATHLETE } from './requests.ts';
+import { newSession, sessions } from './sessions.ts';
 import { startSchedule, TODAY } from './testing.ts';
 
 const RIDE = 'Threshold Intervals';
@@ -66,7 +67,7 @@ it('keeps a file without a session on its own day, until it is deleted', async (
 });
 
 it('gives a session the leg of its own sport, shows that one first, and all of them without a sport', async () => {
-  const { marta, upload } = await start();
+  const { marta, context, upload } = await start();
   const { sessionId } = await marta.session(TODAY, RIDE);
   const legs = [
     ['swimming', 0, 120, 100],
@@ -93,6 +94,13 @@ it('gives a session the leg of its own sport, shows that one first, and all of t
   const entries = await entriesOf(ride.linkedFiles?.[0]?.internalId);
   expect(lapsOf(entries)).toEqual([[300], [120], [60], [200]]);
   expect([0, -1].map((index) => entries[0]?.trackpoints.at(index)?.distanceMeters)).toEqual([0, 2400]);
+
+  const entry = { athleteId: MARTA.id, day: TODAY, startMinute: 480, type: 'race', title: 'Race' } as const;
+  const race = context.store.put(sessions, newSession(context.store, { ...entry, origin: 'plan' }));
+  expect((await upload(triathlon, { sessionId: race.id })).body.sessionTypeInFile).toBe('race');
+  await upload(triathlon, { sessionId: race.id, isApproved: true });
+  const { recorded } = context.store.get(sessions, race.id)!.completion!;
+  expect(recorded?.sportSeconds).toEqual({ swim: 120, bike: 300, run: 200 });
 
   const { response } = (await upload(triathlon, { userType: 'athlete' })).body;
   expect(lapsOf(await entriesOf(response.trainingsessionFileMetaId))).toEqual([[120, 60, 300, 200]]);

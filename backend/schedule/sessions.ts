@@ -13,7 +13,7 @@ import {
   type WorkoutTexts,
   zoneSecondsOf,
 } from '../prescriptions/workout.ts';
-import { type Discipline, type Fitness, fitnessOf, type ZoneSeconds } from '../prescriptions/zones.ts';
+import { type Discipline, type Fitness, fitnessOf, type Sport, type ZoneSeconds } from '../prescriptions/zones.ts';
 import type { Summary } from '../recordings/recording.ts';
 import { stressOf } from './scores.ts';
 import { indoorWeather, outdoorWeather, type Position, type Weather, yieldIn } from '../places/weather.ts';
@@ -33,7 +33,13 @@ export interface Completion {
   /** Present when it was completed by hand: the codes of the dialog's two lists. */
   byHand?: { warmUp: number; mainSet: number };
   /** Present when it was completed by files. */
-  recorded?: { fileIds: number[]; summary: Summary; zoneSeconds: Partial<Record<Measure, ZoneSeconds>> };
+  recorded?: {
+    fileIds: number[];
+    summary: Summary;
+    zoneSeconds: Partial<Record<Measure, ZoneSeconds>>;
+    /** Of a race: how long each of its sports took. */
+    sportSeconds?: Partial<Record<Sport, number>>;
+  };
 }
 
 export interface Session {

@@ -12,15 +12,19 @@ const START_MINUTE = 8 * 60;
 const TRANSITION_SECONDS = 300;
 
 /** Pace falls off with the distance; on the bike, speed grows with the cube root of the power. */
-function expectedSeconds(athlete: Athlete, { legs }: Race): number {
-  const hasRide = legs.some(({ sport }) => sport === 'bike');
+export function legSecondsOf(athlete: Athlete, legs: readonly Leg[], hasRide = false): number {
   const slowing = { swim: 1.15, bike: 1, run: hasRide ? 1.08 : 1 };
   function secondsOf({ sport, meters }: Leg): number {
     const { speed = 1, watts = 1 } = fitnessOf(athlete, sport);
     const hours = meters / (sport === 'bike' ? 1.7 * Math.cbrt(watts) : speed) / 3600;
     return 3600 * hours ** 1.06 * slowing[sport];
   }
-  const seconds = sum(legs.map(secondsOf)) + (legs.length > 1 ? TRANSITION_SECONDS : 0);
+  return sum(legs.map(secondsOf));
+}
+
+function expectedSeconds(athlete: Athlete, { legs }: Race): number {
+  const hasRide = legs.some(({ sport }) => sport === 'bike');
+  const seconds = legSecondsOf(athlete, legs, hasRide) + (legs.length > 1 ? TRANSITION_SECONDS : 0);
   return Math.round(seconds / 60) * 60;
 }
 
