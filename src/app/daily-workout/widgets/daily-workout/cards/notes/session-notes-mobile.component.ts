@@ -104,8 +104,8 @@ export class SessionNotesMobileComponent {
 
   constructor() {
     inject(DayStore).stayWhile(() => {
-      const hasDraft = this.showsNote() ? this.note().hasDraft() : this.thread()?.hasDraft();
-      return !!hasDraft && this.host.contains(document.activeElement);
+      if (!this.host.contains(document.activeElement)) return false;
+      return this.showsNote() ? this.note().hasDraft() : !!this.thread()?.hasDraft();
     });
   }
 }
