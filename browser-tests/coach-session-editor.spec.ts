@@ -302,7 +302,7 @@ test('a completed session shows its values alone, a test keeps its length, and a
   await page.goto(`${DAY_PAGE}?day=2026-05-31`);
   await expect(sessionHeading(page)).toHaveText('Freiburg Park 10K');
   await button(page, 'Session menu').click();
-  await expect(button(page, 'Copy Session')).toBeVisible();
+  await expect(button(page, 'Delete Session')).toBeVisible();
   await expect(button(page, 'Edit Session')).toBeHidden();
   await expect(inline(page)).toHaveCount(0);
 });
