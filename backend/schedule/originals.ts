@@ -19,6 +19,9 @@ export const originals: Table<Original> = {
   order: (session) => session.day,
 };
 
+/** What somebody had moved to the day of an A or B race, or rewritten there, until the race is deleted. */
+export const displaced: Table<Session> = { ...sessions, name: 'displaced-sessions' };
+
 /** To be called with the session as it is before a change. */
 export function rememberOriginal(store: Store, session: Session): void {
   if (session.slot) keepOriginal(store, session);
@@ -91,6 +94,9 @@ function putBack(store: Store, stored: Original, { actingCoachId }: Caller): voi
   const { coachsEdits, isDeletedByCoach, ...original } = stored;
   const isCoachsToKeep = !actingCoachId && (coachsEdits || isDeletedByCoach);
   if (present?.completion || (isCoachsToKeep && isDeletedByCoach)) return;
+  // Its own day still belongs to the race.
+  if (store.get(displaced, original.id)?.day === original.day) return;
+  store.remove(displaced, original.id);
   const { athleteNote, coachNote, revertedFromId } = present ?? original;
   const session = isCoachsToKeep ? { ...original, ...coachsEdits } : original;
   store.put(sessions, { ...session, athleteNote, coachNote, revertedFromId });

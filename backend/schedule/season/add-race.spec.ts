@@ -16,7 +16,7 @@ const SEASON = '/athletesvcs/athlete/season';
 const leg = (segmentType: string, segmentDistance: number) => ({ segmentType, segmentDistance, segmentUnits: 'MILES' });
 
 async function start(memberId = MARTA.id) {
-  const { context, scheduleOf } = await startSchedule();
+  const { context, scheduleOf, coach } = await startSchedule();
   const member = scheduleOf(memberId);
   const get = async <Answer>(url: string) => (await member.send('GET', url)).json<Answer>();
   const request = (day: string, changes: object = {}) => ({
@@ -38,6 +38,7 @@ async function start(memberId = MARTA.id) {
 
   return {
     ...member,
+    coach,
     context,
     get,
     preferencesOn,
@@ -340,6 +341,28 @@ it('leaves nothing of the plan on the day of an A or B race, and puts it back as
   await marta.add('2026-05-24', { racePriority: 'B' });
   await marta.act('restore', { restoreType: 'day', fromDate: '05/24/2026' });
   expect(await marta.titles('2026-05-24')).toEqual(['Club Race']);
+});
+
+it.each(['2026-05-13', '2026-05-24'] as const)('restores nothing beside the race of %s', async (day) => {
+  const marta = await start();
+  const { id } = marta.training(day, day).at(-1)!;
+  await marta.coach.act('partialUpdate', { sessionId: id, plannedTotal: '3600' });
+  const before = await marta.titles(day);
+  const done = marta.training(day, day).flatMap(({ completion, title }) => (completion ? title : []));
+  const race = await marta.add(day, { racePriority: 'B' });
+  await marta.act('restore', { restoreType: 'day', fromDate: `${day.slice(5).replace('-', '/')}/2026` });
+  expect(await marta.titles(day)).toEqual([...done, 'Club Race']);
+  await marta.payloadOf('DELETE', `/vantrix/races/${race}`);
+  expect(await marta.titles(day)).toEqual(before);
+  expect(marta.training(day, day).at(-1)).toMatchObject({ id, plannedSeconds: 3600 });
+});
+
+it('gives what was planned for the day of a race another one when the days are changed', async () => {
+  const marta = await start();
+  const days = { dayOff: 'wed', bikeLongSessionDay: 'sat', runLongSessionDay: 'sun' };
+  await marta.add('2026-05-20', { racePriority: 'B' });
+  await marta.payloadOf('POST', '/athletesvcs/athlete/user/saveprofile', { body: days });
+  expect(await marta.titles('2026-05-18')).toEqual(['Tempo Swim', 'Power Intervals', 'Core Strength']);
 });
 
 it('has a session follow the plan whose time alone was changed, and keeps that time', async () => {

@@ -3,13 +3,13 @@ import { type Athlete, athleteOf, athletes } from '../../account/members.ts';
 import type { Context } from '../../kit/context.ts';
 import type { Store, Table } from '../../kit/store.ts';
 import { recipeFor } from '../../prescriptions/prescribe.ts';
-import { isSettled, type Original, originals, planAnew } from '../originals.ts';
+import { displaced, isSettled, type Original, originals, planAnew } from '../originals.ts';
 import { fromRecipe, newSession, type Session, sessions } from '../sessions.ts';
 import { choicesIn, hasSameDays, usualChoices, withoutWeekdays } from './choices.ts';
 import { longestIn } from './growth.ts';
 import { layPattern } from './pattern.ts';
 import { addWeeks, mondaysBetween, type Phase, phaseOn } from './phases.ts';
-import { displaced, makeEntry } from './race-entries.ts';
+import { makeEntry } from './race-entries.ts';
 import { races } from './races.ts';
 import { phasesIn, phasesOf, planningBasisOf, type Season, seasons } from './seasons.ts';
 import { type PlannedSession, planWeek } from './week-plan.ts';
@@ -32,24 +32,28 @@ export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
     for (const race of store.ownedBy(races, athlete.id)) makeEntry(store, athlete, race);
   }
   const season = holdThisWeek(context, athlete);
+  const monday = mondayOf(today);
+  const { plannedOn = season.start } = season;
   if (isNew || season.plannedUntil < today) {
     replan(context, athlete.id, today);
     leaveOutWhatIsOver(context, athlete.id);
   } else if (
     season.plannedUntil < addWeeks(today, WEEKS_AHEAD) ||
     season.plannedFor !== planningBasisOf(athlete, season) ||
+    plannedOn < monday ||
     season.trainedSoFar !== trainedSoFar(context, athlete, season)
   ) {
-    replan(context, athlete.id);
+    // Whoever comes back after weeks is asked for no more on that very day than on the next.
+    replan(context, athlete.id, plannedOn < addWeeks(monday, -1) ? today : undefined);
     followUnits(store, athlete);
   }
   return phasesOf(store, athlete.id);
 }
 
-/** Each week the plan goes on from it. A file may tell of it later. */
+/** Each week the plan goes on from it, and again when a file tells of it later. */
 function trainedSoFar({ store, today }: Context, athlete: Athlete, season: Season): string {
-  const monday = mondayOf(today(athlete.id));
-  return JSON.stringify([monday, ...longestIn(store, athlete, season, monday, today(athlete.id))]);
+  const present = today(athlete.id);
+  return JSON.stringify([...longestIn(store, athlete, season, mondayOf(present), present)]);
 }
 
 /**
@@ -143,6 +147,7 @@ export function planUntil(context: Context, athlete: Athlete, from: Day, until: 
   store.put(seasons, {
     ...season,
     plannedUntil: until,
+    plannedOn: today,
     plannedFor: planningBasisOf(athlete, season),
     trainedSoFar: trainedSoFar(context, athlete, season),
   });

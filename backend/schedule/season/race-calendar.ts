@@ -23,6 +23,12 @@ export function enterRace(
   return { race, entry: makeEntry(store, athlete, race) };
 }
 
+/** The plan makes way for an A or B race, or comes back, on its very day too. */
+function replanAround(context: Context, { athleteId, day, priority }: Race): void {
+  const isUnderWay = priority !== 'C' && day <= context.today(athleteId);
+  replan(context, athleteId, isUnderWay ? day : undefined);
+}
+
 /** Without a season it is only stored: the season takes it up when it starts. */
 export function addRace(context: Context, details: Omit<Race, 'id'>): Race {
   const { store } = context;
@@ -35,7 +41,7 @@ export function addRace(context: Context, details: Omit<Race, 'id'>): Race {
     makeEntry(store, athlete, race);
   }
   rephase(context, athlete.id, phases);
-  replan(context, athlete.id);
+  replanAround(context, race);
   return race;
 }
 
@@ -55,5 +61,5 @@ export function removeRace(context: Context, race: Race): void {
   if (entry) removeSession(store, entry);
   refillDayOf(store, race);
   rephase(context, race.athleteId, phases);
-  replan(context, race.athleteId);
+  replanAround(context, race);
 }

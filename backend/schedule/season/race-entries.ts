@@ -1,9 +1,8 @@
 import type { Athlete } from '../../account/members.ts';
-import type { Store, Table } from '../../kit/store.ts';
+import type { Store } from '../../kit/store.ts';
 import { sum } from '../../kit/sum.ts';
 import { fitnessOf } from '../../prescriptions/zones.ts';
-import { removeSession } from '../completion.ts';
-import { forgetUnchanged, originals } from '../originals.ts';
+import { displaced, isSettled, originals } from '../originals.ts';
 import { newSession, type Session, sessions } from '../sessions.ts';
 import type { Leg } from './distances.ts';
 import type { Race } from './races.ts';
@@ -47,23 +46,19 @@ export function entryOf(store: Store, { id, athleteId, day }: Race): Session | u
   return store.between(sessions, athleteId, day, day).find(({ raceId }) => raceId === id);
 }
 
-/** What was planned for the day of an A or B race, moved there or not, until the race is deleted. */
-export const displaced: Table<Session> = { ...sessions, name: 'displaced-sessions' };
-
+/** Takes from the day of an A or B race what a new plan would leave there, because somebody has moved or rewritten it. */
 export function clearDayOf(store: Store, { athleteId, day }: Race): void {
   for (const session of store.between(sessions, athleteId, day, day)) {
-    if (!session.slot || session.completion) continue;
+    const original = session.slot && store.get(originals, session.id);
+    if (!original || session.completion || !isSettled(store, original)) continue;
     store.put(displaced, session);
-    removeSession(store, session);
+    store.remove(sessions, session.id);
   }
 }
 
 export function refillDayOf(store: Store, { athleteId, day }: Race): void {
   for (const session of store.between(displaced, athleteId, day, day)) {
     store.remove(displaced, session.id);
-    // Restoring its own day may have brought it back already.
-    if (store.get(sessions, session.id) || !store.get(originals, session.id)) continue;
     store.put(sessions, session);
-    forgetUnchanged(store, session);
   }
 }

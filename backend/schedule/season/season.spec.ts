@@ -218,3 +218,11 @@ it('goes on from what was trained after weeks off, also when that is told late',
   expect(longRideOn('2026-08-22').plannedSeconds / 60).toBeGreaterThan(130);
   await server.close();
 });
+
+it('asks for no more on the very day on which somebody comes back', async () => {
+  const { server, context } = await build({ store: seededStore(), startTime: new Date('2026-08-22T07:00:00') });
+  keepPlanned(context, athleteOf(context.store, MARTA.id));
+  const [ride] = sessionsBetween(context.store, MARTA.id, '2026-08-22', '2026-08-22');
+  expect(ride).toMatchObject({ title: 'Long Ride', plannedSeconds: 115 * 60 });
+  await server.close();
+});

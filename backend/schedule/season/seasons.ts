@@ -16,6 +16,7 @@ export interface Season {
   /** The phases that were over when the races last changed. The others are laid after them. */
   past: Phase[];
   plannedUntil: Day;
+  plannedOn?: Day;
   /** What the athlete was like when it was last planned, to tell when it is out of date. */
   plannedFor?: string;
   /** The same of the longest sessions that were done by then. */
