@@ -84,7 +84,7 @@ function averageScore(session: Session, measure: RecordedMeasure, { summary, fit
 /** By the first of these measures, unless the heart clearly knows better. Nothing when there is none. */
 export function judge(session: Session, all: Measured[], evidence: Evidence): Judgement | undefined {
   const { recipe, type, plannedZoneSeconds } = session;
-  const isEasyOnRoad = !!recipe && isEasy(recipe) && type !== 'swim';
+  const isEasyOnRoad = !!recipe && isEasy(recipe) && (type === 'bike' || type === 'run');
   const testSteps = testStepsOf(session);
 
   function scoreBy({ measure, zoneSeconds }: Measured): number {
