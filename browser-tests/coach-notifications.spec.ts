@@ -283,4 +283,35 @@ test.describe('on a phone', () => {
     await expect(button(page, 'Login as Athlete')).toBeVisible();
     await expect(row).toHaveClass(/is-active/);
   });
+
+  test('the open session stays where it is when others arrive, and a page turned back begins at its top', async ({
+    page,
+    signIn,
+    backend,
+  }) => {
+    await signIn(DANIEL);
+    await page.goto('/coach');
+    await button(page, /Completed/)
+      .first()
+      .tap();
+    await expect(page.locator('app-session-area').getByRole('heading').first()).toBeInViewport();
+    await button(page, 'Next page').tap();
+    await expect(button(page, 'Previous page')).toBeVisible();
+    await button(page, 'Previous page').tap();
+    await expect(button(page, 'Previous page')).toBeHidden();
+    await expect(rows(page).first()).toBeInViewport();
+
+    await page.addStyleTag({ content: '* { overflow-anchor: none }' });
+    await choose(page, 'Order', 'Newest');
+    await button(page, /Completed/)
+      .nth(2)
+      .tap();
+    const open = page.locator('.inbox-rows > .is-active');
+    const placeOf = async () => Math.round((await open.boundingBox())!.y);
+    await expect.poll(placeOf).toBe(0);
+    const run = completeRun(backend.context, LUCIA);
+    await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+    await expect(rows(page).first()).toContainText(`Completed ${run.title}`);
+    expect(await placeOf()).toBe(0);
+  });
 });

@@ -124,6 +124,7 @@ export class CoachNotificationsComponent {
       this.clearSession();
       this.showFirstRow();
     });
+    this.inbox.renewed.pipe(takeUntilDestroyed()).subscribe(() => this.holdStill());
     // A page turned back can end with the first row of the other one, which the browser would keep in view.
     afterRenderEffect(() => {
       this.inbox.pageNo();
@@ -262,6 +263,15 @@ export class CoachNotificationsComponent {
 
   private showFirstRow(): void {
     this.list()?.nativeElement.firstElementChild?.scrollIntoView({ block: 'nearest' });
+  }
+
+  /** In a single column the open session lies between the rows, and Safari lets it move with those above. */
+  private holdStill(): void {
+    const row = this.isSingleColumn() && window.scrollY ? this.activeRow() : null;
+    if (!row) return;
+    const { top } = row.getBoundingClientRect();
+    const moveBack = () => window.scrollBy(0, row.getBoundingClientRect().top - top);
+    afterNextRender(moveBack, { injector: this.injector });
   }
 
   private activeRow(): Element | null {

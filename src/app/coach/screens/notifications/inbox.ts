@@ -55,6 +55,8 @@ export class Inbox {
   readonly activeNotification = signal<CoachNotification | undefined>(undefined);
   readonly loading = signal(false);
   readonly loadStarted = new Subject<void>();
+  /** What was read in the background is about to be shown. */
+  readonly renewed = new Subject<void>();
 
   private sortingChanged = false;
   /** What stood on each page that was turned to get here. */
@@ -72,6 +74,7 @@ export class Inbox {
       .subscribe((answer) => {
         if (!answer.rows.length && this.pageNo() > 1) return;
         const shown = this.coachNotifications()!;
+        this.renewed.next();
         this.show(answer);
         this.coachNotifications.update((rows) => withOpenOne(rows!, shown, this.activeNotification()));
       });
