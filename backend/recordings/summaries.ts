@@ -115,7 +115,12 @@ export function summarise(analysis: Analysis, kilograms: number): { total: Summa
   for (const name of Object.keys(SHARED) as (keyof typeof SHARED)[])
     shareOut(name, measured, told, analysis.totals?.[name]);
   const laps = measured.map((lap, index) => withTotals(lap, told[index]));
-  const whole = { ...combined(laps), elapsedSeconds: analysis.seconds.at(-1)! };
+  const all = combined(laps);
+  // A run's best pace is held across laps, and a short lap may be no more than a spurt.
+  const { maxSpeed, maxLevelSpeed } = analysis.levelSpeed
+    ? measureSamples(analysis, kilograms, 0, analysis.seconds.length)
+    : all;
+  const whole = { ...all, maxSpeed, maxLevelSpeed, elapsedSeconds: analysis.seconds.at(-1)! };
   return {
     total: withTotals(whole, analysis.totals),
     laps: laps.map((lap) => rounded(lap, LAP_DECIMALS)),

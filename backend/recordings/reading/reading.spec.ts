@@ -260,8 +260,13 @@ it('finds no best pace where a runner stops on a slope, while his watch still te
 });
 
 it('takes no short spurt for a best pace', () => {
-  const points = upTo(100).map((second) => ({ second, north: 3 * second + 4 * Math.min(5, Math.max(0, second - 50)) }));
+  const wayAt = (second: number) => 3 * second + 4 * Math.min(5, Math.max(0, second - 50));
+  const points = upTo(100).map((second) => ({ second, north: wayAt(second) }));
   expect(read(gpxFile(points, 'running'))).toMatchObject({ maxSpeed: expect.closeTo(4, 1) });
+
+  const samples = records(100, (second) => ({ distance: wayAt(second) }));
+  const lapOfItsOwn = fitFile([...samples, lap(0, 51), lap(51, 4), lap(55, 46), session('running')]);
+  expect(read(lapOfItsOwn)).toMatchObject({ maxSpeed: expect.closeTo(4, 1), maxLevelSpeed: expect.closeTo(4, 1) });
 });
 
 it('reads times that are packed into the headers of a FIT file', () => {
