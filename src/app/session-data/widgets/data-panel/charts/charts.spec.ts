@@ -120,9 +120,10 @@ it.each<[string, ChartMetric, string]>([
 ])(
   'lets a sample of a %s count for as long as it lasted, without pauses and standstill: %s',
   (type, channel, label) => {
-    const seconds = [0, 1, 2, 3, 4, 14, 15, 16, 17, 317];
-    const speeds = [10, 10, 10, 10, 10, 5, 0, 0, 0, 10];
-    const beats = [106, 106, 106, 106, 106, 127, 0, 0, 0, 106];
+    // After a pause, the watch's clock is set back.
+    const seconds = [0, 1, 2, 3, 4, 14, 15, 16, 17, 317, 217];
+    const speeds = [10, 10, 10, 10, 10, 5, 0, 0, 0, 10, 10];
+    const beats = [106, 106, 106, 106, 106, 127, 0, 0, 0, 106, 106];
     const curves = curvesOf(
       type,
       recording(seconds.length, (index) => ({

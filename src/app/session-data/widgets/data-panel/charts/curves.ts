@@ -54,10 +54,10 @@ export class Curves {
       : values;
   });
 
-  /** For how many seconds each sample stands: those since the one before, but no pause. */
+  /** For how many seconds each sample stands: those since the one before, but no pause or clock change. */
   private readonly durations = once<void, Float64Array>(() => {
     const longest = this.longestWait();
-    return waitsBetween(this.allPositions('Over Time')).map((wait) => (wait > longest ? 0 : wait));
+    return waitsBetween(this.allPositions('Over Time')).map((wait) => (Math.abs(wait) > longest ? 0 : wait));
   });
 
   readonly axis = once((mode: ChartAxisMode): CurveAxis => ({

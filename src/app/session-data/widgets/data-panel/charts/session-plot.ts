@@ -71,7 +71,8 @@ export function averagesOf({ curves, channels, mode, language }: ChartView, rang
   const averages = channels.flatMap((channel) => {
     const value = curves.calculateAverage(channel, mode, range);
     const text = withDecimalMark(averageLabelOf(channel, value, curves), language);
-    return Number.isNaN(value) ? [] : { key: channel, value, text };
+    // Where no way was covered, a pace has no end.
+    return Number.isFinite(value) ? { key: channel, value, text } : [];
   });
   const labels = placeLabels(averages, room);
   const isOneRow = labels.every(({ top }) => top === labels[0]!.top);
