@@ -1,7 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
 import { DANIEL, MARTA } from '../backend/account/people.ts';
 import { sampleFile } from '../backend/recordings/sample-file.ts';
+import { TEST_TIME } from '../backend/test-store.ts';
 import { HOME, WEEK_LIST, WEEK_PAGE } from './addresses.ts';
+import { moveDate } from './moved-date.ts';
 import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
 import { carry, middleOf, swipe } from './touch.ts';
 
@@ -135,6 +137,31 @@ test.describe('the week page', () => {
   });
 });
 
+test('what showed the present day shows it again when loaded on a later one, and a link keeps its own', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(MARTA);
+  for (const [address, onMonday] of [
+    [WEEK_PAGE, /May 18/],
+    [`${WEEK_PAGE}?minDate=05/13/2026&weeks=1`, /May 11/],
+  ] as const) {
+    await moveDate(page, TEST_TIME);
+    await page.goto(address);
+    await expect(mondays(page)).toHaveText([/May 11/]);
+    await moveDate(page, '2026-05-18T09:00:00');
+    await page.reload();
+    await expect(mondays(page)).toHaveText([onMonday]);
+  }
+
+  await moveDate(page, TEST_TIME);
+  await page.goto('/');
+  await expect(page).toHaveURL(/day=5%2F13/);
+  await moveDate(page, '2026-05-14T09:00:00');
+  await page.reload();
+  await expect(page).toHaveURL(/day=5%2F14/);
+});
+
 test('a coach gets his number of weeks, and three stay the same three', async ({ page, signIn }) => {
   await signIn(DANIEL, MARTA);
   await page.goto(WEEK_PAGE);
@@ -182,6 +209,22 @@ test.describe('the week list', () => {
     await page.locator('.score-row').click();
     await expect(page.locator('.figure')).toHaveText(score);
     await expect(page.getByRole('listitem').filter({ hasText: 'Tempo Run' })).toContainText('5/12');
+  });
+
+  test('comes back from a session as it was left', async ({ page }) => {
+    await page.goto(WEEK_LIST);
+    await swipe(page.locator('app-xp-progress-mobile'), 'left');
+    await expect(title(page)).toHaveText('Week of May 18 thru 24');
+    await card(page, 'May 23').tap();
+    const link = day(page, 'May 23').locator('.sessions').getByRole('link').first();
+    await link.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+    const position = await page.evaluate(() => window.scrollY);
+    await link.tap();
+    await expect(page).not.toHaveURL(new RegExp(WEEK_LIST));
+    await page.goBack();
+    await expect(title(page)).toHaveText('Week of May 18 thru 24');
+    await expect(link).toBeInViewport();
+    expect(await page.evaluate(() => window.scrollY)).toBe(position);
   });
 
   test('moves and restores a day', async ({ page }) => {

@@ -1,9 +1,11 @@
 import { DestroyRef, effect, inject, Injector, Service } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { filter, map, type Observable, of } from 'rxjs';
 import { sameId } from '#core/ids';
 import { afterPaint } from '#core/platform/after-paint';
+import { isPresentDayOver, presentDayNote } from '#core/platform/history-entry';
+import { NavigationStateService } from '#core/platform/navigation-state.service';
 import { dayInQuery, readDay, today, writeDay } from '#core/time/days';
 import { type DayChoice, DayStore } from './day-store';
 
@@ -17,6 +19,7 @@ export class DayAddress {
   private readonly store = inject(DayStore);
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly isLoadedAnew = toSignal(inject(NavigationStateService).isInitialLoad, { requireSync: true });
 
   /** Completing an address replaces it in the history, so that the back button never lands on it again. */
   private followsAddress = true;
@@ -37,6 +40,8 @@ export class DayAddress {
       map((query) => {
         this.followsAddress = true;
         const day = readDay(query.get('day'));
+        // Whoever comes back to the page finds the day that was left.
+        if (this.isLoadedAnew() && isPresentDayOver(day)) return { choice: { day: today() }, direction: undefined };
         const sessionId = query.get('sessionId');
         const animate = query.get('animate');
         return {
@@ -77,10 +82,12 @@ export class DayAddress {
   private write(): void {
     const queryParams = this.wantedQuery();
     if (!queryParams) return;
+    const before = readDay(this.route.snapshot.queryParamMap.get('day'));
     const replaceUrl = this.followsAddress || this.route.snapshot.queryParamMap.get('day') === queryParams.day;
     void this.router.navigate([], {
       relativeTo: this.route,
       queryParams,
+      state: presentDayNote(readDay(queryParams.day)!, before),
       queryParamsHandling: 'merge',
       replaceUrl,
       scroll: 'manual',

@@ -1,14 +1,16 @@
 import { inject } from '@angular/core';
-import { type CanActivateFn, Router } from '@angular/router';
+import { type CanActivateFn, RedirectCommand, Router } from '@angular/router';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
+import { presentDayNote } from '#core/platform/history-entry';
 import { ViewportService } from '#core/platform/viewport.service';
 import { dayInQuery, today, writeDay } from '#core/time/days';
 
 /** In a wide window the home page is the workout of the day. Decided before anything is built or enters the history. */
-export const wideHomeGuard: CanActivateFn = ({ queryParamMap }) =>
-  inject(ViewportService).isMobile() ||
-  queryParamMap.has('day') ||
-  queryParamMap.has('sessionId') ||
-  inject(Router).createUrlTree([DAILY_WORKOUT_ROUTE], {
-    queryParams: { day: writeDay(dayInQuery(queryParamMap) ?? today(), 'M/D/YYYY') },
-  });
+export const wideHomeGuard: CanActivateFn = ({ queryParamMap }) => {
+  if (inject(ViewportService).isMobile() || queryParamMap.has('day') || queryParamMap.has('sessionId')) return true;
+  const named = dayInQuery(queryParamMap);
+  const day = named ?? today();
+  const queryParams = { day: writeDay(day, 'M/D/YYYY') };
+  const page = inject(Router).createUrlTree([DAILY_WORKOUT_ROUTE], { queryParams });
+  return new RedirectCommand(page, { state: presentDayNote(day, named) });
+};

@@ -9,6 +9,7 @@ import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
+import { isPresentDayOver, presentDayNote } from '#core/platform/history-entry';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { addDays, dayInQuery, type Day, mondayOf, today, weekOf, writeDay } from '#core/time/days';
 import { NotificationsService } from '#gamification/notifications.service';
@@ -69,6 +70,8 @@ export class WeeklySingleDayComponent {
   protected readonly xpRoute = WEEKLY_XP_ROUTE;
   protected readonly weekQuery = computed(() => ({ minDate: writeDay(this.activeDay(), 'MM/DD/YYYY'), weeks: 1 }));
 
+  protected readonly weekNote = computed(() => presentDayNote(this.activeDay()));
+
   private readonly preferences = answerOf(rxResource({ stream: () => this.preferencesService.getMemberPreferences() }));
   protected readonly runIntensityMetric = computed(() => this.preferences()?.runIntensityMetric);
 
@@ -76,7 +79,8 @@ export class WeeklySingleDayComponent {
     this.route.queryParamMap.pipe(takeUntilDestroyed()).subscribe((query) => {
       if (query.get('minDate') === this.writtenDate && !query.has('day')) return;
       this.writtenDate = undefined;
-      this.activeDay.set(dayInQuery(query) ?? today());
+      const day = dayInQuery(query);
+      this.activeDay.set(!day || isPresentDayOver(day) ? today() : day);
       this.loadWeek();
     });
 

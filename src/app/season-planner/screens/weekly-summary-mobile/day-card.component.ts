@@ -1,5 +1,5 @@
 import { TitleCasePipe } from '@angular/common';
-import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SINGLE_DAY_ROUTE } from '#core/constants/routes';
@@ -37,15 +37,15 @@ export class DayCardComponent {
   readonly day = input.required<TrainingDay>();
   readonly sessionXP = input<XpDayScore>();
   readonly isActive = input(false);
-  readonly expandAll = input(false);
+  readonly isOpen = input(false);
   /** The row of the page whose menu is open. */
   readonly slideMenuHeading = input<HTMLElement>();
   /** After every swipe on the card: the row whose menu is to be open now. */
   readonly slid = output<HTMLElement | undefined>();
   readonly dayAction = output<DayAction>();
+  readonly toggled = output();
 
   protected readonly dayRoute = SINGLE_DAY_ROUTE;
-  protected readonly isOpen = linkedSignal(this.expandAll);
   protected readonly title = computed(() => getDayString(calendarDayOf(this.day()), this.language()));
   protected readonly menu = computed(() => MENU.filter((entry) => !entry.needsTraining || hasTraining(this.day())));
   protected readonly iconArray = computed(() =>
@@ -72,6 +72,6 @@ export class DayCardComponent {
 
   /** A tap on a card that has slid aside only brings it back. */
   protected toggle(heading: HTMLElement): void {
-    if (this.slideMenuHeading() !== heading) this.isOpen.update((isOpen) => !isOpen);
+    if (this.slideMenuHeading() !== heading) this.toggled.emit();
   }
 }

@@ -1,10 +1,23 @@
-import { Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, type ParamMap, Router, RouterLink } from '@angular/router';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  linkedSignal,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, NavigationStart, type ParamMap, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { filter, fromEvent, merge } from 'rxjs';
 import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE, WEEKLY_XP_ROUTE } from '#core/constants/routes';
 import { IconComponent } from '#core/icons/icon.component';
+import { Freshness } from '#core/http/freshness';
 import { TranslationService } from '#core/language/translation.service';
+import { entryNotes, isPresentDayOver, noteInEntry, presentDayNote } from '#core/platform/history-entry';
+import { NavigationStateService } from '#core/platform/navigation-state.service';
 import { addDays, type Day, today } from '#core/time/days';
 import { injectSlide } from '#daily-workout/widgets/daily-workout/slide';
 import { CarouselDayActions, type DayAction } from '#day-view/carousel-day-actions';
@@ -56,11 +69,19 @@ export class WeeklySummaryMobileComponent {
   private readonly language = inject(TranslationService).language;
   protected readonly shown = inject(ShownWeeks);
 
+  private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  private readonly isLoadedAnew = toSignal(inject(NavigationStateService).isInitialLoad, { requireSync: true });
   private noOfWeeks = 1;
+  /** The day on show moves on with the calendar as long as it is this one. */
+  private presentDay?: Day;
   /** The chosen day of the list, which follows `minDate` once its week is there. */
   protected readonly listDate = signal(today());
   protected readonly minDate = signal(today());
   protected readonly expandAll = signal(false);
+  /** Those that are not as `expandAll` has it. */
+  protected readonly toggledDays = linkedSignal<boolean, string[]>({ source: this.expandAll, computation: () => [] });
   protected readonly expandCalendar = signal(false);
   protected readonly slideMenuHeading = signal<HTMLElement | undefined>(undefined);
   /** A row has answered the swipe that is under way, so it does not turn the week too. */
@@ -84,6 +105,15 @@ export class WeeklySummaryMobileComponent {
 
   constructor() {
     this.route.queryParamMap.pipe(takeUntilDestroyed()).subscribe((query) => this.onQueryParamsChange(query));
+    inject(Freshness)
+      .mayBeOld.pipe(takeUntilDestroyed())
+      .subscribe(() => this.followToday());
+    const leaving = this.router.events.pipe(
+      filter((event) => event instanceof NavigationStart && event.navigationTrigger === 'imperative'),
+    );
+    merge(leaving, fromEvent(window, 'pagehide'))
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.notePlace());
   }
 
   protected async getWeek(day: Day, slide?: 'next' | 'prev'): Promise<void> {
@@ -94,6 +124,10 @@ export class WeeklySummaryMobileComponent {
     if (outcome !== 'shown') return;
     this.listDate.set(day);
     if (slide) this.animTransition.play(slide);
+  }
+
+  protected toggleDay(date: string): void {
+    this.toggledDays.update((days) => (days.includes(date) ? days.filter((day) => day !== date) : [...days, date]));
   }
 
   protected onCalendarDayChanged(day: Day): void {
@@ -134,10 +168,49 @@ export class WeeklySummaryMobileComponent {
     const { day, count } = readWeekQuery(query);
     if (day && count) {
       this.noOfWeeks = count;
-      return void this.getWeek(day);
+      return void this.comeBack(day);
     }
     if (!day && query.get('minDate')) this.shown.reportFailure();
     const queryParams = weekQuery(today(), this.noOfWeeks);
-    void this.router.navigate([], { relativeTo: this.route, queryParams, replaceUrl: true });
+    const state = presentDayNote(today());
+    void this.router.navigate([], { relativeTo: this.route, queryParams, replaceUrl: true, state });
+  }
+
+  /** Steps and picks leave the address alone, so the place is kept beside it. */
+  private notePlace(): void {
+    if (!this.week()) return;
+    // Behind a dialog the page is pinned.
+    const scrollY = -parseFloat(document.documentElement.style.top) || window.scrollY;
+    const [day, isExpanded, toggledDays] = [this.minDate(), this.expandAll(), this.toggledDays()];
+    noteInEntry({ presentDay: this.presentDay, weekList: { day, scrollY, isExpanded, toggledDays } });
+  }
+
+  private async comeBack(askedFor: Day): Promise<void> {
+    const { presentDay, weekList: left } = entryNotes();
+    const day = left?.day ?? askedFor;
+    const isOver = this.isLoadedAnew() && isPresentDayOver(day);
+    this.presentDay = isOver ? today() : presentDay;
+    if (isOver || !left) return this.getWeek(isOver ? today() : day);
+
+    this.expandAll.set(left.isExpanded);
+    this.toggledDays.set(left.toggledDays);
+    await this.getWeek(day);
+    afterNextRender(() => void this.scrollBack(left.scrollY), { injector: this.injector });
+  }
+
+  /** The page has its height once the days have unfolded. */
+  private async scrollBack(top: number): Promise<void> {
+    const unfolding = this.host.getAnimations({ subtree: true }).filter(({ effect }) => {
+      return effect?.getComputedTiming().endTime !== Infinity;
+    });
+    await Promise.allSettled(unfolding.map(({ finished }) => finished));
+    window.scrollTo({ top, behavior: 'instant' });
+  }
+
+  private followToday(): void {
+    if (!this.presentDay || this.presentDay === today()) return;
+    const isOnShow = this.minDate() === this.presentDay;
+    this.presentDay = today();
+    if (isOnShow) void this.getWeek(this.presentDay);
   }
 }

@@ -1,21 +1,24 @@
 import { Dialog } from '@angular/cdk/dialog';
 import { CdkDropListGroup } from '@angular/cdk/drag-drop';
 import { afterNextRender, Component, computed, DestroyRef, effect, inject, Injector, signal } from '@angular/core';
-import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { rxResource, takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap, type QueryParamsHandling, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { auditTime, debounceTime, filter, merge } from 'rxjs';
 import { DEBOUNCE_MS } from '#core/constants/app-constants';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { answerOf } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { TranslationService } from '#core/language/translation.service';
+import { isPresentDayOver, presentDayNote } from '#core/platform/history-entry';
+import { NavigationStateService } from '#core/platform/navigation-state.service';
 import { type ScrollPosition, ScrollService } from '#core/platform/scroll.service';
 import { ViewportService } from '#core/platform/viewport.service';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
-import { addDays, toDate, today } from '#core/time/days';
+import { addDays, readDay, toDate, today } from '#core/time/days';
 import { MondayVideoService } from '#gamification/monday-video.service';
 import { NotificationsService } from '#gamification/notifications.service';
 import { FooterComponent } from '#library/footer/footer.component';
@@ -63,6 +66,7 @@ export class WeeklySummaryComponent {
   protected readonly shown = inject(ShownWeeks);
   protected readonly isMobile = inject(ViewportService).isMobile;
 
+  private readonly isLoadedAnew = toSignal(inject(NavigationStateService).isInitialLoad, { requireSync: true });
   private readonly scrollY = signal(0);
   private hasQuery = false;
   /** The address goes back to this when other weeks cannot be read. */
@@ -94,6 +98,9 @@ export class WeeklySummaryComponent {
   constructor() {
     this.route.queryParamMap.pipe(takeUntilDestroyed()).subscribe((query) => this.onQueryParamsChange(query));
     this.followScrolling();
+    inject(Freshness)
+      .mayBeOld.pipe(takeUntilDestroyed())
+      .subscribe(() => !this.router.currentNavigation() && this.followToday());
 
     merge(inject(NotificationsService).markAllNotificationsInCalendar, this.preferenceDialogs.saved)
       .pipe(takeUntilDestroyed())
@@ -154,6 +161,8 @@ export class WeeklySummaryComponent {
 
   private onQueryParamsChange(query: ParamMap): void {
     const { day, count, scrollY } = readWeekQuery(query);
+    // Whoever comes back from a session finds the week that was left.
+    if (this.isLoadedAnew() && this.followToday()) return;
     if (!count) return this.writeQuery(weekQuery(today(), this.usualNoOfWeeks()), 'replace');
     if (!day) {
       if (query.get('minDate')) this.shown.reportFailure();
@@ -166,6 +175,14 @@ export class WeeklySummaryComponent {
     this.minDate.set(day);
     this.noOfWeeks.set(count);
     void this.getWeek(scrollY);
+  }
+
+  /** A page that shows the present week moves on with the day, also when it is loaded again. */
+  private followToday(): boolean {
+    const { day, count } = readWeekQuery(this.route.snapshot.queryParamMap);
+    const isOver = isPresentDayOver(day);
+    if (isOver) this.writeQuery(weekQuery(today(), count), 'replace');
+    return isOver;
   }
 
   private usualNoOfWeeks(): number {
@@ -214,7 +231,9 @@ export class WeeklySummaryComponent {
   }
 
   private writeQuery(queryParams: Partial<WeeklySummaryQuery>, handling: QueryParamsHandling = 'merge'): void {
+    const { day } = readWeekQuery(this.route.snapshot.queryParamMap);
     void this.router.navigate([], {
+      state: presentDayNote(readDay(queryParams.minDate) ?? day, day),
       relativeTo: this.route,
       queryParams,
       queryParamsHandling: handling,
