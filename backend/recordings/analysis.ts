@@ -1,4 +1,3 @@
-import { sum } from '../kit/sum.ts';
 import { noZoneSeconds, type Scale, zoneOf, type ZoneSeconds } from '../prescriptions/zones.ts';
 import { climbsOf, smoothHeightsOf } from './heights.ts';
 import type { Channel, Recording } from './recording.ts';
@@ -54,22 +53,24 @@ export function timeInZones(
   if (!channel || !threshold) return undefined;
   const zoneAt = channel.map((value) => (value >= 0 ? zoneOf(scale, value / threshold) : 0));
   const [zones, around] = [noZoneSeconds(), noZoneSeconds()];
-  let [sampled, from, to] = [0, 0, 0];
+  let [sampled, known, from, to] = [0, 0, 0, 0];
   const count = (index: number, sign: number) => {
-    if (zoneAt[index]) around[zoneAt[index] - 1]! += sign * durations[index]!;
+    if (!zoneAt[index]) return;
+    around[zoneAt[index] - 1]! += sign * durations[index]!;
+    known += sign * durations[index]!;
   };
   for (let index = 0; index < channel.length; index++) {
     sampled += durations[index]!;
     while (to < channel.length && seconds[to]! <= seconds[index]! + reach) count(to++, 1);
     while (seconds[from]! < seconds[index]! - reach) count(from++, -1);
-    if (zoneAt[index]) zones[middleZoneOf(around)]! += durations[index]!;
+    if (zoneAt[index]) zones[zoneReachedBy(known / 2, around)]! += durations[index]!;
   }
   return zones.map((each) => Math.round((each * total) / sampled) || 0);
 }
 
-/** Its place in the list: half of the time was spent up to it. */
-function middleZoneOf(zoneSeconds: ZoneSeconds): number {
-  let [zone, left] = [0, sum(zoneSeconds) / 2];
+/** The place in the list of the zone in which so much of the time is over, counted from the easiest. */
+function zoneReachedBy(seconds: number, zoneSeconds: ZoneSeconds): number {
+  let [zone, left] = [0, seconds];
   while (zone < zoneSeconds.length - 1 && zoneSeconds[zone]! < left) left -= zoneSeconds[zone++]!;
   return zone;
 }
