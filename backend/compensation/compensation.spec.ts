@@ -41,7 +41,8 @@ it.each<[string, Partial<Subscription>, string, number, number]>([
   ['who has left', { status: 'CANCELLED', end: '2026-05-02' }, '13052026', 0, 0],
   ['who has not begun', { start: '2026-05-01' }, '13042026', 0, 0],
 ])('pays for an athlete %s', async (_, changes, month, premiumTotalIncome, referralTotalIncome) => {
-  const { report } = await withPayers({ [MARTA.id]: changes });
+  const { context, report } = await withPayers({ [MARTA.id]: changes });
+  context.now = () => new Date('2026-05-13T20:00Z');
   expect(await report(month)).toMatchObject({ premiumTotalIncome, referralTotalIncome });
 });
 

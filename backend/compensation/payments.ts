@@ -2,7 +2,6 @@ import { PROCESSING_FEES_SINCE } from '#coach/compensation-terms';
 import { addMonths, type Day } from '#core/time/days';
 import { athleteOf } from '../account/members.ts';
 import { type Subscription, type SubscriptionLevel, subscriptions } from '../account/subscriptions.ts';
-import { lastDayBegun } from '../kit/all-zones.ts';
 import type { Context } from '../kit/context.ts';
 
 // Amounts are whole cents.
@@ -35,16 +34,14 @@ export const sumOf = <Row>(rows: Row[], centsOf: (row: Row) => number): number =
 const monthNumber = (day: Day) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7));
 
 /** Every subscription that is no trial pays once a month, on the day of its start. Earliest first. */
-export function paymentsIn(context: Context, month: Day): Payment[] {
-  const { store } = context;
-  const lastDay = lastDayBegun(context);
+export function paymentsIn({ store, today }: Context, month: Day): Payment[] {
   return store
     .all(subscriptions)
     .flatMap((subscription) => {
       const { athleteId, status, start, end, supplementalLevelId } = subscription;
       const day = addMonths(start, monthNumber(month) - monthNumber(start));
       const isTrial = status === 'IN_TRAIL' || status === 'TRAIL_EXPIRED';
-      if (isTrial || day < start || day > lastDay || (end && day >= end)) return [];
+      if (isTrial || day < start || (end && day >= end) || day > today(athleteId)) return [];
 
       const { level, broughtBy, coached, coachId } = subscription.former?.find(({ until }) => day < until) ?? {
         ...subscription,

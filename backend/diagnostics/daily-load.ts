@@ -1,7 +1,6 @@
 import { addDays, type Day, daysBetween } from '#core/time/days';
 import { stampOf } from '#diagnostics/stress/stamps';
 import type { LoadKind, TrainingStressMetricsRow } from '#diagnostics/stress/stress.records';
-import { lastDayBegun } from '../kit/all-zones.ts';
 import type { Context } from '../kit/context.ts';
 import { sum } from '../kit/sum.ts';
 import { SPORTS } from '../prescriptions/zones.ts';
@@ -37,11 +36,13 @@ export function dailyRowsOf(context: Context, athleteId: number, from: Day, to: 
   const season = context.store.get(seasons, athleteId);
   if (!season) return [];
   const today = context.today(athleteId);
-  const lastDay = lastDayBegun(context);
   const first = [season.start, addDays(from, -RUN_UP_DAYS)].sort()[1]!;
   const last = [season.plannedUntil, to].sort()[0]!;
   const days = Array.from({ length: daysBetween(first, last) + 1 }, (_, index) => addDays(first, index));
   const sessionsOn = Map.groupBy(effortsBetween(context.store, athleteId, first, last), ({ day }) => day);
+
+  // Whoever travels east may have trained on a day that has not begun at home.
+  const hasBegun = (day: Day) => day <= today || !!sessionsOn.get(day)?.some(({ completion }) => completion);
 
   return SPORTS.flatMap((sport) => {
     const loads = (kind: LoadKind, stressOf: (session: Session) => number) =>
@@ -57,7 +58,7 @@ export function dailyRowsOf(context: Context, athleteId: number, from: Day, to: 
       .map((day, index) => ({
         activityDate: stampOf(day),
         discipline: sport,
-        ...(day > lastDay ? NOT_YET : actual[index]),
+        ...(hasBegun(day) ? actual[index] : NOT_YET),
         ...planned[index],
         ...blended[index],
       }))

@@ -59,6 +59,7 @@ describe('training', () => {
   it('lets the daily load follow what is completed and what is moved', async () => {
     const { as, context } = await startBackend();
     const { store } = context;
+    context.now = () => new Date('2026-05-13T20:00Z');
     async function rows(from = '13052025') {
       const path = `${ATHLETE}/training-stress-metrics?startDate=${from}&endDate=13052027`;
       const all = await as().payloadOf<TrainingStressMetricsRow[]>('GET', path);
@@ -81,6 +82,9 @@ describe('training', () => {
     expect(after[TODAY]!.actualRts! - before[TODAY]!.actualRts!).toBeCloseTo(done.completion!.stress, 0);
     expect(before[next!.day]!.plannedRts! - after[next!.day]!.plannedRts!).toBeCloseTo(plannedStressOf(next!), 0);
     expect(after['2026-06-01']!.blendedRts).toBeGreaterThan(before['2026-06-01']!.blendedRts!);
+
+    store.put(sessions, { ...done, day: '2026-05-14' });
+    expect((await rows())['2026-05-14']!.actualRts).toBeGreaterThan(done.completion!.stress);
   });
 
   it('counts a race by the sports of its legs', async () => {
