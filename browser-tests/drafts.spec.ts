@@ -31,6 +31,22 @@ test('a half-written note stays with its session past midnight, and until it is 
   expect(decodeURI(context.store.get(sessions, session!.id)!.athleteNote!)).toBe('Late run, felt really good');
 });
 
+test('a press after midnight, which ends the writing, is meant for the day that was on show', async ({
+  page,
+  backend: { context },
+  signIn,
+}) => {
+  await page.clock.install({ time: '2026-05-13T23:59:00' });
+  await signIn(MARTA);
+  await openNote(page, sessionsOn(context.store, 13)[0]!);
+  await box(page).fill('Felt');
+  await page.clock.runFor(120_000);
+  await button(page, 'Previous day').click({ delay: 200 });
+  await expect(dateHeading(page)).toContainText('12');
+  await page.clock.runFor(1000);
+  await expect(dateHeading(page)).toContainText('12');
+});
+
 test('a comment stays with its session when that is moved elsewhere, until its field is left', async ({
   page,
   backend: { context },

@@ -221,7 +221,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
 
   /** A page that was left open overnight moves on with the day, unless another one was chosen. */
   private followToday(): void {
-    const showedToday = this.store.date() === this.lastToday;
+    const showedToday = this.store.targetDate() === this.lastToday;
     if (this.lastToday === today() || (showedToday && this.store.mustStay())) return;
     this.lastToday = today();
     if (showedToday) this.goTo(this.lastToday);

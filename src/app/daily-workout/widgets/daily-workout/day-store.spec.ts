@@ -93,7 +93,6 @@ it('lets nothing take the place of a session while something is written about it
 
   // Left behind, it holds nothing, and what had to wait is read.
   field.blur();
-  await new Promise((resolve) => setTimeout(resolve));
-  requests('dayDetails')[0]!.flush(answer(moved));
+  await vi.waitFor(() => requests('dayDetails')[0]!.flush(answer(moved)));
   expect(store.sessionId()).toBe('1');
 });

@@ -3,6 +3,7 @@ import { computed, DestroyRef, inject, linkedSignal, Service, signal } from '@an
 import { rxResource, takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import {
   catchError,
+  delay,
   delayWhen,
   firstValueFrom,
   fromEvent,
@@ -50,6 +51,8 @@ const USUAL_PREFERENCES: Partial<MemberPreferences> = { sessionView: 'EXPANDED' 
 const PREFERENCES_WAIT_MS = 300;
 /** A saved session that showed its former state for longer would look as if it had not been saved. */
 const LONGEST_WAIT_MS = 3000;
+/** A press takes the focus before it counts, and is meant for what was on show then. */
+const PRESS_MS = 500;
 
 /** The day and the session on show, and what belongs to them. Each screen has its own. */
 @Service({ autoProvided: false })
@@ -145,7 +148,7 @@ export class DayStore {
     if (!this.isLeaveAwaited) {
       this.isLeaveAwaited = true;
       fromEvent(document, 'focusout')
-        .pipe(take(1), takeUntilDestroyed(this.page))
+        .pipe(take(1), delay(PRESS_MS), takeUntilDestroyed(this.page))
         .subscribe(() => {
           this.isLeaveAwaited = false;
           this.freshness.tellChange();

@@ -52,7 +52,7 @@ const aboutNote = (sessionId: Id) => `note ${sessionId}`;
           [readOnly]="saving.isWriting(sessionId())"
           [value]="sessionNotes()"
           (input)="write(box.value)"
-          (keydown.escape)="cancel()"
+          (keydown.escape)="escape($event)"
         ></textarea>
         @if (!isCoach()) {
           <footer>
@@ -161,6 +161,11 @@ export class AthleteNoteComponent {
     this.drafts.write(aboutNote(this.sessionId()), text === this.saved() ? undefined : { text, former });
   }
 
+  /** While a word is put together from several keys, this one gives up that word alone. */
+  protected escape(key: Event): void {
+    if (!(key as KeyboardEvent).isComposing) this.cancel();
+  }
+
   protected cancel(): void {
     if (this.saving.isWriting(this.sessionId()) || !(this.isOpen() || this.hasDraft())) return;
     this.store.leaveField();
@@ -174,7 +179,10 @@ export class AthleteNoteComponent {
     const isOnShow = () => this.sessionId() === session.sessionId && !this.screen.destroyed;
     const showSaved = () => {
       this.store.updateSession(session.sessionId, withNote(session, encodedNote(text)));
-      this.drafts.write(aboutNote(session.sessionId), undefined);
+      // After a look at another page the member may have gone on writing.
+      const draft = this.drafts.read(aboutNote(session.sessionId));
+      const isNewer = draft && draft.text !== text;
+      this.drafts.write(aboutNote(session.sessionId), isNewer ? { ...draft, former: text } : undefined);
     };
     const write = () =>
       this.schedule

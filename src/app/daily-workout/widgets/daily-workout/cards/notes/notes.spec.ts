@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Drafts } from '#core/session/drafts';
 import { answer, setUp } from '#core/testing';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { aDay, aSession } from '#schedule/testing';
@@ -53,7 +54,7 @@ describe("the athlete's note on a card", () => {
   });
 
   it('keeps a draft with its session, until that is given up', () => {
-    const { box, element, press, type, show } = start(AthleteNoteComponent, aSession());
+    const { act, box, element, press, type, show } = start(AthleteNoteComponent, aSession());
     type('Heavy legs');
     show(aSession());
     expect(box().value).toBe('Heavy legs');
@@ -61,6 +62,9 @@ describe("the athlete's note on a card", () => {
     expect(box()).toBeNull();
     press();
     type('New');
+    // Takes back only the word that is being put together from several keys.
+    act(() => box().dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', isComposing: true })));
+    expect(box().value).toBe('New');
     press('Cancel');
     expect(element.textContent).toContain('Old');
     show(aSession());
@@ -78,6 +82,20 @@ describe("the athlete's note on a card", () => {
     await fixture.whenStable();
     expect(updateSession).toHaveBeenLastCalledWith(first.sessionId, { myNotes: ['', '100%25%20%C3%A9'] });
     expect(box().value).toBe('');
+  });
+
+  it('keeps what was written on another visit while the answer to the first words was on its way', async () => {
+    const session = aSession();
+    const { fixture, press, type, readAgain, saving } = start(AthleteNoteComponent, session);
+    type('Felt');
+    press('Add');
+    readAgain(session);
+    TestBed.inject(Drafts).write(`note ${session.sessionId}`, { text: 'Felt good', former: '' });
+    saving().flush(answer({}));
+    await fixture.whenStable();
+    press('Add');
+    readAgain(aSession({ myNotes: ['', 'Felt'] }));
+    expect(saving().request.body.body).toMatchObject({ notes: 'Felt%20good' });
   });
 
   it('replaces no newer one before that has been shown, and only at the member’s word', () => {
