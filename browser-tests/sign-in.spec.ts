@@ -2,7 +2,9 @@ import type { Page } from '@playwright/test';
 import { DANIEL, INES, JONAS, MARTA, NORA, type Person, SAM, TOM, UMA } from '../backend/account/people.ts';
 import { type Backend, DEFAULT_DEMO_PASSWORD } from '../backend/server.ts';
 import { issueToken, revokeTokens } from '../backend/sign-in/tokens.ts';
+import { TEST_TIME } from '../backend/test-store.ts';
 import { DAY_PAGE, QUIET_PAGE } from './addresses.ts';
+import { moveDate } from './moved-date.ts';
 import { accessibilityFindings, expect, test } from './test.ts';
 
 async function logIn(page: Page, { email }: Person, password = DEFAULT_DEMO_PASSWORD): Promise<void> {
@@ -37,6 +39,17 @@ test('an athlete mistypes, gets the page asked for, and stays signed in until th
   await page.reload();
   // The page's own reads fail first, and say so for a moment.
   await expect(page.locator('app-login').getByRole('alert')).toHaveText('Session Expired. Please Login Again.');
+  await logIn(page, MARTA);
+  await expect(page).toHaveURL(`${QUIET_PAGE}?from=mail`);
+
+  // It was hers, and is not for the next one.
+  revokeTokens(backend.context.store, MARTA.id);
+  await page.reload();
+  await expect(page).toHaveURL(/isSessionExpired/);
+  await page.goBack();
+  await expect(page).toHaveURL('/login');
+  await logIn(page, SAM);
+  await expect(page).toHaveURL((url) => url.pathname === DAY_PAGE);
 });
 
 test('each member lands on their own first page, and finds nothing of the one before', async ({ page }) => {
@@ -66,17 +79,33 @@ test('Enter signs in, however soon it follows the last letter', async ({ page })
   await expect(page).toHaveURL((url) => url.pathname === DAY_PAGE);
 });
 
-test('signing out leaves nothing on the device, and the back button does not undo it', async ({ page }) => {
+test('signing out leaves nothing on the device, and one step back leaves, in every tab', async ({ page, context }) => {
+  const before = page.url();
   await page.goto('/login');
   await logIn(page, MARTA);
+  await expect(page).toHaveURL((url) => url.pathname === DAY_PAGE);
+  const other = await context.newPage();
+  await moveDate(other, TEST_TIME);
+  for (const tab of [page, other]) {
+    await tab.goto(QUIET_PAGE);
+    await tab.getByRole('link', { name: 'Korvid' }).click();
+    await tab.getByRole('button', { name: 'Next day' }).click();
+    await expect(tab).toHaveURL(/14/);
+  }
   await page.getByRole('button', { name: 'Profile menu' }).click();
   await page.getByText('Logout').click();
-  await expect(page).toHaveURL('/login');
+  for (const tab of [page, other]) await expect(tab).toHaveURL('/login');
   expect(await stored(page)).toEqual({});
 
-  await page.goBack({ waitUntil: 'commit' });
-  await expect(page).toHaveURL('/login');
-  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  for (const tab of [page, other]) {
+    await tab.getByRole('button', { name: 'Login' }).waitFor();
+    await tab.goBack({ waitUntil: 'commit' });
+    await expect(tab).toHaveURL(before);
+  }
+
+  await page.goForward();
+  await logIn(page, MARTA);
+  await expect(page).toHaveURL((url) => url.pathname === DAY_PAGE);
 });
 
 test('signing out takes the member off the screen even when the login page’s code cannot be fetched', async ({

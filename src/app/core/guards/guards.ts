@@ -16,12 +16,9 @@ export function isOnboarding({ onboardingStatus, onboardingStep }: Partial<Athle
   return onboardingStatus === 'complete' ? onboardingStep === 'korvid-onboarding-not-complete' : !!onboardingStep;
 }
 
-function toLogin({ url }: RouterStateSnapshot): UrlTree {
-  inject(AuthService).rememberRedirect(url);
-  return inject(Router).parseUrl('/login');
-}
+const toLogin = ({ url }: RouterStateSnapshot) => inject(AuthService).toLogin(url);
 
-function requireAthlete(state: RouterStateSnapshot): true | UrlTree {
+function requireAthlete(state: RouterStateSnapshot): boolean | UrlTree {
   const session = inject(LocalstorageService);
   if (session.getAccessToken()) return true;
   return session.hasUserSignedIn() ? inject(Router).parseUrl(coachLandingPage(session.coach())) : toLogin(state);

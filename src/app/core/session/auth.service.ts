@@ -1,6 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router, type UrlTree } from '@angular/router';
+import { NavigationCancel, NavigationCancellationCode, NavigationEnd, Router, type UrlTree } from '@angular/router';
+import { first } from 'rxjs';
+import { type Id, sameId } from '../ids';
 import { ownPath } from '../outside/addresses';
 import { browserWindow } from '../platform/browser-window';
 import type { AthleteProfile, LoginResponse, UserType } from '../profile/profile.records';
@@ -9,6 +11,10 @@ import { Drafts } from './drafts';
 import { LocalstorageService } from './localstorage.service';
 
 const REDIRECT_KEY = 'redirectUrl';
+/** Whose page that is, where its member had been signed in. */
+const REDIRECT_FOR_KEY = 'redirectFor';
+/** Since a logout, the pages behind this tab are those of a member who has gone. */
+const HAS_LEFT_KEY = 'hasLeft';
 const SHOWS_NOBODY = /\/(login|sign-up|valkor|forgot-password|regconfirm)/i;
 const SIGN_UP_KEY = 'signUpPage';
 
@@ -28,7 +34,9 @@ export class AuthService {
     this.session.memberLeftElsewhere.pipe(takeUntilDestroyed()).subscribe(() => {
       this.drafts.forget();
       // Some pages show nobody, and keep what was typed into them.
-      if (!SHOWS_NOBODY.test(this.router.url)) browserWindow.replace('/');
+      if (SHOWS_NOBODY.test(this.router.url)) return;
+      if (!this.session.hasUserSignedIn()) sessionStorage.setItem(HAS_LEFT_KEY, 'true');
+      browserWindow.replace('/');
     });
   }
 
@@ -58,9 +66,13 @@ export class AuthService {
 
   logout(isSessionExpired = false): void {
     if (!isSessionExpired) this.drafts.forget();
+    const [memberId, wasSignedIn] = [this.session.memberId(), this.session.hasUserSignedIn()];
     this.forgetMember();
-    sessionStorage.clear();
+    // The page that is still there may find its member gone, which ends nothing more.
+    if (wasSignedIn) sessionStorage.clear();
     if (this.isOnLoginPage()) return;
+    if (wasSignedIn && isSessionExpired) this.rememberRedirect(location.href, memberId);
+    else if (wasSignedIn) sessionStorage.setItem(HAS_LEFT_KEY, 'true');
     const login = isSessionExpired ? '/login?isSessionExpired=true' : '/login';
     // The member's page must go even when the login page's code cannot be fetched.
     this.router.navigateByUrl(login).catch(() => browserWindow.replace(login));
@@ -109,8 +121,29 @@ export class AuthService {
     this.session.write({ CoachRunAs, coachLastPage, isCoachAccess: 'true', userType: 'athlete' });
   }
 
-  rememberRedirect(url: string): void {
+  /** For a page that nobody is signed in for. After a logout, a step back leads past all that the member had opened. */
+  toLogin(url: string): UrlTree | false {
+    const login = this.router.parseUrl('/login');
+    const isStepInPage = this.router.currentNavigation()?.trigger === 'popstate';
+    if (!isStepInPage && !this.isLoadedByStep()) this.rememberRedirect(url);
+    else if (!sessionStorage.getItem(HAS_LEFT_KEY))
+      this.rememberRedirect(url, sessionStorage.getItem(REDIRECT_FOR_KEY) ?? undefined);
+    else {
+      const isOver = (event: unknown) =>
+        event instanceof NavigationEnd ||
+        (event instanceof NavigationCancel && event.code !== NavigationCancellationCode.Redirect);
+      this.router.events.pipe(first(isOver)).subscribe(() => history.back());
+      // The login page is on show already, and takes this one's place.
+      if (isStepInPage) return false;
+    }
+    return login;
+  }
+
+  /** It is for that member alone, if one is given. */
+  rememberRedirect(url: string, memberId?: Id): void {
     sessionStorage.setItem(REDIRECT_KEY, url);
+    if (memberId) sessionStorage.setItem(REDIRECT_FOR_KEY, String(memberId));
+    else sessionStorage.removeItem(REDIRECT_FOR_KEY);
   }
 
   /** A visitor without a sign-in was sent from there to the login page. */
@@ -118,11 +151,11 @@ export class AuthService {
     return sessionStorage.getItem(REDIRECT_KEY) !== null;
   }
 
-  /** The page that the visitor asked for before signing in; given once. */
-  takeRedirect(): string | null {
-    const url = sessionStorage.getItem(REDIRECT_KEY);
-    sessionStorage.removeItem(REDIRECT_KEY);
-    return ownPath(url);
+  /** The page that the visitor asked for before signing in as this member; given once. */
+  takeRedirect(memberId?: Id): string | null {
+    const [url, owner] = [REDIRECT_KEY, REDIRECT_FOR_KEY].map((key) => sessionStorage.getItem(key));
+    for (const key of [REDIRECT_KEY, REDIRECT_FOR_KEY, HAS_LEFT_KEY]) sessionStorage.removeItem(key);
+    return owner && !sameId(owner, memberId) ? null : ownPath(url!);
   }
 
   /** For the pages by which visitors come in: their address says who has sent them. */
@@ -133,6 +166,11 @@ export class AuthService {
   /** Where "Register for Free" leads: back to the page by which this tab's visitor has come in. */
   signUpPage(usual = '/onboard/sign-up'): UrlTree {
     return this.router.parseUrl(ownPath(sessionStorage.getItem(SIGN_UP_KEY)) ?? usual);
+  }
+
+  private isLoadedByStep(): boolean {
+    const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+    return !this.router.navigated && load?.type === 'back_forward';
   }
 
   private isOnLoginPage(): boolean {

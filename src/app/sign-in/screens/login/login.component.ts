@@ -91,7 +91,7 @@ export class LoginComponent {
   }
 
   private enter(userName: string, token: string, member: LoginResponse): Promise<boolean> {
-    const askedFor = this.auth.takeRedirect();
+    const askedFor = this.auth.takeRedirect(member.athleteProfile?.athleteId);
     this.auth.signIn(token, member);
     this.onboardService.updateUser({ userName, password: '' });
     if (member.athleteProfile) this.noteAthlete(member.athleteProfile);
@@ -106,7 +106,7 @@ export class LoginComponent {
       coachProfile: session.coach(),
     };
     // The router has told of a failure.
-    this.open(stored as LoginResponse, this.auth.takeRedirect()).catch(() => undefined);
+    this.open(stored as LoginResponse, this.auth.takeRedirect(session.memberId())).catch(() => undefined);
   }
 
   private open(member: LoginResponse, askedFor: string | null): Promise<boolean> {
