@@ -147,7 +147,8 @@ it('signs out when the session has expired, and keeps only the coach’s filters
   world.http.expectOne(PATH).flush(...EXPIRED);
 
   expect({ ...localStorage }).toEqual({ coachAthleteFilters: '{"a":1}' });
-  expect([document.cookie, sessionStorage.length]).toEqual(['', 0]);
+  // The page that was on show waits for the same member.
+  expect([document.cookie, Object.keys(sessionStorage).sort()]).toEqual(['', ['redirectFor', 'redirectUrl']]);
   await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/login?isSessionExpired=true'));
 });
 
