@@ -1,6 +1,5 @@
 import { daysBetween, mondayOf, sundayOf } from '#core/time/days';
 import type { WeeklyXpBonusDetails } from '#gamification/xp.records';
-import { lastDayBegun } from '../kit/all-zones.ts';
 import { refuse, success } from '../kit/answers.ts';
 import type { Area } from '../kit/area.ts';
 import { choiceIn, dayIn, numberIn, optional, textIn } from '../kit/fields.ts';
@@ -70,8 +69,9 @@ export const gamificationArea: Area = {
       return success({});
     });
 
-    router.member('GET', '/athletesvcs/monday-motivational-videos', ({ query }) => {
-      const videoFor = (mondayDate: unknown) => videoOf(dayIn({ mondayDate }, 'mondayDate'), lastDayBegun(context));
+    router.member('GET', '/athletesvcs/monday-motivational-videos', ({ caller, query }) => {
+      const today = context.today(caller.id);
+      const videoFor = (mondayDate: unknown) => videoOf(dayIn({ mondayDate }, 'mondayDate'), today);
       if (!('mondayDates' in query)) return success(videoFor(query['mondayDate']) ?? null);
       const mondays = optional(textIn, query, 'mondayDates')?.split(',') ?? [];
       return success(mondays.flatMap((monday) => videoFor(monday) ?? []));

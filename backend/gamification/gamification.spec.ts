@@ -127,6 +127,7 @@ describe('points and announcements', () => {
 
   it("announces each new week's video in place of an unseen one, and has none for weeks to come", async () => {
     const marta = await athlete();
+    marta.context.now = () => new Date('2026-05-17T20:00Z');
     const path = '/athletesvcs/monday-motivational-videos?mondayDates=2026-05-11,2026-05-12,2026-05-18';
     expect(await marta.payloadOf<MondayMotivationVideo[]>('GET', path)).toMatchObject([{ mondayDate: '2026-05-11' }]);
 
