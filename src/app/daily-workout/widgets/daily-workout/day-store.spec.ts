@@ -77,6 +77,7 @@ it('does not bring a member back who has moved on when a save asks for a reload'
 it('lets nothing take the place of a session while something is written about it', async () => {
   const { store, requests } = await onWednesday();
   const field = document.body.appendChild(document.createElement('input'));
+  onTestFinished(() => field.remove());
   store.stayWhile(() => document.activeElement === field);
   field.focus();
   const moved = aDay({ sessions: [aSession({ sessionId: '1' })] });
