@@ -60,23 +60,24 @@ test('a filter leads through the profiles, and is there again on the way back bu
   await expect(profiles).toHaveCount(11);
   const names = page.locator('.coaches h2');
   await page.getByRole('combobox', { name: 'Gender' }).click();
-  await page.getByRole('option', { name: 'Female' }).click();
+  await page.getByRole('option', { name: 'Male', exact: true }).click();
   await expect(profiles).not.toHaveCount(11);
-  const women = await names.allTextContents();
+  const men = await names.allTextContents();
 
   await profiles.first().click();
-  for (const [place, name] of women.entries()) {
+  for (const [place, name] of men.entries()) {
     if (place) await button(page, 'Next Coach').click();
     await expect(heading(page)).toHaveText(name);
   }
+  // One more could be read, but takes no athletes.
   await expect(button(page, 'Next Coach')).toBeDisabled();
   await page.reload();
   await page.getByRole('link', { name: 'Back to Coach List' }).click();
-  await expect(names).toHaveText(women);
+  await expect(names).toHaveText(men);
   await profiles.first().click();
-  await expect(heading(page)).toHaveText(women[0]!);
+  await expect(heading(page)).toHaveText(men[0]!);
   await page.goBack();
-  await expect(names).toHaveText(women);
+  await expect(names).toHaveText(men);
   await page.goto(QUIET_PAGE);
   await page.goto('/coaches');
   await expect(profiles).toHaveCount(11);

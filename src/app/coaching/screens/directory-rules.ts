@@ -29,10 +29,6 @@ export const NO_FILTERS: CoachFilters = {
   disciplineFocus: '',
 };
 
-/** In the history entry of the directory and of the profiles looked at from there, so that both go on with them. */
-export const filtersOfEntry = (): CoachFilters => ({ ...NO_FILTERS, ...history.state?.coachFilters });
-export const stateWith = (coachFilters: CoachFilters) => ({ coachFilters });
-
 const has = (coach: CoachListing, flag: string) => isTrue(coach[flag as CoachFocusFlag]);
 
 export const fullNameOf = ({ firstName, lastName }: CoachListing): string => `${firstName ?? ''} ${lastName ?? ''}`;

@@ -1,3 +1,4 @@
+import type { Id } from '../ids';
 import { type Day, today } from '../time/days';
 
 /** What a page keeps in its place in the history: it outlives a reload, and a step back finds it. */
@@ -6,6 +7,8 @@ export interface EntryNotes {
   presentDay?: Day;
   /** Where the phone's list of a week was left. */
   weekList?: { day: Day; scrollY: number; isExpanded: boolean; toggledDays: string[] };
+  /** The directory of coaches as it was left. The profiles opened from there have it too, and go on with it. */
+  coachDirectory?: { filters: Record<string, string>; shown: Id[] };
 }
 
 export const entryNotes = (): EntryNotes => history.state ?? {};

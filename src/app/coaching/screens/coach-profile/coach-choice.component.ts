@@ -5,7 +5,9 @@ import { catchError, of, switchMap, tap } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
+import { type Id, sameId } from '#core/ids';
 import { TranslationService } from '#core/language/translation.service';
+import { entryNotes, type EntryNotes } from '#core/platform/history-entry';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { escapeHtml } from '#core/text';
@@ -13,22 +15,22 @@ import { ToastService } from '#core/toast/toast.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { DashboardService } from '../../dashboard.service';
 import type { CoachListing } from '../../directory.records';
-import { filtersOfEntry, fullNameOf, matches, stateWith } from '../directory-rules';
+import { fullNameOf } from '../directory-rules';
 
 /** For an athlete without a coach: the way through the profiles, and the button that takes the one on show. */
 @Component({
   selector: 'app-coach-choice',
   imports: [BusyButtonComponent, IconComponent, RouterLink, TranslatePipe],
   template: `
-    <a class="btn btn-link" routerLink="/coaches" [state]="state">{{ 'coachDirectory.backToList' | translate }}</a>
+    <a class="btn btn-link" routerLink="/coaches" [state]="notes">{{ 'coachDirectory.backToList' | translate }}</a>
     @if (coach(); as coach) {
       <button
         type="button"
         class="btn btn-default"
         [disabled]="!previous()"
         [routerLink]="[]"
-        [queryParams]="{ coachId: previous()?.coachId }"
-        [state]="state"
+        [queryParams]="{ coachId: previous() }"
+        [state]="notes"
       >
         <svg appIcon="chevron-left" />{{ 'coachDirectory.prevCoach' | translate }}
       </button>
@@ -37,8 +39,8 @@ import { filtersOfEntry, fullNameOf, matches, stateWith } from '../directory-rul
         class="btn btn-default"
         [disabled]="!next()"
         [routerLink]="[]"
-        [queryParams]="{ coachId: next()?.coachId }"
-        [state]="state"
+        [queryParams]="{ coachId: next() }"
+        [state]="notes"
       >
         {{ 'coachDirectory.nextCoach' | translate }}<svg appIcon="chevron-right" />
       </button>
@@ -79,13 +81,14 @@ export class CoachChoiceComponent {
   readonly coach = input<CoachListing>();
 
   protected readonly saving = new Saving();
-  private readonly filters = filtersOfEntry();
-  protected readonly state = stateWith(this.filters);
-  /** Those that the directory showed. */
-  private readonly offered = computed(() => this.coaches().filter((coach) => matches(coach, this.filters)));
-  private readonly place = computed(() => this.offered().indexOf(this.coach()!));
-  protected readonly previous = computed<CoachListing | undefined>(() => this.offered()[this.place() - 1]);
-  protected readonly next = computed<CoachListing | undefined>(() => this.offered()[this.place() + 1]);
+  protected readonly notes: EntryNotes = { coachDirectory: entryNotes().coachDirectory };
+  /** Whoever came by a link has not seen the directory. */
+  private readonly offered = computed(
+    () => this.notes.coachDirectory?.shown ?? this.coaches().map(({ coachId }) => coachId),
+  );
+  private readonly place = computed(() => this.offered().findIndex((id) => sameId(id, this.coach()?.coachId)));
+  protected readonly previous = computed<Id | undefined>(() => this.offered()[this.place() - 1]);
+  protected readonly next = computed<Id | undefined>(() => this.offered()[this.place() + 1]);
 
   protected ask(coach: CoachListing): void {
     const question = this.texts.instant('coachDirectory.addQuestion', { name: fullNameOf(coach) });

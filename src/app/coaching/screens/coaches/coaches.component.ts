@@ -12,6 +12,7 @@ import { ownPath } from '#core/outside/addresses';
 import { phoneShell } from '#core/outside/phone-shell';
 import { SisterAppService } from '#core/outside/sister-app.service';
 import { browserWindow } from '#core/platform/browser-window';
+import { entryNotes, type EntryNotes, noteInEntry } from '#core/platform/history-entry';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component';
 import { FooterComponent } from '#library/footer/footer.component';
@@ -20,16 +21,7 @@ import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.compon
 import { AvatarComponent } from '#library/picture/avatar.component';
 import { RichTextComponent } from '#library/rich-text/rich-text.component';
 import { DashboardService } from '../../dashboard.service';
-import {
-  type CoachFilters,
-  coachTextOf,
-  filtersOfEntry,
-  FOCUS_GROUPS,
-  fullNameOf,
-  matches,
-  NO_FILTERS,
-  stateWith,
-} from '../directory-rules';
+import { type CoachFilters, coachTextOf, FOCUS_GROUPS, fullNameOf, matches, NO_FILTERS } from '../directory-rules';
 
 const CHOICES = Object.entries({ gender: ['male', 'female'], ...FOCUS_GROUPS }) as [keyof CoachFilters, string[]][];
 
@@ -58,8 +50,7 @@ export class CoachesComponent {
   private readonly sisterApps = inject(SisterAppService);
 
   protected readonly hasCoach = !!inject(LocalstorageService).athlete()?.coach?.coachId;
-  protected readonly filters = signal(filtersOfEntry());
-  protected readonly stateWith = stateWith;
+  protected readonly filters = signal<CoachFilters>({ ...NO_FILTERS, ...entryNotes().coachDirectory?.filters });
 
   protected readonly reading = rxResource({
     params: () => (this.hasCoach ? undefined : true),
@@ -70,6 +61,9 @@ export class CoachesComponent {
     (this.coaches() ?? []).map((coach) => ({ coach, name: fullNameOf(coach), about: coachTextOf(coach.about) })),
   );
   protected readonly shown = computed(() => this.cards().filter(({ coach }) => matches(coach, this.filters())));
+  protected readonly notes = computed<EntryNotes>(() => ({
+    coachDirectory: { filters: this.filters(), shown: this.shown().map(({ coach }) => coach.coachId) },
+  }));
 
   protected readonly dropdowns = computed(() =>
     CHOICES.map(([key, values]) => ({
@@ -101,7 +95,7 @@ export class CoachesComponent {
 
   private show(filters: CoachFilters): void {
     this.filters.set(filters);
-    history.replaceState({ ...history.state, ...stateWith(filters) }, '');
+    noteInEntry(this.notes());
   }
 
   private tellFailure(): void {
