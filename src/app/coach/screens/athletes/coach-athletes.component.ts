@@ -54,7 +54,6 @@ export class CoachAthletesComponent {
   protected readonly toggleAthleteActivityLoading = signal(false);
 
   constructor() {
-    this.access.leave();
     this.fireSearch.pipe(debounceTime(DEBOUNCE_MS), takeUntilDestroyed()).subscribe((text) => this.list.search(text));
   }
 
