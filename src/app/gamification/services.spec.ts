@@ -22,6 +22,7 @@ describe("the game layer's services", () => {
 
     const score = await asked;
     expect(score?.dayScore?.sessionXpMap).toBeUndefined();
+    expect(TestBed.inject(XpService).latestScore()).toBe(score);
     expect(score?.week[1]?.days.map((day) => [...day.sessionXpMap!])).toEqual([[], [[7, sessionXp[1]]]]);
   });
 

@@ -9,21 +9,20 @@ import type { XpDayScore, XpLeaderboardFilter, XpLeaderboardSet, XpScore } from 
 export class XpService {
   private readonly api = inject(ApiService);
 
-  /** The latest answer to `getWeekXP`, whoever asked: by it the progress card follows a save. */
+  /** The latest answer, whoever asked and for which days: by its totals the progress card follows a save. */
   readonly latestScore = memberSignal<XpScore | undefined>(undefined);
 
   getXpScoreByInterval(startDate: Day, endDate?: Day | null): Observable<XpScore | undefined> {
     const query = { startDate, endDate: endDate || undefined };
-    return this.api
-      .read<XpScore | null | undefined>('/athletesvcs/athlete/sessions/xp-score', { query })
-      .pipe(map(deserializeExperiencePoints));
+    return this.api.read<XpScore | null | undefined>('/athletesvcs/athlete/sessions/xp-score', { query }).pipe(
+      map(deserializeExperiencePoints),
+      tap((score) => score && this.latestScore.set(score)),
+    );
   }
 
   /** Monday to Sunday of the week that holds the day. */
   getWeekXP(day: Day = today()): Observable<XpScore | undefined> {
-    return this.getXpScoreByInterval(mondayOf(day), sundayOf(day)).pipe(
-      tap((score) => score && this.latestScore.set(score)),
-    );
+    return this.getXpScoreByInterval(mondayOf(day), sundayOf(day));
   }
 
   getXpLeaderboardList(filter: XpLeaderboardFilter, season: boolean): Observable<XpLeaderboardSet> {
