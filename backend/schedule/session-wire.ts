@@ -80,7 +80,11 @@ export function sessionToWire(store: Store, athlete: Athlete, session: Session, 
     sessionStackName: recipe && sourceOf(recipe.stackId).name,
     warmUpDuration: recipe?.warmUpMinutes ?? session.warmUpMinutes ?? null,
     warmUpImpact: recipe?.warmUpImpact ?? null,
-    plannedULV: stressToWire(measuresFor(athlete, type)[0]!, plannedStressOf(session)),
+    // Clients open the zones of a run in this measure, and mark it. They have to agree with the score.
+    plannedULV: stressToWire(
+      session.completion?.measure === 'HR' ? 'HR' : measuresFor(athlete, type)[0]!,
+      plannedStressOf(session),
+    ),
     location: session.location,
     latitude: place?.latitude ?? null,
     longitude: place?.longitude ?? null,
