@@ -2,15 +2,7 @@ import type { Athlete } from '../account/members.ts';
 import type { Store } from '../kit/store.ts';
 import { sum } from '../kit/sum.ts';
 import { secondsOf, unrolled, zoneSecondsOf } from '../prescriptions/workout.ts';
-import {
-  type Fitness,
-  isSport,
-  rangeOf,
-  type Sport,
-  SPORTS,
-  zoneOf,
-  type ZoneSeconds,
-} from '../prescriptions/zones.ts';
+import { type Fitness, isSport, rangeOf, type Sport, SPORTS, ZONES, type ZoneSeconds } from '../prescriptions/zones.ts';
 import { analyse, timeInZones } from '../recordings/analysis.ts';
 import { type DataFile, dataFileOf, dataFiles } from '../recordings/data-files.ts';
 import { distinct } from '../recordings/legs.ts';
@@ -18,7 +10,7 @@ import type { Recording } from '../recordings/recording.ts';
 import { summarise, summaryOfAll } from '../recordings/summaries.ts';
 import { gaugeOf, judge, type RecordedMeasure, testStepsOf } from './judge.ts';
 import { rememberOriginal } from './originals.ts';
-import { executionScore, stressOf } from './scores.ts';
+import { evenEffort, executionScore, stressOf } from './scores.ts';
 import {
   type Completion,
   fitnessIn,
@@ -34,6 +26,8 @@ export type HandCodes = NonNullable<Completion['byHand']>;
 
 export const WARM_UP_SKIPPED = 3;
 export const DIFFERENT_SESSION = 14;
+/** The main-set code for 80 % of the intensity: below that, a test was no hard effort. */
+const EASIEST_TEST = 5;
 
 const ALL_EASY = [0, 1, 0, 0, 0, 0];
 const ALL_AT_RACE_PACE = [0, 0, 1, 0, 0, 0];
@@ -67,22 +61,26 @@ function reportedZones(session: Session, { warmUp, mainSet }: HandCodes): ZoneSe
   if (mainSet === DIFFERENT_SESSION) return ALL_EASY;
   if (!workout) return assumedZones(session);
   const intensity = 1 + (3 - mainSet) / 10;
-  const main = unrolled(workout.mainSet).map((step) => ({
-    ...step,
-    zone: zoneOf('bike', rangeOf('bike', step.zone).target * intensity),
-  }));
-  return zoneSecondsOf([
-    ...(warmUp === WARM_UP_SKIPPED ? [] : unrolled(workout.warmUp)),
-    ...main,
-    ...unrolled(workout.coolDown),
+  const rest = [...(warmUp === WARM_UP_SKIPPED ? [] : unrolled(workout.warmUp)), ...unrolled(workout.coolDown)];
+  return addedUp([
+    zoneSecondsOf(rest),
+    ...unrolled(workout.mainSet).map(({ zone, seconds }) =>
+      evenEffort('bike', rangeOf('bike', zone).target * intensity, seconds),
+    ),
   ]);
+}
+
+const addedUp = (all: ZoneSeconds[]): ZoneSeconds => ZONES.map((_, zone) => sum(all.map((each) => each[zone]!)));
+
+/** Where nothing was measured, a test counts as done once it had its time. */
+function testScoreOf(session: Session, seconds: number): number | undefined {
+  const testSeconds = secondsOf(testStepsOf(session));
+  return testSeconds > 0 && seconds >= testSeconds ? 100 : undefined;
 }
 
 export function completeByHand(athlete: Athlete, session: Session, seconds: number, byHand: HandCodes): Session {
   const zoneSeconds = stretched(reportedZones(session, byHand), seconds);
-  const testSeconds = secondsOf(testStepsOf(session));
-  const isTestDone = testSeconds > 0 && seconds >= testSeconds && byHand.mainSet !== DIFFERENT_SESSION;
-  const score = isTestDone ? 100 : undefined;
+  const score = byHand.mainSet <= EASIEST_TEST ? testScoreOf(session, seconds) : undefined;
   return completed(athlete, session, { seconds, measure: 'PERCEIVED_EXERTION', zoneSeconds, byHand, score });
 }
 
@@ -130,7 +128,7 @@ export function completeByFiles(
   const byMeasure: ZonesByMeasure = {};
   for (const each of ['HR', 'POWER', 'PACE'] as const) {
     const zones = parts.map((part) => part.zones[each]).filter((zones) => !!zones);
-    byMeasure[each] = zones[0]?.map((_, zone) => sum(zones.map((seconds) => seconds[zone]!)));
+    if (zones.length > 0) byMeasure[each] = addedUp(zones);
   }
   const measured = measuresFor(athlete, session.type)
     .map((measure) => ({ measure, zoneSeconds: byMeasure[measure] ?? [] }))
@@ -147,6 +145,7 @@ export function completeByFiles(
     ...(judge(session, measured, { summary, analyses: parts.map(({ analysis }) => analysis), fitness }) ?? {
       measure: 'PERCEIVED_EXERTION',
       zoneSeconds: stretched(assumedZones(session), summary.seconds),
+      score: testScoreOf(session, summary.seconds),
     }),
   });
 }

@@ -6,7 +6,8 @@ import { stepsOf } from '../prescriptions/workout.ts';
 import { fitnessOf, rangeOf, type Scale, type Sport, type Zone } from '../prescriptions/zones.ts';
 import type { Recording } from '../recordings/recording.ts';
 import { startBackend } from '../testing.ts';
-import { completeByFiles } from './completion.ts';
+import { completeByFiles, completeByHand } from './completion.ts';
+import { sessionToWire } from './session-wire.ts';
 import { fromRecipe, newSession, workoutOf } from './sessions.ts';
 
 type Effort = (second: number) => number;
@@ -37,9 +38,12 @@ async function start(sport: Sport, stackId: string) {
       ...(sport === 'run' && { speed, meters: speed.map((each) => (way += each)) }),
       heartRate: heart && channel(heart, fitness.heartRate),
     };
-    return completeByFiles(athlete, session, [], [recording]).completion!;
+    const done = completeByFiles(athlete, session, [], [recording]);
+    return { ...done.completion!, shownBy: sessionToWire(store, athlete, done).plannedULV?.intensityType };
   }
-  return { judged, asked };
+  const reported = (mainSet: number) =>
+    completeByHand(athlete, session, session.plannedSeconds, { warmUp: 1, mainSet }).completion!.score;
+  return { judged, reported, asked };
 }
 
 const inZone = (scale: Scale, zone: Zone) => () => rangeOf(scale, zone).target;
@@ -65,17 +69,27 @@ it('counts every second of a sprint', async () => {
 it('listens to the heart where the pace says that an easy run was none', async () => {
   const { judged } = await start('run', 'R.Easy');
   const jog = judged(inZone('run', 3), inZone('heartRate', 2));
-  expect([jog.measure, jog.score! > 80]).toEqual(['HR', true]);
-  expect(judged(inZone('run', 2), inZone('heartRate', 3)).measure).toBe('PACE');
+  expect([jog.measure, jog.shownBy, jog.score! > 80]).toEqual(['HR', 'HR', true]);
+  expect(judged(inZone('run', 2), inZone('heartRate', 3))).toMatchObject({ measure: 'PACE', shownBy: 'PACE' });
   expect(judged(inZone('run', 4), inZone('heartRate', 4)).score).toBeLessThan(35);
 });
 
 it('takes a test for done, whatever its result, and an easy hour for none', async () => {
-  const { judged, asked } = await start('bike', 'BIKE_20_MIN_POWER_TEST');
+  const { judged, reported, asked } = await start('bike', 'BIKE_20_MIN_POWER_TEST');
   const tested = (share: number, heart?: Effort) => judged((at) => (asked[at - 1] === 1 ? share : 0.5), heart).score;
   expect([0.8, 1, 1.15].map((share) => tested(share))).toEqual([100, 100, 100]);
   expect(tested(0.7, inZone('heartRate', 4))).toBe(100);
   expect(tested(0.7, inZone('heartRate', 2))).toBeLessThan(60);
   // As much hard riding, but never in one go.
   expect(judged((at) => (at % 300 < 150 ? 1 : 0.5)).score).toBeLessThan(90);
+  // Reported by hand as done at 120, 80 and 70 per cent.
+  expect([reported(1), reported(5), reported(6)! < 70]).toEqual([100, 100, true]);
+});
+
+it('takes a tenth too much or too little, reported by hand, for a small fault', async () => {
+  const { reported } = await start('bike', 'B.Easy');
+  const scores = [2, 3, 4, 5].map((mainSet) => reported(mainSet)!);
+  expect(scores[1]).toBe(100);
+  for (const tenth of [scores[0]!, scores[2]!]) expect([tenth > 65, tenth < 90]).toEqual([true, true]);
+  expect(scores[3]).toBeLessThan(scores[2]!);
 });
