@@ -9,9 +9,9 @@ export const NO_PROPOSAL = 'Unable to fetch additional session details';
 const couldBeWritten = (text: string) => !text || /^<(p|h\d|ol|ul)\b/.test(text);
 
 /**
- * A session's texts after a change of level, time or warm-up, given the proposals for the former values and for the present ones.
- * Nothing stored says who wrote a text. That it differs from the former proposal is not enough to tell, because a
- * proposal knows nothing of a run's drills.
+ * A session's texts after a change of level, time or warm-up, given the proposals for the former values and for the
+ * present ones. Nothing stored says who wrote a text. That it differs from the former proposal is not enough to tell,
+ * because a proposal knows nothing of a run's drills.
  */
 export function followProposal(
   stored: AdditionalSessionDetails,
