@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { AsyncSubject, concat, defer, EMPTY, finalize, type Observable, Subject, takeUntil, timer } from 'rxjs';
+import { AsyncSubject, concat, defer, EMPTY, finalize, type Observable, Subject, timer } from 'rxjs';
 import { SLOW_WRITE_MS } from '../constants/app-constants';
 import { LocalstorageService } from '../session/localstorage.service';
 
@@ -21,9 +21,7 @@ export class WriteQueue {
       const before = this.session.following(this.ends.get(key) ?? EMPTY);
       this.ends.set(key, end);
       const inTurn = defer(() => {
-        timer(SLOW_WRITE_MS)
-          .pipe(takeUntil(end))
-          .subscribe(() => end.complete());
+        timer(SLOW_WRITE_MS).subscribe(() => end.complete());
         return write();
       });
       concat(before, inTurn)
