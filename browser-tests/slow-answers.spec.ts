@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { athleteOf } from '../backend/account/members.ts';
 import { DANIEL, MARTA, TOM } from '../backend/account/people.ts';
+import { wizard } from './coach-wizard.ts';
 import { button, chooseInMenu, dialog, openSession, sessionsOn } from './day-page.ts';
 import { edit, pick, PREFERENCES } from './preferences.ts';
 import { expect, test } from './test.ts';
@@ -39,6 +40,23 @@ test('new units and the training days saved right after both reach the athlete f
   await expect.poll(() => profileOf(MARTA).dayOff).toBe('fri');
   expect(profileOf(MARTA)).toMatchObject({ measurementSystem: 'standard', weight: 136.7 });
   expect(profileOf(TOM)).toEqual(toms);
+});
+
+test('a weight that is saved while new units are on their way closes its card', async ({ page, signIn }) => {
+  await signIn(MARTA);
+  await page.goto(PREFERENCES);
+  const user = await edit(page, 'User');
+  await button(user, 'Standard').click();
+  const answer = await hold(page, /member-preferences/, 'POST');
+  await button(user, 'Save').click();
+  await page.getByRole('link', { name: 'Profile', exact: true }).click();
+  const body = page.getByRole('form', { name: 'Athlete Profile' });
+  await button(body, 'Edit').click();
+  await body.getByLabel('Weight', { exact: true }).fill('64');
+  await button(body, 'Save').click();
+  answer();
+  await expect(button(body, 'Edit')).toBeVisible();
+  await expect(body).toContainText('141 lbs');
 });
 
 test('a start time and the indoor switch right after it are both stored', async ({ page, backend, signIn }) => {
@@ -89,11 +107,17 @@ test('what was saved of a session stays on show while its day cannot be read', a
   await chooseInMenu(page, 'Edit Session Details');
   await button(page, 'Remove Completion Data').click();
   await expect(page.locator('app-daily-planned')).toBeVisible();
+  await chooseInMenu(page, 'Edit Session');
+  await button(wizard(page), 'Next').click();
+  await button(wizard(page), 'Save').click();
+  await expect(page.getByText('Session updated successfully')).toBeVisible();
 });
 
 const PROFILE = '/user/user-profile/athlete-profile-settings';
 
 for (const [address, name, label, sent, newer] of [
+  // Back to what was stored before.
+  [PREFERENCES, 'User Preferences', 'Humidity', '50', '45'],
   [PROFILE, 'Athlete Profile', 'Weight', '64', '65'],
   [PROFILE, 'Training Information', 'Swim Age', '01/01/2000', '01/01/2001'],
   [PROFILE, 'Athlete Bio', 'My Racing Goals', 'Finish', 'Finish in style'],
@@ -107,7 +131,7 @@ for (const [address, name, label, sent, newer] of [
     const field = card.getByRole('textbox', { name: label, exact: true });
     await button(card, 'Edit').click();
     await field.fill(sent);
-    const answer = await hold(page, /saveprofile|updatecontactinfo/);
+    const answer = await hold(page, /saveprofile|updatecontactinfo|member-preferences/);
     await button(card, 'Save').click();
     await field.fill(newer);
     answer();

@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { defer, type Observable, of, throwError } from 'rxjs';
+import { defer, type Observable, of, tap, throwError } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { setUp } from '../testing';
 import { EditedRecord } from './edited-record';
@@ -17,6 +17,7 @@ interface Bike {
 let stored: Bike;
 let isOnline: boolean;
 const told = vi.fn();
+const meanwhile = vi.fn();
 
 @Component({ template: '' })
 class ScreenComponent {
@@ -25,7 +26,7 @@ class ScreenComponent {
   readonly bike = new EditedRecord<Bike>({
     of: this.chosen,
     read: () => defer(() => (isOnline ? of({ ...stored }) : throwError(() => new Error('Offline')))),
-    save: (bike) => defer(() => of((stored = bike))),
+    save: (bike) => defer(() => of((stored = bike))).pipe(tap(meanwhile)),
     failed: told,
   });
 }
@@ -34,6 +35,7 @@ function open() {
   setUp();
   [stored, isOnline] = [{ name: 'Old', weight: 8 }, true];
   told.mockClear();
+  meanwhile.mockReset();
   const fixture = TestBed.createComponent(ScreenComponent);
   const { bike, saving } = fixture.componentInstance;
   const edit = (edits: Partial<Bike>) => bike.draft.update((draft) => ({ ...draft!, ...edits }));
@@ -56,6 +58,17 @@ it('saves the edits alone, and goes on following what others change', async () =
   await vi.waitFor(() => expect(bike.draft()).toEqual({ name: 'Renamed', weight: 9, colour: 'blue' }));
   bike.cancel();
   expect(bike.draft()).toEqual(stored);
+});
+
+it('takes what is set back during the save for an edit', async () => {
+  const { bike, edit, save } = open();
+  await vi.waitFor(() => expect(bike.stored()).toBeDefined());
+  edit({ name: 'New' });
+  meanwhile.mockImplementationOnce(() => edit({ name: 'Old' }));
+  await save();
+  expect([stored.name, bike.draft()!.name, bike.isEdited()]).toEqual(['New', 'Old', true]);
+  await save();
+  expect([stored.name, bike.isEdited()]).toEqual(['Old', false]);
 });
 
 it('keeps the edits of one record out of the next', async () => {

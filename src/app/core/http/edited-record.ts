@@ -112,7 +112,14 @@ export class EditedRecord<Stored extends object, Start = undefined> extends Fres
       const [before, edited, sent] = [this.stored(), this.draft() as Stored, this.sent];
       if (!before) return EMPTY;
       const now = this.parts.read().pipe(map((stored) => stored ?? before));
-      return saveEdits(now, before, edited, this.parts.save, this.parts.merge).pipe(tap((record) => sent.next(record)));
+      return saveEdits(now, before, edited, this.parts.save, this.parts.merge).pipe(
+        tap((record) => {
+          const newer = this.draft() as Stored;
+          sent.next(record);
+          // Also what was set back to its former value during the save is an edit of what has been stored.
+          if (sent === this.sent) this.draft.set(this.merge(record, edited, newer));
+        }),
+      );
     });
   }
 

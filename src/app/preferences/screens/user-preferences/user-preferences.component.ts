@@ -144,13 +144,15 @@ export class UserPreferencesComponent {
   protected readonly scoreForm = form(this.scores.draft);
   protected readonly system = computed(() => this.preferences.draft().measurementSystem);
 
-  private readonly storedIndoor = computed((): Indoor => ({
+  private readonly draftIndoor = computed(() => this.preferences.draft().indoor);
+  /** The form's values join the draft when they are saved, so that later ones count as edits. */
+  private readonly heldIndoor = computed((): Indoor => ({
     isMetric: this.system() === 'metric',
-    stored: (this.preferences.stored() ?? choicesOf()).indoor,
+    stored: this.draftIndoor(),
   }));
   /** As typed, in the units on show. */
   private readonly indoor = linkedSignal<Indoor, IndoorValues>({
-    source: this.storedIndoor,
+    source: this.heldIndoor,
     computation: ({ isMetric, stored }, previous) => {
       const edited = previous
         ? withEdits(stored, previous.source.stored, inStandardUnits(previous.value, previous.source))
@@ -206,12 +208,12 @@ export class UserPreferencesComponent {
   protected cancel(): void {
     this.preferences.cancel();
     this.scores.cancel();
-    this.indoorForm().reset(inUnitsOnShow(this.storedIndoor()));
+    this.indoorForm().reset(inUnitsOnShow(this.heldIndoor()));
   }
 
   protected updateMemberPreferences(): void {
     if (this.isSaveDisabled()) return;
-    this.change({ indoor: inStandardUnits(this.indoor(), this.storedIndoor()) });
+    this.change({ indoor: inStandardUnits(this.indoor(), this.heldIndoor()) });
     const steps = [
       this.reported(this.preferences.save(), 'Sorry, error occured'),
       this.reported(this.scores.save(), 'Could not save Tavrin Score Preferences'),
@@ -231,7 +233,7 @@ export class UserPreferencesComponent {
   }
 
   private isEdited(): boolean {
-    const isIndoorEdited = !isAlike(this.indoor(), inUnitsOnShow(this.storedIndoor()));
+    const isIndoorEdited = !isAlike(this.indoor(), inUnitsOnShow(this.heldIndoor()));
     return isIndoorEdited || this.preferences.isEdited() || this.scores.isEdited();
   }
 

@@ -132,13 +132,14 @@ export class VelkarisComponent {
     for (const name of edited) this.form[name]().markAsTouched();
     if (this.form().invalid()) return;
 
-    const sent = this.form().value();
+    const [sent, system] = [this.form().value(), this.system()];
     const values = Object.fromEntries(edited.map((name) => [name, this.form[name]().value()]));
     const changes = profileChangesOf(values, this.profile());
     this.saving.run(() => this.profiles.saveProfile(changes), {
       done: () => {
         this.savedHere.update((before) => ({ ...before, ...changes }));
-        this.isEditMode.set(!isAlike(this.form().value(), sent));
+        const sentInUnitsOnShow = this.system() === system ? sent : convertedTo(this.system(), sent);
+        this.isEditMode.set(!isAlike(this.form().value(), sentInUnitsOnShow));
       },
     });
   }
