@@ -160,8 +160,10 @@ test.describe('on a phone', () => {
       weather: { ...ride().weather!, humidity: 20 },
     });
     await field('Warm Up').selectOption('Completed Modified');
+    const update = page.waitForRequest(/partialUpdate/);
     await button('Update Session Details').click();
     await expect(dialog).toBeHidden();
+    expect((await update).postDataJSON()).toMatchObject({ interference: [7] });
     expect(ride()).toMatchObject({ interference: [7], weather: { humidity: 20 } });
 
     await openDialog(page);

@@ -136,7 +136,12 @@ export class WeeklyService extends ScheduleRequests {
 
   /** Reads the session again for a change, after the one before. */
   inTurn<Answer>(session: ScheduledSession, change: (now: ScheduledSession) => Observable<Answer>): Observable<Answer> {
-    return this.queue.add(`session ${session.sessionId}`, () => this.asOfNow(session).pipe(switchMap(change)));
+    return this.afterOthers(session.sessionId, () => this.asOfNow(session).pipe(switchMap(change)));
+  }
+
+  /** For a change that is the same whatever is stored, so that nothing needs to be read for it. */
+  afterOthers<Answer>(sessionId: Id, change: () => Observable<Answer>): Observable<Answer> {
+    return this.queue.add(`session ${sessionId}`, change);
   }
 
   /** Changes single details. The back end wants the time and the completion with them. */

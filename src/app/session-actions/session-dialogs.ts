@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, race, timer } from 'rxjs';
+import { LONGEST_RELOAD_MS } from '#core/constants/app-constants';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import type { DialogOptions } from '#core/dialogs/dialog.service';
 import { TranslateHolder } from '#core/language/translate-holder';
@@ -120,7 +121,7 @@ export class SessionDialogs {
           isEditMode: !!session,
           planSessionOnEditMode: session ?? null,
           resources,
-          reload: report === 'dialog' ? undefined : readAgain,
+          reload: report === 'dialog' ? undefined : () => firstValueFrom(race(readAgain(), timer(LONGEST_RELOAD_MS))),
         },
         panelClass: 'coach-add-session-component-modal-dialog',
         backdrop: 'static',

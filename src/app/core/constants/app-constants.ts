@@ -13,6 +13,8 @@ export const DEBOUNCE_MS = 750;
 export const EDIT_DEBOUNCE_MS = 1000;
 /** From then on a member is told that a write is still going on, and can do something else. */
 export const SLOW_WRITE_MS = 10_000;
+/** Who has saved is not held up for longer by a page that reads it again. */
+export const LONGEST_RELOAD_MS = 3000;
 export const MIN_TRACKPOINTS_FOR_MAP = 10;
 export const SEASON_WEEKS_PER_ROW = 12;
 export const SEASON_WEEKS_PER_ROW_MOBILE = 6;

@@ -18,6 +18,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
+import { LONGEST_RELOAD_MS } from '#core/constants/app-constants';
 import { answerOf, readAgain } from '#core/http/answer-of';
 import { isAlike } from '#core/edits';
 import { Freshness } from '#core/http/freshness';
@@ -49,8 +50,6 @@ export type SessionView = MemberPreferences['sessionView'];
 const USUAL_PREFERENCES: Partial<MemberPreferences> = { sessionView: 'EXPANDED' };
 /** The first day waits this long for them at most; drawn without them, the session would jump when they come. */
 const PREFERENCES_WAIT_MS = 300;
-/** A saved session that showed its former state for longer would look as if it had not been saved. */
-const LONGEST_WAIT_MS = 3000;
 /** A press takes the focus before it counts, and is meant for what was on show then. */
 const PRESS_MS = 500;
 
@@ -203,7 +202,7 @@ export class DayStore {
       this.toasts.show(TranslateHolder.instant('menuAction.notReloaded'), 'error');
       return false;
     });
-    const isRead = await Promise.race([reading, firstValueFrom(timer(LONGEST_WAIT_MS).pipe(map(() => false)))]);
+    const isRead = await Promise.race([reading, firstValueFrom(timer(LONGEST_RELOAD_MS).pipe(map(() => false)))]);
     // The forms in which values are sent can be shown as well.
     if (!isRead) this.updateSession(sessionId, saved as Partial<ScheduledSession>);
   };

@@ -93,7 +93,7 @@ function weatherDataOf(weather: WeatherValues, units: Units): SessionPatch['weat
   };
 }
 
-/** Without `interference` the stored list stays as it is. */
+/** Where `interference` could not be read it is left out, so that the stored list stays as it is. */
 export function completionUpdate(
   session: ScheduledSession,
   draft: CompletionDraft,

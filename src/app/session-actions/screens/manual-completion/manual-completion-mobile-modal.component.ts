@@ -157,12 +157,15 @@ export class ManualCompletionMobileModalComponent {
     const session = this.session();
     const { kind, start, duration, overrideTemp, overrideHumidity, overrideElevation } = draft;
     const weather = { overrideTemp, overrideHumidity, overrideElevation };
-    const codes = isAlike(this.codes(), this.storedCodes()) ? undefined : this.codes();
+    const codes = this.codes();
+    const isTouched = !isAlike(codes, this.storedCodes());
     const change = (now: ScheduledSession) => {
       // What an open session shows is its plan and the forecast, and the member confirms these with the rest.
       const confirmed = { ...(kind === 'open' && { start, duration }), ...(kindOf(now) === 'open' && weather), kind };
+      // An untouched list goes as others have left it.
+      const isAsShown = isTouched || isAlike(now.interference, session.interference);
       const updateOf = (edited: CompletionDraft) =>
-        completionUpdate(now, { ...edited, ...confirmed }, codes, this.profile());
+        completionUpdate(now, { ...edited, ...confirmed }, isAsShown ? codes : now.interference, this.profile());
       const send = (edited: CompletionDraft) => {
         const update = this.weekly.updateDayData(updateOf(edited), session.sessionId, draft.place?.point);
         const isFromFile = kind === 'byFile' && kindOf(now) === 'byFile';
@@ -176,9 +179,9 @@ export class ManualCompletionMobileModalComponent {
   }
 
   private removeCompletion(): Observable<unknown> {
-    const session = this.session();
+    const { sessionId } = this.session();
     return this.weekly
-      .editSession(session, removal)
-      .pipe(switchMap(() => this.showSaved()(session.sessionId, removal())));
+      .afterOthers(sessionId, () => this.weekly.updateDayData(removal(), sessionId))
+      .pipe(switchMap(() => this.showSaved()(sessionId, removal())));
   }
 }
