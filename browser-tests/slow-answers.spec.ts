@@ -116,11 +116,11 @@ test('what was saved of a session stays on show while its day cannot be read', a
 const PROFILE = '/user/user-profile/athlete-profile-settings';
 
 for (const [address, name, label, sent, newer] of [
-  // Back to what was stored before.
+  // The first two go back to what was stored before.
   [PREFERENCES, 'User Preferences', 'Humidity', '50', '45'],
+  [PROFILE, 'Athlete Bio', 'My Racing Goals', 'Finish', 'Under 5 hours over the half distance'],
   [PROFILE, 'Athlete Profile', 'Weight', '64', '65'],
   [PROFILE, 'Training Information', 'Swim Age', '01/01/2000', '01/01/2001'],
-  [PROFILE, 'Athlete Bio', 'My Racing Goals', 'Finish', 'Finish in style'],
   ['/user/user-profile/account-settings', 'User Information', 'Phone', '+49 761 42', '+49 761 43'],
   ['/coach/coachProfile', 'Contact', 'Phone', '+49 761 42', '+49 761 43'],
 ] as const)

@@ -1,7 +1,7 @@
 import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 import { form, maxLength, readonly } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
-import { editsOf, isAlike } from '#core/edits';
+import { isAlike } from '#core/edits';
 import { Saving } from '#core/http/saving';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { UserProfileService } from '#core/profile/user-profile.service';
@@ -26,6 +26,7 @@ const bioOf = ({ trainingBackground, triathlonGoals }: Partial<AthleteProfile>):
       [heading]="'profile.athleteBio' | translate"
       [saving]="saving"
       [(editing)]="bEdit"
+      (edit)="form().reset()"
       (save)="updateProfile()"
     >
       <div class="form">
@@ -79,7 +80,9 @@ export class AthleteBioComponent {
 
   protected updateProfile(): void {
     const sent = this.texts();
-    this.saving.run(() => this.profiles.saveProfile(editsOf(this.saved(), sent)), {
+    // A text may be set back after a save, which is an edit then.
+    const edited = Object.entries(sent).filter(([name]) => this.form[name as keyof Bio]().dirty());
+    this.saving.run(() => this.profiles.saveProfile(Object.fromEntries(edited)), {
       done: () => this.bEdit.set(!isAlike(this.texts(), sent)),
     });
   }
