@@ -84,6 +84,8 @@ test('the questionnaire finds a swim form, and another one can be made primary',
     await list.click();
     await page.getByRole('option').nth(2).click();
   }
+  // Back would close a list that is still open.
+  await expect(page.getByRole('option')).toHaveCount(0);
   // A slip costs none of the answers.
   await page.goBack();
   await expect(dialog).toHaveCount(0);
