@@ -35,7 +35,7 @@ export interface UnsavedAnswers {
   edited: Draft;
 }
 
-/** The questionnaire. It edits a copy of the answers, so that a cancel leaves nothing behind. */
+/** The questionnaire. However it closes, it opens again with the answers that were not saved. */
 @Component({
   selector: 'app-swim-form-diagnostics',
   imports: [
@@ -127,14 +127,9 @@ export class SwimFormDiagnosticsComponent {
     });
   }
 
-  /** For the next time: whoever has closed it by a slip goes on from there. */
+  /** For the next time. */
   answersToKeep(): UnsavedAnswers | undefined {
     return this.isSaved() ? undefined : { before: this.stored(), edited: this.draft() };
-  }
-
-  protected cancel(): void {
-    this.draft.set(this.stored());
-    this.closeModal();
   }
 
   protected closeModal(): void {
