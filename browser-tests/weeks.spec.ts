@@ -124,6 +124,15 @@ test.describe('the week page', () => {
     await expect(mondays(page)).toHaveText([/May 04/, /May 11/]);
   });
 
+  test('leads to the login page when the sign-in has expired before another week is read', async ({ page }) => {
+    await page.goto(WEEK_PAGE);
+    await expect(mondays(page)).toHaveText([/May 11/]);
+    const json = { header: { status: 'error' }, body: { response: { code: '18002', msg: 'Session expired' } } };
+    await page.route(SCHEDULE, (route) => route.fulfill({ status: 500, json }));
+    await button(page, 'Later weeks').click();
+    await expect(page.locator('app-login').getByRole('alert')).toHaveText('Session Expired. Please Login Again.');
+  });
+
   test.describe('on a tablet', () => {
     test.use({ hasTouch: true });
 
@@ -211,7 +220,7 @@ test.describe('the week list', () => {
     await expect(page.getByRole('listitem').filter({ hasText: 'Tempo Run' })).toContainText('5/12');
   });
 
-  test('comes back from a session as it was left', async ({ page }) => {
+  test('comes back from a reload and a session as it was left', async ({ page }) => {
     await page.goto(WEEK_LIST);
     await swipe(page.locator('app-xp-progress-mobile'), 'left');
     await expect(title(page)).toHaveText('Week of May 18 thru 24');
@@ -219,6 +228,9 @@ test.describe('the week list', () => {
     const link = day(page, 'May 23').locator('.sessions').getByRole('link').first();
     await link.evaluate((element) => element.scrollIntoView({ block: 'center' }));
     const position = await page.evaluate(() => window.scrollY);
+    await expect.poll(() => page.evaluate(() => history.state.weekList?.scrollY)).toBe(position);
+    await page.reload();
+    await expect(link).toBeInViewport();
     await link.tap();
     await expect(page).not.toHaveURL(new RegExp(WEEK_LIST));
     await page.goBack();

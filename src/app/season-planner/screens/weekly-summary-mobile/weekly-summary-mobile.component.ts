@@ -8,10 +8,11 @@ import {
   linkedSignal,
   signal,
 } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationStart, type ParamMap, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, fromEvent, merge } from 'rxjs';
+import { debounceTime, filter, fromEvent, merge } from 'rxjs';
+import { DEBOUNCE_MS } from '#core/constants/app-constants';
 import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE, WEEKLY_XP_ROUTE } from '#core/constants/routes';
 import { IconComponent } from '#core/icons/icon.component';
 import { Freshness } from '#core/http/freshness';
@@ -82,6 +83,11 @@ export class WeeklySummaryMobileComponent {
   protected readonly expandAll = signal(false);
   /** Those that are not as `expandAll` has it. */
   protected readonly toggledDays = linkedSignal<boolean, string[]>({ source: this.expandAll, computation: () => [] });
+  private readonly place = computed(() => ({
+    day: this.minDate(),
+    isExpanded: this.expandAll(),
+    toggledDays: this.toggledDays(),
+  }));
   protected readonly expandCalendar = signal(false);
   protected readonly slideMenuHeading = signal<HTMLElement | undefined>(undefined);
   /** A row has answered the swipe that is under way, so it does not turn the week too. */
@@ -111,7 +117,12 @@ export class WeeklySummaryMobileComponent {
     const leaving = this.router.events.pipe(
       filter((event) => event instanceof NavigationStart && event.navigationTrigger === 'imperative'),
     );
-    merge(leaving, fromEvent(window, 'pagehide'))
+    // A page that is being unloaded can note nothing more.
+    const moved = merge(toObservable(this.place), fromEvent(window, 'scroll')).pipe(
+      debounceTime(DEBOUNCE_MS),
+      filter(() => !this.router.currentNavigation()),
+    );
+    merge(leaving, moved)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.notePlace());
   }
@@ -181,8 +192,7 @@ export class WeeklySummaryMobileComponent {
     if (!this.week()) return;
     // Behind a dialog the page is pinned.
     const scrollY = -parseFloat(document.documentElement.style.top) || window.scrollY;
-    const [day, isExpanded, toggledDays] = [this.minDate(), this.expandAll(), this.toggledDays()];
-    noteInEntry({ presentDay: this.presentDay, weekList: { day, scrollY, isExpanded, toggledDays } });
+    noteInEntry({ presentDay: this.presentDay, weekList: { ...this.place(), scrollY } });
   }
 
   private async comeBack(askedFor: Day): Promise<void> {

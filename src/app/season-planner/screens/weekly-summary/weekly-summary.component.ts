@@ -152,7 +152,8 @@ export class WeeklySummaryComponent {
     const query = weekQuery(this.minDate(), this.noOfWeeks());
     const isFirst = !this.multipleWeeks();
     const outcome = await this.shown.show(this.range());
-    if (outcome === 'failed' && this.lastShown) this.writeQuery(this.lastShown);
+    // The failure may have ended the sign-in, and the login page is under way.
+    if (outcome === 'failed' && this.lastShown && !this.router.currentNavigation()) this.writeQuery(this.lastShown);
     if (outcome !== 'shown') return;
     this.lastShown = query;
     if (isFirst && scrollY)
