@@ -2,7 +2,7 @@ import type { StressMeasure } from '#diagnostics/stress/stress.records';
 import { sum } from '../kit/sum.ts';
 import { ZONES, type ZoneSeconds } from '../prescriptions/zones.ts';
 import { stressByZone } from '../schedule/scores.ts';
-import { plannedStressOf, type Session } from '../schedule/sessions.ts';
+import { plannedStressOf, plannedZonesOf, type Session } from '../schedule/sessions.ts';
 
 /** A session without any time in zones is taken for an easy one. */
 const EASY: ZoneSeconds = [0, 1];
@@ -21,7 +21,7 @@ function byZone(measure: StressMeasure, total: number, zoneSeconds: ZoneSeconds)
 
 export function plannedByZone(session: Session, measure: StressMeasure): number[] {
   const total = measure === 'stress' ? plannedStressOf(session) : session.plannedSeconds;
-  return byZone(measure, total, session.plannedZoneSeconds);
+  return byZone(measure, total, plannedZonesOf(session));
 }
 
 export function actualByZone({ completion }: Session, measure: StressMeasure): number[] {

@@ -48,7 +48,7 @@ export function dailyRowsOf(context: Context, athleteId: number, from: Day, to: 
     const loads = (kind: LoadKind, stressOf: (session: Session) => number) =>
       loadsOf(
         kind,
-        days.map((day) => sum((sessionsOn.get(day) ?? []).filter((one) => one.sport === sport).map(stressOf))),
+        days.map((day) => sum((sessionsOn.get(day) ?? []).filter((one) => one.type === sport).map(stressOf))),
       );
     const actual = loads('actual', ({ completion }) => completion?.stress ?? 0);
     const planned = loads('planned', plannedStressOf);

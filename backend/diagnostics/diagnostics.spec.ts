@@ -14,6 +14,7 @@ import { sum } from '../kit/sum.ts';
 import { resourcesFor } from '../prescriptions/resources.ts';
 import { ZONES } from '../prescriptions/zones.ts';
 import { completeByHand } from '../schedule/completion.ts';
+import { stressOf } from '../schedule/scores.ts';
 import { replan } from '../schedule/season/planner.ts';
 import { enterRace } from '../schedule/season/race-calendar.ts';
 import { plannedStressOf, sessions, sessionsBetween, textsOf } from '../schedule/sessions.ts';
@@ -87,24 +88,37 @@ describe('training', () => {
     expect((await rows())['2026-05-14']!.actualRts).toBeGreaterThan(done.completion!.stress);
   });
 
-  it('counts a race by the sports of its legs', async () => {
+  it('counts a race by the sports of its legs, and done as planned for what was planned', async () => {
     const { as, context } = await startBackend();
     const { store } = context;
     const athlete = athleteOf(store, MARTA.id);
     const read = async () => {
       const path = `${ATHLETE}/training-stress/ulv?startDate=04052026&noOfWeeks=1`;
       const series = await as().payloadOf<TrainingStressSeries[]>('GET', path);
-      return series.map(({ trainingSessionStress }) => trainingSessionStress![0]!.totalActual!);
+      return series.map(({ trainingSessionStress }) => trainingSessionStress![0]!);
+    };
+    const enter = (distanceId: number) => {
+      const race = { athleteId: MARTA.id, name: 'Race', location: '', day: '2026-05-10', distanceId };
+      return enterRace(store, athlete, { ...race, priority: 'C' }).entry;
     };
     const before = await read();
-    const race = { athleteId: MARTA.id, name: 'Half', location: '', day: '2026-05-10', distanceId: 3 };
-    const { entry } = enterRace(store, athlete, { ...race, priority: 'C' });
-    const done = completeByHand(athlete, entry, 6 * 3600, { warmUp: 1, mainSet: 3 });
+    const half = enter(3);
+    const done = completeByHand(athlete, half, half.plannedSeconds, { warmUp: 1, mainSet: 3 });
     store.put(sessions, done);
 
-    const [swim, bike, run] = (await read()).map((stress, index) => stress - before[index]!);
-    expect(swim! + bike! + run!).toBe(done.completion!.stress);
+    const after = await read();
+    const [swim, bike, run] = after.map(({ totalActual }, index) => totalActual! - before[index]!.totalActual!);
+    expect(after.map(({ totalPlanned }, index) => totalPlanned! - before[index]!.totalPlanned!)).toEqual([
+      swim,
+      bike,
+      run,
+    ]);
+    expect([swim! + bike! + run!, plannedStressOf(half)]).toEqual(Array(2).fill(done.completion!.stress));
     expect([swim! > 20, run! > 2 * swim!, bike! > run!]).toEqual([true, true, true]);
+
+    const tenK = enter(8);
+    const atThreshold = stressOf('run', [0, 0, 0, tenK.plannedSeconds, 0, 0]);
+    expect(Math.abs(plannedStressOf(tenK) / atThreshold - 1)).toBeLessThan(0.1);
   });
 
   it("keeps the coach's ratings, and takes them from nobody else", async () => {

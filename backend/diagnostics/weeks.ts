@@ -13,11 +13,11 @@ import { type Sport, SPORTS, ZONES } from '../prescriptions/zones.ts';
 import type { Session } from '../schedule/sessions.ts';
 import { isDue, weekScoreOf } from '../schedule/workload.ts';
 import { actualByZone, plannedByZone } from './amounts.ts';
-import { type Effort, effortsBetween } from './efforts.ts';
+import { effortsBetween } from './efforts.ts';
 
 export interface Week {
   monday: Day;
-  sessions: Effort[];
+  sessions: Session[];
 }
 
 /** Starts with the week that holds `from`. */
@@ -29,7 +29,7 @@ export function weeksFrom(store: Store, athleteId: number, from: Day, count: num
 }
 
 export const sessionsOf = ({ sessions }: Week, sport: Sport): Session[] =>
-  sessions.filter((session) => session.sport === sport);
+  sessions.filter((session) => session.type === sport);
 
 function stressWeekOf(week: Week, sport: Sport, measure: StressMeasure): TrainingStressWeek {
   const longestFirst = sessionsOf(week, sport).sort((one, other) => other.plannedSeconds - one.plannedSeconds);

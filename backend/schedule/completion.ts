@@ -10,11 +10,12 @@ import type { Recording } from '../recordings/recording.ts';
 import { summarise, summaryOfAll } from '../recordings/summaries.ts';
 import { gaugeOf, judge, type RecordedMeasure, testStepsOf } from './judge.ts';
 import { rememberOriginal } from './originals.ts';
-import { evenEffort, executionScore, stressOf } from './scores.ts';
+import { evenEffort, executionScore, type SportSeconds, stressOf } from './scores.ts';
 import {
   type Completion,
   fitnessIn,
   isScored,
+  plannedZonesOf,
   type Session,
   sessions,
   thresholdsFor,
@@ -30,16 +31,12 @@ export const DIFFERENT_SESSION = 14;
 const EASIEST_TEST = 5;
 
 const ALL_EASY = [0, 1, 0, 0, 0, 0];
-const ALL_AT_RACE_PACE = [0, 0, 1, 0, 0, 0];
 
 function stretched(zoneSeconds: ZoneSeconds, seconds: number): ZoneSeconds {
   return zoneSeconds.map((each) => Math.round((each * seconds) / sum(zoneSeconds)));
 }
 
-function assumedZones({ type, recipe, plannedZoneSeconds }: Session): ZoneSeconds {
-  if (type === 'race') return ALL_AT_RACE_PACE;
-  return recipe ? plannedZoneSeconds : ALL_EASY;
-}
+const assumedZones = (session: Session): ZoneSeconds => (session.plannedSeconds ? plannedZonesOf(session) : ALL_EASY);
 
 function completed(
   athlete: Athlete,
@@ -48,7 +45,7 @@ function completed(
 ): Session {
   const completion = {
     ...facts,
-    stress: stressOf(session.type, facts.zoneSeconds),
+    stress: stressOf(session.type, facts.zoneSeconds, facts.recorded?.sportSeconds ?? session.sportSeconds),
     score: isScored(session) ? (score ?? executionScore(session.plannedZoneSeconds, facts.zoneSeconds)) : undefined,
     fitness: thresholdsFor(athlete, session),
   };
@@ -109,7 +106,7 @@ function judged(recording: Recording, type: Session['type'], fitness: Fitness) {
 }
 
 /** Nothing where no sport was recorded, as by a watch that took the whole race for one activity. */
-function sportSecondsOf(parts: ReturnType<typeof judged>[]): Partial<Record<Sport, number>> | undefined {
+function sportSecondsOf(parts: ReturnType<typeof judged>[]): SportSeconds | undefined {
   const secondsOf = (sport: Sport) =>
     sum(parts.filter(({ analysis }) => analysis.discipline === sport).map(({ summary }) => summary.seconds));
   const recorded = SPORTS.filter(secondsOf);

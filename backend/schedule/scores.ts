@@ -1,5 +1,8 @@
 import { sum } from '../kit/sum.ts';
-import { rangeOf, type Scale, ZONES, type ZoneSeconds } from '../prescriptions/zones.ts';
+import { rangeOf, type Scale, type Sport, SPORTS, ZONES, type ZoneSeconds } from '../prescriptions/zones.ts';
+
+/** How long each sport of a race takes. */
+export type SportSeconds = Partial<Record<Sport, number>>;
 
 const STRESS_PER_MINUTE = [0.4, 0.7, 1.05, 1.45, 1.9, 2.4];
 
@@ -10,9 +13,17 @@ const STRESS_FACTORS: Record<string, number> = { swim: 0.8, run: 1.35, strength:
 export const stressByZone = (zoneSeconds: ZoneSeconds): number[] =>
   zoneSeconds.map((seconds, index) => (seconds / 60) * STRESS_PER_MINUTE[index]!);
 
-export function stressOf(type: string, zoneSeconds: ZoneSeconds): number {
-  return Math.round(sum(stressByZone(zoneSeconds)) * (STRESS_FACTORS[type] ?? 1));
+/** A race is as hard on the body as its sports are, each by its share of the time. */
+export function stressOf(type: string, zoneSeconds: ZoneSeconds, sportSeconds?: SportSeconds): number {
+  if (!sportSeconds) return Math.round(sum(stressByZone(zoneSeconds)) * (STRESS_FACTORS[type] ?? 1));
+  return sum(SPORTS.map((sport) => stressOf(sport, scaled(zoneSeconds, shareOf(sport, sportSeconds)))));
 }
+
+export const scaled = (zoneSeconds: ZoneSeconds, share: number): ZoneSeconds =>
+  zoneSeconds.map((seconds) => seconds * share);
+
+export const shareOf = (sport: Sport, sportSeconds: SportSeconds): number =>
+  (sportSeconds[sport] ?? 0) / sum(Object.values(sportSeconds)) || 0;
 
 /**
  * How closely a session followed its prescription, 0 to 100. It compares the time at or above each zone,
@@ -37,3 +48,6 @@ export function evenEffort(scale: Scale, share: number, seconds: number): ZoneSe
   });
   return reached.map((part, index) => seconds * (part - (reached[index + 1] ?? 0)));
 }
+
+/** The hardest effort that lasts so long. */
+export const raceEffort = (seconds: number): ZoneSeconds => evenEffort('run', (seconds / 3600) ** -0.06, seconds);

@@ -13,9 +13,9 @@ import {
   type WorkoutTexts,
   zoneSecondsOf,
 } from '../prescriptions/workout.ts';
-import { type Discipline, type Fitness, fitnessOf, type Sport, type ZoneSeconds } from '../prescriptions/zones.ts';
+import { type Discipline, type Fitness, fitnessOf, type ZoneSeconds } from '../prescriptions/zones.ts';
 import type { Summary } from '../recordings/recording.ts';
-import { stressOf } from './scores.ts';
+import { raceEffort, type SportSeconds, stressOf } from './scores.ts';
 import { indoorWeather, outdoorWeather, type Position, type Weather, yieldIn } from '../places/weather.ts';
 
 export type Measure = 'POWER' | 'PACE' | 'HR' | 'PERCEIVED_EXERTION';
@@ -37,8 +37,8 @@ export interface Completion {
     fileIds: number[];
     summary: Summary;
     zoneSeconds: Partial<Record<Measure, ZoneSeconds>>;
-    /** Of a race: how long each of its sports took. */
-    sportSeconds?: Partial<Record<Sport, number>>;
+    /** Of a race. */
+    sportSeconds?: SportSeconds;
   };
 }
 
@@ -81,6 +81,8 @@ export interface Session {
   /** The place in the week that the planner filled with it. */
   slot?: { week: Day; name: string };
   raceId?: number;
+  /** Of a race: how its time is expected to be shared out. */
+  sportSeconds?: SportSeconds;
   /** Made from a file, and not looked at since. */
   awaitsReview?: boolean;
   /** On an assessment: the session whose place it took. */
@@ -167,10 +169,14 @@ export function outgrownTextsOf({ recipe, writtenFor = {} }: Session): Partial<R
   return Object.fromEntries(PARTS.filter(isOutgrown).map((part) => [part, writtenFor[part]]));
 }
 
-/** A session without a prescription is taken for an easy one. */
-export function plannedStressOf({ type, recipe, plannedSeconds, plannedZoneSeconds }: Session): number {
-  return stressOf(type, recipe ? plannedZoneSeconds : [0, plannedSeconds]);
+/** Any session without a prescription, unless it is a race, is taken for an easy one. */
+export function plannedZonesOf({ type, plannedSeconds, plannedZoneSeconds }: Session): ZoneSeconds {
+  if (plannedZoneSeconds.length > 0) return plannedZoneSeconds;
+  return type === 'race' ? raceEffort(plannedSeconds) : [0, plannedSeconds, 0, 0, 0, 0];
 }
+
+export const plannedStressOf = (session: Session): number =>
+  stressOf(session.type, plannedZonesOf(session), session.sportSeconds);
 
 /** Whether it counts towards the execution score. */
 export const isScored = ({ recipe, origin }: Session): boolean => !!recipe && origin !== 'file';

@@ -1,7 +1,7 @@
 import type { Athlete } from '../../account/members.ts';
 import type { Store } from '../../kit/store.ts';
 import { sum } from '../../kit/sum.ts';
-import { fitnessOf } from '../../prescriptions/zones.ts';
+import { fitnessOf, SPORTS } from '../../prescriptions/zones.ts';
 import { displaced, isSettled, originals } from '../originals.ts';
 import { newSession, type Session, sessions } from '../sessions.ts';
 import type { Leg } from './distances.ts';
@@ -21,10 +21,16 @@ export function legSecondsOf(athlete: Athlete, legs: readonly Leg[], hasRide = f
   return sum(legs.map(secondsOf));
 }
 
-function expectedSeconds(athlete: Athlete, { legs }: Race): number {
+function expectedTimes(athlete: Athlete, { legs }: Race): Pick<Session, 'plannedSeconds' | 'sportSeconds'> {
   const hasRide = legs.some(({ sport }) => sport === 'bike');
-  const seconds = legSecondsOf(athlete, legs, hasRide) + (legs.length > 1 ? TRANSITION_SECONDS : 0);
-  return Math.round(seconds / 60) * 60;
+  const secondsOf = (some: readonly Leg[]) => legSecondsOf(athlete, some, hasRide);
+  const seconds = secondsOf(legs) + (legs.length > 1 ? TRANSITION_SECONDS : 0);
+  return {
+    plannedSeconds: Math.round(seconds / 60) * 60,
+    sportSeconds: Object.fromEntries(
+      SPORTS.map((sport) => [sport, secondsOf(legs.filter((leg) => leg.sport === sport))]),
+    ),
+  };
 }
 
 /** Puts the race into the schedule of an athlete who has thresholds. */
@@ -37,7 +43,7 @@ export function makeEntry(store: Store, athlete: Athlete, race: Race): Session {
     title: race.name,
     origin: 'plan',
     raceId: race.id,
-    plannedSeconds: expectedSeconds(athlete, race),
+    ...expectedTimes(athlete, race),
   });
   return store.put(sessions, entry);
 }
