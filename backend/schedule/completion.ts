@@ -27,6 +27,8 @@ export type HandCodes = NonNullable<Completion['byHand']>;
 
 export const WARM_UP_SKIPPED = 3;
 export const DIFFERENT_SESSION = 14;
+/** The main-set code for 0 % of the intensity. */
+const LOWEST_INTENSITY = 13;
 /** The main-set code for 80 % of the intensity: below that, a test was no hard effort. */
 const EASIEST_TEST = 5;
 
@@ -75,9 +77,18 @@ function testScoreOf(session: Session, seconds: number): number | undefined {
   return testSeconds > 0 && seconds >= testSeconds ? 100 : undefined;
 }
 
+/** Nothing where it follows from the zones alone. Another session than the planned one is no good way to do that. */
+function reportedScore(session: Session, seconds: number, byHand: HandCodes): number | undefined {
+  if (byHand.mainSet !== DIFFERENT_SESSION)
+    return byHand.mainSet <= EASIEST_TEST ? testScoreOf(session, seconds) : undefined;
+  const scoreAt = (mainSet: number) =>
+    executionScore(session.plannedZoneSeconds, stretched(reportedZones(session, { ...byHand, mainSet }), seconds));
+  return Math.min(scoreAt(DIFFERENT_SESSION), scoreAt(LOWEST_INTENSITY));
+}
+
 export function completeByHand(athlete: Athlete, session: Session, seconds: number, byHand: HandCodes): Session {
   const zoneSeconds = stretched(reportedZones(session, byHand), seconds);
-  const score = byHand.mainSet <= EASIEST_TEST ? testScoreOf(session, seconds) : undefined;
+  const score = reportedScore(session, seconds, byHand);
   return completed(athlete, session, { seconds, measure: 'PERCEIVED_EXERTION', zoneSeconds, byHand, score });
 }
 

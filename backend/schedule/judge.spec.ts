@@ -93,3 +93,12 @@ it('takes a tenth too much or too little, reported by hand, for a small fault', 
   for (const tenth of [scores[0]!, scores[2]!]) expect([tenth > 65, tenth < 90]).toEqual([true, true]);
   expect(scores[3]).toBeLessThan(scores[2]!);
 });
+
+it.each(['R.Long', 'B.Sprints'])(
+  'scores another session in place of %s no better than its lowest intensity',
+  async (stackId) => {
+    const { reported } = await start(stackId === 'R.Long' ? 'run' : 'bike', stackId);
+    const [lowest, different] = [reported(13)!, reported(14)!];
+    expect([different > 0, different <= lowest]).toEqual([true, true]);
+  },
+);
