@@ -1,5 +1,5 @@
 import type { CoachAthlete } from '#coaching/coach.records';
-import { addDays, ageOn, readDay } from '#core/time/days';
+import { ageOn, mondayOf, readDay, sundayOf } from '#core/time/days';
 import { contactRecordOf, countryNameOf } from '../account/contact.ts';
 import { type Athlete, athleteProfileOf, athletes, weightInKg, fullNameOf, isCoachedBy } from '../account/members.ts';
 import { photoPathOf } from '../account/photos.ts';
@@ -8,8 +8,10 @@ import { trainingDaysOf, volumeOf } from '../account/training-choices.ts';
 import type { Context } from '../kit/context.ts';
 import { wireDay } from '../kit/clock.ts';
 import type { Store } from '../kit/store.ts';
+import { sum } from '../kit/sum.ts';
 import { isScored, sessionsBetween } from '../schedule/sessions.ts';
 import { weekScoreOf } from '../schedule/workload.ts';
+import { addWeeks } from '../schedule/season/phases.ts';
 import { type Race, races } from '../schedule/season/races.ts';
 import { interestsIn } from './coaches.ts';
 
@@ -29,16 +31,18 @@ export function athletesOf(store: Store, coachId: number): Athlete[] {
 export const upcomingRacesOf = ({ store, today }: Context, athleteId: number): Race[] =>
   store.ownedBy(races, athleteId).filter(({ day }) => day >= today(athleteId));
 
-/** Over the days before today, by the rule of the athlete's own weekly score. */
-function averageScores(context: Context, { id }: Athlete) {
-  const today = context.today(id);
-  const scored = sessionsBetween(context.store, id, addDays(today, -56), addDays(today, -1)).filter(isScored);
-  const over = (days: number) => {
-    const first = addDays(today, -days);
-    const due = scored.filter(({ day }) => day >= first);
-    return due.length ? weekScoreOf(due, today) : undefined;
+/** Over the last complete weeks, which count alike, as on the athlete's own card. */
+function averageScores({ store, today }: Context, { id }: Athlete) {
+  const thisMonday = mondayOf(today(id));
+  const weeks = Array.from({ length: 8 }, (_, index) => {
+    const monday = addWeeks(thisMonday, -1 - index);
+    return sessionsBetween(store, id, monday, sundayOf(monday)).filter(isScored);
+  });
+  const over = (count: number) => {
+    const last = weeks.slice(0, count);
+    return last.flat().length > 0 ? sum(last.map((week) => weekScoreOf(week, thisMonday))) / count : undefined;
   };
-  return { tavrin7d: over(7), tavrin4w: over(28), tavrin8w: over(56) };
+  return { tavrin7d: over(1), tavrin4w: over(4), tavrin8w: over(8) };
 }
 
 const dayName = (id?: string) => id && DAY_NAMES.find((name) => name.startsWith(id.toUpperCase()));

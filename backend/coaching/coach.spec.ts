@@ -1,9 +1,11 @@
 import { describe, expect, it } from 'vitest';
 import type { CoachNotificationPage } from '#coaching/coach-notification.records';
 import type { CoachAthlete, CoachRacePlan } from '#coaching/coach.records';
+import type { WeekWorkload } from '#schedule/schedule.records';
 import { HELEN } from '../account/further-people.ts';
 import { coaches } from '../account/members.ts';
 import { DANIEL, INES, JONAS, MARTA, SAM, TOM } from '../account/people.ts';
+import { sum } from '../kit/sum.ts';
 import { startBackend } from '../testing.ts';
 import { races } from '../schedule/season/races.ts';
 import { DEFAULT_DEMO_PASSWORD } from '../server.ts';
@@ -38,6 +40,23 @@ describe("a coach's athletes", () => {
     ]);
     expect(await find({ athleteName: 'á RIE' })).toMatchObject([{ age: 36, weight: 137, dayOff: 'MONDAY' }]);
     expect((await find({ pageNumber: 2 })).slice(0, 10)).toEqual(await find({ pageNumber: 1 }));
+  });
+
+  it('are shown with the mean of their last complete weeks, as on their own card', async () => {
+    const { as } = await startBackend();
+    const mondays = ['05/04', '04/27', '04/20', '04/13', '04/06', '03/30', '03/23', '03/16'];
+    const scores = await Promise.all(
+      mondays.map(async (monday) => {
+        const body = { weekStartDate: `${monday}/2026` };
+        const path = '/athletesvcs/athlete/schedule/weekworkload';
+        return (await as().payloadOf<{ weeks: [WeekWorkload] }>('POST', path, { body })).weeks[0].achievements;
+      }),
+    );
+    const meanOf = (count: number) => sum(scores.slice(0, count)) / count;
+    const [marta] = await as(DANIEL.id).payloadOf<CoachAthlete[]>('POST', `${COACH}/athletes`, {
+      athleteName: 'Marta',
+    });
+    expect(marta).toMatchObject({ tavrin7d: meanOf(1), tavrin4w: meanOf(4), tavrin8w: meanOf(8) });
   });
 
   it.each<[object, Partial<CoachAthlete>]>([
