@@ -115,6 +115,8 @@ export function summarise(analysis: Analysis, kilograms: number): { total: Summa
   for (const name of Object.keys(SHARED) as (keyof typeof SHARED)[])
     shareOut(name, measured, told, analysis.totals?.[name]);
   const laps = measured.map((lap, index) => withTotals(lap, told[index]));
+  // Where a lap of a run found no samples, nothing is known of its hills.
+  if (analysis.levelSpeed) for (const lap of laps) lap.levelMeters ??= lap.meters;
   const all = combined(laps);
   // A run's best pace is held across laps, and a short lap may be no more than a spurt.
   const { maxSpeed, maxLevelSpeed } = analysis.levelSpeed

@@ -35,7 +35,7 @@ const TOTAL_RANGES: Partial<Record<keyof Totals, Range>> = {
   descent: [0, 50_000],
   celsius: RANGES.celsius,
   maxCelsius: RANGES.celsius,
-  calories: [1, 50_000],
+  calories: [0, 50_000],
   strokes: [0, 1_000_000],
 };
 

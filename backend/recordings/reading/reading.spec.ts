@@ -83,6 +83,23 @@ describe('totals and laps', () => {
     expect(splits).toMatchObject(times.map((time) => ({ time, distanceMeters: 3 * time })));
   });
 
+  it('take a lap of a run for level where its start, which ignores a pause, leaves it without samples', () => {
+    const lapAt = (from: number, start: number) =>
+      tcxLap(from, 100, 300, { start, sampleAt: (n) => `<DistanceMeters>${3 * (start + n)}</DistanceMeters>` });
+    const run = read(tcxFile('Running', [lapAt(0, 0), lapAt(600, 100), lapAt(700, 200)]));
+    expect(run).toMatchObject({ seconds: 300, meters: 900, levelMeters: expect.closeTo(900, 0) });
+  });
+
+  it('are right for a ride whose laps tell the highest cadence as the mean, and no calories for one of them', () => {
+    const lapWith = (from: number, calories: number) =>
+      tcxLap(from, 100, 800, {
+        totals: `<Calories>${calories}</Calories><Cadence>109</Cadence><Extensions><LX><MaxBikeCadence>68</MaxBikeCadence></LX></Extensions>`,
+        sampleAt: (n) => `<Cadence>${n % 2 ? 60 : 90}</Cadence>`,
+      });
+    const ride = read(tcxFile('Biking', [lapWith(0, 30), lapWith(100, 0)]));
+    expect(ride).toMatchObject({ cadence: 75, maxCadence: 90, calories: 30 });
+  });
+
   it('are enough for a file without samples', () => {
     const file = fitFile([session('running', { totalTimerTime: 1800, totalDistance: 5000 })]);
     expect(read(file)).toMatchObject({ seconds: 1800, meters: 5000, splits: [{ time: 1800, distanceMeters: 5000 }] });

@@ -26,11 +26,20 @@ export function gpxFile(points: { second: number; north: number; height?: number
   return `<gpx><trk><type>${type}</type><trkseg>${tags.join('')}</trkseg></trk></gpx>`;
 }
 
-/** Its samples have nothing but their time. */
-export function tcxLap(from: number, seconds: number, meters: number): string {
-  const points = upTo(seconds - 1).map((n) => `<Trackpoint><Time>${at(from + n).toISOString()}</Time></Trackpoint>`);
-  const totals = `<TotalTimeSeconds>${seconds}</TotalTimeSeconds><DistanceMeters>${meters}</DistanceMeters>`;
-  return `<Lap StartTime="${at(from).toISOString()}">${totals}<Track>${points.join('')}</Track></Lap>`;
+interface TcxExtras {
+  start?: number;
+  totals?: string;
+  sampleAt?: (second: number) => string;
+}
+
+/** Unless said otherwise, its samples have nothing but their time. */
+export function tcxLap(from: number, seconds: number, meters: number, extras: TcxExtras = {}): string {
+  const { start = from, totals = '', sampleAt = () => '' } = extras;
+  const points = upTo(seconds - 1).map(
+    (n) => `<Trackpoint><Time>${at(from + n).toISOString()}</Time>${sampleAt(n)}</Trackpoint>`,
+  );
+  const usual = `<TotalTimeSeconds>${seconds}</TotalTimeSeconds><DistanceMeters>${meters}</DistanceMeters>`;
+  return `<Lap StartTime="${at(start).toISOString()}">${usual}${totals}<Track>${points.join('')}</Track></Lap>`;
 }
 
 export const tcxFile = (sport: string, laps: string[]): string =>

@@ -40,18 +40,20 @@ const stepsPerCount = (usualCadence: number) => (usualCadence > MOST_STRIDES_A_M
 /** The activity without what cannot be, and with its points in order. */
 function checked(activity: Activity, discipline: Discipline): Activity {
   const spans = [activity, ...activity.laps];
-  // A device that does not measure the distance of its laps writes 0 for all of them.
-  const hasDistance = activity.laps.some(({ totals }) => totals.meters);
+  // What a device does not measure, it writes as 0 for all of its laps.
+  const isTold = (name: 'meters' | 'calories') => activity.laps.some(({ totals }) => totals[name]);
+  const toldOfLaps = { meters: isTold('meters'), calories: isTold('calories') };
   const steps = discipline === 'run' ? stepsPerCount(median(spans.flatMap(({ totals }) => totals.cadence || []))) : 1;
-  function check({ start, totals }: Span, meters = hasDistance ? totals.meters : NaN): Span {
+  function check({ start, totals }: Span, told: { meters?: unknown; calories?: unknown } = toldOfLaps): Span {
+    const [meters, calories] = [told.meters ? totals.meters : NaN, told.calories ? totals.calories : NaN];
     const [cadence, maxCadence] = [steps * Number(totals.cadence), steps * Number(totals.maxCadence)];
-    return { start, totals: possibleTotals({ ...totals, meters, cadence, maxCadence }, discipline) };
+    return { start, totals: possibleTotals({ ...totals, meters, calories, cadence, maxCadence }, discipline) };
   }
 
   const { totals } = activity;
   return {
     ...activity,
-    ...check({ ...activity, totals: { ...totals, seconds: totals.seconds || NaN } }, totals.meters || NaN),
+    ...check({ ...activity, totals: { ...totals, seconds: totals.seconds || NaN } }, totals),
     laps: activity.laps.map((lap) => check(lap)),
     lengths: discipline === 'swim' ? activity.lengths?.map((length) => check(length)) : undefined,
     pool: discipline === 'swim' ? activity.pool : undefined,

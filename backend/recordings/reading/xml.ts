@@ -81,8 +81,9 @@ function tcxLap(lap: unknown): Span {
       calories: numberAt(lap, 'Calories'),
       heartRate: numberAt(lap, 'AverageHeartRateBpm/Value'),
       maxHeartRate: numberAt(lap, 'MaximumHeartRateBpm/Value'),
-      cadence: numberAt(lap, 'Extensions/LX/AvgRunCadence', 'Cadence'),
-      maxCadence: numberAt(lap, 'Extensions/LX/MaxRunCadence', 'Extensions/LX/MaxBikeCadence'),
+      // The fields for a ride hold the mean in some exports, and the maximum in others. Its samples are right.
+      cadence: numberAt(lap, 'Extensions/LX/AvgRunCadence'),
+      maxCadence: numberAt(lap, 'Extensions/LX/MaxRunCadence'),
       watts: numberAt(lap, 'Extensions/LX/AvgWatts'),
       maxWatts: numberAt(lap, 'Extensions/LX/MaxWatts'),
     },
