@@ -16,12 +16,17 @@ export function legsFor(type: string | undefined, legs: Recording[]): Recording[
 const endOf = ({ start, seconds }: Recording) => start + seconds.at(-1)! * 1000;
 const richnessOf = (recording: Recording) => recording.seconds.at(-1)! * CHANNELS.filter((n) => recording[n]).length;
 
-/** Where two devices recorded the same effort, the fuller recording counts. */
-export function distinct(recordings: Recording[]): Recording[] {
+/**
+ * Of the legs of several files. Where two devices recorded the same effort, the fuller recording counts. The legs of one
+ * file are never the same, though they can overlap where its watch was set right on the way.
+ */
+export function distinct(files: Recording[][]): Recording[] {
   const kept: Recording[] = [];
-  for (const recording of recordings.toSorted((a, b) => richnessOf(b) - richnessOf(a))) {
+  for (const recording of files.flat().toSorted((a, b) => richnessOf(b) - richnessOf(a))) {
     const middle = (recording.start + endOf(recording)) / 2;
-    if (!kept.some((other) => other.start < middle && middle < endOf(other))) kept.push(recording);
+    const ownFile = files.find((legs) => legs.includes(recording))!;
+    const isSame = (other: Recording) => !ownFile.includes(other) && other.start < middle && middle < endOf(other);
+    if (!kept.some(isSame)) kept.push(recording);
   }
   return kept.sort((a, b) => a.start - b.start);
 }

@@ -5,7 +5,6 @@ import { secondsOf, unrolled, zoneSecondsOf } from '../prescriptions/workout.ts'
 import { type Fitness, isSport, rangeOf, type Sport, SPORTS, ZONES, type ZoneSeconds } from '../prescriptions/zones.ts';
 import { analyse, timeInZones } from '../recordings/analysis.ts';
 import { type DataFile, dataFileOf, dataFiles } from '../recordings/data-files.ts';
-import { distinct } from '../recordings/legs.ts';
 import type { Recording } from '../recordings/recording.ts';
 import { summarise, summaryOfAll } from '../recordings/summaries.ts';
 import { gaugeOf, judge, type RecordedMeasure, testStepsOf } from './judge.ts';
@@ -131,7 +130,7 @@ export function completeByFiles(
   recordings: Recording[],
 ): Session {
   const fitness = fitnessIn(athlete, session);
-  const parts = distinct(recordings).map((recording) => judged(recording, session.type, fitness));
+  const parts = recordings.map((recording) => judged(recording, session.type, fitness));
   const summary = summaryOfAll(parts.map((part) => part.summary));
   const byMeasure: ZonesByMeasure = {};
   for (const each of ['HR', 'POWER', 'PACE'] as const) {

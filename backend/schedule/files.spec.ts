@@ -3,7 +3,7 @@ import type { ScheduledSession } from '#schedule/schedule.records';
 import type { LegacyActivityStats, LinkedSessionData } from '#session-data/session-data.records';
 import { MARTA } from '../account/people.ts';
 import { readFile } from '../recordings/reading/read-file.ts';
-import { at, fitFile, records } from '../recordings/reading/test-files.ts';
+import { at, fitFile, records, tcxFile, tcxLap } from '../recordings/reading/test-files.ts';
 import { sampleFile } from '../recordings/sample-file.ts';
 import { originals } from './originals.ts';
 import { ATHLETE } from './requests.ts';
@@ -176,6 +176,17 @@ it('does not count twice what two devices recorded', async () => {
   for (const kind of ['tcx', 'fit'] as const)
     await upload(sampleFile('bike', { kind }).buffer, { sessionId, isApproved: true });
   expect(await marta.session(TODAY, RIDE)).toMatchObject({ actualTotal: '1199', linkedFiles: [{}, {}] });
+});
+
+it('keeps all legs of a file whose watch was set right on the way, so that they overlap', async () => {
+  const { context, upload } = await start();
+  const entry = { athleteId: MARTA.id, day: TODAY, startMinute: 480, type: 'race', title: 'Race' } as const;
+  const { id: sessionId } = context.store.put(sessions, newSession(context.store, { ...entry, origin: 'plan' }));
+  const next = (sport: string) => `</Activity><Activity Sport="${sport}">`;
+  const ride = [next('Biking'), tcxLap(50, 400, 3200), next('Running')];
+  const legs = Buffer.from(tcxFile('Running', [tcxLap(0, 200, 600), ...ride, tcxLap(300, 200, 600)]));
+  for (const file of [legs, legs]) await upload(file, { sessionId, isApproved: true });
+  expect(context.store.get(sessions, sessionId)!.completion!.recorded?.sportSeconds).toEqual({ bike: 400, run: 400 });
 });
 
 it('spreads a ride without sensors over its zones, also by power', async () => {

@@ -4,7 +4,7 @@ import type { Store } from '../kit/store.ts';
 import { isSport } from '../prescriptions/zones.ts';
 import { type DataFile, dataFiles } from '../recordings/data-files.ts';
 import { legsOf } from '../recordings/file-contents.ts';
-import { legsFor } from '../recordings/legs.ts';
+import { distinct, legsFor } from '../recordings/legs.ts';
 import { localStartOf, type Recording } from '../recordings/recording.ts';
 import { completeByFiles } from './completion.ts';
 import { newSession, type Session, sessions } from './sessions.ts';
@@ -25,7 +25,7 @@ export function sessionFromFile(store: Store, { athleteId, day, startMinute, dis
 
 /** Completes the session with these files, all of them, and stores it. */
 export function linkFiles(store: Store, session: Session, files: DataFile[], day = session.day): Session {
-  const recordings = files.flatMap((file) => legsFor(session.type, legsOf(store, file)));
+  const recordings = distinct(files.map((file) => legsFor(session.type, legsOf(store, file))));
   const asRecorded = session.completion?.recorded ? session : withFactsOf(recordings[0]!, session, day);
   const ids = files.map(({ id }) => id);
   for (const file of files) store.put(dataFiles, { ...file, sessionId: session.id });
