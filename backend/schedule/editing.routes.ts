@@ -66,7 +66,7 @@ export function editingRoutes(router: Router, context: Context): void {
   });
 
   router.athlete('POST', `${ATHLETE}/sessions/:sessionId/confirm-auto-creation`, (call) => {
-    store.put(sessions, { ...namedSession(store, call), awaitsReview: undefined });
+    store.put(sessions, { ...namedSession(store, call), awaitsReview: false });
     return success({});
   });
 }

@@ -9,7 +9,7 @@ import { localStartOf, type Recording } from '../recordings/recording.ts';
 import { completeByFiles } from './completion.ts';
 import { newSession, type Session, sessions } from './sessions.ts';
 
-/** A session for a file that nothing in the plan matches; neither linked nor stored yet. */
+/** A session that a member wants for a file; neither linked nor stored yet. */
 export function sessionFromFile(store: Store, { athleteId, day, startMinute, discipline, seconds }: DataFile): Session {
   return newSession(store, {
     athleteId,
@@ -20,6 +20,7 @@ export function sessionFromFile(store: Store, { athleteId, day, startMinute, dis
     title: `${discipline.toUpperCase()} Session`,
     plannedSeconds: seconds,
     texts: { warmUp: '', mainSet: 'Created from synced session file', coolDown: '' },
+    awaitsReview: false,
   });
 }
 

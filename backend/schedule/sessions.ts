@@ -83,7 +83,7 @@ export interface Session {
   raceId?: number;
   /** Of a race: how its time is expected to be shared out. */
   sportSeconds?: SportSeconds;
-  /** Made from a file, and not looked at since. */
+  /** Of a session that was made from a file: false once a member has asked for it, or looked at it. */
   awaitsReview?: boolean;
   /** On an assessment: the session whose place it took. */
   replaced?: Session;
@@ -112,11 +112,11 @@ export const inOrder = (some: Session[]): Session[] =>
 export const sessionsBetween = (store: Store, athleteId: number, from: Day, to: Day): Session[] =>
   inOrder(store.between(sessions, athleteId, from, to));
 
-/** Without the walks and the like from files, where the athlete does not want to see them. */
+/** Without the walks and the like that came by themselves, where the athlete does not want to see them. */
 export function shownSessionsBetween(store: Store, athlete: Athlete, from: Day, to: Day): Session[] {
   const showsAll = trainingPreferencesOf(athlete).displayOtherActivities === 'ALL';
   return sessionsBetween(store, athlete.id, from, to).filter(
-    ({ type, origin }) => showsAll || type !== 'other' || origin !== 'file',
+    ({ type, origin, awaitsReview }) => showsAll || type !== 'other' || origin !== 'file' || awaitsReview === false,
   );
 }
 

@@ -8,6 +8,7 @@ import { athleteOf, updateProfile } from '../../account/members.ts';
 import { DANIEL, MARTA, PRIYA, SAM } from '../../account/people.ts';
 import { inboxOf } from '../../coaching/coach-notifications.ts';
 import { WEEKDAYS } from '../../kit/weekdays.ts';
+import { dataFiles } from '../../recordings/data-files.ts';
 import { newSession, type Session, sessions, sessionsBetween } from '../sessions.ts';
 import { startSchedule, TODAY } from '../testing.ts';
 import { plannedSecondsOf } from '../workload.ts';
@@ -237,7 +238,7 @@ it('moves time from the bike to the run by the factor, unless a volume is low', 
   expect(await shift()).toEqual([0, 0]);
 });
 
-it('hides other activities from files, and swaps the swim drill', async () => {
+it('hides other activities that came by themselves, and swaps the swim drill', async () => {
   const marta = await start();
   const { store } = marta.context;
   for (const origin of ['file', 'athlete'] as const) {
@@ -252,6 +253,10 @@ it('hides other activities from files, and swaps the swim drill', async () => {
 
   expect(await marta.payloadOf('GET', training(MARTA.id))).toEqual(choices);
   expect(await marta.titles('2026-05-11')).toEqual(['Walk of athlete']);
+  const [file] = store.between(dataFiles, MARTA.id, '2026-05-11', '2026-05-11').filter(({ sessionId }) => !sessionId);
+  store.put(dataFiles, { ...file!, discipline: 'other' });
+  await marta.act('createsessionfromfile', { trainingsessionFileMetaId: file!.id });
+  expect(await marta.titles('2026-05-11')).toEqual(['OTHER Session', 'Walk of athlete']);
   expect(await warmUp(TODAY)).toContain('[CATCH_UP_DRILL]');
   expect(await warmUp('2026-05-20')).toContain('[POOL_SCHOOL_SWITCH]');
   const ofRunner = await marta.scheduleOf(PRIYA.id).payloadOf('POST', training(PRIYA.id), choices);
