@@ -61,6 +61,14 @@ test('durations and numbers are typed and pasted, and follow their form', async 
   await weight.clear();
   await weight.pressSequentially('62,5');
   await expect(weight).toHaveValue('62.5');
+  for (const [typed, whole] of [
+    ['278,5', '278'],
+    ['1.250', '1250'],
+  ] as const) {
+    await power.clear();
+    await power.pressSequentially(typed);
+    await expect(power).toHaveValue(whole);
+  }
 
   await page.getByRole('button', { name: 'Empty all' }).click();
   await page.getByRole('button', { name: 'Disable or enable' }).click();

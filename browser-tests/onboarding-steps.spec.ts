@@ -64,7 +64,7 @@ test('Nora walks the step-by-step pages, by levels and by hand, and ends with a 
   await valueField(page).pressSequentially('18');
   await expect(page.getByText('Bike FTP must be between 30 and 700 watts')).toBeVisible();
   await expect(button(page, 'Continue')).toBeHidden();
-  await valueField(page).pressSequentially('.5');
+  await valueField(page).pressSequentially('5');
   await confirmValue(page);
   await button(page, 'Continue').click();
   await button(page, 'Continue to run performance').click();

@@ -10,17 +10,31 @@ const hasComma = (language: string) => (0.5).toLocaleString(language).charAt(1) 
 const decimalMark = () => ([document.documentElement.lang || 'en', navigator.language].some(hasComma) ? ',' : '.');
 
 /** Judges what is about to be inserted, not the keys: all others keep working, and phones name none. */
-@Directive({ host: { '(beforeinput)': 'filterTyping($event)', '(paste)': 'filterPaste($event)' } })
+@Directive({
+  host: {
+    '(beforeinput)': 'filterTyping($event)',
+    '(paste)': 'filterPaste($event)',
+    '(blur)': 'endedAt = undefined',
+  },
+})
 export abstract class NumberFilterDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  /** The text and the caret when a whole number got its decimal mark. The digits that follow there are decimals. */
+  protected endedAt?: string;
 
   protected abstract kind(): NumberKind;
 
   protected filterTyping(event: InputEvent): void {
-    if (this.kind() === 'off' || !event.data || /^\d+$/.test(event.data)) return;
+    if (this.kind() === 'off' || !event.data) return;
 
     const { value, selectionStart, selectionEnd } = this.field;
     const [start, end] = [selectionStart ?? value.length, selectionEnd ?? value.length];
+    const place = [value, start, end].join();
+    if (/^\d+$/.test(event.data)) {
+      if (place === this.endedAt) event.preventDefault();
+      return;
+    }
+    if (this.kind() !== 'decimal' && event.data === decimalMark()) this.endedAt = place;
     if (this.kind() === 'signed' && /^-\d*$/.test(value.slice(0, start) + event.data + value.slice(end))) return;
 
     const typed = event.data === decimalMark() ? '.' : event.data;
