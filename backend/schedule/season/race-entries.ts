@@ -1,8 +1,9 @@
 import type { Athlete } from '../../account/members.ts';
 import type { Store } from '../../kit/store.ts';
 import { sum } from '../../kit/sum.ts';
-import { fitnessOf, SPORTS } from '../../prescriptions/zones.ts';
+import { fitnessOf } from '../../prescriptions/zones.ts';
 import { displaced, isSettled, originals } from '../originals.ts';
+import type { SportSeconds } from '../scores.ts';
 import { newSession, type Session, sessions } from '../sessions.ts';
 import type { Leg } from './distances.ts';
 import type { Race } from './races.ts';
@@ -11,26 +12,21 @@ const START_MINUTE = 8 * 60;
 const TRANSITION_SECONDS = 300;
 
 /** Pace falls off with the distance; on the bike, speed grows with the cube root of the power. */
-export function legSecondsOf(athlete: Athlete, legs: readonly Leg[], hasRide = false): number {
+function legSecondsOf(athlete: Athlete, { sport, meters }: Leg, hasRide: boolean): number {
   const slowing = { swim: 1.15, bike: 1, run: hasRide ? 1.08 : 1 };
-  function secondsOf({ sport, meters }: Leg): number {
-    const { speed = 1, watts = 1 } = fitnessOf(athlete, sport);
-    const hours = meters / (sport === 'bike' ? 1.7 * Math.cbrt(watts) : speed) / 3600;
-    return 3600 * hours ** 1.06 * slowing[sport];
-  }
-  return sum(legs.map(secondsOf));
+  const { speed = 1, watts = 1 } = fitnessOf(athlete, sport);
+  const hours = meters / (sport === 'bike' ? 1.7 * Math.cbrt(watts) : speed) / 3600;
+  return 3600 * hours ** 1.06 * slowing[sport];
 }
 
 function expectedTimes(athlete: Athlete, { legs }: Race): Pick<Session, 'plannedSeconds' | 'sportSeconds'> {
   const hasRide = legs.some(({ sport }) => sport === 'bike');
-  const secondsOf = (some: readonly Leg[]) => legSecondsOf(athlete, some, hasRide);
-  const seconds = secondsOf(legs) + (legs.length > 1 ? TRANSITION_SECONDS : 0);
-  return {
-    plannedSeconds: Math.round(seconds / 60) * 60,
-    sportSeconds: Object.fromEntries(
-      SPORTS.map((sport) => [sport, secondsOf(legs.filter((leg) => leg.sport === sport))]),
-    ),
-  };
+  const sportSeconds: SportSeconds = {};
+  for (const leg of legs) {
+    sportSeconds[leg.sport] = (sportSeconds[leg.sport] ?? 0) + legSecondsOf(athlete, leg, hasRide);
+  }
+  const seconds = sum(Object.values(sportSeconds)) + (legs.length > 1 ? TRANSITION_SECONDS : 0);
+  return { plannedSeconds: Math.round(seconds / 60) * 60, sportSeconds };
 }
 
 /** Puts the race into the schedule of an athlete who has thresholds. */
