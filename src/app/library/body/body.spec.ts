@@ -25,6 +25,7 @@ it.each([
   [`5'`, `5'`, maskFeet],
   ['x5', '5', maskFeet],
   ['72,5kg', '72.5', (text: string) => maskNumber(text, 3, 3)],
+  ['95,57', '95.', (text: string) => maskNumber(text, 3)],
 ])('typing %s gives %s', (keys, text, mask) => expect(typed(keys, mask)).toBe(text));
 
 it('reads feet and inches only with their apostrophe', () => {

@@ -21,7 +21,7 @@ export class HeightPartInputComponent extends MaskedInputDirective<number> {
   }
 
   protected read(text: string): number | null {
-    return /^\d+$/.test(text) ? Number(text) : null;
+    return /^\d+\.?$/.test(text) ? Number(text) : null;
   }
 
   protected write(part: number | null): string {

@@ -31,10 +31,10 @@ export class Masks {
   }
 }
 
-/** A comma counts as the point. */
+/** A comma counts as the point. It stays without decimals too, or the next digit would count as a whole one. */
 export function maskNumber(text: string, digits: number, decimals = 0): string {
   const [whole = '', fraction] = text.replace(/[^\d.,]/g, '').split(/[.,]/);
-  return whole.slice(0, digits) + (decimals && fraction !== undefined ? `.${fraction.slice(0, decimals)}` : '');
+  return whole.slice(0, digits) + (fraction !== undefined ? `.${fraction.slice(0, decimals)}` : '');
 }
 
 /** Null for what is no number. A correction in the middle of a text passes no mask, so a comma can still be there. */
