@@ -343,6 +343,19 @@ it('leaves nothing of the plan on the day of an A or B race, and puts it back as
   expect(await marta.titles('2026-05-24')).toEqual(['Club Race']);
 });
 
+it('has no threshold test on the day of a race either, until the race goes', async () => {
+  const marta = await start();
+  const { sessionId: originalSessionId } = await marta.session('2026-05-24', 'Long Run');
+  const test = { sessionStackId: 'R.TimeTrial', assessmentSessionType: 'RUN_5K_TIME_TRIAL' };
+  await marta.act('replace-session-with-assessment', { originalSessionId, ...test });
+  const before = await marta.day('2026-05-24');
+  const id = await marta.add('2026-05-24', { racePriority: 'B' });
+  await marta.act('restore', { restoreType: 'day', fromDate: '05/24/2026' });
+  expect(await marta.titles('2026-05-24')).toEqual(['Club Race']);
+  await marta.payloadOf('DELETE', `/vantrix/races/${id}`);
+  expect(await marta.day('2026-05-24')).toEqual(before);
+});
+
 it.each(['2026-05-13', '2026-05-24'] as const)('restores nothing beside the race of %s', async (day) => {
   const marta = await start();
   const { id } = marta.training(day, day).at(-1)!;
