@@ -259,6 +259,31 @@ it('goes on with the build-up when an A race is deleted and added again, also fo
   expect(hours('2026-05-18', '2026-05-24')).toBeCloseTo(present, 0);
 });
 
+it('takes back the marathon of whoever has the long runs for it, and of nobody else', async () => {
+  const marathon = { raceDistanceId: 7 };
+  const priya = await start(PRIYA.id);
+  const before = priya.training('2026-05-14', '2026-06-28');
+  await priya.payloadOf('DELETE', `/vantrix/races/${(await priya.day('2026-06-28')).sessions[0]!.otherRaceId}`);
+  await priya.add('2026-06-28', marathon);
+  expect(priya.training('2026-05-14', '2026-06-28')).toEqual(before);
+
+  const tom = await start(TOM.id);
+  await tom.payloadOf('DELETE', `/vantrix/races/${(await tom.day('2026-06-28')).sessions[0]!.otherRaceId}`);
+  expect((await tom.tryToAdd('2026-06-28', marathon)).body).toContain('Your long runs need at least 8 weeks');
+});
+
+it.each([
+  ['Sprint', 1, 115],
+  ['Olympic', 2, 145],
+  ['Half Tri', 3, 195],
+  ['Full Tri', 4, 270],
+])('plans long rides for a %s that suit its own', async (_name, raceDistanceId, minutes) => {
+  const marta = await start();
+  await marta.add('2026-09-06', { raceDistanceId });
+  const ride = marta.training('2026-08-22', '2026-08-22').find(({ title }) => title === 'Long Ride');
+  expect(ride!.plannedSeconds / 60).toBe(minutes);
+});
+
 it('applies a phase’s own preferences to that phase alone, whatever the profile says later', async () => {
   const marta = await start();
   const others = () =>
