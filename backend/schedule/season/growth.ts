@@ -35,14 +35,17 @@ const weeksDone: View<Session, Record<keyof Forms, Day[]>> = {
   },
 };
 
-/** After this week, what is not recorded was missed. Before, it counts as done: many never record anything. */
-const recordedSince = (weeks: Day[]): Day =>
-  weeks.find((week, index) => (weeks[index - WEEKS_RECORDED + 1] ?? '') > addWeeks(week, -OF_WEEKS)) ?? '9999';
+/** From this Monday on, what is not recorded was missed. Before, it counts as done: many never record anything. */
+function recordedFrom(weeks: Day[]): Day {
+  const fourth = weeks.find((week, index) => (weeks[index - WEEKS_RECORDED + 1] ?? '') > addWeeks(week, -OF_WEEKS));
+  return fourth ? addWeeks(fourth, 1) : '9999-12-31';
+}
 
-function missedBefore(monday: Day, present: Day, weeks: Day[]): Day[] {
-  const since = recordedSince(weeks);
-  const isMissed = (week: Day) => since < week && week < mondayOf(present) && !weeks.includes(week);
-  return Array.from({ length: PREPARATION_WEEKS }, (_, index) => addWeeks(monday, -index - 1)).filter(
+/** As far back as a build-up reaches. */
+function breaksBefore(present: Day, weeks: Day[]): Day[] {
+  const [from, thisWeek] = [recordedFrom(weeks), mondayOf(present)];
+  const isMissed = (week: Day) => from <= week && week < thisWeek && !weeks.includes(week);
+  return Array.from({ length: PREPARATION_WEEKS }, (_, index) => addWeeks(thisWeek, -index - 1)).filter(
     (week) => isMissed(week) && (isMissed(addWeeks(week, -1)) || isMissed(addWeeks(week, 1))),
   );
 }
@@ -54,24 +57,24 @@ function missedBefore(monday: Day, present: Day, weeks: Day[]): Day[] {
 export function formsOf(store: Store, athlete: Athlete, season: Season, present: Day): (monday: Day) => Forms {
   const done = store.view(weeksDone, athlete.id);
 
-  function mostIn(sport: Sport, monday: Day, recent: Session[]): number {
-    const since = recordedSince(done[sport]);
+  function formIn(sport: Sport): (monday: Day, recent: Session[]) => Form {
+    const missed = breaksBefore(present, done[sport]);
+    const from = recordedFrom(done[sport]);
     const lengthOf = ({ day, completion, plannedSeconds }: Session) =>
-      completion?.seconds ?? (day < present && since < mondayOf(day) ? 0 : plannedSeconds);
+      completion?.seconds ?? (from <= day && day < present ? 0 : plannedSeconds);
     const shortest = 60 * stackById(LONG_STACKS[sport])!.minutes[0];
     const named = athlete.longestSeconds?.[sport] ?? shortest;
-    const usual = addWeeks(monday, -WEEKS_BACK) < season.start ? named : Math.min(named, shortest);
-    const longest = Math.max(usual, ...recent.filter(({ type }) => type === sport).map(lengthOf));
-    return 300 * Math.round((GROWTH * longest) / 300);
+    return (monday, recent) => {
+      const usual = addWeeks(monday, -WEEKS_BACK) < season.start ? named : Math.min(named, shortest);
+      const longest = Math.max(usual, ...recent.filter(({ type }) => type === sport).map(lengthOf));
+      return { most: 300 * Math.round((GROWTH * longest) / 300), missed };
+    };
   }
 
+  const [swim, bike, run] = [formIn('swim'), formIn('bike'), formIn('run')];
+  const strength = { most: Infinity, missed: breaksBefore(present, done.strength) };
   return (monday) => {
     const recent = store.between(sessions, athlete.id, addWeeks(monday, -WEEKS_BACK), addDays(monday, -1));
-    const formIn = (sport: Sport): Form => ({
-      most: mostIn(sport, monday, recent),
-      missed: missedBefore(monday, present, done[sport]),
-    });
-    const strength = { most: Infinity, missed: missedBefore(monday, present, done.strength) };
-    return { swim: formIn('swim'), bike: formIn('bike'), run: formIn('run'), strength };
+    return { swim: swim(monday, recent), bike: bike(monday, recent), run: run(monday, recent), strength };
   };
 }
