@@ -19,7 +19,7 @@ export const originals: Table<Original> = {
   order: (session) => session.day,
 };
 
-/** What somebody had moved to the day of an A or B race, or rewritten there, until the race is deleted. */
+/** What somebody had put on the day of an A or B race, or rewritten there, until the race is deleted. */
 export const displaced: Table<Session> = { ...sessions, name: 'displaced-sessions' };
 
 /** To be called with the session as it is before a change. */
@@ -95,7 +95,8 @@ function putBack(store: Store, stored: Original, { actingCoachId }: Caller): voi
   const isCoachsToKeep = !actingCoachId && (coachsEdits || isDeletedByCoach);
   if (present?.completion || (isCoachsToKeep && isDeletedByCoach)) return;
   // Its own day still belongs to the race.
-  if (store.get(displaced, original.id)?.day === original.day) return;
+  const displacedThere = store.between(displaced, original.athleteId, original.day, original.day);
+  if (displacedThere.some(({ id, replaced }) => (replaced?.id ?? id) === original.id)) return;
   store.remove(displaced, original.id);
   const { athleteNote, coachNote, revertedFromId } = present ?? original;
   const session = isCoachsToKeep ? { ...original, ...coachsEdits } : original;

@@ -259,6 +259,31 @@ it('goes on with the build-up when an A race is deleted and added again, also fo
   expect(hours('2026-05-18', '2026-05-24')).toBeCloseTo(present, 0);
 });
 
+it('takes back the marathon of whoever has the long runs for it, and of nobody else', async () => {
+  const marathon = { raceDistanceId: 7 };
+  const priya = await start(PRIYA.id);
+  const before = priya.training('2026-05-14', '2026-06-28');
+  await priya.payloadOf('DELETE', `/vantrix/races/${(await priya.day('2026-06-28')).sessions[0]!.otherRaceId}`);
+  await priya.add('2026-06-28', marathon);
+  expect(priya.training('2026-05-14', '2026-06-28')).toEqual(before);
+
+  const tom = await start(TOM.id);
+  await tom.payloadOf('DELETE', `/vantrix/races/${(await tom.day('2026-06-28')).sessions[0]!.otherRaceId}`);
+  expect((await tom.tryToAdd('2026-06-28', marathon)).body).toContain('Your long runs need at least 8 weeks');
+});
+
+it.each([
+  ['Sprint', 1, 115],
+  ['Olympic', 2, 145],
+  ['Half Tri', 3, 195],
+  ['Full Tri', 4, 270],
+])('plans long rides for a %s that suit its own', async (_name, raceDistanceId, minutes) => {
+  const marta = await start();
+  await marta.add('2026-09-06', { raceDistanceId });
+  const ride = marta.training('2026-08-22', '2026-08-22').find(({ title }) => title === 'Long Ride');
+  expect(ride!.plannedSeconds / 60).toBe(minutes);
+});
+
 it('applies a phase’s own preferences to that phase alone, whatever the profile says later', async () => {
   const marta = await start();
   const others = () =>
@@ -341,6 +366,19 @@ it('leaves nothing of the plan on the day of an A or B race, and puts it back as
   await marta.add('2026-05-24', { racePriority: 'B' });
   await marta.act('restore', { restoreType: 'day', fromDate: '05/24/2026' });
   expect(await marta.titles('2026-05-24')).toEqual(['Club Race']);
+});
+
+it('has no threshold test on the day of a race either, until the race goes', async () => {
+  const marta = await start();
+  const { sessionId: originalSessionId } = await marta.session('2026-05-24', 'Long Run');
+  const test = { sessionStackId: 'R.TimeTrial', assessmentSessionType: 'RUN_5K_TIME_TRIAL' };
+  await marta.act('replace-session-with-assessment', { originalSessionId, ...test });
+  const before = await marta.day('2026-05-24');
+  const id = await marta.add('2026-05-24', { racePriority: 'B' });
+  await marta.act('restore', { restoreType: 'day', fromDate: '05/24/2026' });
+  expect(await marta.titles('2026-05-24')).toEqual(['Club Race']);
+  await marta.payloadOf('DELETE', `/vantrix/races/${id}`);
+  expect(await marta.day('2026-05-24')).toEqual(before);
 });
 
 it.each(['2026-05-13', '2026-05-24'] as const)('restores nothing beside the race of %s', async (day) => {

@@ -1,24 +1,43 @@
 import type { LanguageCode } from '#core/profile/profile.records';
-import { type Day, daysBetween, mondayOf, weekdayOf } from '#core/time/days';
+import { daysBetween, mondayOf, weekdayOf } from '#core/time/days';
 import type { RacePriorityErrors, RacePriorityFeasibility, RacePriorityKey } from '#schedule/add-race.records';
 import { RaceDistanceTable } from '#schedule/race-distances';
+import { athleteOf } from '../../account/members.ts';
 import { firstDayUnfinished } from '../../kit/all-zones.ts';
 import { refuse } from '../../kit/answers.ts';
 import type { Context } from '../../kit/context.ts';
+import { choicesIn } from './choices.ts';
 import { distanceOf, hasMarathonLeg } from './distances.ts';
 import { FEASIBILITY_TEXTS } from './feasibility-texts.ts';
+import { formsOf } from './growth.ts';
+import { phaseOn } from './phases.ts';
 import { PRIORITIES, type Race, races } from './races.ts';
+import { phasesIn, seasons } from './seasons.ts';
+import { longRunTowards } from './week-plan.ts';
 
 type Candidate = Pick<Race, 'athleteId' | 'day' | 'distanceId' | 'legs'>;
 
 const WEEKS_BETWEEN_A_RACES = 4;
 const WEEKS_TO_A_MARATHON = 8;
+/** Of the long run that the build-up asks for by now. */
+const NEAR_ENOUGH = 0.85;
+
+/** Whoever has built up to the distance already can enter a race that is near, such as one that was just deleted. */
+function hasLongRunsFor({ store, today }: Context, race: Candidate): boolean {
+  const [athlete, season] = [athleteOf(store, race.athleteId), store.get(seasons, race.athleteId)];
+  const present = today(athlete.id);
+  const phase = season && phaseOn(phasesIn(store, season), present);
+  if (!phase) return false;
+  const monday = mondayOf(present);
+  const wanted = longRunTowards(race, monday, choicesIn(athlete, phase, season.choices[phase.id]));
+  return formsOf(store, athlete, season, present)(monday).run.most >= NEAR_ENOUGH * wanted;
+}
 
 function reasonsAgainst(
+  context: Context,
   priority: Race['priority'],
   race: Candidate,
   others: Race[],
-  today: Day,
   language: LanguageCode,
 ): RacePriorityErrors {
   const texts = FEASIBILITY_TEXTS[language];
@@ -38,7 +57,8 @@ function reasonsAgainst(
   if (priority === 'A' && nearA) {
     reasons['A_RACE_TOO_CLOSE'] = texts.nearA(WEEKS_BETWEEN_A_RACES, nearA.name);
   }
-  if (priority === 'A' && hasMarathonLeg(race.legs) && daysBetween(today, race.day) < 7 * WEEKS_TO_A_MARATHON) {
+  const isSoon = daysBetween(context.today(race.athleteId), race.day) < 7 * WEEKS_TO_A_MARATHON;
+  if (priority === 'A' && hasMarathonLeg(race.legs) && isSoon && !hasLongRunsFor(context, race)) {
     reasons['LONG_SESS_FEASIBILITY_RUN'] = texts.longRuns(WEEKS_TO_A_MARATHON);
   }
   return reasons;
@@ -59,7 +79,7 @@ export function feasibilityOf(
   const others = store.ownedBy(races, race.athleteId);
   const feasibility: RacePriorityFeasibility = {};
   for (const priority of PRIORITIES) {
-    const reasons = reasonsAgainst(priority, race, others, today, language);
+    const reasons = reasonsAgainst(context, priority, race, others, language);
     if (Object.keys(reasons).length > 0) feasibility[`addRaceErrorPriority${priority}`] = reasons;
   }
   return feasibility;

@@ -1,33 +1,80 @@
-import { addDays, type Day } from '#core/time/days';
+import { addDays, type Day, mondayOf } from '#core/time/days';
 import type { Athlete } from '../../account/members.ts';
-import type { Store } from '../../kit/store.ts';
+import type { Store, View } from '../../kit/store.ts';
 import { stackById } from '../../prescriptions/stacks.ts';
-import { type Sport, SPORTS } from '../../prescriptions/zones.ts';
+import type { Sport } from '../../prescriptions/zones.ts';
 import { type Session, sessions } from '../sessions.ts';
-import { addWeeks } from './phases.ts';
+import { addWeeks, PREPARATION_WEEKS } from './phases.ts';
 import type { Season } from './seasons.ts';
 
 export const LONG_STACKS: Record<Sport, string> = { swim: 'S.Endurance', bike: 'B.Long', run: 'R.Long' };
 
 const WEEKS_BACK = 4;
 const GROWTH = 1.15;
+/** Whoever has recorded a sport in so many weeks of so many is taken to record it always. */
+const [WEEKS_RECORDED, OF_WEEKS] = [4, 8];
+
+/** What a week of one discipline goes on from. */
+export interface Form {
+  /** The seconds that a session may take: some more than the longest of the last weeks. */
+  most: number;
+  /** The Mondays of the breaks before it, which are two missed weeks or more. */
+  missed: Day[];
+}
+
+export type Forms = Record<Sport | 'strength', Form>;
+
+/** The Mondays of the weeks in which something was done. Strength goes by all training. */
+const weeksDone: View<Session, Record<keyof Forms, Day[]>> = {
+  table: sessions,
+  make(rows) {
+    const done = rows.filter(({ completion }) => completion);
+    const weeksOf = (some: Session[]) => [...new Set(some.map(({ day }) => mondayOf(day)))];
+    const of = (sport: Sport) => weeksOf(done.filter(({ type }) => type === sport));
+    return { swim: of('swim'), bike: of('bike'), run: of('run'), strength: weeksOf(done) };
+  },
+};
+
+/** From this Monday on, what is not recorded was missed. Before, it counts as done: many never record anything. */
+function recordedFrom(weeks: Day[]): Day {
+  const fourth = weeks.find((week, index) => (weeks[index - WEEKS_RECORDED + 1] ?? '') > addWeeks(week, -OF_WEEKS));
+  return fourth ? addWeeks(fourth, 1) : '9999-12-31';
+}
+
+/** As far back as a build-up reaches. */
+function breaksBefore(present: Day, weeks: Day[]): Day[] {
+  const [from, thisWeek] = [recordedFrom(weeks), mondayOf(present)];
+  const isMissed = (week: Day) => from <= week && week < thisWeek && !weeks.includes(week);
+  return Array.from({ length: PREPARATION_WEEKS }, (_, index) => addWeeks(thisWeek, -index - 1)).filter(
+    (week) => isMissed(week) && (isMissed(addWeeks(week, -1)) || isMissed(addWeeks(week, 1))),
+  );
+}
 
 /**
- * The seconds that a session of the week may take: some more than the longest of the last weeks. What lies before the
- * present day counts by what was done, the rest as it is planned. The first weeks go by what a new member has named.
+ * Tells the form before any week. What lies before the present day counts by what was done, the rest as it is planned.
+ * The first weeks go by what a new member has named.
  */
-export function longestIn(store: Store, athlete: Athlete, season: Season, monday: Day, present: Day) {
-  const firstDay = addWeeks(monday, -WEEKS_BACK);
-  const recent = store.between(sessions, athlete.id, firstDay, addDays(monday, -1));
-  const lengthOf = ({ day, completion, plannedSeconds }: Session) =>
-    completion?.seconds ?? (day < present ? 0 : plannedSeconds);
-  return new Map<string, number>(
-    SPORTS.map((sport) => {
-      const shortest = 60 * stackById(LONG_STACKS[sport])!.minutes[0];
-      const named = athlete.longestSeconds?.[sport] ?? shortest;
-      const known = recent.filter(({ type }) => type === sport).map(lengthOf);
-      const longest = Math.max(firstDay < season.start ? named : Math.min(named, shortest), ...known);
-      return [sport, 300 * Math.round((GROWTH * longest) / 300)];
-    }),
-  );
+export function formsOf(store: Store, athlete: Athlete, season: Season, present: Day): (monday: Day) => Forms {
+  const done = store.view(weeksDone, athlete.id);
+
+  function formIn(sport: Sport): (monday: Day, recent: Session[]) => Form {
+    const missed = breaksBefore(present, done[sport]);
+    const from = recordedFrom(done[sport]);
+    const lengthOf = ({ day, completion, plannedSeconds }: Session) =>
+      completion?.seconds ?? (from <= day && day < present ? 0 : plannedSeconds);
+    const shortest = 60 * stackById(LONG_STACKS[sport])!.minutes[0];
+    const named = athlete.longestSeconds?.[sport] ?? shortest;
+    return (monday, recent) => {
+      const usual = addWeeks(monday, -WEEKS_BACK) < season.start ? named : Math.min(named, shortest);
+      const longest = Math.max(usual, ...recent.filter(({ type }) => type === sport).map(lengthOf));
+      return { most: 300 * Math.round((GROWTH * longest) / 300), missed };
+    };
+  }
+
+  const [swim, bike, run] = [formIn('swim'), formIn('bike'), formIn('run')];
+  const strength = { most: Infinity, missed: breaksBefore(present, done.strength) };
+  return (monday) => {
+    const recent = store.between(sessions, athlete.id, addWeeks(monday, -WEEKS_BACK), addDays(monday, -1));
+    return { swim: swim(monday, recent), bike: bike(monday, recent), run: run(monday, recent), strength };
+  };
 }

@@ -6,7 +6,7 @@ import { recipeFor } from '../../prescriptions/prescribe.ts';
 import { displaced, isSettled, type Original, originals, planAnew } from '../originals.ts';
 import { fromRecipe, newSession, type Session, sessions } from '../sessions.ts';
 import { choicesIn, hasSameDays, usualChoices, withoutWeekdays } from './choices.ts';
-import { longestIn } from './growth.ts';
+import { formsOf } from './growth.ts';
 import { layPattern } from './pattern.ts';
 import { addWeeks, mondaysBetween, type Phase, phaseOn } from './phases.ts';
 import { makeEntry } from './race-entries.ts';
@@ -43,8 +43,8 @@ export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
     plannedOn < monday ||
     season.trainedSoFar !== trainedSoFar(context, athlete, season)
   ) {
-    // Whoever comes back after weeks is asked for no more on that very day than on the next.
-    replan(context, athlete.id, plannedOn < addWeeks(monday, -1) ? today : undefined);
+    // Whoever comes back after a break is asked for no more on that very day than on the next.
+    replan(context, athlete.id, plannedOn < monday ? today : undefined);
     followUnits(store, athlete);
   }
   return phasesOf(store, athlete.id);
@@ -53,7 +53,7 @@ export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
 /** Each week the plan goes on from it, and again when a file tells of it later. */
 function trainedSoFar({ store, today }: Context, athlete: Athlete, season: Season): string {
   const present = today(athlete.id);
-  return JSON.stringify([...longestIn(store, athlete, season, mondayOf(present), present)]);
+  return JSON.stringify(formsOf(store, athlete, season, present)(mondayOf(present)));
 }
 
 /**
@@ -135,13 +135,12 @@ export function planUntil(context: Context, athlete: Athlete, from: Day, until: 
   const season = store.get(seasons, athlete.id)!;
   const ownRaces = store.ownedBy(races, athlete.id);
   const phases = phasesIn(store, season, until);
-  const present = from < today ? from : today;
+  const formsBefore = formsOf(store, athlete, season, from < today ? from : today);
   for (const monday of mondaysBetween(from, until)) {
     const phase = phaseOn(phases, monday)!;
     const choices = choicesIn(athlete, phase, season.choices[phase.id]);
     const held = monday === season.thisWeek?.monday ? { ...choices, ...season.thisWeek } : choices;
-    const longest = longestIn(store, athlete, season, monday, present);
-    const planned = planWeek(athlete, monday, phase, held, ownRaces, longest);
+    const planned = planWeek(athlete, monday, phase, held, ownRaces, formsBefore(monday));
     fillWeek(store, athlete, monday, from, planned);
   }
   store.put(seasons, {

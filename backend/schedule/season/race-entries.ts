@@ -48,10 +48,14 @@ export function entryOf(store: Store, { id, athleteId, day }: Race): Session | u
   return store.between(sessions, athleteId, day, day).find(({ raceId }) => raceId === id);
 }
 
-/** Takes from the day of an A or B race what a new plan would leave there, because somebody has moved or rewritten it. */
+/**
+ * Takes from the day of an A or B race what a new plan would leave there, because somebody has moved or rewritten it, or
+ * put a test in its place.
+ */
 export function clearDayOf(store: Store, { athleteId, day }: Race): void {
   for (const session of store.between(sessions, athleteId, day, day)) {
-    const original = session.slot && store.get(originals, session.id);
+    const { id, slot } = session.replaced ?? session;
+    const original = slot && store.get(originals, id);
     if (!original || session.completion || !isSettled(store, original)) continue;
     store.put(displaced, session);
     store.remove(sessions, session.id);

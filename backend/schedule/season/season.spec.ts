@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { addDays, type Day, weekOf } from '#core/time/days';
+import { addDays, type Day, sundayOf, weekOf } from '#core/time/days';
 import type { RaceBrief } from '#schedule/race.records';
 import type { PhasePreferences, SeasonPlan } from '#schedule/season.records';
 import { athleteOf, athletes } from '../../account/members.ts';
@@ -10,8 +10,10 @@ import { completeByHand } from '../completion.ts';
 import { type Session, sessions, sessionsBetween } from '../sessions.ts';
 import { startSchedule, TODAY } from '../testing.ts';
 import { build } from '../../server.ts';
-import { layPhases } from './phases.ts';
+import { distanceOf } from './distances.ts';
+import { layPhases, mondaysBetween } from './phases.ts';
 import { keepPlanned } from './planner.ts';
+import { addRace } from './race-calendar.ts';
 import type { Race } from './races.ts';
 
 const SEASON = '/athletesvcs/athlete/season';
@@ -212,10 +214,10 @@ it('goes on from what was trained after weeks off, also when that is told late',
     keepPlanned(context, athlete);
     return sessionsBetween(store, MARTA.id, day, day).find(({ title }) => title === 'Long Ride')!;
   }
-  expect(longRideOn('2026-09-26').plannedSeconds / 60).toBeGreaterThan(130);
-  expect(longRideOn('2026-08-22').plannedSeconds / 60).toBe(115);
+  expect(longRideOn('2026-09-26').plannedSeconds / 60).toBeGreaterThan(120);
+  expect(longRideOn('2026-08-22').plannedSeconds / 60).toBe(80);
   store.put(sessions, completeByHand(athlete, longRideOn('2026-08-15'), 9000, { warmUp: 1, mainSet: 3 }));
-  expect(longRideOn('2026-08-22').plannedSeconds / 60).toBeGreaterThan(130);
+  expect(longRideOn('2026-08-22').plannedSeconds / 60).toBe(120);
   await server.close();
 });
 
@@ -223,6 +225,42 @@ it('asks for no more on the very day on which somebody comes back', async () => 
   const { server, context } = await build({ store: seededStore(), startTime: new Date('2026-08-22T07:00:00') });
   keepPlanned(context, athleteOf(context.store, MARTA.id));
   const [ride] = sessionsBetween(context.store, MARTA.id, '2026-08-22', '2026-08-22');
-  expect(ride).toMatchObject({ title: 'Long Ride', plannedSeconds: 115 * 60 });
+  expect(ride).toMatchObject({ title: 'Long Ride', plannedSeconds: 80 * 60 });
   await server.close();
+});
+
+/** Level and minutes of each week's long run. */
+const UNBROKEN = '2:70 3:105 4:120 2:85 5:140 5:145 6:160 4:105 7:170 7:170 6:125';
+
+it.each([
+  ['records all of it', () => true, UNBROKEN],
+  ['records nothing', () => false, UNBROKEN],
+  ['marks an easy run now and then', (week: number, title: string) => week % 3 === 1 && title === 'Easy Run', UNBROKEN],
+  ['misses a week', (week: number) => week !== 5, UNBROKEN],
+  [
+    'is ill for three weeks',
+    (week: number) => week < 4 || week > 6,
+    '2:70 3:105 4:120 2:85 5:140 5:140 3:95 3:80 5:90 6:105 4:96',
+  ],
+])('leads to a marathon in steps that suit whoever %s', async (_name, isDone, expected) => {
+  const { context } = await startSchedule();
+  const { store } = context;
+  const nora = () => athleteOf(store, NORA.id);
+  const { thresholds } = athleteOf(store, TOM.id);
+  const profile = { ...nora().profile, phaseTrainingPreferences: 'r' as const };
+  store.put(athletes, { ...nora(), thresholds, profile, longestSeconds: { run: 90 * 60 } });
+  addRace(context, { ...race('2026-08-02'), athleteId: NORA.id, distanceId: 7, legs: distanceOf(7).legs });
+
+  const longRuns = [];
+  for (const [week, monday] of mondaysBetween('2026-05-11', '2026-07-26').entries()) {
+    if (week > 0) context.now = () => new Date(`${monday}T12:00Z`);
+    keepPlanned(context, nora());
+    const planned = sessionsBetween(store, NORA.id, monday, sundayOf(monday));
+    const { recipe, plannedSeconds } = planned.find(({ title }) => title === 'Long Run')!;
+    longRuns.push(`${recipe!.level}:${plannedSeconds / 60}`);
+    for (const session of planned.filter(({ title }) => isDone(week, title))) {
+      store.put(sessions, completeByHand(nora(), session, session.plannedSeconds, { warmUp: 1, mainSet: 3 }));
+    }
+  }
+  expect(longRuns.join(' ')).toBe(expected);
 });

@@ -6,8 +6,9 @@ import { WEEKDAYS } from '../../kit/weekdays.ts';
 import { usualSeconds } from '../../prescriptions/prescribe.ts';
 import type { Choices } from './choices.ts';
 import { hasMarathonLeg } from './distances.ts';
+import type { Form, Forms } from './growth.ts';
 import { LATEST_START, layPattern, type Slot } from './pattern.ts';
-import { DEVELOPMENT_WEEKS, type Phase, PREPARATION_WEEKS, weeksBetween } from './phases.ts';
+import { addWeeks, DEVELOPMENT_WEEKS, type Phase, PREPARATION_WEEKS, weeksBetween } from './phases.ts';
 import type { Race } from './races.ts';
 import { LEG_STRENGTH, LONG_RIDE, RUN_OFF_THE_BIKE } from './slots.ts';
 
@@ -21,19 +22,26 @@ export interface PlannedSession extends Slot {
 const [SHORTER, LONGER] = [0.8, 1.2];
 
 /** A low or high volume sets the length of the sessions too. */
-function lengthFor({ discipline }: Slot, { volume }: Choices): number {
+function lengthFor(discipline: Slot['discipline'], { volume }: Choices): number {
   if (discipline === 'strength') return 1;
   const { preference } = volume[discipline];
   if (preference === 'low') return SHORTER;
   return preference === 'high' ? LONGER : 1;
 }
 
-/** The longest races need longer long sessions than the usual ones. */
-function stretchFor(stackId: string, { race }: Phase): number {
-  const legs = race?.legs ?? [];
+/** How long the long rides are, by how far the race itself is ridden. The first row that it reaches counts. */
+const LONG_RIDES = [
+  { meters: 160_000, share: 1.4 },
+  { meters: 80_000, share: 1 },
+  { meters: 30_000, share: 0.75 },
+  { meters: 1, share: 0.6 },
+];
+
+/** The long sessions are as long as the race needs them. */
+function stretchFor(stackId: string, { legs }: Pick<Race, 'legs'> = { legs: [] }): number {
   const ridden = sum(legs.map(({ sport, meters }) => (sport === 'bike' ? meters : 0)));
   if (stackId === 'R.Long' && hasMarathonLeg(legs)) return ridden ? 1.35 : 1.6;
-  return stackId === 'B.Long' && ridden >= 160_000 ? 1.4 : 1;
+  return (stackId === 'B.Long' && LONG_RIDES.find(({ meters }) => ridden >= meters)?.share) || 1;
 }
 
 /**
@@ -46,6 +54,14 @@ function stepOf(monday: Day, phase: Phase): number {
   return Math.min(trained, PREPARATION_WEEKS - 1 - weeksBetween(monday, phase.race.day));
 }
 
+const levelAt = (step: number, race?: object): number => (race ? 3 : 2) + Math.floor(step / 2);
+
+/** How long a long run is in a week of the whole build-up to a race. */
+export function longRunTowards(race: Pick<Race, 'day' | 'legs'>, monday: Day, choices: Choices): number {
+  const level = levelAt(PREPARATION_WEEKS - 1 - weeksBetween(monday, race.day), race);
+  return usualSeconds('R.Long', level, lengthFor('run', choices) * stretchFor('R.Long', race));
+}
+
 /** Whether an A or B race is at most so many days ahead, or was at most so many days ago. */
 function isNearRace(day: Day, races: Race[], daysBefore: number, daysAfter: number): boolean {
   return races.some((race) => {
@@ -56,13 +72,19 @@ function isNearRace(day: Day, races: Race[], daysBefore: number, daysAfter: numb
 
 const daysToMainRaceFrom = (day: Day, { race }: Phase): number => (race ? daysBetween(day, race.day) : Infinity);
 
-/** Three weeks build on each other and the fourth is easier, as are the days around a race. */
-function loadOn(day: Day, phase: Phase, races: Race[]): { level: number; volume: number } {
-  const step = stepOf(mondayOf(day), phase);
+/**
+ * Three weeks build on each other and the fourth is easier, as are the days around a race and the first week after a
+ * break. The level goes on from where the break began.
+ */
+function loadOn(day: Day, phase: Phase, races: Race[], { missed }: Form): { level: number; volume: number } {
+  const monday = mondayOf(day);
+  const step = stepOf(monday, phase);
+  const missedOnTheWay = missed.filter((week) => week >= addWeeks(monday, -step)).length;
   const daysToMainRace = daysToMainRaceFrom(day, phase);
-  const level = (phase.race ? 3 : 2) + Math.floor(step / 2);
+  const level = levelAt(step - missedOnTheWay, phase.race);
   if (daysToMainRace < 7) return { level: 1, volume: 0.7 };
-  const isEasier = step % 4 === 3 || daysToMainRace < 14 || isNearRace(day, races, 6, 3);
+  const isBack = missed.includes(addWeeks(monday, -1)) && phase.trainingSince < monday;
+  const isEasier = isBack || step % 4 === 3 || daysToMainRace < 14 || isNearRace(day, races, 6, 3);
   return isEasier ? { level: Math.max(1, level - 2), volume: 0.8 } : { level, volume: 1 };
 }
 
@@ -119,22 +141,23 @@ export function planWeek(
   phase: Phase,
   choices: Choices,
   races: Race[],
-  longest: Map<string, number>,
+  forms: Forms,
 ): PlannedSession[] {
   if (phase.type === 'gap') return [];
   const planned = layPattern(choices)
     .map((slot) => ({ ...slot, day: addDays(monday, WEEKDAYS.indexOf(slot.weekday)) }))
     .filter((slot) => isDue(slot, phase, choices, races))
     .map((slot) => {
-      const { level, volume } = loadOn(slot.day, phase, races);
+      const { level, volume } = loadOn(slot.day, phase, races, forms[slot.discipline]);
       const stacks = (phase.race && slot.kind.raceStacks) ?? slot.kind.stacks;
       const stackId = stacks[(stepOf(monday, phase) % 4) % stacks.length]!;
-      const length = volume * lengthFor(slot, choices) * stretchFor(stackId, phase);
+      const length = volume * lengthFor(slot.discipline, choices) * stretchFor(stackId, phase.race);
       return { ...slot, stackId, level, seconds: usualSeconds(stackId, level, length) };
     });
   const week = balanced(planned, athlete, choices).map((session) => {
-    const most = (longest.get(session.discipline) ?? Infinity) * loadOn(session.day, phase, races).volume;
-    return { ...session, seconds: Math.min(session.seconds, most) };
+    const form = forms[session.discipline];
+    const { volume } = loadOn(session.day, phase, races, form);
+    return { ...session, seconds: Math.min(session.seconds, form.most * volume) };
   });
   return inTurn(week);
 }
