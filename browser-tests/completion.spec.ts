@@ -59,7 +59,8 @@ for (const [size, device] of Object.entries({ desktop: {}, phone: PHONE })) {
       await expect(page.getByRole('alert').getByText('between -29°C ~ 49°C')).toBeVisible();
       await field('Temperature').fill('-4');
       await field('Humidity').fill('55');
-      await field('Elevation').fill('300');
+      await field('Elevation').clear();
+      await field('Elevation').pressSequentially('300.5');
       await field('Location').fill('Bould');
       await page.getByRole('option', { name: 'Boulder CO' }).click();
       await expect(field('Location')).toHaveValue('Boulder, CO');

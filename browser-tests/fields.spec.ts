@@ -69,6 +69,8 @@ test('durations and numbers are typed and pasted, and follow their form', async 
     await power.pressSequentially(typed);
     await expect(power).toHaveValue(whole);
   }
+  await press(page, ',', 'Backspace', '0', '5');
+  await expect(power).toHaveValue('12505');
 
   await page.getByRole('button', { name: 'Empty all' }).click();
   await page.getByRole('button', { name: 'Disable or enable' }).click();

@@ -115,6 +115,8 @@ describe('training', () => {
     ]);
     expect([swim! + bike! + run!, plannedStressOf(half)]).toEqual(Array(2).fill(done.completion!.stress));
     expect([swim! > 20, run! > 2 * swim!, bike! > run!]).toEqual([true, true, true]);
+    const heldBack = completeByHand(athlete, half, half.plannedSeconds, { warmUp: 1, mainSet: 6 });
+    expect(heldBack.completion!.stress).toBeLessThan(0.8 * done.completion!.stress);
 
     const tenK = enter(8);
     const atThreshold = stressOf('run', [0, 0, 0, tenK.plannedSeconds, 0, 0]);

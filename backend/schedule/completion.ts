@@ -9,7 +9,7 @@ import type { Recording } from '../recordings/recording.ts';
 import { summarise, summaryOfAll } from '../recordings/summaries.ts';
 import { gaugeOf, judge, type RecordedMeasure, testStepsOf } from './judge.ts';
 import { rememberOriginal } from './originals.ts';
-import { evenEffort, executionScore, type SportSeconds, stressOf } from './scores.ts';
+import { evenEffort, executionScore, raceEffort, type SportSeconds, stressOf } from './scores.ts';
 import {
   type Completion,
   fitnessIn,
@@ -57,8 +57,9 @@ function completed(
 function reportedZones(session: Session, { warmUp, mainSet }: HandCodes): ZoneSeconds {
   const workout = workoutOf(session);
   if (mainSet === DIFFERENT_SESSION) return ALL_EASY;
-  if (!workout) return assumedZones(session);
   const intensity = 1 + (3 - mainSet) / 10;
+  if (session.type === 'race' && session.plannedSeconds) return raceEffort(session.plannedSeconds, intensity);
+  if (!workout) return assumedZones(session);
   const rest = [...(warmUp === WARM_UP_SKIPPED ? [] : unrolled(workout.warmUp)), ...unrolled(workout.coolDown)];
   return addedUp([
     zoneSecondsOf(rest),

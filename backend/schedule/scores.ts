@@ -49,5 +49,6 @@ export function evenEffort(scale: Scale, share: number, seconds: number): ZoneSe
   return reached.map((part, index) => seconds * (part - (reached[index + 1] ?? 0)));
 }
 
-/** The hardest effort that lasts so long. */
-export const raceEffort = (seconds: number): ZoneSeconds => evenEffort('run', (seconds / 3600) ** -0.06, seconds);
+/** The hardest effort that lasts so long, or a share of it. */
+export const raceEffort = (seconds: number, intensity = 1): ZoneSeconds =>
+  evenEffort('run', intensity * (seconds / 3600) ** -0.06, seconds);

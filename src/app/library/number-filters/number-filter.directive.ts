@@ -14,6 +14,7 @@ const decimalMark = () => ([document.documentElement.lang || 'en', navigator.lan
   host: {
     '(beforeinput)': 'filterTyping($event)',
     '(paste)': 'filterPaste($event)',
+    '(input)': 'endedAt = undefined',
     '(blur)': 'endedAt = undefined',
   },
 })
@@ -34,7 +35,8 @@ export abstract class NumberFilterDirective {
       if (place === this.endedAt) event.preventDefault();
       return;
     }
-    if (this.kind() !== 'decimal' && event.data === decimalMark()) this.endedAt = place;
+    const endsNumber = event.data === decimalMark() && /\d$/.test(value.slice(0, start));
+    if (endsNumber && this.kind() !== 'decimal') this.endedAt = place;
     if (this.kind() === 'signed' && /^-\d*$/.test(value.slice(0, start) + event.data + value.slice(end))) return;
 
     const typed = event.data === decimalMark() ? '.' : event.data;

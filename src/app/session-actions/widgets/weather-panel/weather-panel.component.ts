@@ -7,26 +7,23 @@ import {
   type OutputEmitterRef,
   type WritableSignal,
 } from '@angular/core';
-import { debounce, disabled, form, FormField } from '@angular/forms/signals';
+import { debounce, disabled, form, FormField, maxLength } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
-import { isIOS } from '#core/platform/platform';
 import { rule } from '#library/field/rules';
+import { NumberKindDirective } from '#library/number-filters/number-kind.directive';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import type { Numeric } from '#session-data/session-data.records';
 import { faultOf, isStandard, type Units, type WeatherField } from '#schedule/weather';
 
-const TYPABLE: Record<WeatherField, RegExp> = {
-  temperature: /^-?\d{0,3}$/,
-  humidity: /^\d{0,3}(\.\d?)?$/,
-  elevation: /^\d{0,4}$/,
-};
+const KINDS = { temperature: 'signed', humidity: 'decimal', elevation: 'whole' } as const;
+const LONGEST_ENTRY = 4;
 
 let panelCount = 0;
 
 /** The conditions of a session in the member's units. It reports valid entries and converts nothing. */
 @Component({
   selector: 'app-weather-panel',
-  imports: [CustomTooltipDirective, FormField, TranslatePipe],
+  imports: [CustomTooltipDirective, FormField, NumberKindDirective, TranslatePipe],
   host: { class: 'split' },
   template: `
     @for (box of boxes(); track box.field) {
@@ -41,11 +38,10 @@ let panelCount = 0;
             placement="bottom"
             [id]="id + box.field"
             [formField]="box.entry"
-            [attr.inputmode]="box.keyboard"
+            [numberKind]="kinds[box.field]"
             [attr.aria-invalid]="!!error"
             [customTooltip]="error && (error | translate)"
             (focus)="entry.select()"
-            (beforeinput)="filter(box.field, entry, $event)"
           />
           <span class="suffix">{{ box.suffix }}</span>
         </div>
@@ -77,22 +73,16 @@ export class WeatherPanelComponent {
     elevation: this.entryOf('elevation', () => this.overrideElevation() ?? '', this.changesOverrideElevation),
   };
 
+  protected readonly kinds = KINDS;
   protected readonly id = `weather-${++panelCount}-`;
   protected readonly boxes = computed(() => [
-    // The number pad of iOS has no minus.
-    this.box('temperature', 'weather.temperature', '°', isIOS() ? 'text' : 'numeric'),
+    this.box('temperature', 'weather.temperature', '°'),
     this.box('humidity', 'Humidity', '%'),
     this.box('elevation', 'weather.elevation', isStandard(this.profile()) ? 'ft' : 'm'),
   ]);
 
-  protected filter(field: WeatherField, entry: HTMLInputElement, event: InputEvent): void {
-    const { value, selectionStart, selectionEnd } = entry;
-    const text = value.slice(0, selectionStart!) + event.data + value.slice(selectionEnd!);
-    if (event.data && !TYPABLE[field].test(text)) event.preventDefault();
-  }
-
-  private box(field: WeatherField, label: string, suffix: string, keyboard = 'numeric') {
-    return { field, label, suffix, keyboard, entry: this.entries[field] };
+  private box(field: WeatherField, label: string, suffix: string) {
+    return { field, label, suffix, entry: this.entries[field] };
   }
 
   /** A form for each value, so that a new humidity leaves a wrong temperature standing. What was given is not judged. */
@@ -108,6 +98,7 @@ export class WeatherPanelComponent {
       debounce(path, 'blur');
       disabled(path, { when: () => !this.isWeatherEditable() });
       rule(path, (entry) => entry !== String(given()) && faultOf(field, entry, this.profile()));
+      maxLength(path, LONGEST_ENTRY);
     });
   }
 }
