@@ -11,13 +11,12 @@ import { normalise, thresholdOf, trainingThresholdOf } from './thresholds.ts';
 
 export const SCORE_FIELDS = { swim: 'equalizedSwimQor', bike: 'equalizedBikeQor', run: 'equalizedRunQor' } as const;
 
+/** Nobody's heart rate can be guessed: until it is entered or measured, it is unknown. */
 export const BEGINNER: Untested = {
   swimSecondsPer100m: 150,
   runSecondsPerKm: 390,
   runWatts: 200,
   bikeFtp: 140,
-  bikeLthr: 160,
-  runLthr: 168,
 };
 
 /**

@@ -1,7 +1,12 @@
 import { expect, it } from 'vitest';
 import { addDays } from '#core/time/days';
 import type { TrainingDay } from '#schedule/schedule.records';
+import { athleteOf } from '../account/members.ts';
 import { NORA } from '../account/people.ts';
+import { plainCircumstances, recordAssessment } from '../assessments/record.ts';
+import type { Result } from '../assessments/thresholds.ts';
+import { simulate } from '../recordings/simulate.ts';
+import { completeByFiles } from '../schedule/completion.ts';
 import { listedRaces } from '../schedule/season/listed-races.ts';
 import { sessionsBetween } from '../schedule/sessions.ts';
 import { startBackend } from '../testing.ts';
@@ -32,7 +37,7 @@ async function onboardNora(town: object) {
     );
     return sessions.find(({ sessionType }) => sessionType === sport)!;
   }
-  return { nora, planned, firstOf };
+  return { context, nora, planned, firstOf };
 }
 
 it('makes the answers the targets of the threshold zone', async () => {
@@ -40,6 +45,26 @@ it('makes the answers the targets of the threshold zone', async () => {
   expect((await firstOf('swim')).zones).toContainEqual(thresholdZone({ yardsThenPace: '00:02:05' }));
   expect((await firstOf('bike')).zones).toContainEqual(thresholdZone({ thenPower: '150' }));
   expect((await firstOf('run')).zones).toContainEqual(thresholdZone({ paceThen: '00:10:00' }));
+});
+
+it('invents no heart rate, and judges a ride by its time where only the heart was recorded', async () => {
+  const { context, planned, firstOf } = await onboardNora(OSLO);
+  for (const sport of ['bike', 'run']) expect((await firstOf(sport)).zones).toContainEqual(thresholdZone({ hr: '' }));
+
+  const athlete = athleteOf(context.store, NORA.id);
+  const ride = planned('2026-05-13', '2026-05-17').find(({ type }) => type === 'bike')!;
+  const recorded = (share: number) => {
+    const fitness = { watts: 150, heartRate: 150, kilograms: 63 };
+    const manner = { effort: 1.2, share, heartRateOnly: true };
+    return simulate({ seed: 'ride', start: 0, utcOffset: 0, recipe: ride.recipe!, fitness, ...manner });
+  };
+  const [whole, half] = [1, 0.5].map((share) => completeByFiles(athlete, ride, [], [recorded(share)]).completion!);
+  expect(whole!.score).toBe(100);
+  expect(half!.score).toBeLessThan(60);
+
+  const result: Result = { sport: 'run', test: 'MANUAL', secondsPerKm: 360 };
+  recordAssessment(context, { ...plainCircumstances(athlete, '2026-05-13', 600), result, heartRate: 150 });
+  expect((await firstOf('run')).zones).toContainEqual(thresholdZone({ hr: '143 - 152' }));
 });
 
 it('lays its first week anew from tomorrow when other days are chosen', async () => {
