@@ -1,4 +1,4 @@
-import type { Day } from '#core/time/days';
+import { addDays, type Day } from '#core/time/days';
 import { type Athlete, athleteOf, athletes, type Untested } from '../account/members.ts';
 import type { Context } from '../kit/context.ts';
 import type { Store } from '../kit/store.ts';
@@ -35,30 +35,38 @@ export function removeAssessment(context: Context, { id, athleteId }: Entry): vo
   keepPlanned(context, athleteOf(context.store, athleteId));
 }
 
-function scoresFor({ result, kilograms, weather, day }: Facts, { profile }: Athlete) {
-  return scoresOf(normalise(thresholdOf(result, kilograms), weather), kilograms, profile, day);
+function workedOut<Known extends Facts>(facts: Known, { profile }: Athlete) {
+  const { result, kilograms, weather, day } = facts;
+  const local = trainingThresholdOf(result, kilograms);
+  const scores = scoresOf(normalise(thresholdOf(result, kilograms), weather), kilograms, profile, day);
+  return { ...facts, local, normalised: normalise(local, weather), scores };
 }
 
 /** For the seed, whose histories end at the thresholds that were planned with. */
 export function recordWithoutPlanning(store: Store, facts: Facts & { id?: number }): Entry {
-  const { athleteId, result, kilograms, weather } = facts;
+  const { athleteId } = facts;
   const former = facts.id === undefined ? undefined : entryOf(store, athleteId, facts.id);
-  const local = trainingThresholdOf(result, kilograms);
-  const normalised = normalise(local, weather);
-  const scores = scoresFor(facts, athleteOf(store, athleteId));
   const id = former?.id ?? store.nextId('assessments');
-  const entry = store.put(assessments, { ...facts, id, local, normalised, scores });
+  const entry = store.put(assessments, workedOut({ ...facts, id }, athleteOf(store, athleteId)));
   followEntries(store, athleteId);
   return entry;
 }
 
-/** For a corrected date of birth or gender. */
-export function scoreAnew(store: Store, athleteId: number): void {
-  const athlete = athleteOf(store, athleteId);
-  for (const entry of store.ownedBy(assessments, athleteId)) {
-    store.put(assessments, { ...entry, scores: scoresFor(entry, athlete) });
+/** For how long a new weight corrects the one that was given at sign-up. After that, the athlete has changed. */
+const DAYS_TO_CORRECT = 28;
+
+/** For a corrected date of birth, gender or weight. */
+export function workOutAnew({ store, today }: Context, former: Athlete): void {
+  const athlete = athleteOf(store, former.id);
+  const firstDay = addDays(today(athlete.id), -DAYS_TO_CORRECT);
+  for (const entry of store.ownedBy(assessments, athlete.id)) {
+    // Units that were changed meanwhile have rounded the profile's weight.
+    const hasProfileWeight = Math.abs(entry.kilograms - kilogramsOf(former)) < 0.5;
+    const isCorrected = entry.isFromOnboarding && entry.day >= firstDay && hasProfileWeight;
+    const kilograms = isCorrected ? kilogramsOf(athlete) : entry.kilograms;
+    store.put(assessments, workedOut({ ...entry, kilograms }, athlete));
   }
-  followEntries(store, athleteId);
+  followEntries(store, athlete.id);
 }
 
 /** For a result of which nothing else is known: at home, at the profile's weight, in weather that needs no correction. */

@@ -3,6 +3,7 @@ import { addDays } from '#core/time/days';
 import type { TrainingDay } from '#schedule/schedule.records';
 import { athleteOf } from '../account/members.ts';
 import { NORA } from '../account/people.ts';
+import { assessments } from '../assessments/entries.ts';
 import { plainCircumstances, recordAssessment } from '../assessments/record.ts';
 import type { Result } from '../assessments/thresholds.ts';
 import { simulate } from '../recordings/simulate.ts';
@@ -65,6 +66,23 @@ it('invents no heart rate, and judges a ride by its time where only the heart wa
   const result: Result = { sport: 'run', test: 'MANUAL', secondsPerKm: 360 };
   recordAssessment(context, { ...plainCircumstances(athlete, '2026-05-13', 600), result, heartRate: 150 });
   expect((await firstOf('run')).zones).toContainEqual(thresholdZone({ hr: '143 - 152' }));
+});
+
+it('works the answers out anew for a weight that is soon corrected, and not for one that has changed since', async () => {
+  const { context, nora } = await onboardNora(OSLO);
+  async function resultsAt(weight: number) {
+    await nora.payloadOf('POST', '/athletesvcs/athlete/user/saveprofile', { weight });
+    const { thresholds, profile } = athleteOf(context.store, NORA.id);
+    return [thresholds!.runWatts, profile.equalizedBikeQor];
+  }
+  const asEntered = await resultsAt(140);
+  const [watts, score] = await resultsAt(308);
+  expect([watts! / asEntered[0]!, score! < asEntered[1]!]).toEqual([expect.closeTo(2.2, 1), true]);
+  expect(await resultsAt(140)).toEqual(asEntered);
+
+  for (const entry of context.store.ownedBy(assessments, NORA.id))
+    context.store.put(assessments, { ...entry, day: addDays(entry.day, -60) });
+  expect(await resultsAt(130)).toEqual(asEntered);
 });
 
 it('lays its first week anew from tomorrow when other days are chosen', async () => {
