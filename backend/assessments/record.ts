@@ -3,8 +3,11 @@ import { type Athlete, athleteOf, athletes, type Untested } from '../account/mem
 import type { Context } from '../kit/context.ts';
 import type { Store } from '../kit/store.ts';
 import { yieldIn } from '../places/weather.ts';
-import { kilogramsOf, type Sport } from '../prescriptions/zones.ts';
+import { fitnessOf, kilogramsOf, type Sport } from '../prescriptions/zones.ts';
+import { filesOf } from '../schedule/completion.ts';
+import { linkFiles } from '../schedule/linking.ts';
 import { keepPlanned } from '../schedule/season/planner.ts';
+import { sessions, sessionsBetween } from '../schedule/sessions.ts';
 import { assessments, confirmedEntriesOf, type Entry, entryOf, type Facts } from './entries.ts';
 import { scoresOf } from './score.ts';
 import { normalise, thresholdOf, trainingThresholdOf } from './thresholds.ts';
@@ -25,8 +28,26 @@ export const BEGINNER: Untested = {
  */
 export function recordAssessment(context: Context, facts: Facts & { id?: number }): Entry {
   const entry = recordWithoutPlanning(context.store, facts);
-  keepPlanned(context, athleteOf(context.store, entry.athleteId));
+  const athlete = athleteOf(context.store, entry.athleteId);
+  addHeartZones(context, athlete);
+  keepPlanned(context, athlete);
   return entry;
+}
+
+const WEEKS_OF_HEART_ZONES = 12;
+
+/** What was recorded while the threshold heart rate was unknown gets the zones of the heart now. Scores stay. */
+function addHeartZones({ store, today }: Context, athlete: Athlete): void {
+  const [first, last] = [addDays(today(athlete.id), -7 * WEEKS_OF_HEART_ZONES), addDays(today(athlete.id), 1)];
+  for (const session of sessionsBetween(store, athlete.id, first, last)) {
+    const { completion, type } = session;
+    if (!completion?.recorded || completion.fitness.heartRate) continue;
+    const fitness = { ...completion.fitness, heartRate: fitnessOf(athlete, type).heartRate };
+    if (!fitness.heartRate) continue;
+    const judged = linkFiles(store, { ...session, completion: { ...completion, fitness } }, filesOf(store, session));
+    const { recorded } = judged.completion!;
+    store.put(sessions, { ...session, completion: { ...completion, fitness, recorded } });
+  }
 }
 
 export function removeAssessment(context: Context, { id, athleteId }: Entry): void {

@@ -5,9 +5,10 @@ import { athleteOf } from '../account/members.ts';
 import { NORA } from '../account/people.ts';
 import { assessments } from '../assessments/entries.ts';
 import { plainCircumstances, recordAssessment } from '../assessments/record.ts';
-import type { Result } from '../assessments/thresholds.ts';
+import { sum } from '../kit/sum.ts';
+import { keepUpload } from '../recordings/file-contents.ts';
 import { simulate } from '../recordings/simulate.ts';
-import { completeByFiles } from '../schedule/completion.ts';
+import { linkFiles } from '../schedule/linking.ts';
 import { listedRaces } from '../schedule/season/listed-races.ts';
 import { sessionsBetween } from '../schedule/sessions.ts';
 import { startBackend } from '../testing.ts';
@@ -50,22 +51,31 @@ it('makes the answers the targets of the threshold zone', async () => {
 
 it('invents no heart rate, and judges a ride by its time where only the heart was recorded', async () => {
   const { context, planned, firstOf } = await onboardNora(OSLO);
+  const { store } = context;
   for (const sport of ['bike', 'run']) expect((await firstOf(sport)).zones).toContainEqual(thresholdZone({ hr: '' }));
 
-  const athlete = athleteOf(context.store, NORA.id);
   const ride = planned('2026-05-13', '2026-05-17').find(({ type }) => type === 'bike')!;
-  const recorded = (share: number) => {
+  function scoreFor(share: number) {
     const fitness = { watts: 150, heartRate: 150, kilograms: 63 };
     const manner = { effort: 1.2, share, heartRateOnly: true };
-    return simulate({ seed: 'ride', start: 0, utcOffset: 0, recipe: ride.recipe!, fitness, ...manner });
-  };
-  const [whole, half] = [1, 0.5].map((share) => completeByFiles(athlete, ride, [], [recorded(share)]).completion!);
-  expect(whole!.score).toBe(100);
-  expect(half!.score).toBeLessThan(60);
+    const leg = simulate({ seed: 'ride', start: 0, utcOffset: 0, recipe: ride.recipe!, fitness, ...manner });
+    const file = keepUpload(store, NORA.id, { kind: 'fit', legs: [leg], zipped: new Uint8Array() });
+    return linkFiles(store, ride, [file]).completion!.score;
+  }
+  expect(scoreFor(0.5)).toBeLessThan(60);
+  expect(scoreFor(1)).toBe(100);
 
-  const result: Result = { sport: 'run', test: 'MANUAL', secondsPerKm: 360 };
-  recordAssessment(context, { ...plainCircumstances(athlete, '2026-05-13', 600), result, heartRate: 150 });
-  expect((await firstOf('run')).zones).toContainEqual(thresholdZone({ hr: '143 - 152' }));
+  const circumstances = plainCircumstances(athleteOf(store, NORA.id), '2026-05-13', 600);
+  recordAssessment(context, {
+    ...circumstances,
+    result: { sport: 'bike', test: 'MANUAL', watts: 150 },
+    heartRate: 150,
+  });
+  const { achievement, zones, actualTotal } = await firstOf('bike');
+  expect(achievement).toBe(100);
+  expect(zones).toContainEqual(thresholdZone({ hr: '143 - 152' }));
+  expect(sum(zones!.map(({ actualHr }) => actualHr!))).toBeCloseTo(Number(actualTotal), -1);
+  expect(zones!.map(({ actualHr }) => actualHr)).not.toEqual(zones!.map(({ actual }) => Number(actual)));
 });
 
 it('works the answers out anew for a weight that is soon corrected, and not for one that has changed since', async () => {
