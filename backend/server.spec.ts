@@ -1,6 +1,6 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { accountOf } from './account/members.ts';
-import { DANIEL, MARTA, PRIYA, SAM, TOM } from './account/people.ts';
+import { DANIEL, MARTA, type Person, PRIYA, SAM, TOM } from './account/people.ts';
 import { seededStore, TEST_TIME } from './test-store.ts';
 import { startBackend } from './testing.ts';
 import { build, DEFAULT_DEMO_PASSWORD } from './server.ts';
@@ -43,6 +43,40 @@ it.each([
   expect(await post(`member/${MARTA.id}/change-password`, passwords)).toContain(wrongPassword);
   const race = { raceDate: '2026-09-07', distanceId: 2 };
   expect(await post(`athlete/season/${MARTA.id}/add-race/feasibility-result`, race)).toContain(onMonday);
+});
+
+it('takes in three files of a member at once, and the next when one of them has ended', async () => {
+  const { as, server } = await startBackend();
+  const arrived = vi.fn();
+  server.server.on('request', arrived);
+  const url = `${await server.listen({ port: 0, host: '127.0.0.1' })}/dipsvc/file/schedule/receive`;
+  async function upload(member: Person, isWhole: boolean, signal?: AbortSignal) {
+    const text = `--x\r\ncontent-disposition: form-data; name="note"\r\n\r\n-${isWhole ? '\r\n--x--\r\n' : ''}`;
+    const body = new ReadableStream({
+      start(stream) {
+        stream.enqueue(Buffer.from(text));
+        if (isWhole) stream.close();
+      },
+    });
+    const headers = {
+      authorization: `Bearer ${as(member.id).token}`,
+      'content-type': 'multipart/form-data; boundary=x',
+    };
+    return (await fetch(url, { method: 'POST', headers, body, signal, duplex: 'half' })).status;
+  }
+
+  const pauses = [1, 2, 3].map(() => new AbortController());
+  const broken = Promise.allSettled(pauses.map(({ signal }) => upload(MARTA, false, signal)));
+  await vi.waitFor(() => expect(arrived).toHaveBeenCalledTimes(3));
+  const answered: string[] = [];
+  const fourth = upload(MARTA, true).then((status) => answered.push(`Marta ${status}`));
+  await vi.waitFor(() => expect(arrived).toHaveBeenCalledTimes(4));
+  answered.push(`Tom ${await upload(TOM, true)}`);
+  pauses[0]!.abort();
+  await fourth;
+  expect(answered).toEqual(['Tom 400', 'Marta 400']);
+  for (const pause of pauses) pause.abort();
+  await broken;
 });
 
 it('keeps a member’s answers out of the browser’s cache', async () => {

@@ -72,7 +72,7 @@ export async function build(options: BackendOptions = {}): Promise<Backend> {
   server.addHook('onClose', () => store.close());
   await sendSecurityHeaders(server, { ...options.settings, KORVID_URL: options.siteUrl }, options.app);
   await server.register(rateLimit, { global: false });
-  await server.register(multipart, { limits: { fileSize: 50_000_000, files: 1 } });
+  await server.register(multipart, { limits: { fileSize: 50_000_000, files: 1, fields: 20 } });
   server.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_request, form, done) =>
     done(null, Object.fromEntries(new URLSearchParams(String(form)))),
   );
@@ -108,7 +108,8 @@ function refuseInEnvelopes(server: FastifyInstance): void {
 
 function refusalFor(failure: FastifyError): Refusal {
   if (failure.statusCode && failure.statusCode < 500) return new Refusal(failure.message, failure.statusCode);
-  console.error(failure);
+  // A member who hangs up in the middle of an upload is no fault to look into.
+  if (failure.code !== 'ECONNRESET') console.error(failure);
   return new Refusal('Something went wrong. Please try again later.', 500);
 }
 

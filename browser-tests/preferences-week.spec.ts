@@ -137,18 +137,16 @@ test('a slot moves by mouse and by keys, but not to a day that refuses it', asyn
     await page.mouse.up();
   }
 
-  // Thursday lies next to the only other swim. Monday, passed on the way, would have taken it.
-  await drag(slot(page, 'WED', 'Swim'), 'MON', 'THU');
+  // Thursday lies next to the only other swim. Tuesday, passed on the way, would have taken it.
+  await drag(slot(page, 'WED', 'Swim'), 'TUE', 'THU');
+  await expect(slot(page, 'WED', 'Swim')).toBeVisible();
+  await drag(slot(page, 'WED', 'Swim'), 'TUE', 'MON');
+  await expect(page.getByRole('alert')).toHaveText(/^Monday is your day off/);
   await expect(slot(page, 'WED', 'Swim')).toBeVisible();
   await expect(message).toBeEmpty();
-  await drag(slot(page, 'WED', 'Swim'), 'MON');
-  await expect(message).toHaveText(/^MONDAY Priority 1 Swim updated/);
-  await button(page, 'Save All Changes').click();
-  await expect(page.getByRole('dialog')).toContainText('Monday is your day off');
-  await page.keyboard.press('Escape');
 
   await button(page, 'Move Swim, priority 1').focus();
-  for (const key of ['Enter', 'ArrowDown', 'Enter']) await page.keyboard.press(key);
+  for (const key of ['Enter', 'ArrowUp', 'ArrowUp', 'Enter']) await page.keyboard.press(key);
   await expect(message).toHaveText(/^TUESDAY Priority 1 Swim updated/);
   await expect(button(weekday(page, 'TUE'), 'Move Swim, priority 1')).toBeFocused();
   expect(await accessibilityFindings(page)).toEqual([]);
@@ -156,7 +154,7 @@ test('a slot moves by mouse and by keys, but not to a day that refuses it', asyn
   await button(page, 'Discard Changes').click();
   await expect(slot(page, 'WED', 'Swim')).toBeVisible();
   await expect(button(page, 'Save All Changes')).toBeHidden();
-  await button(page, 'Close').click();
+  await button(page.getByRole('main'), 'Close').click();
   await expect(page).toHaveURL(/weekly-summary/);
 });
 

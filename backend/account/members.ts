@@ -35,7 +35,7 @@ export interface Thresholds {
   runWatts: number;
 }
 
-export type Untested = Thresholds & Required<Pick<AthleteProfile, 'bikeFtp' | 'bikeLthr' | 'runLthr'>>;
+export type Untested = Thresholds & Pick<AthleteProfile, 'bikeFtp' | 'bikeLthr' | 'runLthr'>;
 
 /** What was set in the weekly schedule, by the names of its slots. `place` is the one in the day's list. */
 export type SlotWishes = Record<

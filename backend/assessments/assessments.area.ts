@@ -3,7 +3,7 @@ import type { Area } from '../kit/area.ts';
 import { SESSION_FILES_CHANGED, SESSION_SAVED } from '../schedule/events.ts';
 import { historyRoutes } from './history.routes.ts';
 import { intensitiesRoutes } from './intensities.routes.ts';
-import { scoreAnew } from './record.ts';
+import { workOutAnew } from './record.ts';
 import { seedAssessments } from './seed.ts';
 import { followSession } from './waiting.ts';
 
@@ -16,12 +16,15 @@ export const assessmentsArea: Area = {
     intensitiesRoutes(router, context);
   },
 
-  listen({ store, events }) {
+  listen(context) {
+    const { store, events } = context;
     events.on(SESSION_SAVED, ({ after }) => followSession(store, after));
     events.on(SESSION_FILES_CHANGED, (session) => followSession(store, session));
     events.on(CHOICES_SAVED, ({ before, after }) => {
-      const [former, present] = [before.profile, after.profile];
-      if (former.dob !== present.dob || former.gender !== present.gender) scoreAnew(store, after.id);
+      const isCorrected = (['dob', 'gender', 'weight'] as const).some(
+        (name) => before.profile[name] !== after.profile[name],
+      );
+      if (isCorrected) workOutAnew(context, before);
     });
   },
 };

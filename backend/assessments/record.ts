@@ -1,23 +1,25 @@
-import type { Day } from '#core/time/days';
+import { addDays, type Day } from '#core/time/days';
 import { type Athlete, athleteOf, athletes, type Untested } from '../account/members.ts';
 import type { Context } from '../kit/context.ts';
 import type { Store } from '../kit/store.ts';
 import { yieldIn } from '../places/weather.ts';
-import { kilogramsOf, type Sport } from '../prescriptions/zones.ts';
+import { fitnessOf, kilogramsOf, type Sport } from '../prescriptions/zones.ts';
+import { filesOf } from '../schedule/completion.ts';
+import { linkFiles } from '../schedule/linking.ts';
 import { keepPlanned } from '../schedule/season/planner.ts';
+import { sessions, sessionsBetween } from '../schedule/sessions.ts';
 import { assessments, confirmedEntriesOf, type Entry, entryOf, type Facts } from './entries.ts';
 import { scoresOf } from './score.ts';
 import { normalise, thresholdOf, trainingThresholdOf } from './thresholds.ts';
 
 export const SCORE_FIELDS = { swim: 'equalizedSwimQor', bike: 'equalizedBikeQor', run: 'equalizedRunQor' } as const;
 
+/** Nobody's heart rate can be guessed: until it is entered or measured, it is unknown. */
 export const BEGINNER: Untested = {
   swimSecondsPer100m: 150,
   runSecondsPerKm: 390,
   runWatts: 200,
   bikeFtp: 140,
-  bikeLthr: 160,
-  runLthr: 168,
 };
 
 /**
@@ -26,8 +28,26 @@ export const BEGINNER: Untested = {
  */
 export function recordAssessment(context: Context, facts: Facts & { id?: number }): Entry {
   const entry = recordWithoutPlanning(context.store, facts);
-  keepPlanned(context, athleteOf(context.store, entry.athleteId));
+  const athlete = athleteOf(context.store, entry.athleteId);
+  addHeartZones(context, athlete);
+  keepPlanned(context, athlete);
   return entry;
+}
+
+const WEEKS_OF_HEART_ZONES = 12;
+
+/** What was recorded while the threshold heart rate was unknown gets the zones of the heart now. Scores stay. */
+function addHeartZones({ store, today }: Context, athlete: Athlete): void {
+  const [first, last] = [addDays(today(athlete.id), -7 * WEEKS_OF_HEART_ZONES), addDays(today(athlete.id), 1)];
+  for (const session of sessionsBetween(store, athlete.id, first, last)) {
+    const { completion, type } = session;
+    if (!completion?.recorded || completion.fitness.heartRate) continue;
+    const fitness = { ...completion.fitness, heartRate: fitnessOf(athlete, type).heartRate };
+    if (!fitness.heartRate) continue;
+    const judged = linkFiles(store, { ...session, completion: { ...completion, fitness } }, filesOf(store, session));
+    const { recorded } = judged.completion!;
+    store.put(sessions, { ...session, completion: { ...completion, fitness, recorded } });
+  }
 }
 
 export function removeAssessment(context: Context, { id, athleteId }: Entry): void {
@@ -36,30 +56,38 @@ export function removeAssessment(context: Context, { id, athleteId }: Entry): vo
   keepPlanned(context, athleteOf(context.store, athleteId));
 }
 
-function scoresFor({ result, kilograms, weather, day }: Facts, { profile }: Athlete) {
-  return scoresOf(normalise(thresholdOf(result, kilograms), weather), kilograms, profile, day);
+function workedOut<Known extends Facts>(facts: Known, { profile }: Athlete) {
+  const { result, kilograms, weather, day } = facts;
+  const local = trainingThresholdOf(result, kilograms);
+  const scores = scoresOf(normalise(thresholdOf(result, kilograms), weather), kilograms, profile, day);
+  return { ...facts, local, normalised: normalise(local, weather), scores };
 }
 
 /** For the seed, whose histories end at the thresholds that were planned with. */
 export function recordWithoutPlanning(store: Store, facts: Facts & { id?: number }): Entry {
-  const { athleteId, result, kilograms, weather } = facts;
+  const { athleteId } = facts;
   const former = facts.id === undefined ? undefined : entryOf(store, athleteId, facts.id);
-  const local = trainingThresholdOf(result, kilograms);
-  const normalised = normalise(local, weather);
-  const scores = scoresFor(facts, athleteOf(store, athleteId));
   const id = former?.id ?? store.nextId('assessments');
-  const entry = store.put(assessments, { ...facts, id, local, normalised, scores });
+  const entry = store.put(assessments, workedOut({ ...facts, id }, athleteOf(store, athleteId)));
   followEntries(store, athleteId);
   return entry;
 }
 
-/** For a corrected date of birth or gender. */
-export function scoreAnew(store: Store, athleteId: number): void {
-  const athlete = athleteOf(store, athleteId);
-  for (const entry of store.ownedBy(assessments, athleteId)) {
-    store.put(assessments, { ...entry, scores: scoresFor(entry, athlete) });
+/** For how long a new weight corrects the one that was given at sign-up. After that, the athlete has changed. */
+const DAYS_TO_CORRECT = 28;
+
+/** For a corrected date of birth, gender or weight. */
+export function workOutAnew({ store, today }: Context, former: Athlete): void {
+  const athlete = athleteOf(store, former.id);
+  const firstDay = addDays(today(athlete.id), -DAYS_TO_CORRECT);
+  for (const entry of store.ownedBy(assessments, athlete.id)) {
+    // Units that were changed meanwhile have rounded the profile's weight.
+    const hasProfileWeight = Math.abs(entry.kilograms - kilogramsOf(former)) < 0.5;
+    const isCorrected = entry.isFromOnboarding && entry.day >= firstDay && hasProfileWeight;
+    const kilograms = isCorrected ? kilogramsOf(athlete) : entry.kilograms;
+    store.put(assessments, workedOut({ ...entry, kilograms }, athlete));
   }
-  followEntries(store, athleteId);
+  followEntries(store, athlete.id);
 }
 
 /** For a result of which nothing else is known: at home, at the profile's weight, in weather that needs no correction. */

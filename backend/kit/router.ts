@@ -4,6 +4,7 @@ import type { Caller, Gate } from './caller.ts';
 import type { Context } from './context.ts';
 import { type Fields, fieldsOf, isAbsent, requirePlainData } from './fields.ts';
 import { type Allowance, Limit } from './limit.ts';
+import { Turns } from './turns.ts';
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
@@ -45,6 +46,8 @@ interface Leave {
 
 const ATHLETE_ID_FIELDS = ['athleteId', 'athelteId', 'memberId'];
 const LARGEST_OPEN_BODY = 64_000;
+/** Of one member. Each is held in memory, and a phone that loses its connection leaves one behind that never ends. */
+const MOST_UPLOADS = 3;
 
 /**
  * Registers requests by who may send them. Before a handler runs, the bearer token is known and every
@@ -55,6 +58,7 @@ export class Router {
   readonly #server: FastifyInstance;
   readonly #context: Context;
   readonly #gate: Gate;
+  readonly #uploads = new Turns(MOST_UPLOADS);
 
   constructor(server: FastifyInstance, context: Context, gate: Gate) {
     this.#server = server;
@@ -108,9 +112,12 @@ export class Router {
         const token = /^Bearer (.+)$/.exec(request.headers.authorization ?? '')?.[1] ?? refuse('Please sign in.', 401);
         const caller = this.#gate.callerOf(token);
         if (kind && caller.kind !== kind) refuse(`Only for ${kind === 'coach' ? 'coaches' : 'athletes'}.`, 403);
-        const call = { ...(await readCall(request, reply)), caller, token };
-        this.#checkIds(call, leave);
-        return this.#run(handler, call);
+        const answer = async () => {
+          const call = { ...(await readCall(request, reply)), caller, token };
+          this.#checkIds(call, leave);
+          return this.#run(handler, call);
+        };
+        return request.isMultipart() ? this.#uploads.take(caller.id, answer) : answer();
       },
     });
   }
@@ -162,6 +169,8 @@ async function readCall(request: FastifyRequest, reply: FastifyReply): Promise<O
 }
 
 async function readForm(request: FastifyRequest): Promise<{ sent: unknown; file: OpenCall['file'] }> {
+  // Nothing more comes from whoever has hung up while the upload waited for its turn, not even an end.
+  if (request.raw.destroyed) refuse('The upload has been broken off.');
   let sent: unknown;
   let file: OpenCall['file'];
   for await (const part of request.parts()) {

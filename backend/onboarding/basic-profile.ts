@@ -5,7 +5,7 @@ import { requireContactAccess, saveContactDetails } from '../account/contact.ts'
 import { measuredIn } from '../account/measures.ts';
 import { accountOf, accounts, athleteOf, athletes, updateProfile } from '../account/members.ts';
 import { editedFieldsIn } from '../account/profile-fields.ts';
-import { scoreAnew } from '../assessments/record.ts';
+import { workOutAnew } from '../assessments/record.ts';
 import { lastDayBegun } from '../kit/all-zones.ts';
 import { refuse } from '../kit/answers.ts';
 import { type Caller, requireInPerson } from '../kit/caller.ts';
@@ -39,9 +39,10 @@ export function savePhysicalAttributes(context: Context, { id }: Caller, form: F
   const height = rangeIn(form, 'height', heights.min, heights.max);
   const weight = rangeIn(form, 'weight', weights.min, weights.max);
   const gender = textIn(form, 'gender');
-  store.put(athletes, measuredIn(measurementSystem, athleteOf(store, id)));
+  const former = athleteOf(store, id);
+  store.put(athletes, measuredIn(measurementSystem, former));
   updateProfile(store, id, editedFieldsIn({ gender, dob, height, weight, prefDateFormat }));
-  scoreAnew(store, id);
+  workOutAnew(context, former);
 }
 
 /** Both steps at once, as the step-by-step pages send them. A part that the form does not name stays as it is. */

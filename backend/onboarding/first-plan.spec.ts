@@ -1,7 +1,14 @@
 import { expect, it } from 'vitest';
 import { addDays } from '#core/time/days';
 import type { TrainingDay } from '#schedule/schedule.records';
+import { athleteOf } from '../account/members.ts';
 import { NORA } from '../account/people.ts';
+import { assessments } from '../assessments/entries.ts';
+import { plainCircumstances, recordAssessment } from '../assessments/record.ts';
+import { sum } from '../kit/sum.ts';
+import { keepUpload } from '../recordings/file-contents.ts';
+import { simulate } from '../recordings/simulate.ts';
+import { linkFiles } from '../schedule/linking.ts';
 import { listedRaces } from '../schedule/season/listed-races.ts';
 import { sessionsBetween } from '../schedule/sessions.ts';
 import { startBackend } from '../testing.ts';
@@ -32,7 +39,7 @@ async function onboardNora(town: object) {
     );
     return sessions.find(({ sessionType }) => sessionType === sport)!;
   }
-  return { nora, planned, firstOf };
+  return { context, nora, planned, firstOf };
 }
 
 it('makes the answers the targets of the threshold zone', async () => {
@@ -40,6 +47,52 @@ it('makes the answers the targets of the threshold zone', async () => {
   expect((await firstOf('swim')).zones).toContainEqual(thresholdZone({ yardsThenPace: '00:02:05' }));
   expect((await firstOf('bike')).zones).toContainEqual(thresholdZone({ thenPower: '150' }));
   expect((await firstOf('run')).zones).toContainEqual(thresholdZone({ paceThen: '00:10:00' }));
+});
+
+it('invents no heart rate, and judges a ride by its time where only the heart was recorded', async () => {
+  const { context, planned, firstOf } = await onboardNora(OSLO);
+  const { store } = context;
+  for (const sport of ['bike', 'run']) expect((await firstOf(sport)).zones).toContainEqual(thresholdZone({ hr: '' }));
+
+  const ride = planned('2026-05-13', '2026-05-17').find(({ type }) => type === 'bike')!;
+  function scoreFor(share: number) {
+    const fitness = { watts: 150, heartRate: 150, kilograms: 63 };
+    const manner = { effort: 1.2, share, heartRateOnly: true };
+    const leg = simulate({ seed: 'ride', start: 0, utcOffset: 0, recipe: ride.recipe!, fitness, ...manner });
+    const file = keepUpload(store, NORA.id, { kind: 'fit', legs: [leg], zipped: new Uint8Array() });
+    return linkFiles(store, ride, [file]).completion!.score;
+  }
+  expect(scoreFor(0.5)).toBeLessThan(60);
+  expect(scoreFor(1)).toBe(100);
+
+  const circumstances = plainCircumstances(athleteOf(store, NORA.id), '2026-05-13', 600);
+  recordAssessment(context, {
+    ...circumstances,
+    result: { sport: 'bike', test: 'MANUAL', watts: 150 },
+    heartRate: 150,
+  });
+  const { achievement, zones, actualTotal } = await firstOf('bike');
+  expect(achievement).toBe(100);
+  expect(zones).toContainEqual(thresholdZone({ hr: '143 - 152' }));
+  expect(sum(zones!.map(({ actualHr }) => actualHr!))).toBeCloseTo(Number(actualTotal), -1);
+  expect(zones!.map(({ actualHr }) => actualHr)).not.toEqual(zones!.map(({ actual }) => Number(actual)));
+});
+
+it('works the answers out anew for a weight that is soon corrected, and not for one that has changed since', async () => {
+  const { context, nora } = await onboardNora(OSLO);
+  async function resultsAt(weight: number) {
+    await nora.payloadOf('POST', '/athletesvcs/athlete/user/saveprofile', { weight });
+    const { thresholds, profile } = athleteOf(context.store, NORA.id);
+    return [thresholds!.runWatts, profile.equalizedBikeQor];
+  }
+  const asEntered = await resultsAt(140);
+  const [watts, score] = await resultsAt(308);
+  expect([watts! / asEntered[0]!, score! < asEntered[1]!]).toEqual([expect.closeTo(2.2, 1), true]);
+  expect(await resultsAt(140)).toEqual(asEntered);
+
+  for (const entry of context.store.ownedBy(assessments, NORA.id))
+    context.store.put(assessments, { ...entry, day: addDays(entry.day, -60) });
+  expect(await resultsAt(130)).toEqual(asEntered);
 });
 
 it('lays its first week anew from tomorrow when other days are chosen', async () => {

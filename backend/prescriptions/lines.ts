@@ -99,16 +99,26 @@ export const SWIM_DRILLS = {
   classic: '[CATCH_UP_DRILL]',
 };
 
+/** What each stretch of the warm-up and the cool-down may take: a slow swimmer covers less in it. */
+const EASY_SWIM_SECONDS = 345;
+
 function inPool(setting: Setting): Writer {
   const unit = setting.inYards ? 'yd' : 'm';
   const drill = setting.poolSchool ? '[POOL_SCHOOL_SWITCH]' : (setting.drill ?? SWIM_DRILLS.classic);
   const step = swum.bind(null, setting);
+  const fifties = Math.max(2, Math.min(4, Math.floor(EASY_SWIM_SECONDS / step('', 1, 50).seconds)));
+  const easy = fifties * 50;
   return {
     warmUp() {
       const lines = [
-        line(`200 ${unit} easy, long and relaxed.`, step('Warm up', 1, 200), rest(20)),
-        repeated(`4 × 50 ${unit} ${drill}, 15 s rest.`, 4, step('Drill', 1, 50), rest(15)),
-        repeated(`4 × 50 ${unit} [SIDE_KICK] out, swim back, 15 s rest.`, 4, step('Kick', 2, 50), rest(15)),
+        line(`${easy} ${unit} easy, long and relaxed.`, step('Warm up', 1, easy), rest(20)),
+        repeated(`${fifties} × 50 ${unit} ${drill}, 15 s rest.`, fifties, step('Drill', 1, 50), rest(15)),
+        repeated(
+          `${fifties} × 50 ${unit} [SIDE_KICK] out, swim back, 15 s rest.`,
+          fifties,
+          step('Kick', 2, 50),
+          rest(15),
+        ),
       ];
       return lines.slice(0, Math.round((setting.warmUpMinutes ?? 10) / 5));
     },
@@ -126,8 +136,8 @@ function inPool(setting: Setting): Writer {
       return [line(text, step(ZONE_NAMES[zone], zone, hundreds * 100))];
     },
     coolDown(spare) {
-      const steps = [...(spare ? [rest(spare)] : []), step('Cool down', 1, 200)];
-      return line(`Catch your breath, then 200 ${unit} very easy, any stroke.`, ...steps);
+      const steps = [...(spare ? [rest(spare)] : []), step('Cool down', 1, easy)];
+      return line(`Catch your breath, then ${easy} ${unit} very easy, any stroke.`, ...steps);
     },
   };
 }

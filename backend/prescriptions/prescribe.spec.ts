@@ -4,7 +4,7 @@ import { SWIM_DRILLS } from './lines.ts';
 import { prescribe, usualSeconds } from './prescribe.ts';
 import { ARTICLES, resourcesFor } from './resources.ts';
 import { STACKS } from './stacks.ts';
-import { secondsOf, stepsOf, zoneSecondsOf } from './workout.ts';
+import { secondsOf, stepsOf, unrolled, zoneSecondsOf } from './workout.ts';
 
 const everyPrescription = STACKS.flatMap((stack) =>
   [1, 5, 10].map((level) => {
@@ -53,6 +53,17 @@ it.each([
 ])('drops repeats to fit %i minutes', (minutes, set, taken) => {
   const { texts, workout } = prescribe({ stackId: 'B.Threshold', level: 5, seconds: minutes * 60 });
   expect([texts.mainSet.slice(0, 9), secondsOf(stepsOf(workout)) / 60]).toEqual([set, taken]);
+});
+
+it.each([
+  [{ stackId: 'B.Long', level: 5, seconds: 45 * 60 }, 2],
+  [{ stackId: 'B.Long', level: 5, seconds: 75 * 60 }, 2],
+  [{ stackId: 'R.Easy', level: 10, seconds: 20 * 60 }, 2],
+  [{ stackId: 'S.Threshold', level: 1, seconds: 25 * 60, speed: 100 / 195 }, 4],
+])('keeps the purpose of a short session: %o', (recipe, zone) => {
+  const mainSet = zoneSecondsOf(unrolled(prescribe(recipe).workout.mainSet));
+  expect(mainSet[zone - 1]).toBeGreaterThan(recipe.seconds / 3);
+  expect(mainSet[zone - 1]).toBe(Math.max(...mainSet));
 });
 
 it.each([

@@ -87,6 +87,9 @@ function stackLines(stack: Stack, recipe: Recipe): Lines {
   return isSport(stack.discipline) ? enduranceLines(stack.discipline, stack, recipe) : strengthLines(stack, recipe);
 }
 
+/** The share of an easy session that repeats in a harder zone may take. A short one goes without them. */
+const MOST_EXTRA_WORK = 1 / 3;
+
 function enduranceLines(sport: Sport, { zone, repeats, steadyCue }: Stack, recipe: Recipe): Lines {
   const writer = writerFor(sport, recipe);
   const warmUp = writer.warmUp(zone > 2);
@@ -94,15 +97,17 @@ function enduranceLines(sport: Sport, { zone, repeats, steadyCue }: Stack, recip
 
   const mainSet = [];
   if (repeats) {
-    const fitting = Math.floor(room / secondsOfLines([writer.repeats(repeats, 1)]));
+    const isExtra = repeats.zone > zone;
+    const repeatsRoom = isExtra ? room * MOST_EXTRA_WORK : room;
+    const fitting = Math.floor(repeatsRoom / secondsOfLines([writer.repeats(repeats, 1)]));
     const wanted = atLevel(repeats.count, recipe.level);
-    const count = Math.max(1, Math.min(fitting, wanted));
+    const count = Math.min(Math.max(fitting, isExtra ? 0 : 1), wanted);
     // Shorter rests stand in for the repeats that are left out.
     const restShare = recipe.isByCoach ? Math.max(0.5, count / wanted) : 1;
     const restSeconds = Math.round((repeats.restSeconds * restShare) / 5) * 5;
-    mainSet.push(writer.repeats({ ...repeats, restSeconds }, count));
+    if (count) mainSet.push(writer.repeats({ ...repeats, restSeconds }, count));
   }
-  const steadySeconds = repeats ? room - secondsOfLines(mainSet) : Math.max(room, 300);
+  const steadySeconds = mainSet.length ? room - secondsOfLines(mainSet) : Math.max(room, 300);
   // An easy session ends with its few sharp repeats; a hard one does its work first.
   const steadyFirst = zone <= 2 && sport !== 'swim';
   const steady = writer.steady(steadySeconds, zone === 1 ? 1 : 2, steadyCue, steadyFirst || !repeats ? '' : 'Then ');

@@ -65,6 +65,14 @@ it('escapes and folds what members wrote, and shows formatted texts as plain lin
   expect(Math.max(...(await read()).split('\r\n').map((line) => Buffer.byteLength(line)))).toBe(75);
 });
 
+it('cuts what is too long for a calendar', async () => {
+  const { context, marta, eventOf } = await start();
+  const { sessionId } = await marta.session(TODAY, 'Core Strength');
+  const texts = { warmUp: '🚲'.repeat(2500), mainSet: '🚲'.repeat(2500), coolDown: '' };
+  context.store.put(sessions, { ...sessionOf(context.store, MARTA.id, Number(sessionId)), texts });
+  expect(await eventOf(sessionId)).toMatch(/DESCRIPTION:Warm-up\\n(🚲){2500}\\n\\nMain set\\n(🚲){481} …\r\n/u);
+});
+
 it('is soon done with a tag that never ends', () => {
   const text = `<a ${'href="" '.repeat(50_000)}`;
   expect(plainLinesOf(text)).toBe(text.trim());

@@ -14,6 +14,8 @@ import { type Session, shownSessionsBetween, textsOf } from './sessions.ts';
 
 const [DAYS_BACK, DAYS_AHEAD] = [4 * 7, 12 * 7];
 const LONGEST_LINE_BYTES = 75;
+/** What a description may hold of a text that is longer. */
+const LONGEST_DESCRIPTION = /^.{3000}(?=.)/su;
 const HEADINGS = { warmUp: 'Warm-up', mainSet: 'Main set', coolDown: 'Cool-down' };
 const DRILL_TITLES = new Map(ARTICLES.map(({ phrase, title }) => [phrase, title]));
 
@@ -26,24 +28,27 @@ function escaped(text: string): string {
 
 /** A long line goes on after a line break and a blank, never in the middle of a character. */
 function folded(line: string): string {
-  let [text, bytes] = ['', 0];
-  for (const character of line) {
-    const size = Buffer.byteLength(character);
-    if (bytes + size > LONGEST_LINE_BYTES) [text, bytes] = [`${text}\r\n `, 1];
-    text += character;
-    bytes += size;
+  const bytes = Buffer.from(line);
+  const pieces: string[] = [];
+  let [start, end] = [0, LONGEST_LINE_BYTES];
+  while (end < bytes.length) {
+    while ((bytes[end]! & 0xc0) === 0x80) end--;
+    pieces.push(bytes.toString('utf8', start, end));
+    [start, end] = [end, end + LONGEST_LINE_BYTES - 1];
   }
-  return `${text}\r\n`;
+  return `${[...pieces, bytes.toString('utf8', start)].join('\r\n ')}\r\n`;
 }
 
 const compact = (time: string) => time.replace(/[-:]|\.\d+/g, '');
 
 function workoutText(session: Session): string {
   const texts = textsOf(session);
-  return PARTS.filter((part) => texts[part])
+  const text = PARTS.filter((part) => texts[part])
     .map((part) => `${HEADINGS[part]}\n${plainLinesOf(texts[part])}`)
     .join('\n\n')
     .replace(/\[\w+\]/g, (key) => DRILL_TITLES.get(key) ?? key);
+  const beginning = LONGEST_DESCRIPTION.exec(text)?.[0];
+  return beginning ? `${beginning} …` : text;
 }
 
 function eventLines(session: Session, now: Date): string[] {

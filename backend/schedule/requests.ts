@@ -38,12 +38,15 @@ export function plausibleWeather(weather: Weather): Weather {
   return weather;
 }
 
+/** Of each part of a session. A whole season of them is sent at once. */
+export const LONGEST_TEXT = 5000;
+
 export function textsIn(fields: Fields, name: string): WorkoutTexts {
   const texts = fieldsOf(fields[name]);
   return {
-    warmUp: writingIn(texts, 'warmUp'),
-    mainSet: writingIn(texts, 'mainSet'),
-    coolDown: writingIn(texts, 'coolDown'),
+    warmUp: writingIn(texts, 'warmUp', LONGEST_TEXT),
+    mainSet: writingIn(texts, 'mainSet', LONGEST_TEXT),
+    coolDown: writingIn(texts, 'coolDown', LONGEST_TEXT),
   };
 }
 
@@ -81,7 +84,7 @@ export function seasonDayIn(context: Context, { caller, body }: Call, name: stri
   return phaseOn(phases, day) ? day : refuse('This day lies outside your season.');
 }
 
-const MOST_SESSIONS_A_DAY = 20;
+const MOST_SESSIONS_A_DAY = 12;
 
 /** Called after sessions were put on the day: the refusal takes them back. */
 export function refuseCrowdedDay(store: Store, athleteId: number, day: Day): void {

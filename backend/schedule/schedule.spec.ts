@@ -278,6 +278,7 @@ it('refuses what cannot be done, and changes nothing', async () => {
   const longSwim = await marta.session('2026-05-15', 'Endurance Swim');
   const race = await marta.session('2026-05-31', 'Freiburg Park 10K');
   const { sessionId } = ride;
+  const endless = 'Jog. '.repeat(1001);
   const cases: [typeof marta, string, object, number][] = [
     [marta, 'move', scoped(swim, '5/18/2026'), 400],
     [marta, 'move', scoped(ride, '5/18/2030'), 400],
@@ -289,6 +290,8 @@ it('refuses what cannot be done, and changes nothing', async () => {
     [marta, 'restore', scoped(swim), 400],
     [marta, 'add', { ...OWN_RUN, sessionType: 'race' }, 400],
     [marta, 'add', { ...OWN_RUN, isCoachCreated: true }, 403],
+    [marta, 'add', { ...OWN_RUN, sessionDetail: { mainSet: endless } }, 400],
+    [coach, 'partialUpdate', { sessionId, sessionDetail: { mainSet: endless } }, 400],
     [marta, 'korvidstackadd', { ...OWN_RUN, sessionStackId: 'R.Hills' }, 403],
     [coach, 'korvidstackadd', { ...OWN_RUN, sessionStackId: 'B.Long' }, 400],
     [marta, 'replace-session-with-assessment', { originalSessionId: sessionId, sessionStackId: 'S.CSS.Test' }, 400],

@@ -4,6 +4,7 @@ import { type Fields, writingIn } from '../kit/fields.ts';
 import { prescribe, recipeFor, type Wishes } from '../prescriptions/prescribe.ts';
 import { resourcesFor } from '../prescriptions/resources.ts';
 import { type Part, PARTS } from '../prescriptions/workout.ts';
+import { LONGEST_TEXT } from './requests.ts';
 import { fromRecipe, type Session, textsOf } from './sessions.ts';
 
 /** What a coach is shown of a stack. A warm-up that is not named is the one with which a new session starts. */
@@ -33,7 +34,7 @@ export function withWrittenTexts(athlete: Athlete, session: Session, sent: Field
     const isDrills = part === 'warmUp' && recipe?.warmUpImpact !== undefined;
     if (!isDrills && text === textsOf(before)[part]) continue;
     if (text === generated?.[part] || (!isDrills && text === proposed?.[part])) delete texts[part];
-    else texts[part] = text;
+    else texts[part] = writingIn(sent, part, LONGEST_TEXT);
   }
   if (Object.keys(texts).length === 0) return { ...session, texts: undefined, writtenFor: undefined };
   const isUnchanged = (part: Part) => texts[part] === before.texts?.[part];

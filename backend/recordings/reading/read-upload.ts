@@ -3,6 +3,7 @@ import { fileURLToPath } from 'node:url';
 import { promisify } from 'node:util';
 import { deserialize } from 'node:v8';
 import { refuse } from '../../kit/answers.ts';
+import { Turns } from '../../kit/turns.ts';
 import type { Position } from '../../places/weather.ts';
 import type { FileKind } from '../data-files.ts';
 import type { Recording } from '../recording.ts';
@@ -59,33 +60,12 @@ async function answerTo(bytes: Buffer, { home, sender, limits = LIMITS }: Option
   }
 }
 
-/** One file may take a lot of memory. */
-const MOST_AT_ONCE = 4;
-/** The athletes whose files are. Each has one at a time, so that nobody takes all the places. */
-const beingRead = new Set<number>();
-let waiting: { athleteId: number; start: () => void }[] = [];
+/** One file may take a lot of memory, and nobody takes all the places. */
+const turns = new Turns(1, 4);
 
-function startWaiting(): void {
-  waiting = waiting.filter(({ athleteId, start }) => {
-    if (beingRead.size >= MOST_AT_ONCE || beingRead.has(athleteId)) return true;
-    beingRead.add(athleteId);
-    start();
-    return false;
-  });
-}
-
-export async function readUpload(athleteId: number, bytes: Buffer, options: Options = {}): Promise<Upload> {
-  await new Promise<void>((start) => {
-    waiting.push({ athleteId, start });
-    startWaiting();
-  });
-  try {
+export function readUpload(athleteId: number, bytes: Buffer, options: Options = {}): Promise<Upload> {
+  return turns.take(athleteId, async () => {
     const answer = await answerTo(bytes, options);
     return 'upload' in answer ? answer.upload : refuse(answer.refusal);
-  } finally {
-    beingRead.delete(athleteId);
-    // The others have their turn first.
-    waiting.sort((a, b) => Number(a.athleteId === athleteId) - Number(b.athleteId === athleteId));
-    startWaiting();
-  }
+  });
 }

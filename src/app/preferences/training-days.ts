@@ -3,7 +3,7 @@ import type { AthleteProfile, WeekdayId } from '#core/profile/profile.records';
 import type { DropdownItem } from '#library/dropdown/dropdown-item';
 import { USUAL_LONG_BIKE_DAY, USUAL_LONG_RUN_DAY } from './day-rules';
 
-type DayChoice = WeekdayId | 'none';
+export type DayChoice = WeekdayId | 'none';
 
 /** The fields of the profile that shape the week. */
 export type WeekShape = Pick<

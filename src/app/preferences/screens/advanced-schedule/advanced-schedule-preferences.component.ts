@@ -9,10 +9,12 @@ import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
 import { injectWayUp } from '#core/platform/way-up';
+import { LocalstorageService } from '#core/session/localstorage.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { AdvancedSchedulePreferencesService } from '../../advanced-schedule-preferences.service';
 import { withSlotEdits } from '../../schedule-slots';
+import { type DayChoice, shapeOf } from '../../training-days';
 import { TrainingPreferenceService } from '../../training-preference.service';
 import type { DaySchedule } from '../../weekly-schedule.records';
 import { Notices } from '../pop-up/notices';
@@ -23,6 +25,8 @@ import { SlotWeekComponent } from './slot-week.component';
 export interface AdvancedScheduleState {
   /** False: the week is handed back to the training preferences card. */
   shouldEnableSave: boolean;
+  /** Chosen on the card, but not saved. Without it, the stored one holds. */
+  dayOff?: DayChoice;
   /** With `load`, the editor goes on from here and does not ask the back end. */
   daySessions?: {
     load: boolean;
@@ -43,6 +47,7 @@ export interface AdvancedScheduleState {
 export class AdvancedSchedulePreferencesComponent {
   private readonly schedules = inject(AdvancedSchedulePreferencesService);
   private readonly relay = inject(TrainingPreferenceService);
+  private readonly athlete = inject(LocalstorageService).athlete;
   private readonly dialogs = inject(DialogService);
   private readonly notices = inject(Notices);
   private readonly router = inject(Router);
@@ -68,6 +73,7 @@ export class AdvancedSchedulePreferencesComponent {
   protected readonly daySessionsOriginal = computed(() => this.given()?.daySessionOriginal ?? this.schedule.stored());
   protected readonly daySessions = computed(() => this.handedBack() ?? this.schedule.draft() ?? []);
   private readonly updatedSessions = linkedSignal(() => this.given()?.updatedSessions ?? []);
+  protected readonly dayOff = computed(() => this.initialState().dayOff ?? shapeOf(this.athlete()).dayOff);
   protected readonly confirmationMsg = computed(() => confirmationMsgOf(this.updatedSessions()));
   /** A discard builds the list anew, so that the slots' editors forget what was not confirmed. */
   protected readonly attempts = signal([Symbol()]);

@@ -45,6 +45,12 @@ export class SlotMover {
     }
   }
 
+  /** Whether the slot is held over that day, and comes from another one. */
+  isOver(day: number): boolean {
+    const from = this.carried();
+    return !!from && from.day !== day && this.pointedAt()?.day === day;
+  }
+
   /** The move, if there is one. */
   letGo(): { from: SlotPlace; to: SlotPlace } | undefined {
     const [from, to] = [this.carried(), this.landing()];

@@ -13,6 +13,8 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { HourConversionPipe } from '#core/language/hour-conversion.pipe';
+import { TranslationService } from '#core/language/translation.service';
+import { ToastService } from '#core/toast/toast.service';
 import {
   checkPredicateRules,
   isLongSession,
@@ -21,7 +23,7 @@ import {
   withSlotChanged,
   withSlotMoved,
 } from '../../schedule-slots';
-import { dayName, DAYS_OFF } from '../../training-days';
+import { type DayChoice, dayName, DAYS_OFF } from '../../training-days';
 import type { DaySchedule } from '../../weekly-schedule.records';
 import { DisciplineDiscComponent } from '../discipline-disc.component';
 import { getConfirmString } from './change-list';
@@ -49,18 +51,23 @@ import { type SlotSettings, TimeEnvironmentSettingsBlockComponent } from './time
 export class SlotWeekComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  private readonly toasts = inject(ToastService);
+  private readonly texts = inject(TranslationService);
 
   readonly week = model.required<DaySchedule[]>();
   /** The week before any edit. */
   readonly stored = input.required<DaySchedule[]>();
+  readonly dayOff = input.required<DayChoice>();
   /** The entry for the list of changes and, after a move, the one that it replaces. */
   readonly slotChanged = output<{ entry: string; former?: string }>();
 
+  private readonly dayOffNumber = computed(() => DAYS_OFF.indexOf(this.dayOff()) - 1);
   protected readonly isLongSession = isLongSession;
   /** A finger must rest first, so that the list still scrolls. */
   protected readonly dragDelay = { touch: 250, mouse: 0 };
-  protected readonly mover = new SlotMover(this.week, (from, day) =>
-    checkPredicateRules(this.week(), this.stored(), from, day),
+  protected readonly mover = new SlotMover(
+    this.week,
+    (from, day) => day !== this.dayOffNumber() && checkPredicateRules(this.week(), this.stored(), from, day),
   );
   protected readonly spokenDay = computed(() => {
     const place = this.mover.landing() ?? this.mover.carried();
@@ -90,6 +97,10 @@ export class SlotWeekComponent {
   }
 
   protected drop(): SlotPlace | undefined {
+    if (this.mover.isOver(this.dayOffNumber())) {
+      const day = dayName(this.dayOff());
+      this.toasts.show(this.texts.instant('preferences.schedule.isDayOff', { day }), 'error');
+    }
     const move = this.mover.letGo();
     if (!move) return undefined;
     const week = this.week();

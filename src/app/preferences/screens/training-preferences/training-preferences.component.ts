@@ -152,10 +152,11 @@ export class TrainingPreferencesComponent {
       daySessionsUpdated: week ?? [],
       updatedSessions: changedSlots(),
     };
+    const initialState = { shouldEnableSave: false, dayOff: this.choices.shape().dayOff, daySessions };
     const code = import('../advanced-schedule/advanced-schedule-preferences.component');
     void this.loader.open(
       code.then((m) => m.AdvancedSchedulePreferencesComponent),
-      { inputs: { initialState: { shouldEnableSave: false, daySessions } }, panelClass: 'is-full', backdrop: 'static' },
+      { inputs: { initialState }, panelClass: 'is-full', backdrop: 'static' },
     );
   }
 
