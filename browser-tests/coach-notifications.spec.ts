@@ -9,7 +9,7 @@ import { sessions, sessionsBetween } from '../backend/schedule/sessions.ts';
 import { TEST_TIME } from '../backend/test-store.ts';
 import { DAY_PAGE } from './addresses.ts';
 import { moveDate } from './moved-date.ts';
-import { expect, PHONE, refuseRequests, test } from './test.ts';
+import { expect, installClock, PHONE, refuseRequests, test } from './test.ts';
 
 const rows = (page: Page) => page.locator('.inbox-rows > li');
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -125,16 +125,20 @@ test('each athlete gets the words written beside their name, also while others a
   const wordsTo = ({ id }: Person) =>
     store.ownedBy(conversations, id).map(({ messages }) => messages.map(({ message }) => message));
   const before = wordsTo(TOM);
+  await installClock({ page });
   await signIn(DANIEL);
   await page.goto('/coach');
   const creation = new Promise<Route>((resolve) => void page.route(/conversation$/, resolve, { times: 1 }));
   await open('Priya');
   await write('Welcome!');
+  // The editor takes what was done within a second for one step, and would undo nothing.
+  await page.clock.fastForward(2000);
   await button(page, 'Add').click();
   const held = await creation;
 
   await open('Tom');
   await expect(page.getByRole('heading', { name: 'Conversation with Tom' })).toBeVisible();
+  await editor(page).press('ControlOrMeta+z');
   await write('See the doctor first.');
   await button(page, 'Add').click();
   await expect(page.getByRole('log')).toContainText('See the doctor first.');
