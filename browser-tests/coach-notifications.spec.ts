@@ -1,15 +1,15 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { athleteOf, updateProfile } from '../backend/account/members.ts';
-import { DANIEL, LUCIA, MARTA, type Person, TOM } from '../backend/account/people.ts';
+import { DANIEL, LUCIA, MARTA, type Person, PRIYA, TOM } from '../backend/account/people.ts';
 import { addMessage, announceChanges } from '../backend/coaching/session-news.ts';
 import type { Context } from '../backend/kit/context.ts';
-import { openConversation } from '../backend/notifications/conversations.ts';
+import { conversations, openConversation } from '../backend/notifications/conversations.ts';
 import { completeByHand } from '../backend/schedule/completion.ts';
 import { sessions, sessionsBetween } from '../backend/schedule/sessions.ts';
 import { TEST_TIME } from '../backend/test-store.ts';
 import { DAY_PAGE } from './addresses.ts';
 import { moveDate } from './moved-date.ts';
-import { expect, PHONE, refuseRequests, test } from './test.ts';
+import { expect, installClock, PHONE, refuseRequests, test } from './test.ts';
 
 const rows = (page: Page) => page.locator('.inbox-rows > li');
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -103,6 +103,104 @@ test('a deleted session says so, and a first message starts a conversation', asy
   await expect(page.getByRole('log')).toBeHidden();
   await row.getByRole('button', { name: 'Conversation', exact: true }).click();
   await expect(page.getByRole('log')).toContainText('Welcome!');
+});
+
+test('each athlete gets the words written beside their name, also while others are on their way', async ({
+  page,
+  signIn,
+  backend: {
+    context: { store },
+  },
+}) => {
+  const open = (name: string) =>
+    rows(page)
+      .filter({ hasText: name })
+      .first()
+      .getByRole('button', { name: /conversation$/i })
+      .click();
+  const write = async (text: string) => {
+    await editor(page).click();
+    await page.keyboard.type(text);
+  };
+  const wordsTo = ({ id }: Person) =>
+    store.ownedBy(conversations, id).map(({ messages }) => messages.map(({ message }) => message));
+  const before = wordsTo(TOM);
+  await installClock({ page });
+  await signIn(DANIEL);
+  await page.goto('/coach');
+  const creation = new Promise<Route>((resolve) => void page.route(/conversation$/, resolve, { times: 1 }));
+  await open('Priya');
+  await write('Welcome!');
+  // The editor takes what was done within a second for one step, and would undo nothing.
+  await page.clock.fastForward(2000);
+  await button(page, 'Add').click();
+  const held = await creation;
+
+  await open('Tom');
+  await expect(page.getByRole('heading', { name: 'Conversation with Tom' })).toBeVisible();
+  await editor(page).press('ControlOrMeta+z');
+  await write('See the doctor first.');
+  await button(page, 'Add').click();
+  await expect(page.getByRole('log')).toContainText('See the doctor first.');
+
+  await open('Priya');
+  await write('How are you?');
+  await expect(button(page, 'Add')).toHaveAttribute('aria-busy');
+  await held.continue();
+  await expect(page.getByRole('log')).toContainText('Welcome!');
+  await button(page, 'Add').click();
+  await expect(page.getByRole('log')).toContainText('How are you?');
+  expect(wordsTo(PRIYA)).toEqual([['<p>Welcome!</p>', '<p>How are you?</p>']]);
+  expect(wordsTo(TOM)).toEqual(expect.arrayContaining([...before, ['<p>See the doctor first.</p>']]));
+});
+
+test('a half-written answer is there in the newest row of its conversation, which stays until it is sent', async ({
+  page,
+  signIn,
+  backend: { context },
+}) => {
+  const { id } = openConversation(context.store, TOM.id, DANIEL.id);
+  const say = (text: string) => {
+    const author = { participantId: TOM.id, participantType: 'MEMBER' } as const;
+    addMessage(context, context.store.get(conversations, id)!, author, `<p>${text}</p>`);
+  };
+  const message = rows(page).filter({ hasText: 'Sent a message' });
+  say('Can I swim?');
+  await signIn(DANIEL);
+  await page.goto('/coach');
+  await choose(page, 'Order', 'Newest');
+  await message.click();
+  await editor(page).fill('Yes, bu');
+  say('Or ride?');
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await expect(message).toHaveCount(2);
+  await message.first().click();
+  await expect(page.getByRole('log')).toContainText('Or ride?');
+  await expect(editor(page)).toHaveText('Yes, bu');
+
+  const other = rows(page).filter({ hasText: 'Completed' });
+  await other.first().click();
+  await expect(editor(page)).toBeHidden();
+  await expect(message).toHaveCount(1);
+  await message.click();
+  await button(page, 'Add').click();
+  await expect(page.getByRole('log')).toContainText('Yes, bu');
+  await other.first().click();
+  await expect(message).toHaveCount(0);
+});
+
+test('another row can be chosen while the session of the last one is still on its way', async ({ page, signIn }) => {
+  await signIn(DANIEL);
+  await page.goto('/coach');
+  const login = page.waitForRequest(/proxylogin/);
+  await page.route(/proxylogin/, () => undefined, { times: 1 });
+  await button(page, /Completed Long Run/)
+    .first()
+    .click();
+  await login;
+  await button(page, /^Tom Whitaker Completed Endurance Swim/).click();
+  await expect(page.locator('app-session-area')).toContainText('Endurance Swim');
+  await expect(page.locator('.inbox-rows > .is-active')).toContainText('Tom Whitaker');
 });
 
 test('paging, search, flags and read marks work together', async ({ page, signIn }) => {

@@ -1,7 +1,12 @@
 import type { Page, Route } from '@playwright/test';
 import { DANIEL, MARTA, TOM } from '../backend/account/people.ts';
+import { conversationAbout, openConversation } from '../backend/notifications/conversations.ts';
 import { type Session, sessions } from '../backend/schedule/sessions.ts';
+import { DEFAULT_DEMO_PASSWORD } from '../backend/server.ts';
+import { revokeTokens } from '../backend/sign-in/tokens.ts';
+import { TEST_TIME } from '../backend/test-store.ts';
 import { button, dateHeading, openSession, sessionHeading, sessionsOn } from './day-page.ts';
+import { moveDate } from './moved-date.ts';
 import { expect, PHONE, test } from './test.ts';
 import { swipe } from './touch.ts';
 
@@ -97,6 +102,101 @@ test('a newer note is shown, and replaced only at the member’s word', async ({
   await button(page, 'Add').click();
   await expect(button(page, 'Edit note')).toBeFocused();
   expect(note()).toBe('Felt');
+});
+
+for (const [ending, hasArrived] of [
+  ['is in its box again after a reload', false],
+  ['that has arrived all the same is not', true],
+] as const)
+  test(`a comment on its way ${ending}`, async ({ page, backend: { context }, signIn }) => {
+    const [session] = sessionsOn(context.store, 13);
+    openConversation(context.store, MARTA.id, DANIEL.id, session!.id);
+    const loaded = page.waitForResponse(/conversation-messages$/);
+    await signIn(MARTA);
+    await openSession(page, session!);
+    await loaded;
+    await comment(page).click();
+    await page.keyboard.type('- Slept well\nLegs heavy\n');
+    const onItsWay = new Promise<void>((resolve) => {
+      const hold = async (route: Route) => {
+        if (hasArrived) await route.fetch();
+        resolve();
+      };
+      void page.route(/conversation-message$/, hold, { times: 1 });
+    });
+    await button(page, 'Add').click();
+    await onItsWay;
+    await page.reload();
+    if (!hasArrived) {
+      await expect(comment(page)).toContainText('Legs heavy');
+      await button(page, 'Add').click();
+    }
+    await expect(page.getByRole('log')).toContainText('Legs heavy');
+    await expect(comment(page)).toHaveText('');
+    const { messages } = conversationAbout(context.store, MARTA.id, session!.id)!;
+    expect(messages.map(({ message }) => message)).toEqual(['<ul><li>Slept well</li><li>Legs heavy</li></ul>']);
+  });
+
+test('a sign-in that ends as a comment is sent takes along nothing half-written, in any tab', async ({
+  page,
+  context: browser,
+  backend: { context },
+  signIn,
+}) => {
+  await signIn(MARTA);
+  const other = await browser.newPage();
+  await moveDate(other, TEST_TIME);
+  const texts = [
+    [page, 'Legs heavy'],
+    [other, 'Slept well'],
+  ] as const;
+  const open = async (tab: Page, place: number) => openSession(tab, sessionsOn(context.store, 13)[place]!);
+  for (const [place, [tab, text]] of texts.entries()) {
+    await open(tab, place);
+    await comment(tab).click();
+    await tab.keyboard.type(text);
+  }
+  revokeTokens(context.store, MARTA.id);
+  await button(page, 'Add').click();
+  for (const [tab] of texts) await expect(tab).toHaveURL(/login/);
+  await page.getByRole('textbox', { name: 'Email' }).fill(MARTA.email);
+  await page.getByRole('textbox', { name: 'Password' }).fill(DEFAULT_DEMO_PASSWORD);
+  await button(page, 'Login').click();
+  for (const [place, [tab, text]] of texts.entries()) {
+    await expect(tab).toHaveURL(/daily-workout/);
+    await open(tab, place);
+    await expect(comment(tab)).toHaveText(text);
+  }
+});
+
+test('words that were given up can be written again, though they had been stored', async ({
+  page,
+  backend: { context },
+  signIn,
+}) => {
+  const [session] = sessionsOn(context.store, 13);
+  openConversation(context.store, MARTA.id, DANIEL.id, session!.id);
+  const loaded = page.waitForResponse(/conversation-messages$/);
+  await signIn(MARTA);
+  await openSession(page, session!);
+  await loaded;
+  const lose = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await comment(page).click();
+  await page.keyboard.type('Thanks');
+  await page.route(/conversation-message$/, lose, { times: 1 });
+  await page.route(/conversation-messages$/, (route) => route.abort());
+  await button(page, 'Add').click();
+  await expect(page.getByText('Message not sent.')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await comment(page).press('ControlOrMeta+a');
+  await page.keyboard.press('Delete');
+  await page.unroute(/conversation-messages$/);
+  await page.keyboard.type('Thanks');
+  await button(page, 'Add').click();
+  await expect(page.getByRole('log').getByText('Thanks')).toHaveCount(2);
 });
 
 test('a message that fails after the coach has gone on to another athlete names the one it was for', async ({

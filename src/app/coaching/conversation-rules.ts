@@ -1,10 +1,37 @@
 import { sameId } from '#core/ids';
 import { type Day, dayOf } from '#core/time/days';
 import { formatDate } from '#core/time/format-date';
-import type { ConversationId, ConversationMessage, ConversationParticipant } from './conversation.records';
+import type {
+  ConversationId,
+  ConversationMessage,
+  ConversationParticipant,
+  ConversationParticipantType,
+} from './conversation.records';
+import { plainTextOf } from './plain-text';
 
 export const isSameConversation = (one?: ConversationId | null, other?: ConversationId | null): boolean =>
   String(one ?? '') === String(other ?? '');
+
+export interface ConversationSubject {
+  otherParticipantId?: number;
+  sessionId?: number | string | null;
+  conversationId?: ConversationId | null;
+  /** What a conversation without a session is known by until its first message. */
+  notificationId?: number | null;
+}
+
+/** Names what a half-written message is about. */
+export function subjectOf({ otherParticipantId, sessionId, conversationId, notificationId }: ConversationSubject) {
+  const conversation = conversationId ? `conversation ${conversationId}` : `notification ${notificationId}`;
+  return `${otherParticipantId} ${sessionId ? `session ${sessionId}` : conversation}`;
+}
+
+/** How often one side has said so. */
+export function countOf(html: string, author: ConversationParticipantType, messages: ConversationMessage[]): number {
+  const text = plainTextOf(html);
+  return messages.filter(({ participantType, message }) => participantType === author && plainTextOf(message) === text)
+    .length;
+}
 
 export function isUnreadBy(message: ConversationMessage, participantId: number | undefined): boolean {
   return (

@@ -19,9 +19,13 @@ export class ConversationService {
   private readonly api = inject(ApiService);
   private readonly session = inject(LocalstorageService);
   private readonly reads = new Subject<ConversationId>();
+  private readonly attachments = new Subject<{ notificationId: number; conversationId: ConversationId }>();
 
   /** Names a conversation whenever a message of it has been marked read, on whichever screen. */
   readonly messageRead = this.reads.asObservable();
+
+  /** Names the conversation that a coach's notification gets. */
+  readonly attached = this.attachments.asObservable();
 
   /** Oldest first. */
   getConversation(conversationId: ConversationId): Observable<ConversationMessage[]> {
@@ -67,6 +71,7 @@ export class ConversationService {
   }
 
   attachConversationToCoachNotification(conversationId: ConversationId, notificationId: number): Observable<unknown> {
+    this.attachments.next({ notificationId, conversationId });
     return this.post(`/athletesvcs/coach/coach-notifications/${notificationId}/conversation/${conversationId}`, {});
   }
 

@@ -35,14 +35,21 @@ export class OnceOnly {
    * When the answer is lost, `look` tells whether the change was stored all the same. The next try of the same `content`
    * begins with that look, for the change may have been on its way still. Leave it out where the stored record has too
    * little of what was sent: the member is then told that it is not known, and asked before it is sent again.
+   * `wasTried` says so of a try that this page knows nothing of.
    */
-  send<Answer>(content: unknown, request: Observable<Answer>, look?: Look<Answer>): Observable<Answer> {
+  send<Answer>(
+    content: unknown,
+    request: Observable<Answer>,
+    look?: Look<Answer>,
+    wasTried = false,
+  ): Observable<Answer> {
     return defer(() => {
       const key = JSON.stringify([this.memberId(), content]);
       const running = this.running.get(key) as Observable<Answer> | undefined;
       if (running) return running;
       const answer = new ReplaySubject<Answer>();
       this.running.set(key, answer);
+      if (wasTried && !this.doubts.has(key)) this.doubts.set(key, look);
       this.sendOnce(key, request, look)
         .pipe(finalize(() => this.running.delete(key)))
         .subscribe(answer);

@@ -32,7 +32,6 @@ export class AuthService {
     this.session.signInLost.pipe(takeUntilDestroyed()).subscribe(() => this.logout());
     // What is on show, or typed into a dialog, must not go on under the next member's token.
     this.session.memberLeftElsewhere.pipe(takeUntilDestroyed()).subscribe(() => {
-      this.drafts.forget();
       // Some pages show nobody, and keep what was typed into them.
       if (SHOWS_NOBODY.test(this.router.url)) return;
       if (!this.session.hasUserSignedIn()) sessionStorage.setItem(HAS_LEFT_KEY, 'true');
@@ -46,7 +45,7 @@ export class AuthService {
    */
   signIn(token: string, { userType, athleteProfile, coachProfile }: LoginResponse): void {
     this.session.requirePresent();
-    this.forgetMember();
+    this.drafts.outlast(() => this.forgetMember());
     sessionStorage.clear();
     this.session.write({
       [userType === 'coach' ? 'coachAccessToken' : 'accessToken']: token,
@@ -65,9 +64,9 @@ export class AuthService {
   }
 
   logout(isSessionExpired = false): void {
-    if (!isSessionExpired) this.drafts.forget();
     const [memberId, wasSignedIn] = [this.session.memberId(), this.session.hasUserSignedIn()];
-    this.forgetMember();
+    if (wasSignedIn && !isSessionExpired) this.drafts.forget();
+    this.drafts.outlast(() => this.forgetMember());
     // The page that is still there may find its member gone, which ends nothing more.
     if (wasSignedIn) sessionStorage.clear();
     if (this.isOnLoginPage()) return;
@@ -81,7 +80,6 @@ export class AuthService {
   /** Clears the device of the member, but stays on the page and keeps the address that a visitor asked for. */
   forgetMember(): void {
     this.session.clear();
-    this.drafts.keepOwn();
     document.cookie = 'accessToken=; Path=/; Max-Age=0';
   }
 

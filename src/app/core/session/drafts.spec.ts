@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
+import { AuthService } from './auth.service';
 import { Drafts } from './drafts';
 import { LocalstorageService } from './localstorage.service';
 import { ATHLETE, setUp } from '../testing';
@@ -50,10 +51,11 @@ it('of many drafts the tab keeps the latest', () => {
 it.each<[string, (world: ReturnType<typeof setUp>) => void]>([
   ['in this tab', ({ auth }) => auth.logout()],
   [
-    'in another one',
+    'in another one, after which this is loaded anew',
     () => {
       localStorage.clear();
       window.dispatchEvent(new StorageEvent('storage'));
+      reload();
     },
   ],
   [
@@ -81,6 +83,62 @@ it.each([
   expect(words().includes(FELT.text)).toBe(isThere);
   signInAthlete();
   expect(!!TestBed.inject(Drafts).read(ABOUT)).toBe(isThere);
+});
+
+it('a sign-in that has ended in another tab leaves the draft to the same member', () => {
+  start();
+  const mark = localStorage.getItem('korvid.drafts')!;
+  localStorage.clear();
+  localStorage.setItem('korvid.drafts', mark);
+  window.dispatchEvent(new StorageEvent('storage'));
+  reload();
+  TestBed.inject(AuthService).signIn('next', { userType: 'athlete', athleteProfile: ATHLETE, coachProfile: null });
+  expect(TestBed.inject(Drafts).read(ABOUT)).toEqual(FELT);
+});
+
+describe('words on their way', () => {
+  function send() {
+    const world = start();
+    const drafts = TestBed.inject(Drafts);
+    const sending = drafts.send(ABOUT);
+    expect(drafts.read(ABOUT)?.text).toBe('');
+    drafts.write(ABOUT, { text: ' good' });
+    return { ...world, drafts, end: (outcome: Parameters<Drafts['end']>[1]) => drafts.end(sending, outcome) };
+  }
+
+  it.each([
+    ['stored', ' good'],
+    ['refused', 'Felt good'],
+    ['unknown', 'Felt good'],
+  ] as const)('free their field, which then holds what is not stored: %s', (outcome, text) => {
+    const { drafts, end } = send();
+    end(outcome);
+    expect(drafts.read(ABOUT)?.text).toBe(text);
+    expect(reload()?.text).toBe(text);
+  });
+
+  it('come back after a reload, and as the same wish for as long as they are not given up', () => {
+    const { id } = send().drafts.read(ABOUT)!.sent!;
+    expect(reload()?.text).toBe('Felt good');
+    const drafts = TestBed.inject(Drafts);
+    drafts.write(ABOUT, FELT);
+    expect(drafts.send(ABOUT).id).toBe(id);
+    drafts.end({ id, text: '' }, 'unknown');
+    drafts.write(ABOUT, undefined);
+    drafts.write(ABOUT, FELT);
+    expect(drafts.send(ABOUT).id).not.toBe(id);
+  });
+
+  it.each([
+    ['come back to their author when the sign-in has ended meanwhile', true, 'Felt good'],
+    ['do not come back after a logout', false, undefined],
+  ])('%s', (_, hasExpired, text) => {
+    const { auth, signInAthlete, drafts, end } = send();
+    auth.logout(hasExpired);
+    end('refused');
+    signInAthlete();
+    expect(drafts.read(ABOUT)?.text).toBe(text);
+  });
 });
 
 it('what fails late comes back to a coach on another athlete’s page, but to nobody else', async () => {

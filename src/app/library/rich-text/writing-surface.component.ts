@@ -1,7 +1,7 @@
 import { Component, effect, type ElementRef, input, signal, viewChild, ViewEncapsulation } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { QuillEditorComponent } from 'ngx-quill';
+import { type EditorChangeContent, type EditorChangeSelection, QuillEditorComponent } from 'ngx-quill';
 import type Quill from 'quill';
 import { IconComponent } from '#core/icons/icon.component';
 import { FormatBarComponent } from './format-bar.component';
@@ -52,7 +52,7 @@ import { type FormatValue, TOOLS } from './tools';
       [sanitize]="true"
       [valueGetter]="markupOf"
       (onEditorCreated)="editor.set($event)"
-      (onEditorChanged)="readFormats()"
+      (onEditorChanged)="follow($event)"
     />
   `,
   styleUrl: './writing-surface.component.css',
@@ -88,11 +88,20 @@ export class WritingSurfaceComponent {
     effect(() => this.address()?.nativeElement.focus());
   }
 
+  /** Without the empty lines and list entries at its end, which only the writer is to see. */
   protected markupOf(editor: Quill): string {
-    return editor.getText().trim() ? withBreakableBlanks(editor.getSemanticHTML()) : '';
+    const text = editor.getText();
+    const end = text.indexOf('\n', text.trimEnd().length) + 1;
+    return text.trim() ? withBreakableBlanks(editor.getSemanticHTML(0, end)) : '';
   }
 
-  protected readFormats(): void {
+  protected follow({ event, source }: EditorChangeContent | EditorChangeSelection): void {
+    // What was written here about something else must not come back with "undo".
+    if (event === 'text-change' && source !== 'user') this.editor()?.history.clear();
+    this.readFormats();
+  }
+
+  private readFormats(): void {
     const [range] = this.editor()?.selection.getRange() ?? [];
     if (range) this.formats.set(this.editor()!.getFormat(range));
   }

@@ -20,6 +20,7 @@ import type {
   NotificationDisplayOrder,
 } from '#coaching/coach-notification.records';
 import { CoachNotificationsService } from '#coaching/coach-notifications.service';
+import { ConversationService } from '#coaching/conversation.service';
 import { ConversationThreadComponent } from '#coaching/widgets/conversation-thread/conversation-thread.component';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
 import { DialogService } from '#core/dialogs/dialog.service';
@@ -114,7 +115,6 @@ export class CoachNotificationsComponent {
   private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   private readonly thread = viewChild(ConversationThreadComponent);
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
-  private lastReadNotification?: CoachNotification;
   private isHandingOver = false;
 
   constructor() {
@@ -130,6 +130,15 @@ export class CoachNotificationsComponent {
       this.inbox.pageNo();
       this.showFirstRow();
     });
+    // The coach may have gone on to another row by then.
+    inject(ConversationService)
+      .attached.pipe(takeUntilDestroyed())
+      .subscribe(({ notificationId, conversationId }) => {
+        this.inbox.change({ notificationId }, { conversationId });
+        this.conversationNotification.update((open) =>
+          sameId(open?.notificationId, notificationId) ? { ...open!, conversationId } : open,
+        );
+      });
     this.typing.pipe(debounceTime(SEARCH_DELAY_MS), takeUntilDestroyed()).subscribe((text) => {
       this.inbox.searchText.set(text);
       this.resetPagedData();
@@ -152,7 +161,6 @@ export class CoachNotificationsComponent {
 
   protected resetPagedData(): void {
     this.activeNotification.set(undefined);
-    this.lastReadNotification = undefined;
     this.hideConversationPanel();
     this.inbox.startAgain();
   }
@@ -177,24 +185,30 @@ export class CoachNotificationsComponent {
 
   protected updateNotificationStatus(row: CoachNotification): void {
     const area = this.sessionArea()!;
-    if (this.isMessageSending() || area.isLoadingSession() || this.isHandingOver) return;
+    if (this.isHandingOver) return;
     if (this.isSelected(row)) {
       // Its session has gone with a load of the list.
-      if (isAboutSession(row) && row.notificationStatus === 'READ' && !area.shown()) area.showSessionDetails(row);
+      const hasGone = !area.shown() && !area.isLoadingSession();
+      if (isAboutSession(row) && row.notificationStatus === 'READ' && hasGone) area.showSessionDetails(row);
       return;
     }
 
+    area.stopLoading();
     this.activeNotification.set(row);
     this.conversationNotification.set(row.conversationId ? row : undefined);
     // At once: later, the page would move on under the chosen row.
-    const last = this.lastReadNotification;
-    if (last && !this.isSelected(last)) this.inbox.removeLastRead(last);
-    this.lastReadNotification = row;
+    this.inbox.removeRead();
     if (row.notificationStatus !== 'UNREAD') return this.showDetails(row);
     this.service
       .updateNotificationStatus(row.notificationId)
       .pipe(tap(() => this.inbox.markAsRead(row)))
-      .subscribe({ next: () => this.showDetails(row), error: () => this.tell(SELECTION_FAILED) });
+      .subscribe({
+        next: () => this.showDetails(row),
+        error: () => {
+          if (this.isSelected(row) && area.isLoadingSession()) this.clearSession();
+          this.tell(SELECTION_FAILED);
+        },
+      });
   }
 
   /** Who has pressed a key goes on in what it opened, which can lie behind a hundred rows. */
@@ -247,7 +261,7 @@ export class CoachNotificationsComponent {
   protected showHideConversationPanel(row: CoachNotification): void {
     const isOpen = this.isSelected(row) && !!this.conversationNotification();
     this.updateNotificationStatus(row);
-    if (this.isMessageSending() || !this.isSelected(row)) return;
+    if (!this.isSelected(row)) return;
     this.conversationNotification.set(isOpen ? undefined : row);
     if (!isOpen) this.revealDetails(row);
   }

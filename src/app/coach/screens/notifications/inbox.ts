@@ -19,10 +19,12 @@ import type {
   NotificationDisplayOrder,
 } from '#coaching/coach-notification.records';
 import { CoachNotificationsService } from '#coaching/coach-notifications.service';
+import { subjectOf } from '#coaching/conversation-rules';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { Freshness } from '#core/http/freshness';
 import { sameId } from '#core/ids';
-import { notificationOf, withOpenOne } from './notification-rules';
+import { Drafts } from '#core/session/drafts';
+import { conversationOf, notificationOf, withOpenOnes } from './notification-rules';
 
 export type Tab = CoachNotificationCategory | 'ALL';
 
@@ -39,6 +41,7 @@ const keyOf = ({ notificationId }: CoachNotification) => String(notificationId);
 export class Inbox {
   private readonly service = inject(CoachNotificationsService);
   private readonly messages = inject(MessagesService);
+  private readonly drafts = inject(Drafts);
   private readonly destroyRef = inject(DestroyRef);
 
   readonly pageSize = 50;
@@ -76,7 +79,7 @@ export class Inbox {
         const shown = this.coachNotifications()!;
         this.renewed.next();
         this.show(answer);
-        this.coachNotifications.update((rows) => withOpenOne(rows!, shown, this.activeNotification()));
+        this.coachNotifications.update((rows) => withOpenOnes(rows!, shown, (row) => this.isInUse(row)));
       });
   }
 
@@ -139,18 +142,25 @@ export class Inbox {
   }
 
   /** Under "Unread", a row that was read stays until the next one is chosen. */
-  removeLastRead({ notificationId }: CoachNotification): void {
+  removeRead(): void {
     if (this.filterByValue() !== 'UNREAD') return;
-    const goes = (row: CoachNotification) =>
-      sameId(row.notificationId, notificationId) && row.notificationStatus === 'READ';
-    this.coachNotifications.update((rows) => rows?.filter((row) => !goes(row)));
+    const stays = (row: CoachNotification) => row.notificationStatus !== 'READ' || this.isInUse(row);
+    this.coachNotifications.update((rows) => rows?.filter(stays));
   }
 
-  change({ notificationId }: CoachNotification, changes: Partial<CoachNotification>): void {
+  change({ notificationId }: Pick<CoachNotification, 'notificationId'>, changes: Partial<CoachNotification>): void {
     this.coachNotifications.update((rows) =>
       rows?.map((row) => (sameId(row.notificationId, notificationId) ? { ...row, ...changes } : row)),
     );
     this.changedHere.next();
+  }
+
+  /** Open, or the way back to a half-written answer. */
+  private isInUse(row: CoachNotification): boolean {
+    const open = this.activeNotification();
+    if (sameId(row.notificationId, open?.notificationId)) return true;
+    const subject = subjectOf(conversationOf(row));
+    return !!this.drafts.read(subject) && !(open && subject === subjectOf(conversationOf(open)));
   }
 
   private show({ rows, left }: Rows): void {

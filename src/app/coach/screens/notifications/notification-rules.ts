@@ -1,4 +1,5 @@
 import type { CoachNotification } from '#coaching/coach-notification.records';
+import type { ConversationSubject } from '#coaching/conversation-rules';
 import { isTrue } from '#core/flag';
 import { sameId } from '#core/ids';
 import { mailLinkTo } from '#core/text';
@@ -7,6 +8,14 @@ import { formatDate } from '#core/time/format-date';
 
 export const isAboutSession = ({ notificationCategory, notificationType }: CoachNotification): boolean =>
   notificationCategory === 'SESSION' && notificationType !== 'SESSION_UPCOMING_RACE';
+
+/** What a message written in this row is about. */
+export const conversationOf = (row: CoachNotification): ConversationSubject => ({
+  otherParticipantId: row.memberId,
+  sessionId: isAboutSession(row) ? row.notificationTypeUniqueId : null,
+  conversationId: row.conversationId,
+  notificationId: row.notificationId,
+});
 
 /** An athlete without a name goes by the e-mail address. */
 export const notificationOf = (row: CoachNotification): CoachNotification => ({
@@ -17,18 +26,19 @@ export const notificationOf = (row: CoachNotification): CoachNotification => ({
   notificationsToggledOn: isTrue(row.notificationsToggledOn),
 });
 
-/** The open row stays where it was on show, also when it has left the list. */
-export function withOpenOne(
+/** A row in use stays where it was on show, also when it has left the list. */
+export function withOpenOnes(
   rows: CoachNotification[],
   shown: CoachNotification[],
-  open: CoachNotification | undefined,
+  isOpen: (row: CoachNotification) => boolean,
 ): CoachNotification[] {
   const placeIn = (some: CoachNotification[], { notificationId }: CoachNotification) =>
     some.findIndex((row) => sameId(row.notificationId, notificationId));
-  const former = open ? placeIn(shown, open) : -1;
-  if (former < 0 || placeIn(rows, open!) >= 0) return rows;
-  const next = shown.slice(former).find((row) => placeIn(rows, row) >= 0);
-  return rows.toSpliced(next ? placeIn(rows, next) : rows.length, 0, shown[former]!);
+  return shown.reduceRight((all, row, place) => {
+    if (!isOpen(row) || placeIn(all, row) >= 0) return all;
+    const next = shown.slice(place + 1).find((other) => placeIn(all, other) >= 0);
+    return all.toSpliced(next ? placeIn(all, next) : all.length, 0, row);
+  }, rows);
 }
 
 /** "Today @ 07:05 am". A race shows its own details instead. */

@@ -93,6 +93,7 @@ export class SessionAreaComponent {
   showSessionDetails(notification: CoachNotification): void {
     // The day screen reads an athlete's preferences once.
     if (!sameId(notification.memberId, this.shown()?.memberId)) this.clearComponent();
+    this.stopLoading();
     this.isLoadingSession.set(true);
     this.preparing = forkJoin([dayScreenCode(), this.access.preview(notification.memberId)])
       .pipe(
@@ -114,8 +115,13 @@ export class SessionAreaComponent {
       });
   }
 
-  clearComponent(): void {
+  /** Another row was chosen, whose own details are about to come. */
+  stopLoading(): void {
     this.preparing?.unsubscribe();
+  }
+
+  clearComponent(): void {
+    this.stopLoading();
     this.dayScreen?.destroy();
     this.dayScreen = undefined;
     this.shown.set(undefined);

@@ -182,6 +182,7 @@ describe('ConversationThreadComponent', () => {
   it('finishes a send for the session it was written for, without telling the next session of it', async () => {
     const thread = await show({ ...AS_ATHLETE, sessionId: 40 });
     await thread.send('<p>Hello</p>');
+    await thread.settle();
     await thread.give({ sessionId: 41 });
     expect(thread.editor.value()).toBe('');
 

@@ -7,31 +7,32 @@ import {
   ErrorHandler,
   inject,
   input,
+  linkedSignal,
   type OnChanges,
   output,
   signal,
   type SimpleChanges,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, firstValueFrom, type Subscription, switchMap, take } from 'rxjs';
+import { filter, firstValueFrom, skipWhile, type Subscription, switchMap, take } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
-import { Drafts } from '#core/session/drafts';
 import { isAlike } from '#core/edits';
 import { Freshness } from '#core/http/freshness';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
+import { Drafts, type Sending } from '#core/session/drafts';
 import { NotificationsService } from '#gamification/notifications.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { RichTextEditorComponent } from '#library/rich-text/rich-text-editor.component';
 import { RichTextComponent } from '#library/rich-text/rich-text.component';
-import { bubblesOf, isSameConversation, isUnreadBy } from '../../conversation-rules';
+import { bubblesOf, countOf, isSameConversation, isUnreadBy, subjectOf } from '../../conversation-rules';
 import type { ConversationId, ConversationMessage, ConversationParticipantType } from '../../conversation.records';
 import { ConversationService } from '../../conversation.service';
-import { type Destination, MessageSender } from './message-sender';
+import { type Destination, MessageSender, UnconfirmedError } from './message-sender';
 
 const NOT_LOADED = "The conversation didn't load. Please, reopen a conversation";
 
@@ -69,16 +70,26 @@ export class ConversationThreadComponent implements OnChanges {
   readonly notificationId = input<number | null>();
   readonly isCoachAccess = input(false);
   readonly conversationIdChange = output<ConversationId>();
-  readonly isMessageSending = output<boolean>();
   readonly hasDraft = computed(() => !!this.message());
 
   protected readonly status = signal<'new' | 'loading' | 'loaded' | 'failed'>('new');
-  /** The conversation gets its id only with the first message, so that names the draft last. */
-  protected readonly subject = computed(() => {
-    const notification = this.notificationId() ? `notification ${this.notificationId()}` : this.conversationId();
-    return `${this.otherParticipantId()} ${this.sessionId() ? `session ${this.sessionId()}` : notification}`;
-  });
-  protected readonly message = computed(() => this.drafts.read(this.subject())?.text ?? '');
+  private readonly place = computed(() => ({
+    otherParticipantId: this.otherParticipantId(),
+    sessionId: this.sessionId(),
+    notificationId: this.notificationId(),
+  }));
+  /** Also that of a conversation begun here, which the host does not know yet. */
+  private readonly knownId = linkedSignal(
+    () => this.conversationId() || this.sender.begunAt(this.place(), this.self()),
+  );
+  protected readonly subject = computed(() => subjectOf({ ...this.place(), conversationId: this.knownId() }));
+  private readonly draft = computed(() => this.drafts.read(this.subject()));
+  protected readonly message = computed(() => this.draft()?.text ?? '');
+  /** Whichever thread has sent it. */
+  protected readonly isSending = computed(() => !!this.draft()?.sent);
+  readonly isMessageSending = outputFromObservable(
+    toObservable(this.isSending).pipe(skipWhile((isSending) => !isSending)),
+  );
   protected readonly sending = new Saving();
   protected readonly isCoach = computed(() => this.participantType() === 'COACH');
   private readonly today = inject(Freshness).today;
@@ -90,7 +101,7 @@ export class ConversationThreadComponent implements OnChanges {
     participantType: this.participantType(),
   }));
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
-  /** Replaced whenever the host shows something else, which tells a send that it has been left behind. */
+  /** Replaced whenever the host shows something else: a send goes on to its own. */
   private destination: Destination = {};
   private loading?: Subscription;
 
@@ -99,7 +110,7 @@ export class ConversationThreadComponent implements OnChanges {
     inject(Freshness)
       .renew(() => {
         const { conversationId } = this.destination;
-        const isIdle = this.status() !== 'loading' && !this.sending.isWriting(this.subject());
+        const isIdle = this.status() !== 'loading' && !this.isSending();
         return conversationId && isIdle ? this.conversations.getConversation(conversationId) : undefined;
       })
       .pipe(takeUntilDestroyed())
@@ -134,11 +145,12 @@ export class ConversationThreadComponent implements OnChanges {
 
     const startsInPortal = this.isCoach() && !this.isCoachAccess() && !this.conversationId();
     this.destination = {
-      conversationId: this.conversationId(),
-      otherParticipantId: this.otherParticipantId(),
-      sessionId: this.sessionId(),
-      unattachedNotificationId: startsInPortal ? this.notificationId() : null,
+      ...this.place(),
+      conversationId: this.knownId(),
+      isUnattached: startsInPortal && !!this.notificationId(),
     };
+    // The conversation may have been begun elsewhere since.
+    this.drafts.move(subjectOf(this.place()), this.subject());
     this.messages.set([]);
     this.getConversation();
   }
@@ -166,50 +178,70 @@ export class ConversationThreadComponent implements OnChanges {
 
   private take(messages: ConversationMessage[], afterSending = false): void {
     this.messages.set(messages);
+    const tried = this.draft()?.tried;
+    // What was sent as the page was left has arrived all the same.
+    if (tried && this.isThere(tried)) {
+      const rest = this.message().slice(tried.text.length);
+      this.write('');
+      this.write(rest);
+    }
     if (afterSending || this.isCoach()) void this.archiveUnread();
   }
 
-  protected write(text: string, subject = this.subject()): void {
-    this.drafts.write(subject, text ? { text } : undefined);
+  private isThere({ text, before }: Sending): boolean {
+    return (
+      before !== undefined &&
+      this.message().startsWith(text) &&
+      countOf(text, this.participantType(), this.messages()) > before
+    );
+  }
+
+  protected write(text: string): void {
+    this.drafts.write(this.subject(), text ? { text } : undefined);
   }
 
   protected addMessage(): void {
-    if (!this.message()) return;
-    const name = this.otherName();
+    if (!this.message() || this.isSending()) return;
     this.sending.run(() => this.send(), {
       subject: this.subject(),
       failed: (_, cause) => this.notices.defaultErrorModalMessage((cause as Error).message),
-      // For whoever has gone on to another page.
-      fallback: name ? this.texts.instant('conversation.notSent', { name }) : undefined,
+      fallback: this.notSentText(),
     });
+  }
+
+  /** For whoever has gone on to somebody else. */
+  private notSentText(): string | undefined {
+    const name = this.otherName();
+    return name && this.texts.instant('conversation.notSent', { name });
   }
 
   private async send(): Promise<boolean> {
     const { destination } = this;
-    const [message, subject] = [this.message(), this.subject()];
-    const giveBack = () => this.write(message + (this.drafts.read(subject)?.text ?? ''), subject);
-    const stillOnShow = () => destination === this.destination && !this.destroyRef.destroyed;
+    const [status, message, notSent] = [this.status(), this.message(), this.notSentText()];
+    const known = status === 'loaded' ? countOf(message, this.participantType(), this.messages()) : undefined;
+    let subject = this.subject();
+    const sending = this.drafts.send(subject, status === 'new' ? 0 : known);
+    const isOnShow = () => subject === this.subject() && !this.destroyRef.destroyed;
 
-    this.tellSending(true);
-    // What is typed from now on is the next message.
-    this.write('');
+    const takeId = (conversationId: ConversationId) => {
+      const wasOnShow = isOnShow();
+      const former = subject;
+      subject = subjectOf(destination);
+      this.drafts.move(former, subject);
+      if (!wasOnShow) return;
+      this.destination = destination;
+      this.knownId.set(conversationId);
+      this.conversationIdChange.emit(conversationId);
+    };
     try {
-      const tell = (id: ConversationId) => stillOnShow() && this.conversationIdChange.emit(id);
-      const shown = this.status() === 'loaded' ? this.messages() : undefined;
-      const isSent = await this.sender.send(message, this.self(), destination, tell, shown);
-      if (!isSent) giveBack();
-      if (stillOnShow()) this.getConversation(isSent);
+      const isSent = await this.sender.send(sending, this.self(), destination, takeId);
+      this.drafts.end(sending, isSent ? 'stored' : 'unknown');
+      if (isOnShow()) this.getConversation(isSent);
       return isSent;
     } catch (failure) {
-      giveBack();
-      throw failure;
-    } finally {
-      this.tellSending(false);
+      this.drafts.end(sending, failure instanceof UnconfirmedError ? 'unknown' : 'refused');
+      throw isOnShow() || !notSent ? failure : new Error(notSent, { cause: failure });
     }
-  }
-
-  private tellSending(sending: boolean): void {
-    if (!this.destroyRef.destroyed) this.isMessageSending.emit(sending);
   }
 
   private canMarkRead(id: ConversationId): boolean {

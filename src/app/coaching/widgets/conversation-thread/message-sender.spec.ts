@@ -2,14 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import { setUp } from '#core/testing';
 import { MessageSender } from './message-sender';
 
-const HTML = '<p class="ql-align-center">Hello <strong>Marta</strong></p>';
+const MESSAGE = { id: 1, text: '<p class="ql-align-center">Hello <strong>Marta</strong></p>' };
 const AUTHOR = { participantId: 12, participantType: 'MEMBER' } as const;
 
-function start(shown?: []) {
+function start(before?: number) {
   const { http } = setUp();
-  const send = (known?: []) =>
-    TestBed.inject(MessageSender).send(HTML, AUTHOR, { conversationId: 3 }, () => undefined, known);
-  const sending = send(shown);
+  const send = () =>
+    TestBed.inject(MessageSender).send({ ...MESSAGE, before }, AUTHOR, { conversationId: 3 }, () => undefined);
+  const sending = send();
   const isSent = sending.then(
     () => true,
     () => false,
@@ -28,7 +28,7 @@ it.each([
   ['<p>Hello Marta</p>', true],
   ['<p>An older one</p>', false],
 ])('after a lost answer, with %j last in the conversation, counts as sent: %j', async (message, expected) => {
-  const { http, isSent, post } = start([]);
+  const { http, isSent, post } = start(0);
   post.error(new ProgressEvent('error'));
   http.expectOne({ method: 'GET' }).flush([{ ...AUTHOR, message }]);
   expect(await isSent).toBe(expected);
@@ -38,7 +38,7 @@ it('asks before it sends again what the list, which had not come yet, cannot tel
   const { http, send, isSent, post } = start();
   post.error(new ProgressEvent('error'));
   expect(await isSent).toBe(false);
-  const second = send([]);
+  const second = send();
   await vi.waitFor(() => {
     TestBed.tick();
     const buttons = [...document.querySelectorAll<HTMLElement>('[role=dialog] button')];

@@ -3,28 +3,31 @@ import { defaultIfEmpty, firstValueFrom, map, type Observable, of, tap } from 'r
 import { cameFromBackEnd } from '#core/http/failures';
 import { OnceOnly } from '#core/http/once-only';
 import { sameId } from '#core/ids';
+import type { Sending } from '#core/session/drafts';
 import { WeeklyService } from '#schedule/weekly.service';
+import { type ConversationSubject, countOf, subjectOf } from '../../conversation-rules';
 import type {
   AddConversationMessageRequest,
   ConversationId,
-  ConversationMessage,
   ConversationParticipant,
 } from '../../conversation.records';
 import { ConversationService } from '../../conversation.service';
-import { plainTextOf } from '../../plain-text';
 
 /** Where a thread's messages go. Sending fills in the steps that have worked, so a second try goes on from there. */
-export interface Destination {
-  conversationId?: ConversationId | null;
-  otherParticipantId?: number;
-  sessionId?: number | string | null;
-  /** The coach's notification that a conversation started here has yet to be attached to. */
-  unattachedNotificationId?: number | null;
+export interface Destination extends ConversationSubject {
+  /** A conversation started here has yet to be attached to the coach's notification. */
+  isUnattached?: boolean;
 }
+
+/** The message may have been stored. */
+export class UnconfirmedError extends Error {}
 
 const NOT_CREATED = 'Failed to create a conversation. Please, try again or contact support';
 const NOT_ATTACHED = 'Something went wrong. Please try again later or contact support';
 const NOT_SENT = 'Message not sent. Please, try again or contact support';
+
+const placeOf = (place: ConversationSubject, { participantId }: ConversationParticipant) =>
+  `${participantId} ${subjectOf({ ...place, conversationId: null })}`;
 
 function step<Answer>(request: Observable<Answer>, failureText: string): Promise<Answer> {
   return firstValueFrom(request).catch((cause: unknown) => Promise.reject(new Error(failureText, { cause })));
@@ -37,28 +40,34 @@ export class MessageSender {
   private readonly weekly = inject(WeeklyService);
   private readonly once = inject(OnceOnly);
 
+  /** By where they were begun. The records on show name them only once they were read again. */
+  private readonly begun = new Map<string, ConversationId>();
+
+  begunAt(place: ConversationSubject, author: ConversationParticipant): ConversationId | undefined {
+    return this.begun.get(placeOf(place, author));
+  }
+
   /**
-   * Fails with an error whose message is for the user. `shown` are the messages before this one, if they are known.
-   * False when its author, asked whether to send it again, has thought better of it.
+   * Fails with an error whose message is for the user. False when the author, asked whether to send it again, has
+   * thought better of it.
    */
   async send(
-    message: string,
+    message: Sending,
     author: ConversationParticipant,
     to: Destination,
     onCreated: (id: ConversationId) => void,
-    shown?: ConversationMessage[],
   ): Promise<boolean> {
     if (!to.conversationId) {
-      const { id } = await step(this.create(author, to), NOT_CREATED);
+      const id = this.begunAt(to, author) ?? (await step(this.create(author, to), NOT_CREATED)).id;
+      this.begun.set(placeOf(to, author), id);
       to.conversationId = id;
       onCreated(id);
-      shown = [];
     }
 
-    const { conversationId, unattachedNotificationId: notificationId } = to;
-    if (notificationId) {
-      const request = this.conversations.attachConversationToCoachNotification(conversationId, notificationId);
-      const forget = () => (to.unattachedNotificationId = null);
+    const { conversationId, notificationId } = to;
+    if (to.isUnattached) {
+      const request = this.conversations.attachConversationToCoachNotification(conversationId, notificationId!);
+      const forget = () => (to.isUnattached = false);
       // One that was refused must not keep the coach from writing.
       await step(
         request.pipe(tap({ next: forget, error: (cause) => cameFromBackEnd(cause) && forget() })),
@@ -66,30 +75,31 @@ export class MessageSender {
       );
     }
 
-    const request = { conversationId, ...author, message, messageCreatedDate: Date.now() };
-    const sending = this.deliver(conversationId, request, shown);
-    return step(
-      sending.pipe(
-        map(() => true),
-        defaultIfEmpty(false),
-      ),
-      NOT_SENT,
+    const request = { conversationId, ...author, message: message.text, messageCreatedDate: Date.now() };
+    const sending = this.deliver(message, request).pipe(
+      map(() => true),
+      defaultIfEmpty(false),
     );
+    return firstValueFrom(sending).catch((cause: unknown) => {
+      const failure = cameFromBackEnd(cause) ? Error : UnconfirmedError;
+      throw new failure(NOT_SENT, { cause });
+    });
   }
 
-  private deliver(
-    conversationId: ConversationId,
-    request: AddConversationMessageRequest,
-    shown: ConversationMessage[] | undefined,
-  ): Observable<unknown> {
-    const isIt = ({ conversationMessageId: id, participantType, message }: ConversationMessage) =>
-      participantType === request.participantType &&
-      plainTextOf(message) === plainTextOf(request.message) &&
-      !shown!.some(({ conversationMessageId }) => sameId(conversationMessageId, id));
-    const lookForIt = () =>
-      this.conversations.getConversation(conversationId).pipe(map((messages) => messages.some(isIt) || undefined));
+  private deliver(message: Sending, request: AddConversationMessageRequest): Observable<unknown> {
+    const { conversationId, participantType } = request;
+    const { id, text, before, isRepeated } = message;
+    const isThere = () =>
+      this.conversations
+        .getConversation(conversationId)
+        .pipe(map((messages) => countOf(text, participantType, messages) > before! || undefined));
     const sending = this.conversations.addMessage(conversationId, request);
-    return this.once.send<unknown>([conversationId, request.message], sending, shown && lookForIt);
+    return this.once.send<unknown>(
+      [conversationId, id],
+      sending,
+      before === undefined ? undefined : isThere,
+      isRepeated,
+    );
   }
 
   private create(author: ConversationParticipant, { sessionId, otherParticipantId }: Destination) {
