@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import type { CoachNotificationPage } from '#coaching/coach-notification.records';
 import type { CoachAthlete, CoachRacePlan } from '#coaching/coach.records';
 import { HELEN } from '../account/further-people.ts';
-import { coaches } from '../account/members.ts';
+import { coaches, updateProfile } from '../account/members.ts';
 import { DANIEL, INES, JONAS, MARTA, SAM, TOM } from '../account/people.ts';
 import { startBackend } from '../testing.ts';
 import { races } from '../schedule/season/races.ts';
@@ -37,6 +37,8 @@ describe("a coach's athletes", () => {
       { athleteId: TOM.id },
     ]);
     expect(await find({ athleteName: 'á RIE' })).toMatchObject([{ age: 36, weight: 137, dayOff: 'MONDAY' }]);
+    updateProfile(context.store, TOM.id, { firstName: '', lastName: '' });
+    expect(await find({ athleteName: TOM.email })).toMatchObject([{ athleteId: TOM.id }]);
     expect((await find({ pageNumber: 2 })).slice(0, 10)).toEqual(await find({ pageNumber: 1 }));
   });
 
