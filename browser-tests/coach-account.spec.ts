@@ -30,17 +30,18 @@ test('a photo is uploaded in the middle of an edit, and nothing is lost', async 
   await button(page, 'Save').click();
   await expect(page.getByLabel('Last Name')).toBeFocused();
   await page.getByLabel('Last Name').fill('Okafor');
-  await page.getByRole('combobox', { name: 'Location' }).fill('Denver');
+  await page.getByRole('combobox', { name: 'Location' }).fill('Reykjavík');
   await page
-    .getByRole('option', { name: /Denver/ })
+    .getByRole('option', { name: /Reykjavík/ })
     .first()
     .click();
-  await expect(page.getByRole('combobox', { name: 'Location' })).toHaveValue(/Denver,/);
+  await expect(page.getByRole('combobox', { name: 'Location' })).toHaveValue(/Reykjavík,/);
   const saved = page.waitForRequest(/saveprofile/);
   await button(page, 'Save').click();
-  await expect(page.locator('address')).toContainText('Suite 4');
+  await expect(page.locator('address')).toHaveText(/Suite 4\s*Reykjavík\s*IS\s*$/);
   expect((await saved).postDataJSON().body).toMatchObject({ mobilePhone: null });
-  expect(store.get(coaches, DANIEL.id)).toMatchObject({ address2: 'Suite 4', city: 'Denver' });
+  const { address2, city, state, zipCode, countryCode } = store.get(coaches, DANIEL.id)!;
+  expect([address2, city, state, zipCode, countryCode]).toEqual(['Suite 4', 'Reykjavík', undefined, undefined, 'IS']);
 });
 
 test('the notice of a copied link goes by itself', async ({ page, signIn }) => {

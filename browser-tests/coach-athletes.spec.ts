@@ -55,6 +55,33 @@ test('sizes, search and filters narrow the list, and the filters outlast a sign-
   await expect(rows(page)).toHaveCount(2);
 });
 
+test('after an athlete, the list is as it was left, but not on a new visit', async ({ page }) => {
+  const returnToPortal = () => page.getByText('Return to Coach Dashboard').first().click();
+  const marta = rows(page).filter({ hasText: 'Marta Rieger' });
+  for (const comeBack of [() => page.goBack(), returnToPortal]) {
+    await loginAsMarta(page);
+    await expect(page).toHaveURL(/season-planner/);
+    await comeBack();
+    await expect(marta).toBeInViewport();
+    await expect(rows(page).first()).not.toBeInViewport();
+  }
+
+  await button(page, '20').click();
+  await expect(rows(page)).toHaveCount(20);
+  await page.getByRole('searchbox').fill('rieger');
+  await expect(rows(page)).toHaveCount(1);
+  await loginAsMarta(page);
+  await expect(page).toHaveURL(/season-planner/);
+  await page.reload();
+  await returnToPortal();
+  await expect(rows(page)).toHaveText([/Marta Rieger/]);
+  await expect(page.getByRole('searchbox')).toHaveValue('rieger');
+  await page.getByRole('searchbox').clear();
+  await expect(rows(page)).toHaveCount(20);
+  for (const name of ['Notifications', 'Athletes']) await page.getByRole('link', { name, exact: true }).click();
+  await expect(rows(page)).toHaveCount(33);
+});
+
 test('the switches of the preview change only what was confirmed and saved', async ({ page }) => {
   await button(page, 'Preview of Tom Whitaker').click();
   const activity = page.getByRole('switch', { name: 'Athlete Activity' });

@@ -314,6 +314,38 @@ test('the coach logs in as an athlete and returns, and stays the coach when refu
   expect(await page.evaluate(() => localStorage.getItem('CoachRunAs'))).toBeNull();
 });
 
+test('after an athlete, the inbox is as it was left, but not on a new visit', async ({ page, signIn }) => {
+  await signIn(DANIEL);
+  await page.goto('/coach');
+  await choose(page, 'Filter', 'All');
+  await button(page, 'Next page').click();
+  await expect(button(page, 'Previous page')).toBeVisible();
+  const row = rows(page).filter({ hasText: 'Tom Whitaker' }).last();
+  const visitAthlete = async (comeBack: () => Promise<unknown>) => {
+    const text = await row.innerText();
+    await row.getByRole('button', { name: /^Menu for/ }).hover();
+    await button(page, 'Login as Athlete').click();
+    await expect(page).toHaveURL(/daily-workout/);
+    await comeBack();
+    await expect(row).toBeInViewport();
+    expect(await row.innerText()).toBe(text);
+  };
+  const returnToPortal = () => page.getByText('Return to Coach Dashboard').first().click();
+  await visitAthlete(() => page.goBack());
+  await visitAthlete(returnToPortal);
+  await expect(button(page, 'Previous page')).toBeVisible();
+
+  const search = page.getByRole('searchbox');
+  await search.fill('whitaker');
+  await expect(rows(page).filter({ hasNotText: 'Whitaker' })).toHaveCount(0);
+  await visitAthlete(returnToPortal);
+  await expect(search).toHaveValue('whitaker');
+  await expect(rows(page).filter({ hasNotText: 'Whitaker' })).toHaveCount(0);
+  for (const name of ['Athletes', 'Notifications']) await page.getByRole('link', { name, exact: true }).click();
+  await expect(rows(page)).toHaveCount(50);
+  await expect(page.getByRole('combobox', { name: 'Filter' })).toHaveText('Unread');
+});
+
 test('what the coach opens in another tab neither follows a preview nor ends what is being written', async ({
   page,
   context,

@@ -21,11 +21,12 @@ export async function startSession(page: Page, discipline: string, kind: string)
   await button(wizard(page), 'Next').click();
 }
 
-export async function addBlankRun(page: Page, title: string): Promise<void> {
+export async function addBlankRun(page: Page, title: string, coolDown = ''): Promise<void> {
   await startSession(page, 'Run Session', 'Blank Session');
   await raise(page, 'PLANNED TIME', 2);
   await button(wizard(page), 'Next').click();
   await page.getByPlaceholder('Session Title').fill(title);
+  await wizard(page).getByRole('textbox', { name: 'Cooldown' }).fill(coolDown);
   await button(wizard(page), 'Next').click();
   await button(wizard(page), 'Create Session').click();
 }

@@ -108,6 +108,24 @@ test('signing out leaves nothing on the device, and one step back leaves, in eve
   await expect(page).toHaveURL((url) => url.pathname === DAY_PAGE);
 });
 
+test('a step back onto the login or the sign-up page leads on, and opening one signs out', async ({ page }) => {
+  await page.goto('/sign-up');
+  for (const name of [/Log In/, /Forgot/, /Login/]) await page.getByRole('link', { name }).click();
+  await logIn(page, MARTA);
+  await expect(page).toHaveURL((url) => url.pathname === DAY_PAGE);
+  await page.goto(QUIET_PAGE);
+
+  const steps = [() => page.evaluate(() => history.go(-3)), () => page.goBack({ waitUntil: 'commit' })];
+  for (const stepBack of steps) {
+    await stepBack();
+    await expect(page).toHaveURL((url) => url.pathname === DAY_PAGE);
+    await expect(page.getByRole('button', { name: 'Profile menu' })).toBeVisible();
+  }
+  await page.goto('/login');
+  await page.getByRole('button', { name: 'Login' }).waitFor();
+  expect(await stored(page)).toEqual({});
+});
+
 test('signing out takes the member off the screen even when the login page’s code cannot be fetched', async ({
   page,
   signIn,

@@ -152,13 +152,13 @@ test.describe('the phone application', () => {
       request.isNavigationRequest() && !isStartPage(request.url()) ? route.fulfill({ status: 404 }) : route.fallback(),
     );
     await page.evaluate(() => {
-      history.pushState(null, '', '/login');
+      history.pushState(null, '', '/coach-athlete-login');
       dispatchEvent(new PopStateEvent('popstate'));
     });
     await page.waitForEvent('load');
     await page.evaluate(() => document.dispatchEvent(new Event('deviceready')));
-    await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
-    await expect(page).toHaveURL('/login');
+    await expect(page.getByText('You are still signed in as')).toBeVisible();
+    await expect(page).toHaveURL('/coach-athlete-login');
     // What lay behind it belonged to the former load.
     expect(await page.evaluate(() => navigation.entries().findIndex(({ url }) => url === location.href))).toBe(1);
   });

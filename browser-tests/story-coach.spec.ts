@@ -6,6 +6,7 @@ import { button, dialog, sessionHeading } from './day-page.ts';
 import { expect, test } from './test.ts';
 
 const TITLE = 'Around the lake';
+const COOL_DOWN = 'Walk home along the shore';
 const QUESTION = 'Keep it easy. How is the knee?';
 const ANSWER = 'Much better, thank you.';
 
@@ -43,7 +44,7 @@ test('an athlete chooses a coach, gets a session and a message from him, and ans
     const monday = page.getByRole('region', { name: 'May 18' });
     await button(monday, 'Day menu').click();
     await button(dialog(page, 'May 18'), 'Add Session').click();
-    await addBlankRun(page, TITLE);
+    await addBlankRun(page, TITLE, COOL_DOWN);
     await button(dialog(page, 'Session Added'), 'View Session(s)').click();
     await button(dialog(page, 'SUCCESS'), 'DISMISS').click();
     await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -67,6 +68,7 @@ test('an athlete chooses a coach, gets a session and a message from him, and ans
     await button(note, 'Open the session').click();
     await expect(sessionHeading(page)).toHaveText(TITLE);
     await expect(page.locator('app-session-title')).toContainText('10m');
+    await expect(page.getByRole('main')).toContainText(COOL_DOWN);
     await button(page, /^Coach added a comment/).click();
     await expect(messages(page)).toContainText(QUESTION);
     await expect(bell).toHaveAccessibleName('Notifications');

@@ -29,7 +29,7 @@ export function newAthlete({ id, ...names }: Person, profile: Partial<AthletePro
       indoorHumidity: 45,
       indoorElevation: 500,
       runIntensityMetric: 'GAP',
-      sessionView: 'SESSION',
+      sessionView: 'EXPANDED',
     },
     calendarKey: randomUUID(),
     connections: [],

@@ -10,9 +10,8 @@ import { DANIEL, INES, JONAS, LUCIA, MARTA, NORA, type Person, PRIYA, SAM, TOM, 
 /** The stand-in has no document of its own for coaches. */
 export const COACH_AGREEMENT = '/coach/pages/terms-and-conditions';
 
-interface AthleteSeed extends Partial<Omit<Athlete, 'profile' | 'preferences'>> {
+interface AthleteSeed extends Partial<Omit<Athlete, 'profile'>> {
   profile: Partial<AthleteProfile>;
-  preferences?: Partial<Athlete['preferences']>;
   account?: Partial<Account>;
 }
 
@@ -68,10 +67,10 @@ export function seedMembers(context: Context): void {
     });
   }
 
-  function addAthlete(person: Person, { profile, preferences, account, ...rest }: AthleteSeed): void {
+  function addAthlete(person: Person, { profile, account, ...rest }: AthleteSeed): void {
     addAccount(person, account);
     const athlete = newAthlete(person, profile);
-    store.put(athletes, { ...athlete, ...rest, preferences: { ...athlete.preferences, ...preferences } });
+    store.put(athletes, { ...athlete, ...rest });
   }
 
   addCoach(DANIEL, { mobilePhone: '+1 303 555 0142', address1: '1820 Pearl Street' });
@@ -85,7 +84,6 @@ export function seedMembers(context: Context): void {
     home: home('Freiburg', 'BW', 'DE', [47.999, 7.842, 278]),
     thresholds: { swimSecondsPer100m: 104, runSecondsPerKm: 268, runWatts: 255 },
     connections: [newConnection(context, 'garmin'), newConnection(context, 'zwift')],
-    preferences: { sessionView: 'EXPANDED' },
     profile: {
       ...IN_TRAINING,
       gender: 'f',

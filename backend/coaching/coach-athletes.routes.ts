@@ -1,6 +1,6 @@
 import type { CoachRacePlan } from '#coaching/coach.records';
 import { containsText } from '#core/search';
-import { athleteOf, fullNameOf } from '../account/members.ts';
+import { athleteOf } from '../account/members.ts';
 import { SUPPLEMENTAL_LEVELS, type Subscription, subscriptionOf } from '../account/subscriptions.ts';
 import { success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
@@ -9,6 +9,7 @@ import { choiceIn, type Fields, isAbsent, numberIn, optional, textIn } from '../
 import type { Router } from '../kit/router.ts';
 import { type Race, races } from '../schedule/season/races.ts';
 import { athletesOf, coachAthleteOf, upcomingRacesOf } from './coach-athletes.ts';
+import { nameForCoach } from './coach-notifications.ts';
 import { changeInterests } from './coaches.ts';
 
 const PATH = '/athletesvcs/athlete/coach';
@@ -41,7 +42,7 @@ export function coachAthleteRoutes(router: Router, context: Context): void {
 
     const found = athletesOf(store, caller.id).filter(
       ({ id }) =>
-        containsText(fullNameOf(store, id), name) && fitsFilters(body, subscriptionOf(store, id)) && enters(id),
+        containsText(nameForCoach(store, id), name) && fitsFilters(body, subscriptionOf(store, id)) && enters(id),
     );
     // A page holds those before it too, because a search shows one answer alone.
     const shown = page === undefined ? found : found.slice(0, Math.max(0, page) * PAGE_SIZE);

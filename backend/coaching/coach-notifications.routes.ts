@@ -13,7 +13,7 @@ import {
   coachNotifications,
   conversationIdOf,
   inboxOf,
-  nameInInbox,
+  nameForCoach,
   notificationIn,
   type StoredCoachNotification,
 } from './coach-notifications.ts';
@@ -29,7 +29,7 @@ function matcherOf(store: Store, query: Fields): (notification: StoredCoachNotif
   const status = optional(textIn, query, 'status') ?? 'ALL';
   const category = optional(textIn, query, 'notificationCategory');
   const search = String(query['searchText'] ?? '').trim();
-  const nameOf = remember((memberId: number) => nameInInbox(store, memberId));
+  const nameOf = remember((memberId: number) => nameForCoach(store, memberId));
   // Many rows say the same of an athlete.
   const isFound = remember((text: string) => containsText(text, search));
   return (notification) =>

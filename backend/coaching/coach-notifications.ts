@@ -131,7 +131,7 @@ export const conversationIdOf = (
 export const categoryOf = ({ notificationType }: CoachNews): CoachNotificationCategory => CATEGORIES[notificationType];
 
 /** An athlete without a name goes by the e-mail address. */
-export const nameInInbox = (store: Store, memberId: number): string =>
+export const nameForCoach = (store: Store, memberId: number): string =>
   fullNameOf(store, memberId).trim() || accountOf(store, memberId).email;
 
 export function coachNotificationOnWire(
@@ -146,7 +146,7 @@ export function coachNotificationOnWire(
     conversationId: conversationIdOf(store, stored),
     notificationCategory: categoryOf(stored),
     notificationDateTime: clock(created),
-    memberName: nameInInbox(store, memberId),
+    memberName: nameForCoach(store, memberId),
     memberEmail: accountOf(store, memberId).email,
     memberProfileImageUrl: photoPathOf(store, memberId),
     notificationsToggledOn: interestsIn(store, memberId).activity,

@@ -3,7 +3,7 @@ import type { CoachNotificationPage } from '#coaching/coach-notification.records
 import type { CoachAthlete, CoachRacePlan } from '#coaching/coach.records';
 import type { WeekWorkload } from '#schedule/schedule.records';
 import { HELEN } from '../account/further-people.ts';
-import { coaches } from '../account/members.ts';
+import { coaches, updateProfile } from '../account/members.ts';
 import { DANIEL, INES, JONAS, MARTA, SAM, TOM } from '../account/people.ts';
 import { sum } from '../kit/sum.ts';
 import { startBackend } from '../testing.ts';
@@ -39,6 +39,8 @@ describe("a coach's athletes", () => {
       { athleteId: TOM.id },
     ]);
     expect(await find({ athleteName: 'á RIE' })).toMatchObject([{ age: 36, weight: 137, dayOff: 'MONDAY' }]);
+    updateProfile(context.store, TOM.id, { firstName: '', lastName: '' });
+    expect(await find({ athleteName: TOM.email })).toMatchObject([{ athleteId: TOM.id }]);
     expect((await find({ pageNumber: 2 })).slice(0, 10)).toEqual(await find({ pageNumber: 1 }));
   });
 

@@ -6,6 +6,7 @@ import { applyBrandingColors } from '#core/constants/branding';
 import { sessionRecording } from '#core/outside/telemetry';
 import { browserWindow } from '#core/platform/browser-window';
 import { drawBeforePresses } from '#core/platform/draw-before-presses';
+import { LocalstorageService } from '#core/session/localstorage.service';
 import { PwaUpdateService } from '#core/update/pwa-update.service';
 
 const ONBOARDING_STEP = /\/onboard\/step-|\/regconfirm/;
@@ -23,6 +24,7 @@ const ONBOARDING_STEP = /\/onboard\/step-|\/regconfirm/;
 })
 export class AppComponent {
   protected readonly router = inject(Router);
+  private readonly session = inject(LocalstorageService);
 
   constructor() {
     inject(PwaUpdateService);
@@ -40,8 +42,12 @@ export class AppComponent {
     });
   }
 
-  /** Going back to the login page starts afresh, with nothing of the former member in memory. */
+  /**
+   * Going back to the login page starts afresh, with nothing of the former member in memory. Who is still signed in is
+   * led on from there.
+   */
   protected reloadOnLoginPage(): void {
-    if (location.href.includes('login')) browserWindow.reload();
+    const leadsOn = location.pathname.endsWith('/login') && this.session.hasUserSignedIn();
+    if (location.href.includes('login') && !leadsOn) browserWindow.reload();
   }
 }

@@ -1,9 +1,13 @@
 import type { Page } from '#core/guards/guarded';
-import { loginGuard } from '#core/guards/guards';
+import { loginGuard, visitorGuard } from '#core/guards/guards';
 import { deviceOAuthCallbackGuard } from '#devices/device-oauth-callback.guard';
 import { stepPageGuard } from '#onboarding/step-page.guard';
 
-const signUp = () => import('#onboarding/screens/sign-up/sign-up-v2.component').then((m) => m.SignUpV2Component);
+const signUp: Page = {
+  title: 'signup.register',
+  canActivate: [visitorGuard],
+  loadComponent: () => import('#onboarding/screens/sign-up/sign-up-v2.component').then((m) => m.SignUpV2Component),
+};
 const educationSlider = () =>
   import('#onboarding/screens/education-slider/onboard-education-slider.component').then(
     (m) => m.OnboardEducationSliderComponent,
@@ -31,10 +35,11 @@ export const ONBOARD_ROUTES: Page[] = [
         (m) => m.InAppOnboardingLandingPageComponent,
       ),
   },
-  { path: 'sign-up', title: 'signup.register', loadComponent: signUp },
+  { path: 'sign-up', ...signUp },
   {
     path: 'login',
     title: 'login.login',
+    canActivate: [visitorGuard],
     loadComponent: () => import('#sign-in/screens/login/login.component').then((m) => m.LoginComponent),
   },
   {
@@ -56,7 +61,7 @@ export const ONBOARD_ROUTES: Page[] = [
         (m) => m.BasicPersonalInfoComponent,
       ),
   },
-  { path: 'sign-up/:coachRelativeUrl', title: 'signup.register', loadComponent: signUp },
+  { path: 'sign-up/:coachRelativeUrl', ...signUp },
   {
     path: 'connections',
     title: 'sidebar.connections',
@@ -86,8 +91,8 @@ export const ONBOARD_ROUTES: Page[] = [
     loadComponent: () =>
       import('#onboarding/screens/refer-coach/onboard-refer-coach.component').then((m) => m.OnboardReferCoachComponent),
   },
-  { path: 'VALKOR', title: 'signup.register', loadComponent: signUp },
-  { path: 'valkor', title: 'signup.register', loadComponent: signUp },
+  { path: 'VALKOR', ...signUp },
+  { path: 'valkor', ...signUp },
   {
     path: 'basic-info',
     title: 'basicPersonalInfo.justTheBasics',

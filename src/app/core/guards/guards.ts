@@ -28,6 +28,9 @@ function requireAthlete(state: RouterStateSnapshot): boolean | UrlTree {
 export const authGuard: CanActivateFn = (_route, state) =>
   inject(LocalstorageService).hasUserSignedIn() || toLogin(state);
 
+/** Before a page whose opening ends a sign-in: who is only back there goes on from the own start page. */
+export const visitorGuard: CanActivateFn = () => !inject(AuthService).isOnlyBack() || inject(Router).parseUrl('/');
+
 /** An athlete, or a coach who acts as one. */
 export const loginGuard: CanActivateFn = (_route, state) => requireAthlete(state);
 

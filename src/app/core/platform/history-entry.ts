@@ -1,4 +1,5 @@
 import type { Id } from '../ids';
+import type { PortalNotes } from '../session/portal-notes';
 import { type Day, today } from '../time/days';
 
 /** What a page keeps in its place in the history: it outlives a reload, and a step back finds it. */
@@ -9,6 +10,8 @@ export interface EntryNotes {
   weekList?: { day: Day; scrollY: number; isExpanded: boolean; toggledDays: string[] };
   /** The directory of coaches as it was left. The profiles opened from there have it too, and go on with it. */
   coachDirectory?: { filters: Record<string, string>; shown: Id[] };
+  /** A page of the coach's portal as it was left. */
+  portal?: PortalNotes;
 }
 
 export const entryNotes = (): EntryNotes => history.state ?? {};

@@ -122,8 +122,8 @@ export class AuthService {
   /** For a page that nobody is signed in for. After a logout, a step back leads past all that the member had opened. */
   toLogin(url: string): UrlTree | false {
     const login = this.router.parseUrl('/login');
-    const isStepInPage = this.router.currentNavigation()?.trigger === 'popstate';
-    if (!isStepInPage && !this.isLoadedByStep()) this.rememberRedirect(url);
+    const isStepInPage = this.isStepInPage();
+    if (!isStepInPage && !this.isLoadedBy('back_forward')) this.rememberRedirect(url);
     else if (!sessionStorage.getItem(HAS_LEFT_KEY))
       this.rememberRedirect(url, sessionStorage.getItem(REDIRECT_FOR_KEY) ?? undefined);
     else {
@@ -135,6 +135,14 @@ export class AuthService {
       if (isStepInPage) return false;
     }
     return login;
+  }
+
+  /**
+   * For a page that ends a sign-in when it is opened. A member who has only come back to it, by a step in the history or
+   * a reload, has no wish to sign out.
+   */
+  isOnlyBack(): boolean {
+    return this.session.hasUserSignedIn() && (this.isStepInPage() || this.isLoadedBy('back_forward', 'reload'));
   }
 
   /** It is for that member alone, if one is given. */
@@ -166,9 +174,13 @@ export class AuthService {
     return this.router.parseUrl(ownPath(sessionStorage.getItem(SIGN_UP_KEY)) ?? usual);
   }
 
-  private isLoadedByStep(): boolean {
+  private isStepInPage(): boolean {
+    return this.router.currentNavigation()?.trigger === 'popstate';
+  }
+
+  private isLoadedBy(...ways: NavigationTimingType[]): boolean {
     const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-    return !this.router.navigated && load?.type === 'back_forward';
+    return !this.router.navigated && !!load && ways.includes(load.type);
   }
 
   private isOnLoginPage(): boolean {

@@ -17,6 +17,7 @@ import { UserSettingsService } from '#core/platform/user-settings.service';
 import { displayName } from '#core/profile/person-name';
 import { AuthService } from '#core/session/auth.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
+import { lastPortalNotes } from '#core/session/portal-notes';
 import type { MenuEntry } from './menu-entries';
 import type { Viewer } from './menus';
 
@@ -105,7 +106,7 @@ export class NavigationService {
     // A coach who was handed over from another application has no sign-in of their own here.
     if (!this.session.getCoachAccessToken()) return this.logout();
     // The athlete's page needs its member for as long as it is on show.
-    await this.router.navigateByUrl(`/${page}`);
+    await this.router.navigateByUrl(`/${page}`, { state: lastPortalNotes() });
     if (this.path() === `/${page}`) this.auth.leaveCoachRunAs();
   }
 

@@ -21,6 +21,7 @@ import { isAlike } from '#core/edits';
 import { Freshness } from '#core/http/freshness';
 import { type Id, sameId } from '#core/ids';
 import { LocalstorageService } from '#core/session/localstorage.service';
+import { noteInPortal, portalNotes } from '#core/session/portal-notes';
 import { type CoachAthleteFilters, queryOf, readFilters, statusesOf, subLevelMapOf } from './athlete-filters';
 
 const PAGE_SIZE = 10;
@@ -40,14 +41,16 @@ export class AthleteList {
 
   readonly coachId = this.session.getCoachProfileIfExists().coachId!;
   readonly filters = signal(readFilters(this.session.getItem('coachAthleteFilters')));
+  /** On the way back from an athlete, or after a reload. */
+  readonly noted = portalNotes(this.coachId).athletes;
   /** 1, 2 or 3 for ten, twenty or thirty rows; null for all. */
-  readonly pageNumber = signal<number | null>(null);
+  readonly pageNumber = signal(this.noted?.pageNumber ?? null);
   readonly athletes = signal<CoachAthlete[]>([]);
   readonly loading = signal(true);
   readonly raceList = signal<CoachRacePlan[]>([]);
   readonly subLevelMap = signal(new Map<string, Id[]>());
 
-  private athleteName?: string;
+  private athleteName = this.noted?.searchText;
   /** The rows on show belong to earlier filters. */
   private isOutdated = true;
   private listRequest?: Subscription;
@@ -63,7 +66,7 @@ export class AthleteList {
       )
       .subscribe((levels) => {
         this.subLevelMap.set(subLevelMapOf(levels));
-        this.replace();
+        this.load(this.pagesOnShow(), withoutRepeats);
       });
     inject(Freshness)
       .renew(() => (this.loading() || this.isOutdated ? undefined : this.rowsOnShow()))
@@ -101,20 +104,29 @@ export class AthleteList {
     );
   }
 
+  notePlace(scrollY: number): void {
+    if (this.loading() && !this.athletes().length) return;
+    const athletes = { searchText: this.athleteName, pageNumber: this.pageNumber(), scrollY };
+    noteInPortal({ coachId: this.coachId, athletes });
+  }
+
   private replace(): void {
     this.isOutdated = true;
     this.load([this.pageNumber()], withoutRepeats);
   }
 
   private rowsOnShow(): Observable<CoachAthlete[]> {
-    const last = this.pageNumber();
-    const pages = last ? Array.from({ length: last }, (_, index) => index + 1) : [null];
-    return from(pages).pipe(
+    return from(this.pagesOnShow()).pipe(
       concatMap((page) => this.readAthletes(page)),
       toArray(),
       map((answers) => withoutRepeats(answers.flat())),
       takeUntil(this.superseded),
     );
+  }
+
+  private pagesOnShow(): (number | null)[] {
+    const last = this.pageNumber();
+    return last ? Array.from({ length: last }, (_, index) => index + 1) : [null];
   }
 
   private load(pages: (number | null)[], rowsFrom: (answered: CoachAthlete[]) => CoachAthlete[]): void {

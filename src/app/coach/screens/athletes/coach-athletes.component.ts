@@ -1,5 +1,5 @@
-import { Component, DestroyRef, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { afterRenderEffect, Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { debounceTime, finalize, firstValueFrom, Subject } from 'rxjs';
 import { CoachNotificationsService } from '#coaching/coach-notifications.service';
 import type { CoachAthlete } from '#coaching/coach.records';
@@ -10,6 +10,7 @@ import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { IconComponent } from '#core/icons/icon.component';
+import { keepPlace } from '#core/platform/keep-place';
 import { FooterComponent } from '#library/footer/footer.component';
 import { FillingLogoComponent } from '#library/loaders/filling-logo.component';
 import { AthleteAccessService } from '../../athlete-access.service';
@@ -55,6 +56,12 @@ export class CoachAthletesComponent {
 
   constructor() {
     this.fireSearch.pipe(debounceTime(DEBOUNCE_MS), takeUntilDestroyed()).subscribe((text) => this.list.search(text));
+    keepPlace(toObservable(this.list.athletes), (scrollY) => this.list.notePlace(scrollY));
+    const scrollBack = afterRenderEffect(() => {
+      if (!this.list.athletes().length) return;
+      scrollBack.destroy();
+      if (this.list.noted) window.scrollTo({ top: this.list.noted.scrollY, behavior: 'instant' });
+    });
   }
 
   protected openPreferencesModal(): void {

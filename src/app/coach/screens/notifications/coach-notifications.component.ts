@@ -12,7 +12,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { debounceTime, finalize, Subject, tap } from 'rxjs';
 import type {
   CoachNotification,
@@ -29,6 +29,7 @@ import { Saving } from '#core/http/saving';
 import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
+import { keepPlace } from '#core/platform/keep-place';
 import { prefersReducedMotion } from '#core/platform/platform';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import type { DropdownItem } from '#library/dropdown/dropdown-item';
@@ -139,6 +140,12 @@ export class CoachNotificationsComponent {
           sameId(open?.notificationId, notificationId) ? { ...open!, conversationId } : open,
         );
       });
+    keepPlace(toObservable(this.inbox.coachNotifications), () => this.inbox.notePlace(this.firstInView()));
+    const scrollBack = afterRenderEffect(() => {
+      if (!this.inbox.coachNotifications()) return;
+      scrollBack.destroy();
+      this.scrollTo(this.inbox.placeNoted());
+    });
     this.typing.pipe(debounceTime(SEARCH_DELAY_MS), takeUntilDestroyed()).subscribe((text) => {
       this.inbox.searchText.set(text);
       this.resetPagedData();
@@ -277,6 +284,19 @@ export class CoachNotificationsComponent {
 
   private showFirstRow(): void {
     this.list()?.nativeElement.firstElementChild?.scrollIntoView({ block: 'nearest' });
+  }
+
+  private firstInView(): number {
+    const list = this.list()!.nativeElement;
+    const { top } = list.getBoundingClientRect();
+    return [...list.children].findIndex((row) => row.getBoundingClientRect().bottom > top + 1);
+  }
+
+  private scrollTo(place: number): void {
+    if (!place) return;
+    const list = this.list()!.nativeElement;
+    const top = list.children[place]!.getBoundingClientRect().top - list.getBoundingClientRect().top;
+    (this.isSingleColumn() ? window : list).scrollBy({ top, behavior: 'instant' });
   }
 
   /** In a single column the open session lies between the rows, and Safari lets it move with those above. */

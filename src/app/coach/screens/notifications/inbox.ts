@@ -24,9 +24,23 @@ import { MessagesService } from '#core/dialogs/messages.service';
 import { Freshness } from '#core/http/freshness';
 import { sameId } from '#core/ids';
 import { Drafts } from '#core/session/drafts';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { noteInPortal, type PortalNotes, portalNotes } from '#core/session/portal-notes';
 import { conversationOf, notificationOf, withOpenOnes } from './notification-rules';
 
 export type Tab = CoachNotificationCategory | 'ALL';
+
+const NEW_VISIT: NonNullable<PortalNotes['inbox']> = {
+  activeTab: 'ALL',
+  filterByValue: 'UNREAD',
+  sortByValue: 'OLDEST_FIRST',
+  sortingChanged: false,
+  searchText: '',
+  conversationFilter: false,
+  pageNo: 1,
+  turned: [],
+  rows: [],
+};
 
 interface Rows {
   rows: CoachNotification[];
@@ -44,13 +58,17 @@ export class Inbox {
   private readonly drafts = inject(Drafts);
   private readonly destroyRef = inject(DestroyRef);
 
+  private readonly coachId = inject(LocalstorageService).coach().coachId;
+  /** On the way back from an athlete, or after a reload. */
+  readonly noted = portalNotes(this.coachId).inbox ?? NEW_VISIT;
+
   readonly pageSize = 50;
-  readonly activeTab = signal<Tab>('ALL');
-  readonly filterByValue = signal<CoachNotificationFilter>('UNREAD');
-  readonly sortByValue = signal<NotificationDisplayOrder>('OLDEST_FIRST');
-  readonly searchText = signal('');
-  readonly conversationFilter = signal(false);
-  readonly pageNo = signal(1);
+  readonly activeTab = signal<Tab>(this.noted.activeTab);
+  readonly filterByValue = signal(this.noted.filterByValue);
+  readonly sortByValue = signal(this.noted.sortByValue);
+  readonly searchText = signal(this.noted.searchText);
+  readonly conversationFilter = signal(this.noted.conversationFilter);
+  readonly pageNo = signal(this.noted.pageNo);
 
   /** Nothing until the first answer. */
   readonly coachNotifications = signal<CoachNotification[] | undefined>(undefined);
@@ -61,9 +79,9 @@ export class Inbox {
   /** What was read in the background is about to be shown. */
   readonly renewed = new Subject<void>();
 
-  private sortingChanged = false;
+  private sortingChanged = this.noted.sortingChanged;
   /** What stood on each page that was turned to get here. */
-  private turned: string[][] = [];
+  private turned = this.noted.turned;
   /** The rows on show belong to earlier choices. */
   private isOutdated = false;
   private request?: Subscription;
@@ -161,6 +179,30 @@ export class Inbox {
     if (sameId(row.notificationId, open?.notificationId)) return true;
     const subject = subjectOf(conversationOf(row));
     return !!this.drafts.read(subject) && !(open && subject === subjectOf(conversationOf(open)));
+  }
+
+  /** `first` is the place of the first row in view. */
+  notePlace(first: number): void {
+    const rows = this.coachNotifications();
+    if (!rows || this.loading()) return;
+    const inbox = {
+      activeTab: this.activeTab(),
+      filterByValue: this.filterByValue(),
+      sortByValue: this.sortByValue(),
+      sortingChanged: this.sortingChanged,
+      searchText: this.searchText(),
+      conversationFilter: this.conversationFilter(),
+      pageNo: this.pageNo(),
+      turned: this.turned,
+      rows: first > 0 ? rows.slice(first).map(keyOf) : [],
+    };
+    noteInPortal({ coachId: this.coachId, inbox });
+  }
+
+  /** Where the first row in view has gone, as it was read, the next one has its place. */
+  placeNoted(): number {
+    const places = new Map(this.coachNotifications()?.map((row, place) => [keyOf(row), place]));
+    return places.get(this.noted.rows.find((key) => places.has(key)) ?? '') ?? 0;
   }
 
   private show({ rows, left }: Rows): void {

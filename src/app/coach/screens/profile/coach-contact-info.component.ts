@@ -84,10 +84,12 @@ export class CoachContactInfoComponent {
     inputString: this.placeText(),
   }));
 
+  /** One and the same for every try to save, as `saveEdits` wants it. */
+  private readonly storedFields = computed(() => fieldsOf(this.coachProfile()));
   private chosenPlace?: Partial<CoachProfile>;
 
   protected enableEditMode(): void {
-    this.form().reset(fieldsOf(this.coachProfile()));
+    this.form().reset(this.storedFields());
     this.chosenPlace = undefined;
   }
 
@@ -103,14 +105,15 @@ export class CoachContactInfoComponent {
   }
 
   protected save(): void {
-    const former = fieldsOf(this.coachProfile());
+    const place = this.chosenPlace;
     const typed = () => [this.form().value(), this.chosenPlace];
     const sent = typed();
-    const write = (fields: typeof former) =>
+    const write = (fields: ReturnType<typeof fieldsOf>) =>
       saveEdits(
-        this.service.getCoachProfile().pipe(map(({ coachProfile }) => coachProfile)),
-        former,
-        { ...fields, ...this.chosenPlace } as CoachProfile,
+        // A place goes as a whole: what the new one lacks, such as a state, must not stay from the former.
+        this.service.getCoachProfile().pipe(map(({ coachProfile }) => ({ ...coachProfile, ...place }))),
+        this.storedFields(),
+        fields as CoachProfile,
         (edited) => this.service.saveCoachProfile(edited),
       );
     this.saving.submit(this.form, write, {

@@ -170,7 +170,7 @@ export class SignUpFormComponent {
       specialCoachSettings: JSON.stringify(this.specialCoachSettings()),
       logoEditionType: this.logoEditionType,
     };
-    // Opening this page signs out, so the browser's back button must not lead here.
+    // A step back would only lead here and on again.
     return this.router.navigate(['/onboard/education-slider'], { queryParams, replaceUrl: true });
   }
 }

@@ -9,15 +9,14 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, NavigationStart, type ParamMap, Router, RouterLink } from '@angular/router';
+import { ActivatedRoute, type ParamMap, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { debounceTime, filter, fromEvent, merge } from 'rxjs';
-import { DEBOUNCE_MS } from '#core/constants/app-constants';
 import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE, WEEKLY_XP_ROUTE } from '#core/constants/routes';
 import { IconComponent } from '#core/icons/icon.component';
 import { Freshness } from '#core/http/freshness';
 import { TranslationService } from '#core/language/translation.service';
 import { entryNotes, isPresentDayOver, noteInEntry, presentDayNote } from '#core/platform/history-entry';
+import { keepPlace } from '#core/platform/keep-place';
 import { NavigationStateService } from '#core/platform/navigation-state.service';
 import { addDays, type Day, today } from '#core/time/days';
 import { injectSlide } from '#daily-workout/widgets/daily-workout/slide';
@@ -114,17 +113,7 @@ export class WeeklySummaryMobileComponent {
     inject(Freshness)
       .mayBeOld.pipe(takeUntilDestroyed())
       .subscribe(() => this.followToday());
-    const leaving = this.router.events.pipe(
-      filter((event) => event instanceof NavigationStart && event.navigationTrigger === 'imperative'),
-    );
-    // A page that is being unloaded can note nothing more.
-    const moved = merge(toObservable(this.place), fromEvent(window, 'scroll')).pipe(
-      debounceTime(DEBOUNCE_MS),
-      filter(() => !this.router.currentNavigation()),
-    );
-    merge(leaving, moved)
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.notePlace());
+    keepPlace(toObservable(this.place), (scrollY) => this.notePlace(scrollY));
   }
 
   protected async getWeek(day: Day, slide?: 'next' | 'prev'): Promise<void> {
@@ -188,11 +177,8 @@ export class WeeklySummaryMobileComponent {
   }
 
   /** Steps and picks leave the address alone, so the place is kept beside it. */
-  private notePlace(): void {
-    if (!this.week()) return;
-    // Behind a dialog the page is pinned.
-    const scrollY = -parseFloat(document.documentElement.style.top) || window.scrollY;
-    noteInEntry({ presentDay: this.presentDay, weekList: { ...this.place(), scrollY } });
+  private notePlace(scrollY: number): void {
+    if (this.week()) noteInEntry({ presentDay: this.presentDay, weekList: { ...this.place(), scrollY } });
   }
 
   private async comeBack(askedFor: Day): Promise<void> {

@@ -111,7 +111,7 @@ export class LoginComponent {
 
   private open(member: LoginResponse, askedFor: string | null): Promise<boolean> {
     if (member.userType === 'athlete') void this.translation.setCurrentLanguage();
-    // Opening this page signs out, so the browser's back button must not lead here.
+    // A step back would only lead here and on again.
     return this.router.navigateByUrl(this.firstPageOf(member, askedFor), { replaceUrl: true });
   }
 
