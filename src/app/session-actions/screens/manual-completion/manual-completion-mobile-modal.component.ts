@@ -160,10 +160,14 @@ export class ManualCompletionMobileModalComponent {
     const codes = this.codes();
     const isTouched = !isAlike(codes, this.storedCodes());
     const change = (now: ScheduledSession) => {
-      // What an open session shows is its plan and the forecast, and the member confirms these with the rest.
-      const confirmed = { ...(kind === 'open' && { start, duration }), ...(kindOf(now) === 'open' && weather), kind };
+      // What an open session shows is its plan and the forecast, and the member confirms these with the rest. Who saves a
+      // completion that was removed elsewhere completes the session anew, with all that the form shows.
+      const isRemoved = kind === 'byHand' && kindOf(now) === 'open';
+      const confirmed = isRemoved
+        ? draft
+        : { ...(kind === 'open' && { start, duration }), ...(kindOf(now) === 'open' && weather), kind };
       // An untouched list goes as others have left it.
-      const isAsShown = isTouched || isAlike(now.interference, session.interference);
+      const isAsShown = isTouched || isRemoved || isAlike(now.interference, session.interference);
       const updateOf = (edited: CompletionDraft) =>
         completionUpdate(now, { ...edited, ...confirmed }, isAsShown ? codes : now.interference, this.profile());
       const send = (edited: CompletionDraft) => {
