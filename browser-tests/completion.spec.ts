@@ -179,19 +179,21 @@ test.describe('on a phone', () => {
     backend,
     signIn,
   }) => {
-    const ride = stored(backend, MARTA, '2026-05-02', 'bike', { interference: [2] });
+    const shown = { interference: [2], location: 'Basel, BS' };
+    const ride = stored(backend, MARTA, '2026-05-02', 'bike', shown);
     const { completion, startMinute } = ride();
     await signIn(MARTA);
     const { dialog, button, field } = await openDialog(page, ride());
     await expect(button('MECHANICAL')).toHaveAttribute('aria-pressed', 'true');
     await field('Main Set').selectOption('70% of Intensity');
-    backend.context.store.put(sessions, { ...ride(), completion: undefined, interference: [], startMinute: 300 });
+    const removed = { completion: undefined, interference: [], location: 'HOME', startMinute: 300 };
+    backend.context.store.put(sessions, { ...ride(), ...removed });
     await button('Update Session Details').click();
     await expect(dialog).toBeHidden();
     const { seconds, byHand } = completion!;
     expect(ride()).toMatchObject({
+      ...shown,
       startMinute,
-      interference: [2],
       completion: { seconds, byHand: { ...byHand, mainSet: 6 } },
     });
   });
