@@ -14,9 +14,9 @@ export class WrittenTexts {
     private readonly isSaving: () => boolean,
   ) {
     host.addEventListener('focusin', ({ target }) => {
-      const isLongText = target instanceof HTMLTextAreaElement || (target as HTMLElement).isContentEditable;
-      if (isLongText && !this.before.has(target as HTMLElement))
-        this.before.set(target as HTMLElement, textOf(target as HTMLElement));
+      const field = target as HTMLElement;
+      const isLongText = field instanceof HTMLTextAreaElement || field.isContentEditable;
+      if (isLongText && !this.before.has(field)) this.before.set(field, textOf(field));
     });
     host.addEventListener('input', () => {
       this.areEdited.set([...this.before].some(([field, text]) => textOf(field) !== text));
