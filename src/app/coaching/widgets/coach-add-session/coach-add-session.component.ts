@@ -29,7 +29,10 @@ import { SessionDraft } from './session-draft';
 
 type SessionDisplaySteps = 'MAIN_DETAILS' | 'ADDITIONAL_DETAILS' | 'SESSION_NOTES';
 
-/** The wizard in which an acting coach adds a session or edits a planned one. It stays open until a save has worked, and for what was written meanwhile. */
+/**
+ * The wizard in which an acting coach adds a session or edits a planned one. It stays open until a save has worked, and
+ * for what was written meanwhile.
+ */
 @Component({
   selector: 'app-coach-add-session',
   imports: [
