@@ -84,7 +84,7 @@ export class SessionDraft {
     return { plan: this.planSession(), written: this.written() };
   }
 
-  /** Whether something was written since these were sent. That is then an edit of what they have made of the session. */
+  /** Whether something was written since these were sent. It is then an edit of what they have made of the session. */
   goesOnFrom(sent: ReturnType<SessionDraft['entries']>): boolean {
     if (isAlike(sent, this.entries())) return false;
     this.original.set(sent.plan);

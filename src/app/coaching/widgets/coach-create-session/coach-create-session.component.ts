@@ -54,7 +54,7 @@ export class CoachCreateSessionComponent {
   private readonly plannedTime = viewChild<SessionValueComponent>('plannedTime');
 
   /**
-   * What the coach has changed and not saved. It outlasts every new reading of its session, unless that was replaced, or
+   * What the coach has changed and not saved. It outlasts every new reading of its session, unless that was replaced or
    * completed: then nothing can be changed any more.
    */
   private readonly draft = linkedSignal<unknown, Values>({

@@ -222,8 +222,8 @@ export class DailyWorkoutMobileComponent implements OnInit {
   }
 
   /**
-   * A page that was left open overnight moves on with the day. One on which something is written or saved after midnight
-   * keeps its day, as if that had been chosen: what was done there must be seen.
+   * A page that was left open overnight moves on with the day. One on which something is written or saved after
+   * midnight keeps its day, as if that had been chosen: what was done there must be seen.
    */
   private followToday(isIdle: boolean): void {
     if (this.lastToday === today()) return;

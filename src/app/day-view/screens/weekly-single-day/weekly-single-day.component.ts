@@ -102,7 +102,7 @@ export class WeeklySingleDayComponent {
     void this.weeks.load(this.activeDay());
   }
 
-  /** A page that was left open overnight moves on with the day, unless another one was chosen, or something saved there. */
+  /** A page that was left open overnight moves on with the day, unless another was chosen, or something saved there. */
   private renew(isIdle: boolean): void {
     const showedToday = this.activeDay() === this.lastToday;
     this.lastToday = today();
