@@ -312,7 +312,17 @@ test.describe('on a phone', () => {
     await button('Details').first().click();
     await button('Notes').click();
     await button('Edit Notes').click();
-    await page.getByRole('textbox', { name: 'Notes' }).fill(notes);
+    const field = page.getByRole('textbox', { name: 'Notes' });
+    await field.fill('HR <150');
+    const { promise: held, resolve: answer } = Promise.withResolvers<void>();
+    await page.route(/comments$/, (route) => held.then(() => route.continue()), { times: 1 });
+    const saved = page.waitForResponse(/comments$/);
+    await button('Save').click();
+    // What is written meanwhile is not stored yet.
+    await field.fill(notes);
+    answer();
+    await saved;
+    await expect(button('Save')).not.toHaveAttribute('aria-busy');
     await button('Save').click();
     await expect(button('Edit Notes')).toBeVisible();
 

@@ -1,8 +1,10 @@
-import type { Page } from '@playwright/test';
-import { MARTA } from '../backend/account/people.ts';
+import type { Locator, Page } from '@playwright/test';
+import { DANIEL, MARTA } from '../backend/account/people.ts';
 import { DAY_PAGE, HOME, WEEK_PAGE, XP_PAGE } from './addresses.ts';
+import { wizard } from './coach-wizard.ts';
 import { button, chooseInMenu, dateHeading, dialog } from './day-page.ts';
 import { expect, PHONE, test } from './test.ts';
+import { historyOn } from './threshold-history.ts';
 
 const dialogs = (page: Page) => page.getByRole('dialog');
 
@@ -92,6 +94,55 @@ test('it closes a list before its dialog, goes through a wizard’s steps, and w
   await expect(dialogs(page)).toHaveCount(0);
 });
 
+const LONG_TEXTS: Record<string, (page: Page) => Promise<Locator>> = {
+  'a session of one’s own': async (page) => {
+    await page.goto(WEEK_PAGE);
+    await button(page.getByRole('region', { name: 'May 14' }), 'Day menu').click();
+    await button(dialog(page, 'May 14'), 'Add Session').click();
+    return dialog(page, 'Add Session').getByLabel('Main Set');
+  },
+  'a testimonial': async (page) => {
+    await page.goto('/coaches');
+    await button(page, 'Add Testimonial +').click();
+    return page.getByPlaceholder('Say something...');
+  },
+  'a coach’s wizard': async (page) => {
+    await page.goto(`${DAY_PAGE}?day=2026-05-14`);
+    await chooseInMenu(page, 'Edit Session');
+    await button(wizard(page), 'Next').click();
+    return wizard(page).getByRole('textbox', { name: 'Mainset' });
+  },
+  'the bio': async (page) => {
+    await page.goto('/user/user-profile/athlete-profile-settings');
+    const card = page.getByRole('form', { name: 'Athlete Bio' });
+    await button(card, 'Edit').click();
+    return card.locator('textarea:not([readonly])').first();
+  },
+  'the notes of a test': async (page) => {
+    const { open, button: press } = historyOn(page);
+    await open('Swim');
+    for (const name of ['Details', 'Notes', 'Edit Notes']) await press(name).first().click();
+    return page.getByRole('textbox', { name: 'Notes' });
+  },
+};
+
+for (const [name, open] of Object.entries(LONG_TEXTS))
+  test(`${name}: a long text is thrown away only at its author’s word`, async ({ page, signIn }) => {
+    if (name.includes('wizard')) await signIn(DANIEL, MARTA);
+    const field = await open(page);
+    const place = page.url();
+    const isDialog = (await dialogs(page).count()) > 0;
+    await field.pressSequentially('Six times up the hill');
+    const question = dialogs(page).filter({ hasText: 'Discard what you have entered?' });
+    for (const answer of ['Cancel', 'Confirm']) {
+      await (isDialog && answer === 'Cancel' ? page.keyboard.press('Escape') : page.goBack());
+      await button(question, answer).click();
+      await expect(question).toHaveCount(0);
+      await expect(field).toHaveCount(answer === 'Cancel' ? 1 : 0);
+    }
+    await expect(page).toHaveURL(place);
+  });
+
 test.describe('on a phone', () => {
   test.use(PHONE);
 
@@ -104,7 +155,7 @@ test.describe('on a phone', () => {
       await page.goto(HOME);
       await button(page, 'Day actions').tap();
       await button(dialog(page, 'Day actions'), 'Add Sessions').tap();
-      await dialog(page, 'Add Session').getByLabel('Warmup').fill('Easy');
+      await dialog(page, 'Add Session').getByLabel('Planned Time').fill('00:45');
       for (const left of [1, 0]) {
         await page.goBack();
         await expect(dialogs(page)).toHaveCount(left);

@@ -278,6 +278,51 @@ test('the inline editor saves a typed time at once, and keeps a draft to its own
   await expect.poll(() => run().plannedSeconds).toBe(planned);
 });
 
+test('the wizard stays open for what is written during a save', async ({ page, backend: { context }, signIn }) => {
+  const swim = () => sessionsOn(context.store, 15).find(({ type }) => type === 'swim')!;
+  await signIn(DANIEL, MARTA);
+  await openSession(page, swim());
+  await chooseInMenu(page, 'Edit Session');
+  await press(page, 'Next');
+  const before = await editor(page, 'Cooldown').innerText();
+  await editor(page, 'Cooldown').fill('Ten easy lengths');
+
+  const { promise: held, resolve: answer } = Promise.withResolvers<void>();
+  await page.route(/partialUpdate/, (route) => held.then(() => route.continue()), { times: 1 });
+  await press(page, 'Save');
+  await editor(page, 'Cooldown').fill(before);
+  await editor(page, 'Warmup').fill('Bands first');
+  answer();
+  await expect.poll(() => swim().texts?.coolDown).toContain('Ten easy lengths');
+  await expect(button(wizard(page), 'Save')).toBeEnabled();
+  await expect(button(wizard(page), 'Save')).not.toHaveAttribute('aria-busy');
+  await press(page, 'Save');
+  await dismiss(page, 'Session updated successfully');
+  await expect(wizard(page)).toHaveCount(0);
+  expect(swim().texts?.warmUp).toBe('<p>Bands first</p>');
+  expect(swim().texts?.coolDown).not.toContain('Ten easy lengths');
+});
+
+test('a time that a coach has not saved gives way once the session is completed', async ({
+  page,
+  backend: { context },
+  signIn,
+}) => {
+  const ride = sessionsOn(context.store, 13).find(({ type }) => type === 'bike')!;
+  await signIn(DANIEL, MARTA);
+  await openSession(page, ride);
+  const planned = stepper(page, 'PLANNED');
+  const stored = (await planned.innerText()).match(/\d:\d\d/)![0];
+  await button(planned, 'More').click();
+  await expect(planned).not.toContainText(stored);
+  const done = sessionsOn(context.store, 12)[0]!;
+  context.store.put(sessions, { ...ride, completion: done.completion });
+  await button(inline(page), 'Save').click();
+  await button(dialog(page, 'Error'), 'Dismiss').click();
+  await expect(planned).toHaveCount(0);
+  await expect(inline(page)).toContainText(`PLANNED${stored}`);
+});
+
 test('a completed session shows its values alone, a test keeps its length, and a race has no editor', async ({
   page,
   backend,

@@ -175,6 +175,30 @@ test.describe('on a phone', () => {
     await expect(field('Main Set')).toHaveValue('');
   });
 
+  test('a completion that was removed elsewhere is stored anew, as the form shows it', async ({
+    page,
+    backend,
+    signIn,
+  }) => {
+    const shown = { interference: [2], location: 'Basel, BS' };
+    const ride = stored(backend, MARTA, '2026-05-02', 'bike', shown);
+    const { completion, startMinute } = ride();
+    await signIn(MARTA);
+    const { dialog, button, field } = await openDialog(page, ride());
+    await expect(button('MECHANICAL')).toHaveAttribute('aria-pressed', 'true');
+    await field('Main Set').selectOption('70% of Intensity');
+    const removed = { completion: undefined, interference: [], location: 'HOME', startMinute: 300 };
+    backend.context.store.put(sessions, { ...ride(), ...removed });
+    await button('Update Session Details').click();
+    await expect(dialog).toBeHidden();
+    const { seconds, byHand } = completion!;
+    expect(ride()).toMatchObject({
+      ...shown,
+      startMinute,
+      completion: { seconds, byHand: { ...byHand, mainSet: 6 } },
+    });
+  });
+
   test.describe('with a position', () => {
     test.use({ geolocation: { latitude: 40.01, longitude: -105.27 }, permissions: ['geolocation'] });
 

@@ -18,7 +18,7 @@ async function openNote(page: Page, session: Session) {
   await button(page, 'Athlete Notes').click();
 }
 
-test('a half-written note stays with its session past midnight, and until it is sent', async ({
+test('a note that is finished after midnight goes to its session, and can be seen there', async ({
   page,
   backend: { context },
   signIn,
@@ -32,8 +32,12 @@ test('a half-written note stays with its session past midnight, and until it is 
   await box(page).pressSequentially('really good');
   await expect(sessionHeading(page)).toHaveText(session!.title);
   await button(page, 'Add').click();
-  await expect(dateHeading(page)).toContainText('14');
+  const note = page.getByText('Late run, felt really good');
+  await expect(note).toBeVisible();
+  await page.clock.runFor(2000);
   expect(decodeURI(context.store.get(sessions, session!.id)!.athleteNote!)).toBe('Late run, felt really good');
+  await page.reload();
+  await expect(dateHeading(page)).toContainText('13');
 });
 
 test('a press after midnight, which ends the writing, is meant for the day that was on show', async ({

@@ -28,6 +28,8 @@ async function chat(page: Page, title: string): Promise<string> {
   await press(page, title);
   await button(page, /^I Need Help/).click();
   await answerQuestions(page);
+  // A slip beside the chat.
+  await page.mouse.click(5, 5);
   await skipPauses(page, 10, 13);
   return /\d+/.exec(await bubble(page, 13).innerText())![0];
 }

@@ -92,6 +92,32 @@ test('a completion whose dialog was left is on the page once it is stored', asyn
   expect(backend.context.store.get(sessions, session!.id)?.completion).toMatchObject({ seconds: 5400 });
 });
 
+test('the day of a dialog that was left open overnight stays once that has saved, and not when it is closed', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  const session = sessionsOn(backend.context.store, 13).find(({ type }) => type === 'bike');
+  await page.clock.install({ time: '2026-05-13T23:59:00' });
+  await signIn(MARTA);
+  const form = dialog(page, 'Manually Complete');
+  for (const [presses, day] of [
+    [['Close', 'Close'], 'May 14'],
+    [['Manually Complete'], 'May 13'],
+  ] as const) {
+    await page.clock.setSystemTime('2026-05-13T23:59:00');
+    await openSession(page, session!);
+    await chooseInMenu(page, 'Manually Complete');
+    await form.getByLabel('Warm Up').selectOption({ index: 1 });
+    await form.getByLabel('Main Set').selectOption({ index: 1 });
+    await page.clock.runFor(120_000);
+    for (const name of presses) await button(page.getByRole('dialog').last(), name).click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await page.clock.runFor(2000);
+    await expect(dateHeading(page)).toContainText(day);
+  }
+});
+
 test('a phone number leaves alone the address that was changed meanwhile', async ({ page, backend, signIn }) => {
   const { store } = backend.context;
   await signIn(MARTA);

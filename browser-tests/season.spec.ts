@@ -62,9 +62,13 @@ test('a listed A race enters the season with its preparation', async ({ page, si
   await button(page, 'Add Race').click();
   await expect(wizard(page)).toHaveCount(0);
   await expect.poll(() => context.store.ownedBy(races, MARTA.id).map(({ name }) => name)).toContain(race.name);
-  await page.clock.runFor(PROGRESS_MS);
-  await button(page, 'Take me back to my training').click();
-  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await page.clock.runFor(PROGRESS_MS / 2);
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Generating Optimized Race Plan')).toBeVisible();
+  await page.clock.runFor(PROGRESS_MS / 2);
+  await expect(button(page, 'Take me back to my training')).toBeVisible();
+  await page.goBack();
+  await expect(button(page, 'Take me back to my training')).toHaveCount(0);
 
   await page.goto(`${WEEK_PAGE}?minDate=${race.day}&weeks=1`);
   await expect(page.locator('.session.race')).toContainText(race.name);

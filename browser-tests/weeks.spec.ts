@@ -208,6 +208,8 @@ test.describe('the week list', () => {
     await page.getByRole('link', { name: 'Week list' }).tap();
     await expect(title(page)).toHaveText('Week of May 11 thru 17');
     await swipe(card(page, 'May 12'), 'right');
+    await card(page, 'May 12').tap();
+    await swipe(session(page, 'May 12', 'Tempo Run'), 'right');
     await swipe(page.locator('app-xp-progress-mobile'), 'left');
     await expect(title(page)).toHaveText('Week of May 18 thru 24');
     await swipe(page.getByRole('toolbar', { name: 'Week' }), 'right');

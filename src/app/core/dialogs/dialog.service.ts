@@ -24,9 +24,12 @@ import {
   timer,
 } from 'rxjs';
 import { Freshness } from '../http/freshness';
+import { TranslateHolder } from '../language/translate-holder';
 import { pathOf } from '../path-of';
+import { ConfirmationModalComponent } from './confirmation-modal.component';
 import { addLayer } from './layers';
 import { onPullDown } from './pull-down';
+import { WrittenTexts } from './written-texts';
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the type read is invariant: with unknown no input would match
 type AnyInput<Written = any> = InputSignalWithTransform<any, Written>;
@@ -141,11 +144,15 @@ export class DialogService {
     );
     handle.update({ ...inputs, ...(takesHandle && { displayModal: handle }) } as Inputs<C>);
 
-    const dismiss = () => options.isBusy?.(handle.instance) || handle.hide();
+    const texts = new WrittenTexts(host, () => !!host.querySelector('[aria-busy=true]'));
+    const dismiss = async () => {
+      if (options.isBusy?.(handle.instance)) return;
+      if (!texts.areAtRisk() || (await this.mayDiscard())) handle.hide();
+    };
     if (backdrop === true) ref.backdropClick.subscribe(dismiss);
     if (backdrop === true && kind === 'sheet') onPullDown(host, dismiss);
     if (keyboard)
-      ref.keydownEvents.subscribe((event) => event.key === 'Escape' && !event.defaultPrevented && dismiss());
+      ref.keydownEvents.subscribe((event) => event.key === 'Escape' && !event.defaultPrevented && void dismiss());
     handle.hidden.subscribe(() => {
       focusUnlessTaken(opener);
       setTimeout(() => focusUnlessTaken(this.placeOfFocus()));
@@ -157,6 +164,16 @@ export class DialogService {
     }
     afterNextRender(() => introduce(host, ref.id), { injector: this.injector });
     return handle;
+  }
+
+  /** Asks before something is lost that was entered at length. */
+  mayDiscard(): Promise<boolean> {
+    const message = TranslateHolder.instant('dialog.discard');
+    const question = this.open(ConfirmationModalComponent, { inputs: { message }, animated: false });
+    return new Promise((resolve) => {
+      question.instance.confirmation.subscribe(resolve);
+      question.hidden.subscribe(() => resolve(false));
+    });
   }
 
   private whenFree(): Observable<unknown> {

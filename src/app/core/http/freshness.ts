@@ -56,8 +56,13 @@ export class Freshness {
       // Also on a screen that nobody touches over night.
       defer(() => timer(msUntilTomorrow())).pipe(repeat()),
     ).pipe(
-      debounceTime(CALM_MS),
-      switchMap(() => this.forms.pipe(first((count) => !count))),
+      // A form that closes with a save tells of that first.
+      switchMap(() =>
+        this.forms.pipe(
+          debounceTime(CALM_MS),
+          first((count) => !count),
+        ),
+      ),
       map(() => 'seen again' as const),
     ),
   );

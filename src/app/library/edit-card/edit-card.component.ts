@@ -12,6 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { keepWrittenTexts } from '#core/dialogs/keep-written-texts';
 import { Freshness } from '#core/http/freshness';
 import type { Saving } from '#core/http/saving';
 import { BusyButtonComponent } from '../field/busy-button.component';
@@ -85,6 +86,11 @@ export class EditCardComponent {
 
   constructor() {
     const freshness = inject(Freshness);
+    keepWrittenTexts(
+      this.editing,
+      () => this.saving().pending(),
+      () => this.cancel(),
+    );
     effect((onCleanup) => {
       if (this.editing()) onCleanup(untracked(() => freshness.hold()));
     });

@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
+import { keepWrittenTexts } from '#core/dialogs/keep-written-texts';
 import { isTrue } from '#core/flag';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
@@ -95,6 +96,7 @@ export class ThresholdHistoryViewComponent {
 
   constructor() {
     afterRenderEffect(() => this.editor()?.nativeElement.focus());
+    keepWrittenTexts(this.isEditMode, this.saving.pending, () => this.isEditMode.set(false));
   }
 
   protected editNotes(): void {
@@ -110,7 +112,8 @@ export class ThresholdHistoryViewComponent {
       () => this.thresholdHistoryService.saveAssessmentNotes(this.selectedDiscipline(), entry.id!, sent),
       {
         done: () => {
-          this.isEditMode.set(false);
+          // What was written during the save is not stored.
+          this.isEditMode.set(this.form.notes().value() !== comments);
           this.notesSaved.emit({ ...entry, comments });
         },
         failed: (_text, cause) => this.onError.emit(cause),

@@ -29,7 +29,10 @@ import { SessionDraft } from './session-draft';
 
 type SessionDisplaySteps = 'MAIN_DETAILS' | 'ADDITIONAL_DETAILS' | 'SESSION_NOTES';
 
-/** The wizard in which an acting coach adds a session or edits a planned one. It stays open until a save has worked. */
+/**
+ * The wizard in which an acting coach adds a session or edits a planned one. It stays open until a save has worked, and
+ * for what was written meanwhile.
+ */
 @Component({
   selector: 'app-coach-add-session',
   imports: [
@@ -49,6 +52,7 @@ type SessionDisplaySteps = 'MAIN_DETAILS' | 'ADDITIONAL_DETAILS' | 'SESSION_NOTE
       }
       @case ('ADDITIONAL_DETAILS') {
         <app-session-additional-details
+          [inert]="isBeingAdded()"
           [resources]="resources() ?? []"
           [sessionCreating]="sessionCreating()"
           (showMainSessionDetails)="show('MAIN_DETAILS')"
@@ -57,6 +61,7 @@ type SessionDisplaySteps = 'MAIN_DETAILS' | 'ADDITIONAL_DETAILS' | 'SESSION_NOTE
       }
       @case ('SESSION_NOTES') {
         <app-add-session-note
+          [inert]="isBeingAdded()"
           [sessionCreating]="sessionCreating()"
           (showMainSessionDetails)="show('MAIN_DETAILS')"
           (showAdditionalSessionDetails)="show('ADDITIONAL_DETAILS')"
@@ -104,6 +109,8 @@ export class CoachAddSessionComponent implements OnInit {
   private readonly edited = computed(() => (this.isEditMode() ? this.planSessionOnEditMode() : null));
 
   readonly sessionCreating = this.saving.pending;
+  /** What was written meanwhile would have no session to go to. */
+  protected readonly isBeingAdded = computed(() => this.sessionCreating() && !this.edited());
   protected readonly currentStep = signal<SessionDisplaySteps>('MAIN_DETAILS');
   protected readonly title = computed(() => {
     const edited = this.edited();
@@ -144,9 +151,11 @@ export class CoachAddSessionComponent implements OnInit {
   private save(): void {
     const edited = this.edited();
     const write = () => (edited ? this.editSession(edited) : this.createSession());
+    const sent = this.draft.entries();
     this.saving.run(() => write().pipe(delayWhen(() => this.reload()?.() ?? of(null))), {
       done: (sessionId) => {
         this.sessionCreated.emit({ date: this.plannedDate(), sessionId });
+        if (edited && this.draft.goesOnFrom(sent)) return;
         this.displayModal().hide();
         this.messages.defaultSuccessModalMessage(`Session ${edited ? 'updated' : 'created'} successfully`);
       },

@@ -1,5 +1,5 @@
 import { computed, Service, signal } from '@angular/core';
-import { withEdits } from '#core/edits';
+import { isAlike, withEdits } from '#core/edits';
 import type { SessionPatch } from '#schedule/schedule-request.records';
 import type { ScheduledSession, SessionDetail } from '#schedule/schedule.records';
 import { monthFirst } from '#schedule/schedule-wire';
@@ -78,6 +78,17 @@ export class SessionDraft {
 
   change(changes: Partial<CoachPlanSession>): void {
     this.planSession.update((plan) => ({ ...plan, ...changes }));
+  }
+
+  entries() {
+    return { plan: this.planSession(), written: this.written() };
+  }
+
+  /** Whether something was written since these were sent. It is then an edit of what they have made of the session. */
+  goesOnFrom(sent: ReturnType<SessionDraft['entries']>): boolean {
+    if (isAlike(sent, this.entries())) return false;
+    this.original.set(sent.plan);
+    return true;
   }
 
   getNewSessionModel(): CoachPlanSession {

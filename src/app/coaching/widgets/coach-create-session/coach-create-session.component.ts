@@ -53,9 +53,12 @@ export class CoachCreateSessionComponent {
   protected readonly saving = new Saving();
   private readonly plannedTime = viewChild<SessionValueComponent>('plannedTime');
 
-  /** What the coach has changed and not saved. It outlasts every new reading of its session, unless that was replaced. */
+  /**
+   * What the coach has changed and not saved. It outlasts every new reading of its session, unless that was replaced or
+   * completed: then nothing can be changed any more.
+   */
   private readonly draft = linkedSignal<unknown, Values>({
-    source: computed(() => `${this.session().sessionId} ${kindOf(this.session())}`),
+    source: computed(() => `${this.session().sessionId} ${kindOf(this.session())} ${isCompleted(this.session())}`),
     computation: () => ({}),
   });
   private readonly values = computed<Values>(() => ({ ...this.session(), ...this.draft() }));

@@ -22,6 +22,7 @@ import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
+import { noteInEntry } from '#core/platform/history-entry';
 import { ViewportService } from '#core/platform/viewport.service';
 import { injectWayUp } from '#core/platform/way-up';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -120,7 +121,8 @@ export class DailyWorkoutMobileComponent implements OnInit {
       .subscribe(() => this.leadsToComment.set(true));
     inject(Freshness)
       .mayBeOld.pipe(takeUntilDestroyed())
-      .subscribe(() => this.followToday());
+      .subscribe((reason) => this.followToday(reason === 'seen again'));
+    this.store.changes.pipe(takeUntilDestroyed()).subscribe(() => this.followToday(false));
     // A race that is added from the checklist changes the plan beside it.
     inject(RacesService)
       .getAddRaceState()
@@ -219,12 +221,17 @@ export class DailyWorkoutMobileComponent implements OnInit {
     return isForward ? this.getNextDay() : this.getPrevDay();
   }
 
-  /** A page that was left open overnight moves on with the day, unless another one was chosen. */
-  private followToday(): void {
+  /**
+   * A page that was left open overnight moves on with the day. One on which something is written or saved after
+   * midnight keeps its day, as if that had been chosen: what was done there must be seen.
+   */
+  private followToday(isIdle: boolean): void {
+    if (this.lastToday === today()) return;
     const showedToday = this.store.targetDate() === this.lastToday;
-    if (this.lastToday === today() || (showedToday && this.store.mustStay())) return;
     this.lastToday = today();
-    if (showedToday) this.goTo(this.lastToday);
+    if (!showedToday) return;
+    if (isIdle && !this.store.mustStay()) this.goTo(this.lastToday);
+    else noteInEntry({ presentDay: undefined });
   }
 
   private goTo(day: Day, direction?: DayDirection): void {

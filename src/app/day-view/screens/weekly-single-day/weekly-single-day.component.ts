@@ -86,7 +86,7 @@ export class WeeklySingleDayComponent {
 
     inject(Freshness)
       .mayBeOld.pipe(takeUntilDestroyed())
-      .subscribe(() => this.renew());
+      .subscribe((reason) => this.renew(reason === 'seen again'));
 
     inject(NotificationsService)
       .markAllNotificationsInCalendar.pipe(takeUntilDestroyed())
@@ -102,11 +102,11 @@ export class WeeklySingleDayComponent {
     void this.weeks.load(this.activeDay());
   }
 
-  /** A page that was left open overnight moves on with the day, unless another one was chosen. */
-  private renew(): void {
+  /** A page that was left open overnight moves on with the day, unless another was chosen, or something saved there. */
+  private renew(isIdle: boolean): void {
     const showedToday = this.activeDay() === this.lastToday;
     this.lastToday = today();
-    if (showedToday) this.show(this.lastToday);
+    if (showedToday && isIdle) this.show(this.lastToday);
     void this.weeks.load(this.activeDay(), true);
   }
 
@@ -147,6 +147,10 @@ export class WeeklySingleDayComponent {
   private onShow(): DayOnShow | undefined {
     const day = this.day();
     const weekData = weekOf(this.activeDay()).flatMap((date) => this.weeks.days()[date] ?? []);
-    return day && { day, weekData, reload: () => this.weeks.reload(this.activeDay()) };
+    const reload = () => {
+      this.lastToday = today();
+      return this.weeks.reload(this.activeDay());
+    };
+    return day && { day, weekData, reload };
   }
 }

@@ -111,6 +111,8 @@ export class ChecklistActions {
       {
         inputs: { type, isModal: true, sectionKey: `${discipline}QorScore` },
         panelClass: 'qor-score-assistant-desktop',
+        // A slip beside the chat must not cost its answers.
+        backdrop: 'static',
         animated: false,
       },
     );

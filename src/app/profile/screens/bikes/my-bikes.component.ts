@@ -195,8 +195,7 @@ export class MyBikesComponent {
   /** Out of the form and to the list; the long form is not lost by a mere press. */
   private async stepBack(): Promise<void> {
     if (this.saving.pending() || this.deleting.pending()) return;
-    const question = this.translation.instant('gearSection.discard');
-    if (!this.editor()?.isEdited() || (await this.messages.ask(question).answer)) this.editBike(undefined);
+    if (!this.editor()?.isEdited() || (await this.dialogs.mayDiscard())) this.editBike(undefined);
   }
 
   private write(

@@ -37,7 +37,7 @@ export class AddRaceFlowWrapperComponent {
   private showProgress(): void {
     const modalRef = this.dialogs.open(OptimizedRacePlanModalComponent, {
       inputs: { isVantrix: this.isVantrix() },
-      isBusy: () => true,
+      isBusy: (progress) => !progress.isComplete(),
       dimsPage: false,
       animated: false,
     });

@@ -146,8 +146,13 @@ export class WeeklySummaryMobileComponent {
     this.isGestureTaken = false;
   }
 
-  protected slideMenuHeadingChange(heading: HTMLElement | undefined): void {
+  /** What was meant for a row turns no week. */
+  protected takeGesture(): void {
     this.isGestureTaken = true;
+  }
+
+  protected slideMenuHeadingChange(heading: HTMLElement | undefined): void {
+    this.takeGesture();
     this.slideMenuHeading.set(heading);
   }
 

@@ -159,7 +159,9 @@ export class ManualCompletionMobileModalComponent {
     const weather = { overrideTemp, overrideHumidity, overrideElevation };
     const codes = this.codes();
     const isTouched = !isAlike(codes, this.storedCodes());
-    const change = (now: ScheduledSession) => {
+    const change = (stored: ScheduledSession) => {
+      // Who saves a completion that was removed elsewhere wants it again, with all that the form shows.
+      const now = kind === 'byHand' && kindOf(stored) === 'open' ? session : stored;
       // What an open session shows is its plan and the forecast, and the member confirms these with the rest.
       const confirmed = { ...(kind === 'open' && { start, duration }), ...(kindOf(now) === 'open' && weather), kind };
       // An untouched list goes as others have left it.
@@ -172,8 +174,8 @@ export class ManualCompletionMobileModalComponent {
         if (!isFromFile || !hasWeather(edited)) return update;
         return this.weekly.updateWeatherData(session.sessionId, overridesOf(edited)).pipe(switchMap(() => update));
       };
-      const stored = draftOf(now, this.bikes(), weatherOf(now, this.profile()));
-      return saveEdits(of(stored), this.before(), draft, send).pipe(map(updateOf));
+      const present = draftOf(now, this.bikes(), weatherOf(now, this.profile()));
+      return saveEdits(of(present), this.before(), draft, send).pipe(map(updateOf));
     };
     return this.weekly.inTurn(session, change).pipe(switchMap((update) => this.showSaved()(session.sessionId, update)));
   }

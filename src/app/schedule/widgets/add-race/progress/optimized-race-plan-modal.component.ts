@@ -50,7 +50,7 @@ export class OptimizedRacePlanModalComponent {
   private readonly ticks = signal(0);
   private readonly added = signal<AddRaceState | undefined>(undefined);
 
-  protected readonly isComplete = computed(() => !!this.added() && this.ticks() === this.lastPosition);
+  readonly isComplete = computed(() => !!this.added() && this.ticks() === this.lastPosition);
   protected readonly screen = computed(
     () => this.screens[this.isComplete() ? this.lastPosition : Math.min(this.ticks(), this.lastPosition - 1)]!,
   );

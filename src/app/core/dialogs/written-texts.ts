@@ -1,0 +1,38 @@
+import { signal } from '@angular/core';
+
+const textOf = (field: HTMLElement) => (field instanceof HTMLTextAreaElement ? field.value : field.textContent);
+
+/** What was written in the long texts below an element. A choice, a number or a single line is soon entered again. */
+export class WrittenTexts {
+  /** As each field was when the member came to it. One that has gone since, as with a wizard's step, counts on. */
+  private readonly before = new Map<HTMLElement, string>();
+  private readonly areEdited = signal(false);
+  private readonly areNewer = signal(false);
+
+  constructor(
+    host: HTMLElement,
+    private readonly isSaving: () => boolean,
+  ) {
+    host.addEventListener('focusin', ({ target }) => {
+      const field = target as HTMLElement;
+      const isLongText = field instanceof HTMLTextAreaElement || field.isContentEditable;
+      if (isLongText && !this.before.has(field)) this.before.set(field, textOf(field));
+    });
+    host.addEventListener('input', () => {
+      this.areEdited.set([...this.before].some(([field, text]) => textOf(field) !== text));
+      this.areNewer.set(this.areEdited() && this.isSaving());
+    });
+  }
+
+  /** They would be gone with their dialog or card. What is being saved would not. */
+  areAtRisk(): boolean {
+    return this.areEdited() && (this.areNewer() || !this.isSaving());
+  }
+
+  /** Another edit begins. */
+  forget(): void {
+    this.before.clear();
+    this.areEdited.set(false);
+    this.areNewer.set(false);
+  }
+}
