@@ -273,6 +273,7 @@ it('takes back the marathon of whoever has the long runs for it, and of nobody e
 });
 
 it.each([
+  ['Half Marathon', 6, 115],
   ['Sprint', 1, 115],
   ['Olympic', 2, 145],
   ['Half Tri', 3, 195],

@@ -24,16 +24,29 @@ export interface Form {
 
 export type Forms = Record<Sport | 'strength', Form>;
 
-/** The Mondays of the weeks in which something was done. Strength goes by all training. */
-const weeksDone: View<Session, Record<keyof Forms, Day[]>> = {
+interface Done {
+  week: Day;
+  sports: string[];
+}
+
+/** By session. This is asked for at every reading of the plan, so a change must not have all of them read again. */
+const doneSessions: View<Session, Map<number, Done>> = {
   table: sessions,
-  make(rows) {
-    const done = rows.filter(({ completion }) => completion);
-    const weeksOf = (some: Session[]) => [...new Set(some.map(({ day }) => mondayOf(day)))];
-    const of = (sport: Sport) => weeksOf(done.filter(({ type }) => type === sport));
-    return { swim: of('swim'), bike: of('bike'), run: of('run'), strength: weeksOf(done) };
+  make: (rows) => new Map(rows.filter(({ completion }) => completion).map((session) => [session.id, doneIn(session)])),
+  follow(done, session) {
+    if (session.completion) done.set(session.id, doneIn(session));
+    else done.delete(session.id);
+    return true;
   },
 };
+
+const doneIn = ({ day, type, sportSeconds }: Session): Done => ({
+  week: mondayOf(day),
+  sports: [type, ...Object.keys(sportSeconds ?? {})],
+});
+
+/** The Mondays of the weeks in which something was done. */
+const weeksOf = (done: Done[]): Day[] => [...new Set(done.map(({ week }) => week))].sort();
 
 /** From this Monday on, what is not recorded was missed. Before, it counts as done: many never record anything. */
 function recordedFrom(weeks: Day[]): Day {
@@ -55,11 +68,11 @@ function breaksBefore(present: Day, weeks: Day[]): Day[] {
  * The first weeks go by what a new member has named.
  */
 export function formsOf(store: Store, athlete: Athlete, season: Season, present: Day): (monday: Day) => Forms {
-  const done = store.view(weeksDone, athlete.id);
+  const done = [...store.view(doneSessions, athlete.id).values()];
 
   function formIn(sport: Sport): (monday: Day, recent: Session[]) => Form {
-    const missed = breaksBefore(present, done[sport]);
-    const from = recordedFrom(done[sport]);
+    const weeks = weeksOf(done.filter(({ sports }) => sports.includes(sport)));
+    const [from, missed] = [recordedFrom(weeks), breaksBefore(present, weeks)];
     const lengthOf = ({ day, completion, plannedSeconds }: Session) =>
       completion?.seconds ?? (from <= day && day < present ? 0 : plannedSeconds);
     const shortest = 60 * stackById(LONG_STACKS[sport])!.minutes[0];
@@ -72,7 +85,8 @@ export function formsOf(store: Store, athlete: Athlete, season: Season, present:
   }
 
   const [swim, bike, run] = [formIn('swim'), formIn('bike'), formIn('run')];
-  const strength = { most: Infinity, missed: breaksBefore(present, done.strength) };
+  // Strength goes by all training.
+  const strength = { most: Infinity, missed: breaksBefore(present, weeksOf(done)) };
   return (monday) => {
     const recent = store.between(sessions, athlete.id, addWeeks(monday, -WEEKS_BACK), addDays(monday, -1));
     return { swim: swim(monday, recent), bike: bike(monday, recent), run: run(monday, recent), strength };

@@ -174,7 +174,9 @@ function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planne
     .map((session): Former => ({ ...session, original: changed.find(({ id }) => id === session.id) }));
   const open = [...weekIn(withdrawn), ...replaced];
   const former = new Map(open.map((session) => [session.slot!.name, session]));
-  for (const { id } of open) for (const table of [sessions, originals, withdrawn]) store.remove(table, id);
+  for (const { id } of open) for (const table of [originals, withdrawn]) store.remove(table, id);
+  // Removed at the end, without those that are written anew: a removal has every view of the sessions made again.
+  const removed = new Set(open.map(({ id }) => id));
 
   for (const { kind, discipline, day, startMinute, indoor, stackId, level, seconds } of planned) {
     if (day < from || settled.has(kind.name)) continue;
@@ -193,8 +195,10 @@ function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planne
       slot: { week: monday, name: kind.name },
       ...fromRecipe(recipeFor(athlete, stackId, level, { seconds })),
     });
+    removed.delete(session.id);
     if (before?.original) planAnew(store, session, before, before.original);
     else store.put(sessions, session);
   }
+  for (const id of removed) store.remove(sessions, id);
   for (const session of former.values()) store.put(withdrawn, session);
 }

@@ -229,6 +229,21 @@ it('asks for no more on the very day on which somebody comes back', async () => 
   await server.close();
 });
 
+it('takes no week for missed in which somebody raced', async () => {
+  const { context } = await startSchedule();
+  const { store } = context;
+  const priya = athleteOf(store, PRIYA.id);
+  const levelOfLongRun = () =>
+    sessionsBetween(store, PRIYA.id, '2026-06-08', '2026-06-14').find(({ title }) => title === 'Long Run')!.recipe!
+      .level;
+  const before = levelOfLongRun();
+  const [entry] = sessionsBetween(store, PRIYA.id, '2026-05-31', '2026-05-31');
+  store.put(sessions, completeByHand(priya, entry!, entry!.plannedSeconds, { warmUp: 1, mainSet: 3 }));
+  context.now = () => new Date('2026-06-08T12:00Z');
+  keepPlanned(context, priya);
+  expect(levelOfLongRun()).toBe(before);
+});
+
 /** Level and minutes of each week's long run. */
 const UNBROKEN = '2:70 3:105 4:120 2:85 5:140 5:145 6:160 4:105 7:170 7:170 6:125';
 

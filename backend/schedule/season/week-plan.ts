@@ -34,14 +34,15 @@ const LONG_RIDES = [
   { meters: 160_000, share: 1.4 },
   { meters: 80_000, share: 1 },
   { meters: 30_000, share: 0.75 },
-  { meters: 1, share: 0.6 },
+  { meters: 0, share: 0.6 },
 ];
 
 /** The long sessions are as long as the race needs them. */
-function stretchFor(stackId: string, { legs }: Pick<Race, 'legs'> = { legs: [] }): number {
-  const ridden = sum(legs.map(({ sport, meters }) => (sport === 'bike' ? meters : 0)));
-  if (stackId === 'R.Long' && hasMarathonLeg(legs)) return ridden ? 1.35 : 1.6;
-  return (stackId === 'B.Long' && LONG_RIDES.find(({ meters }) => ridden >= meters)?.share) || 1;
+function stretchFor(stackId: string, race?: Pick<Race, 'legs'>): number {
+  if (!race) return 1;
+  const ridden = sum(race.legs.map(({ sport, meters }) => (sport === 'bike' ? meters : 0)));
+  if (stackId === 'R.Long' && hasMarathonLeg(race.legs)) return ridden ? 1.35 : 1.6;
+  return stackId === 'B.Long' ? LONG_RIDES.find(({ meters }) => ridden >= meters)!.share : 1;
 }
 
 /**
