@@ -1,9 +1,9 @@
 import { computed, DestroyRef, inject, signal } from '@angular/core';
 import type { FieldTree, FormFieldBinding } from '@angular/forms/signals';
-import { defer, type Observable, toArray } from 'rxjs';
+import { defer, type Observable, timer, toArray } from 'rxjs';
 import { SLOW_WRITE_MS } from '../constants/app-constants';
 import { TranslateHolder } from '../language/translate-holder';
-import { OvertakenError } from '../session/localstorage.service';
+import { LocalstorageService, OvertakenError } from '../session/localstorage.service';
 import { ToastService } from '../toast/toast.service';
 import { serverMessageOf } from './failures';
 import { Freshness } from './freshness';
@@ -34,6 +34,7 @@ export interface SaveOutcome<Answer> {
 export class Saving {
   private readonly screen = inject(DestroyRef);
   private readonly toasts = inject(ToastService);
+  private readonly session = inject(LocalstorageService);
   private readonly freshness = inject(Freshness);
   private readonly subjects = signal<unknown[]>([]);
   private readonly slow = signal<unknown[]>([]);
@@ -60,14 +61,14 @@ export class Saving {
     if (this.isWriting(subject)) return;
     this.subjects.update((subjects) => [...subjects, subject]);
     this.clear();
-    const notice = setTimeout(() => {
+    const notice = this.session.following(timer(SLOW_WRITE_MS)).subscribe(() => {
       this.slow.update((slow) => [...slow, subject]);
-      if (!isQuiet) this.toasts.show(TranslateHolder.instant('saving.stillRunning'), 'waiting');
-    }, SLOW_WRITE_MS);
+      if (!isQuiet) this.tell(TranslateHolder.instant('saving.stillRunning'), 'waiting');
+    });
     /** Whether it took long. */
     const end = () => {
       const wasSlow = this.slow().includes(subject);
-      clearTimeout(notice);
+      notice.unsubscribe();
       if (wasSlow && this.toasts.shown()?.kind === 'waiting') this.toasts.hide();
       for (const list of [this.subjects, this.slow]) list.update((all) => all.filter((each) => each !== subject));
       return wasSlow;
@@ -79,7 +80,7 @@ export class Saving {
           const wasSlow = end();
           const hasWorked = answers.length > 0 && answers.at(-1) !== false;
           if (hasWorked && !this.screen.destroyed) outcome.done?.(answers.at(-1)!);
-          else if (hasWorked && wasSlow && !isQuiet) this.toasts.show(TranslateHolder.instant('saving.done'));
+          else if (hasWorked && wasSlow && !isQuiet) this.tell(TranslateHolder.instant('saving.done'));
           // Of several writes some may have worked.
           this.freshness.tellChange();
         },
@@ -110,8 +111,13 @@ export class Saving {
     this.lastFailure.set({ text, cause });
     // It may have been stored, or have been refused for what was changed elsewhere.
     this.freshness.tellChange();
-    if (this.screen.destroyed) this.toasts.show(text, 'error');
+    if (this.screen.destroyed) this.tell(text, 'error');
     else failed?.(text, cause);
+  }
+
+  /** Whoever is there after its member has signed out has nothing to do with it. */
+  private tell(...notice: Parameters<ToastService['show']>): void {
+    if (!this.session.hasAskerLeft()) this.toasts.show(...notice);
   }
 }
 

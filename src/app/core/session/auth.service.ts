@@ -7,6 +7,7 @@ import { ownPath } from '../outside/addresses';
 import { browserWindow } from '../platform/browser-window';
 import type { AthleteProfile, LoginResponse, UserType } from '../profile/profile.records';
 import { withPlainTexts } from '../profile/profile-wire';
+import { ToastService } from '../toast/toast.service';
 import { Drafts } from './drafts';
 import { LocalstorageService } from './localstorage.service';
 
@@ -27,6 +28,7 @@ export class AuthService {
   private readonly session = inject(LocalstorageService);
   private readonly router = inject(Router);
   private readonly drafts = inject(Drafts);
+  private readonly toasts = inject(ToastService);
 
   constructor() {
     this.session.signInLost.pipe(takeUntilDestroyed()).subscribe(() => this.logout());
@@ -82,6 +84,7 @@ export class AuthService {
   forgetMember(): void {
     this.session.clear();
     this.drafts.keepOwn();
+    this.toasts.hide();
     document.cookie = 'accessToken=; Path=/; Max-Age=0';
   }
 

@@ -124,6 +124,7 @@ export class SessionProfileComponent {
       this.messages.defaultErrorModalMessage(
         serverMessageOf(failure) ?? this.texts.instant('sessionCard.placeNotSaved'),
       );
+      await this.store.reload().catch(() => false);
       return false;
     }
   }
