@@ -63,7 +63,7 @@ export class Saving {
     this.clear();
     const notice = this.session.following(timer(SLOW_WRITE_MS)).subscribe(() => {
       this.slow.update((slow) => [...slow, subject]);
-      if (!isQuiet) this.tell(TranslateHolder.instant('saving.stillRunning'), 'waiting');
+      if (!isQuiet) this.toasts.show(TranslateHolder.instant('saving.stillRunning'), 'waiting');
     });
     /** Whether it took long. */
     const end = () => {
@@ -80,7 +80,7 @@ export class Saving {
           const wasSlow = end();
           const hasWorked = answers.length > 0 && answers.at(-1) !== false;
           if (hasWorked && !this.screen.destroyed) outcome.done?.(answers.at(-1)!);
-          else if (hasWorked && wasSlow && !isQuiet) this.tell(TranslateHolder.instant('saving.done'));
+          else if (hasWorked && wasSlow && !isQuiet) this.toasts.show(TranslateHolder.instant('saving.done'));
           // Of several writes some may have worked.
           this.freshness.tellChange();
         },
@@ -111,13 +111,8 @@ export class Saving {
     this.lastFailure.set({ text, cause });
     // It may have been stored, or have been refused for what was changed elsewhere.
     this.freshness.tellChange();
-    if (this.screen.destroyed) this.tell(text, 'error');
+    if (this.screen.destroyed) this.toasts.show(text, 'error');
     else failed?.(text, cause);
-  }
-
-  /** Whoever is there after its member has signed out has nothing to do with it. */
-  private tell(...notice: Parameters<ToastService['show']>): void {
-    if (!this.session.hasAskerLeft()) this.toasts.show(...notice);
   }
 }
 
