@@ -9,7 +9,7 @@ import { DAY_PAGE, HOME, WEEK_PAGE } from './addresses.ts';
 import { button, chooseInMenu, dateHeading, dialog, openSession, sessionHeading, sessionsOn } from './day-page.ts';
 import { moveDate } from './moved-date.ts';
 import { edit, PREFERENCES } from './preferences.ts';
-import { expect, installClock, PHONE, refuseRequests, test } from './test.ts';
+import { expect, installClock, loseAnswers, PHONE, refuseRequests, test } from './test.ts';
 
 // What happens between two steps: a lost or slow answer, a change made elsewhere, the next day.
 
@@ -66,6 +66,19 @@ test('a session that never arrived is not told as added, and one that did is not
   await button(page, 'Send Again').click();
   await expect(dialog(page, 'Session Added')).toBeVisible();
   expect(added()).toEqual(['Second', 'First']);
+});
+
+test('what was stored is not told as failed because its answer was lost', async ({ page, backend, signIn }) => {
+  await signIn(MARTA);
+  await openSession(page, sessionsOn(backend.context.store, 14)[0]!);
+  await loseAnswers(page, /partialUpdate|addmynotes/);
+  await button(page, 'Indoor').click();
+  await button(page, 'Athlete Notes').click();
+  await page.getByRole('textbox', { name: 'Athlete Notes' }).fill('Windy');
+  await button(page, 'Add').click();
+  await expect(button(page, 'Edit note')).toBeVisible();
+  await expect(button(page, 'Indoor')).toHaveAttribute('aria-pressed', 'true');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
 test('a completion whose dialog was left is on the page once it is stored', async ({ page, backend, signIn }) => {
@@ -217,6 +230,19 @@ test('a volume goes to the athlete for whom the coach has chosen it', async ({ p
   answer();
   await expect.poll(() => runsOf(MARTA)).not.toBe(before);
   expect(runsOf(TOM)).toBe(toms);
+});
+
+test('what a coach changes just before he leaves reaches its athlete', async ({ page, backend, signIn }) => {
+  const run = () => sessionsOn(backend.context.store, 14)[0]!;
+  await signIn(DANIEL, MARTA);
+  await openSession(page, run());
+  const { promise: held, resolve: answer } = Promise.withResolvers<void>();
+  await page.route(/dayDetails\?sessionId/, (route) => held.then(() => route.continue()));
+  await button(page, 'Indoor').click();
+  await button(page, 'Return to Coach Dashboard').click();
+  await expect(page).toHaveURL(/coachAthletes/);
+  answer();
+  await expect.poll(() => run().indoor).toBe(true);
 });
 
 test('the next athlete’s weeks stay on show when the former one’s answer arrives', async ({ page, signIn }) => {

@@ -2,7 +2,7 @@ import { DANIEL, MARTA, TOM } from '../backend/account/people.ts';
 import { TEST_TIME } from '../backend/test-store.ts';
 import { button, dialog } from './day-page.ts';
 import { moveDate } from './moved-date.ts';
-import { expect, PHONE, refuseRequests, test } from './test.ts';
+import { expect, loseAnswers, PHONE, refuseRequests, test } from './test.ts';
 
 const HEALTH = '/user/user-profile/permissions/health-related-data';
 const METRICS = '/user/user-profile/permissions/daily-metric-tracking';
@@ -28,6 +28,20 @@ test('Marta refuses health data after the warning, and her coach cannot allow it
   await expect(page.getByRole('dialog')).toContainText('Only the athlete can decide about health data.');
   await page.keyboard.press('Escape');
   await expect(access).not.toBeChecked();
+});
+
+test('the switch shows the consent that is stored, also after a lost answer', async ({ page, signIn }) => {
+  const access = page.getByRole('switch', { name: 'Allow Access' });
+  await signIn(MARTA);
+  await page.goto(HEALTH);
+  await loseAnswers(page, /allowOrNotHealthDevices/);
+  for (const isAllowed of [false, true]) {
+    await access.click();
+    if (!isAllowed) await button(page, 'Confirm').click();
+    await expect(page.getByRole('dialog')).toContainText("we don't know whether this was saved");
+    await page.keyboard.press('Escape');
+    await expect(access).toBeChecked({ checked: isAllowed });
+  }
 });
 
 test('nothing is saved that could not be read', async ({ page, signIn }) => {

@@ -62,7 +62,7 @@ test('a note outlasts a failed save, and reaches the coach cleaned', async ({ pa
   const note = `Müde, 100% ${HOSTILE}`;
   await expect(button(page, 'Add')).toBeDisabled();
   await box.fill(note);
-  await page.route(/addmynotes/, (route) => route.abort());
+  await page.route(/addmynotes/, (route) => route.fulfill({ status: 500 }));
   await button(page, 'Add').click();
   await dismiss(page, 'Your note was not saved.');
   await expect(box).toHaveValue(note);

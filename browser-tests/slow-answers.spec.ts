@@ -75,6 +75,18 @@ test('a start time and the indoor switch right after it are both stored', async 
   await expect(button(page, 'Indoor')).toHaveAttribute('aria-pressed', 'true');
 });
 
+test('a completion begins with the start time that is being saved', async ({ page, backend, signIn }) => {
+  const ride = sessionsOn(backend.context.store, 13).find(({ type }) => type === 'bike')!;
+  await signIn(MARTA);
+  await openSession(page, ride);
+  await hold(page, /partialUpdate/);
+  await chooseInMenu(page, /^Edit Start Time/);
+  await page.getByRole('textbox', { name: 'Time', exact: true }).fill('07:15');
+  await button(page, 'Save').click();
+  await button(dialog(page, ride.title), 'Manually Complete').click();
+  await expect(dialog(page, 'Manually Complete').getByLabel(/Time/).first()).toHaveValue('07:15');
+});
+
 test('what was saved of a session stays on show while its day cannot be read', async ({ page, backend, signIn }) => {
   const ride = sessionsOn(backend.context.store, 13).find(({ type }) => type === 'bike')!;
   const title = page.locator('app-session-title');

@@ -73,6 +73,13 @@ export async function refuseRequests(page: Page, url: string | RegExp, msg = 'No
   await page.route(url, (route) => route.fulfill({ status: 400, json }));
 }
 
+/** Has the back end do what matches, but its answers never arrive. */
+export const loseAnswers = (page: Page, url: RegExp): Promise<unknown> =>
+  page.route(url, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+
 /** The serious and critical accessibility findings on the page as it stands. */
 export async function accessibilityFindings(page: Page): Promise<string[]> {
   const { violations } = await new AxeBuilder({ page })

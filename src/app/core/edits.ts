@@ -35,3 +35,9 @@ export function withInnerEdits<Stored extends object>(stored: Stored, before: Pa
   }
   return merged as Stored;
 }
+
+/** Whether the stored record has all these values, also those of a record within it. */
+export const holds = (stored: unknown, values: unknown): boolean =>
+  isRecord(stored) && isRecord(values)
+    ? Object.entries(values).every(([name, value]) => holds(stored[name], value))
+    : isUntouched(stored, values);

@@ -53,5 +53,5 @@ it('reports a return that got no answer, and leaves it in the address for anothe
   await read;
   TestBed.tick();
   expect(router.url).toBe('/user/devices?oauth_token=t&oauth_verifier=v');
-  expect(document.querySelector('[role="dialog"]')?.textContent).toContain('unexpected issue');
+  expect(document.querySelector('[role="dialog"]')?.textContent).toContain('No answer came');
 });

@@ -1,7 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { forkJoin, map, type Observable, of, switchMap } from 'rxjs';
+import { holds } from '#core/edits';
 import { listOrEmpty, ONLY_READS, payloadIfAny } from '#core/http/api.service';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
+import { unlessStored } from '#core/http/unless-stored';
 import { WriteQueue } from '#core/http/write-queue';
 import { sameId } from '#core/ids';
 import { type Coordinates, GeolocationService } from '#core/position/geolocation.service';
@@ -122,7 +124,13 @@ export class WeeklyService extends ScheduleRequests {
     if (point) place = of({ latitude: point.lat, longitude: point.lng });
     else if (asksForDevicePosition(patch)) place = this.geolocation.positionIfAllowed().pipe(map(coordinatesOrNull));
     const ids = { athleteId: this.memberId, sessionId };
-    return place.pipe(switchMap((coordinates) => this.updateDayPartialData({ ...patch, ...ids, ...coordinates })));
+    return place.pipe(
+      switchMap((coordinates) => {
+        const write = this.updateDayPartialData({ ...patch, ...ids, ...coordinates });
+        const sent = coordinates.latitude == null ? patch : { ...patch, ...coordinates };
+        return this.unlessIn(sessionId, write, (now) => holds(now, sent));
+      }),
+    );
   }
 
   /** For a change that sends more than was edited: the rest goes as it is by now. */
@@ -180,7 +188,8 @@ export class WeeklyService extends ScheduleRequests {
 
   /** The note is in its encoded form. */
   updateNotes(notes: string, sessionId: Id): Observable<unknown> {
-    return this.send('addmynotes', { sessionId, notes });
+    const write = this.send('addmynotes', { sessionId, notes });
+    return this.unlessIn(sessionId, write, ({ myNotes }) => (myNotes?.[1] ?? '') === notes);
   }
 
   updateCoachNotes(notes: string, sessionId: Id): Observable<unknown> {
@@ -235,7 +244,14 @@ export class WeeklyService extends ScheduleRequests {
 
   updateFitUserName(athleteId: Id, userName: string): Observable<unknown> {
     const path = `${ATHLETE}/fit-profile/${segments(athleteId, userName)}`;
-    return this.api.send('PUT', path, this.api.envelope(undefined));
+    const look = this.getFitProfile(athleteId).pipe(map((now) => now.userName === userName || undefined));
+    return unlessStored<unknown>(this.api.send('PUT', path, this.api.envelope(undefined)), look);
+  }
+
+  private unlessIn(sessionId: Id, write: Observable<unknown>, hasChange: (now: ScheduledSession) => boolean) {
+    const isChanged = (now: ScheduledSession) => sameId(now.sessionId, sessionId) && hasChange(now);
+    const look = this.getSession(sessionId).pipe(map(({ sessions }) => sessions.some(isChanged) || undefined));
+    return unlessStored(write, look);
   }
 
   private dayDetails(which: { date: Day } | { sessionId: Id }, position?: Coordinates | null) {

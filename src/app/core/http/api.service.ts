@@ -1,10 +1,18 @@
-import { HttpClient, HttpContext, type HttpResponse } from '@angular/common/http';
+import { HttpClient, HttpContext, HttpErrorResponse, type HttpResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { map, type Observable, type OperatorFunction, switchMap } from 'rxjs';
+import {
+  catchError,
+  map,
+  type MonoTypeOperatorFunction,
+  type Observable,
+  type OperatorFunction,
+  switchMap,
+} from 'rxjs';
+import { TranslateHolder } from '../language/translate-holder';
 import { moduleData } from '../module-data';
 import { LocalstorageService } from '../session/localstorage.service';
 import type { RequestEnvelope, RequestHeader, ServiceEnvelope } from './envelope.records';
-import { isRefusal, parseOrKeep } from './failures';
+import { isAnswerLost, isRefusal, parseOrKeep } from './failures';
 import { SIGNED_FOR, type Signer } from './signer';
 
 export interface RequestOptions {
@@ -69,6 +77,7 @@ export class ApiService {
           if (/^\s*<(!doctype|html)/i.test(text)) throw new Error('The answer is a web page');
           unlessRefused(parseOrKeep(text));
         }),
+        unlessInDoubt(method, options),
       );
   }
 
@@ -101,7 +110,7 @@ export class ApiService {
   ): Observable<Answer> {
     return this.http
       .request<Answer>(method, this.base + path, httpOptions(method, body, options))
-      .pipe(map(unlessRefused));
+      .pipe(map(unlessRefused), unlessInDoubt(method, options));
   }
 
   /** Like `request`, for a change that the back end always answers with something: an empty answer fails. */
@@ -157,6 +166,20 @@ export class ApiService {
 function unlessRefused<Answer>(answer: Answer): Answer {
   if (isRefusal(answer)) throw answer;
   return answer;
+}
+
+/**
+ * After a lost answer a write may have been stored, so its failure says that this isn't known, in place of whatever the
+ * screen says of a failed save. Who isn't signed in has nothing to look after.
+ */
+function unlessInDoubt<Answer>(
+  method: Method,
+  { signedFor, onlyReads = method === 'GET' }: RequestOptions = {},
+): MonoTypeOperatorFunction<Answer> {
+  return catchError((failure: unknown) => {
+    if (onlyReads || signedFor === 'nobody' || !isAnswerLost(failure)) throw failure;
+    throw new HttpErrorResponse({ status: 504, error: { msg: TranslateHolder.instant('saving.notKnown') } });
+  });
 }
 
 function httpOptions(

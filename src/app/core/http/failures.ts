@@ -27,12 +27,22 @@ export function isRefusal(answer: unknown): boolean {
  */
 export function cameFromBackEnd(failure: unknown): boolean {
   const answer = answerOf(failure);
-  const statuses = [at(failure, 'status'), at(answer, 'code'), at(answer, 'header', 'status')];
   // Whoever stands before the back end had no answer from it.
-  if (statuses.some((status) => /^50[234]$/.test(String(status)))) return false;
+  if (statusesOf(failure).some((status) => /^50[234]$/.test(status))) return false;
   // Onboarding pages get those others in an envelope too, whose status is the HTTP status or empty.
   const isMadeUp = /^\d*$/.test(String(at(answer, 'header', 'status')));
   return !!errorCodeOf(failure) || (isRefusal(answer) && !isMadeUp);
+}
+
+/** Nothing came, or only a proxy's word that nothing has: a change may have been stored all the same. */
+export function isAnswerLost(failure: unknown): boolean {
+  const isOwnWord = !!errorCodeOf(failure) || /\D/.test(String(at(answerOf(failure), 'header', 'status') ?? ''));
+  return !isOwnWord && statusesOf(failure).some((status) => /^(0|50[234])$/.test(status));
+}
+
+function statusesOf(failure: unknown): string[] {
+  const answer = answerOf(failure);
+  return [at(failure, 'status'), at(answer, 'code'), at(answer, 'header', 'status')].map(String);
 }
 
 export function errorCodeOf(failure: unknown): string | undefined {

@@ -1,9 +1,9 @@
 import { computed, DestroyRef, inject, signal } from '@angular/core';
 import type { FieldTree, FormFieldBinding } from '@angular/forms/signals';
-import { defer, type Observable, toArray } from 'rxjs';
+import { defer, type Observable, timer, toArray } from 'rxjs';
 import { SLOW_WRITE_MS } from '../constants/app-constants';
 import { TranslateHolder } from '../language/translate-holder';
-import { OvertakenError } from '../session/localstorage.service';
+import { LocalstorageService, OvertakenError } from '../session/localstorage.service';
 import { ToastService } from '../toast/toast.service';
 import { serverMessageOf } from './failures';
 import { Freshness } from './freshness';
@@ -34,6 +34,7 @@ export interface SaveOutcome<Answer> {
 export class Saving {
   private readonly screen = inject(DestroyRef);
   private readonly toasts = inject(ToastService);
+  private readonly session = inject(LocalstorageService);
   private readonly freshness = inject(Freshness);
   private readonly subjects = signal<unknown[]>([]);
   private readonly slow = signal<unknown[]>([]);
@@ -60,14 +61,14 @@ export class Saving {
     if (this.isWriting(subject)) return;
     this.subjects.update((subjects) => [...subjects, subject]);
     this.clear();
-    const notice = setTimeout(() => {
+    const notice = this.session.following(timer(SLOW_WRITE_MS)).subscribe(() => {
       this.slow.update((slow) => [...slow, subject]);
       if (!isQuiet) this.toasts.show(TranslateHolder.instant('saving.stillRunning'), 'waiting');
-    }, SLOW_WRITE_MS);
+    });
     /** Whether it took long. */
     const end = () => {
       const wasSlow = this.slow().includes(subject);
-      clearTimeout(notice);
+      notice.unsubscribe();
       if (wasSlow && this.toasts.shown()?.kind === 'waiting') this.toasts.hide();
       for (const list of [this.subjects, this.slow]) list.update((all) => all.filter((each) => each !== subject));
       return wasSlow;

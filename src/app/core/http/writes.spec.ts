@@ -6,7 +6,8 @@ import { describe, expect, it, vi } from 'vitest';
 import { answer, refusal, setUp } from '../testing';
 import { ToastService } from '../toast/toast.service';
 import { answerOf, readAgain } from './answer-of';
-import { ApiService } from './api.service';
+import { ApiService, ONLY_READS } from './api.service';
+import { serverMessageOf } from './failures';
 import { OnceOnly } from './once-only';
 import { Saving } from './saving';
 
@@ -34,6 +35,28 @@ it.each([
   const outcome = outcomeOf(firstValueFrom(TestBed.inject(ApiService).send('POST', '/save')));
   http.expectOne('/save').flush(text);
   expect(await outcome).toBe(expected);
+});
+
+it.each([
+  ['nothing comes back', 0, '', 'No answer came'],
+  ['a proxy has no answer', 504, '<html></html>', 'No answer came'],
+  ['the back end refuses', 400, JSON.stringify(refusal('No.')), 'No.'],
+  ['the back end has no time', 503, JSON.stringify(refusal('Later.')), 'Later.'],
+])('says that a write may have been stored only where that is so: %s', async (_, status, text, expected) => {
+  const { http } = setUp();
+  const api = TestBed.inject(ApiService);
+  const messages = [
+    api.send('POST', '/athletesvcs/save'),
+    api.send('POST', '/athletesvcs/ask', {}, ONLY_READS),
+    api.send('POST', '/athletesvcs/register', {}, { signedFor: 'nobody' }),
+  ].map((request) => firstValueFrom(request).catch(serverMessageOf));
+  for (const request of http.match(() => true)) {
+    if (status) request.flush(text, { status, statusText: 'Status' });
+    else request.error(new ProgressEvent('error'));
+  }
+  const [ofSave, ...others] = await Promise.all(messages);
+  expect(ofSave).toContain(expected);
+  expect(others).toEqual(Array(2).fill(expected === 'No answer came' ? undefined : expected));
 });
 
 it('gives up a read in the end, but never a write', () => {
@@ -119,9 +142,9 @@ describe('the writes of a screen', () => {
   afterEach(() => vi.useRealTimers());
 
   function start() {
-    setUp();
+    const test = setUp();
     const fixture = TestBed.createComponent(ScreenComponent);
-    return { fixture, toasts: TestBed.inject(ToastService), saving: fixture.componentInstance.saving };
+    return { ...test, fixture, toasts: TestBed.inject(ToastService), saving: fixture.componentInstance.saving };
   }
 
   it('ignore a second press, and carry out a wish about something else', () => {
@@ -150,5 +173,21 @@ describe('the writes of a screen', () => {
     expect(toasts.shown()?.text).toContain('taking longer');
     end(write);
     expect(toasts.shown()?.text).toContain(text);
+  });
+
+  it.each([
+    ['has worked', answer({}), 200],
+    ['has failed', refusal('Too late.'), 400],
+  ])('tell nothing of one that %s to whoever is there after its member', (_, body, status) => {
+    const { fixture, saving, toasts, http, auth, signInAthlete } = start();
+    signInAthlete();
+    saving.run(() => TestBed.inject(ApiService).post('/athletesvcs/save', {}));
+    vi.advanceTimersByTime(10_000);
+    fixture.destroy();
+    auth.forgetMember();
+    expect(toasts.shown()).toBeNull();
+    signInAthlete({ athleteId: 13 });
+    http.expectOne('/athletesvcs/save').flush(body, { status, statusText: 'Status' });
+    expect(toasts.shown()).toBeNull();
   });
 });

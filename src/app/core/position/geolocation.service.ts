@@ -78,19 +78,21 @@ export class GeolocationService {
    */
   positionIfAllowed(longestWait = 5000): Observable<Coordinates | null> {
     const find = async (): Promise<Coordinates | null> => {
+      if (this.session.actsAsAthlete()) return null;
       const permission = await navigator.permissions?.query({ name: 'geolocation' }).catch(() => undefined);
       if (permission?.state === 'prompt') return this.lastKnownPosition();
       if (permission?.state === 'denied') return null;
       const position = await this.getCurrentPosition(longestWait);
       return position ? { latitude: position.coords.latitude, longitude: position.coords.longitude } : null;
     };
-    return defer(find).pipe(
+    const position = defer(find).pipe(
       timeout(longestWait),
       catchError(({ message }: Error | PositionFailure) => {
         console.warn(`Going on without a position: ${message}`);
         return of(null);
       }),
     );
+    return this.session.following(position);
   }
 
   /** For requests that must not wait: answers at once, and has the device look for the next time. */

@@ -1,6 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { type Observable, switchMap } from 'rxjs';
+import { map, type Observable, switchMap } from 'rxjs';
+import { holds } from '../edits';
 import { ApiService, listOrEmpty } from '../http/api.service';
+import { unlessStored } from '../http/unless-stored';
 import { WriteQueue } from '../http/write-queue';
 import { LocalstorageService } from '../session/localstorage.service';
 import type { MemberPreferences, SegmentType, TavrinScorePreference } from './profile.records';
@@ -21,7 +23,8 @@ export class MemberPreferencesService {
 
   /** The profile has the measurement system and the date format too, so its cached copy is renewed with them. */
   saveMemberPreferences(changes: Partial<MemberPreferences>): Observable<unknown> {
-    const send = () => this.api.send('POST', this.path, changes);
+    const look = this.getMemberPreferences().pipe(map((now) => holds(now, changes) || undefined));
+    const send = () => unlessStored<unknown>(this.api.send('POST', this.path, changes), look);
     if (!changes.measurementSystem && !changes.prefDateFormat) return send();
     return this.queue.add('profile', () => send().pipe(switchMap(() => this.profiles.profile())));
   }

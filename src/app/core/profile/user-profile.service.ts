@@ -1,8 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { catchError, defer, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { holds } from '../edits';
 import { ApiService, listOrEmpty, ONLY_READS, payloadIfAny } from '../http/api.service';
 import type { ServiceEnvelope } from '../http/envelope.records';
 import { GlobalService } from '../http/global.service';
+import { unlessStored } from '../http/unless-stored';
 import { WriteQueue } from '../http/write-queue';
 import { type Id, sameId } from '../ids';
 import { LocalstorageService } from '../session/localstorage.service';
@@ -211,8 +213,15 @@ export class UserProfileService {
     return this.readProfile().pipe(
       switchMap((stored) => {
         const hasOtherUnits = (stored.measurementSystem === 'metric') !== (onShow.measurementSystem === 'metric');
-        const merged = { ...stored, ...(hasOtherUnits ? convertedTo(stored.measurementSystem, changes) : changes) };
-        return this.save(forTheWire(merged)).pipe(tap(() => this.session.setAthleteProfile(merged)));
+        const edits = hasOtherUnits ? convertedTo(stored.measurementSystem, changes) : changes;
+        const merged = { ...stored, ...edits };
+        const worked: SaveAnswer = { header: { status: 'success' } };
+        const look = this.readProfile().pipe(
+          map((now) => (holds(forTheWire(now), forTheWire(edits)) ? worked : undefined)),
+        );
+        return unlessStored(this.save(forTheWire(merged)), look).pipe(
+          tap(() => this.session.setAthleteProfile(merged)),
+        );
       }),
       // The back end works out some fields, such as the BMI. The save has worked even if they cannot be read.
       switchMap((answer) => {

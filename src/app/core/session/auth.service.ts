@@ -7,6 +7,7 @@ import { ownPath } from '../outside/addresses';
 import { browserWindow } from '../platform/browser-window';
 import type { AthleteProfile, LoginResponse, UserType } from '../profile/profile.records';
 import { withPlainTexts } from '../profile/profile-wire';
+import { ToastService } from '../toast/toast.service';
 import { Drafts } from './drafts';
 import { LocalstorageService } from './localstorage.service';
 
@@ -27,6 +28,7 @@ export class AuthService {
   private readonly session = inject(LocalstorageService);
   private readonly router = inject(Router);
   private readonly drafts = inject(Drafts);
+  private readonly toasts = inject(ToastService);
 
   constructor() {
     this.session.signInLost.pipe(takeUntilDestroyed()).subscribe(() => this.logout());
@@ -80,6 +82,7 @@ export class AuthService {
   /** Clears the device of the member, but stays on the page and keeps the address that a visitor asked for. */
   forgetMember(): void {
     this.session.clear();
+    this.toasts.hide();
     document.cookie = 'accessToken=; Path=/; Max-Age=0';
   }
 

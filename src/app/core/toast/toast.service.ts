@@ -3,6 +3,7 @@ import { ComponentPortal } from '@angular/cdk/portal';
 import { Component, DestroyRef, inject, Injector, Service, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '../icons/icon.component';
+import { LocalstorageService } from '../session/localstorage.service';
 import { overlayAtBottom } from './overlay-at-bottom';
 
 const TOAST_MS = 5000;
@@ -19,6 +20,7 @@ const ICONS = { success: 'circle-check', error: 'alert-triangle', waiting: 'cloc
 export class ToastService {
   private readonly injector = inject(Injector);
   private readonly application = inject(DestroyRef);
+  private readonly session = inject(LocalstorageService);
   private readonly current = signal<{ text: string; kind: ToastKind } | null>(null);
   private overlay?: OverlayRef;
   private timer?: ReturnType<typeof setTimeout>;
@@ -26,8 +28,8 @@ export class ToastService {
   readonly shown = this.current.asReadonly();
 
   show(text: string, kind: ToastKind = 'success'): void {
-    // A write may outlive the application, and then nobody reads how it goes.
-    if (this.application.destroyed || this.current()?.text === text) return;
+    // A write may outlive the application, or its member's sign-in, and then it concerns nobody how it goes.
+    if (this.application.destroyed || this.session.hasAskerLeft() || this.current()?.text === text) return;
     this.current.set({ text, kind });
     this.overlay ??= overlayAtBottom(this.injector, 'inline');
     if (!this.overlay.hasAttached()) this.overlay.attach(new ComponentPortal(ToastComponent));

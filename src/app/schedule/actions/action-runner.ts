@@ -1,9 +1,12 @@
 import { inject, Service } from '@angular/core';
-import { firstValueFrom, isObservable, map, type Observable } from 'rxjs';
+import { firstValueFrom, isObservable, map, type Observable, race, timer } from 'rxjs';
 import { environment } from '#environment';
+import { LONGEST_RELOAD_MS } from '#core/constants/app-constants';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { cameFromBackEnd, serverMessageOf } from '#core/http/failures';
+import { Freshness } from '#core/http/freshness';
 import { TranslationService } from '#core/language/translation.service';
+import { LocalstorageService } from '#core/session/localstorage.service';
 import { escapeHtml } from '#core/text';
 import { ToastService } from '#core/toast/toast.service';
 import type { SessionPatch } from '../schedule-request.records';
@@ -72,6 +75,8 @@ export class ActionRunner {
   private readonly messages = inject(MessagesService);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslationService);
+  private readonly session = inject(LocalstorageService);
+  private readonly freshness = inject(Freshness);
 
   /** Never rejects, and never leaves its progress dialog open. */
   async run(texts: ActionTexts, steps: Step[], options: ActionOptions = {}): Promise<ActionOutcome> {
@@ -83,14 +88,23 @@ export class ActionRunner {
     let isDismissed = false;
     progress.modalRef.hidden.subscribe(() => (isDismissed = true));
     const results = (await Promise.all(steps.map(settle))).filter((result) => !!result);
+    const hasAskerLeft = this.session.hasAskerLeft();
     const done = results.filter(({ failure }) => !failure);
     const failed = results.filter(({ failure }) => failure);
     const isInDoubt = failed.some(({ failure }) => !cameFromBackEnd(failure?.cause)) || undefined;
+    const outcome: ActionOutcome = {
+      ok: done.length === steps.length,
+      failed: failed.flatMap(({ session }) => session ?? []),
+      isInDoubt,
+    };
     // After a failure too: the change may have been stored all the same, or refused for what was changed elsewhere.
-    const isFresh = !results.length || (await reloaded(options.reload, !!isInDoubt || done.length > 0));
+    if (isInDoubt && !options.reload) this.freshness.tellChange();
+    const isFresh = !results.length || (await this.readAgain(options.reload, !!isInDoubt || done.length > 0));
     // Who has gone on meanwhile is told, but not held up again.
     const report = isDismissed ? 'toast' : options.report;
     progress.modalRef.hide();
+    // It concerns nobody who is there by now.
+    if (hasAskerLeft) return outcome;
 
     const doneTextOf = (step: Step) => this.text(step.done ?? options.doneText ?? texts.done);
     const account = results.map((result) => {
@@ -105,7 +119,7 @@ export class ActionRunner {
     else if (titles.length > 1) this.showSuccess(this.text('menuAction.scheduleUpdated'), account);
     else if (titles[0]) this.report(titles[0], texts, report);
 
-    return { ok: done.length === steps.length, failed: failed.flatMap(({ session }) => session ?? []), isInDoubt };
+    return outcome;
   }
 
   /** A question with "Cancel". All texts are plain. */
@@ -116,6 +130,16 @@ export class ActionRunner {
   /** For a request that ran without a progress dialog. */
   showFailure(cause: unknown): void {
     this.showError([this.reasonFor(cause, {})]);
+  }
+
+  /** Whether that has worked. When it takes long it holds nobody up, and says by itself if it fails. */
+  private readAgain(reload: ActionOptions['reload'], mayHaveChanged: boolean): Promise<boolean> {
+    let isLate = false;
+    const reading = reloaded(reload, mayHaveChanged).then((isRead) => {
+      if (isLate && !isRead) this.toasts.show(this.text('menuAction.notReloaded'), 'error');
+      return isRead;
+    });
+    return firstValueFrom(race(reading, timer(LONGEST_RELOAD_MS).pipe(map(() => (isLate = true)))));
   }
 
   private readonly text = (key: string) => this.translate.instant(key);

@@ -2,6 +2,7 @@ import { ApplicationRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject, throwError } from 'rxjs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { AuthService } from '#core/session/auth.service';
 import { answer, refusal, setUp } from '#core/testing';
 import { ToastService } from '#core/toast/toast.service';
 import { aCompletedSession, aDay, aRace, aSession } from '../testing';
@@ -64,6 +65,28 @@ it('keeps the progress dialog until the reload has ended, then tells the result'
   expect(await dialogs()).toEqual([['Move Complete']]);
 });
 
+it('waits for the reload only so long, and then says if it fails', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  const loaded = new Subject<void>();
+  const outcome = actions.move([run], '2026-06-02', { reload: () => loaded, report: 'none' });
+  sent('/move')[0]!.flush(answer({}));
+  await vi.advanceTimersByTimeAsync(3000);
+  expect((await outcome).ok).toBe(true);
+  loaded.error(new Error());
+  await vi.advanceTimersByTimeAsync(0);
+  vi.useRealTimers();
+  expect(TestBed.inject(ToastService).shown()?.text).toContain('Your change was saved');
+});
+
+it('tells nothing to whoever is there after its member', async () => {
+  const outcome = actions.move([run], '2026-06-02');
+  const [move] = sent('/move');
+  TestBed.inject(AuthService).forgetMember();
+  move!.flush(refusal('No.'));
+  expect((await outcome).ok).toBe(false);
+  expect(await dialogs()).toEqual([]);
+});
+
 it('can tell the result in a toast', async () => {
   void actions.copy([run], '2026-06-02', { report: 'toast' });
   copies()[0]!.flush(answer({}));
@@ -74,7 +97,8 @@ it('can tell the result in a toast', async () => {
 it.each([
   ['a refusal with a good status', refusal('<b>Too late</b>'), 200, '<b>Too late</b>'],
   ['a failed request', refusal('No'), 400, 'No'],
-  ['a failure without a message', 'Bad gateway', 502, 'Something went wrong while moving session'],
+  ['a failure without a message', 'Server error', 500, 'Something went wrong while moving session'],
+  ['the word of a proxy', 'Bad gateway', 502, expect.stringContaining("don't know whether this was saved")],
   ['an empty answer', null, 200, 'Something went wrong while moving session'],
 ])('shows %s as an error over the schedule as it is now', async (_, body, status, message) => {
   const outcome = actions.move([run], '2026-06-02', { reload, errorText: 'error.movingErrorMessage' });

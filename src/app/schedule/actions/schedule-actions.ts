@@ -14,6 +14,7 @@ import {
 } from 'rxjs';
 import { isAlike } from '#core/edits';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
+import { isAnswerLost } from '#core/http/failures';
 import { Freshness } from '#core/http/freshness';
 import { OnceOnly } from '#core/http/once-only';
 import { saveEdits } from '#core/http/save-edits';
@@ -170,6 +171,8 @@ export class ScheduleActions {
       this.files.uploadFile(session?.sessionType ?? null, session && Number(session.sessionId), file, approved);
     const [title, yes] = ['menuAction.areYouSure', 'menuAction.yesLinkIt'].map((key) => this.translate.instant(key));
     const storing = send(false).pipe(
+      // Nothing is stored yet, so a lost answer leaves no doubt.
+      catchError((cause) => throwError(() => (isAnswerLost(cause) ? new Error('The file was not read') : cause))),
       map((answer) => this.questionAbout(answer)),
       switchMap(async (question) => !question || this.runner.ask(question, title, yes)),
       switchMap((mayStore) => (mayStore ? this.storing(file, send(true)) : EMPTY)),

@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
 import { SETTINGS_PAGES } from '#core/constants/menus';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { readAgain } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
@@ -85,7 +86,7 @@ export class HealthRelatedDataComponent {
   );
 
   protected save(click: Event): void {
-    if (this.saving.pending()) return click.preventDefault();
+    if (this.saving.pending() || this.profile.isLoading()) return click.preventDefault();
     this.isAllowed.update((wasAllowed) => !wasAllowed);
     if (this.isAllowed()) return this.saveUserHealthRelatedPreferance(1);
 
@@ -99,7 +100,7 @@ export class HealthRelatedDataComponent {
     const renewCache = () => this.connections.renewProfile();
     this.saving.run(() => this.profiles.saveUserHealthRelatedPreferance(flag).pipe(tap(renewCache)), {
       failed: (_text, cause) => {
-        this.isAllowed.set(flag === 0);
+        readAgain(this.profile);
         this.messages.defaultErrorModalMessage(serverMessageOf(cause));
       },
     });

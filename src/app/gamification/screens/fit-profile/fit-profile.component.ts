@@ -4,8 +4,9 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '#core/dialogs/dialog.service';
-import { answerOf, readAgain } from '#core/http/answer-of';
+import { answerOf } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { AthleteProfileService } from '#core/profile/athlete-profile.service';
@@ -79,13 +80,14 @@ export class FitProfileComponent {
   private readonly dialogs = inject(DialogService);
   private readonly weeklyService = inject(WeeklyService);
   private readonly perksService = inject(PerksService);
+  private readonly freshness = inject(Freshness);
   private readonly memberId = inject(LocalstorageService).memberId;
   private readonly language = inject(TranslationService).language;
   protected readonly ownImage = inject(AthleteProfileService).ownImage;
 
   protected readonly request = rxResource({
     params: this.memberId,
-    stream: ({ params }) => this.weeklyService.getFitProfile(params),
+    stream: ({ params }) => this.freshness.follow(() => this.weeklyService.getFitProfile(params)),
   });
   protected readonly fitProfile = answerOf(this.request);
   /** A resource wraps a failure that is no error, as a refusal in an envelope is. */
@@ -119,11 +121,10 @@ export class FitProfileComponent {
   protected readonly perkList = answerOf(this.perksRequest);
 
   protected openEditUserNameModal(): void {
-    const dialog = this.dialogs.open(UserNameDialogComponent, {
+    this.dialogs.open(UserNameDialogComponent, {
       inputs: { userName: this.fitProfile()?.userName ?? '' },
       isBusy: ({ saving }) => saving.holds(),
     });
-    dialog.instance.saved.subscribe(() => readAgain(this.request));
   }
 
   protected navigateBack(): void {

@@ -1,8 +1,8 @@
-import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { form, maxLength } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
-import { serverMessageOf } from '#core/http/failures';
+import { isAnswerLost, serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
@@ -37,9 +37,7 @@ import { LONGEST_USER_NAME, userNameFaults } from './user-name-rules';
         />
       </lib-field>
       @if (saving.failure()) {
-        <p class="notice is-error" role="alert">
-          <svg appIcon="alert-triangle" />{{ 'fitProfile.updateFitProfileFailed' | translate }} {{ reason() }}
-        </p>
+        <p class="notice is-error" role="alert"><svg appIcon="alert-triangle" />{{ reason() }}</p>
       }
       <footer>
         <button class="btn btn-primary" [disabled]="isDisabled()" [libBusy]="saving.pending()">
@@ -64,7 +62,6 @@ export class UserNameDialogComponent {
 
   readonly userName = input('');
   readonly displayModal = input<DisplayModal>();
-  readonly saved = output();
 
   readonly saving = new Saving();
   protected readonly form = form(
@@ -80,7 +77,11 @@ export class UserNameDialogComponent {
     const keys = field.dirty() ? userNameFaults(field.value()) : [];
     return keys.map((key) => this.translation.instant(key)).join('\n');
   });
-  protected readonly reason = computed(() => serverMessageOf(this.saving.cause()));
+  protected readonly reason = computed(() => {
+    const cause = this.saving.cause();
+    const reason = serverMessageOf(cause) ?? '';
+    return isAnswerLost(cause) ? reason : `${this.translation.instant('fitProfile.updateFitProfileFailed')} ${reason}`;
+  });
   protected readonly isDisabled = computed(
     () => this.form().invalid() || this.form.fitUserName().value() === this.userName(),
   );
@@ -89,10 +90,7 @@ export class UserNameDialogComponent {
     const { athleteId } = this.session.athlete();
     this.saving.submit(this.form, ({ fitUserName }) => this.weeklyService.updateFitUserName(athleteId!, fitUserName), {
       fallback: 'fitProfile.updateFitProfileFailed',
-      done: () => {
-        this.saved.emit();
-        this.displayModal()?.hide();
-      },
+      done: () => this.displayModal()?.hide(),
     });
   }
 

@@ -28,6 +28,7 @@ export class DayActions {
   private readonly schedule = inject(ScheduleActions);
   private readonly runner = inject(ActionRunner);
   private readonly weekly = inject(WeeklyService);
+  private readonly details = inject(SessionDetails);
 
   private readonly sheets = new Set<Pick<DialogHandle, 'hide'>>();
   private readonly reload = () => this.store.reload();
@@ -84,7 +85,8 @@ export class DayActions {
 
   /** True when it has changed the day. */
   private async sessionAction(action: MenuChoice): Promise<boolean> {
-    const [day, session] = [this.store.day()!, this.store.session()!];
+    // As the menu shows it.
+    const [day, session] = [this.store.day()!, this.details.latestOf(this.store.session()!)];
     switch (action) {
       case 'moveAllSessions':
         return this.moveOrCopy('move', day);

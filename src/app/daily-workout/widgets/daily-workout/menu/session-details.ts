@@ -24,10 +24,11 @@ export class SessionDetails {
 
   private readonly unsaved = signal<{ sessionId: string; changes: Details }[]>([]);
 
-  unsavedOf({ sessionId }: ScheduledSession): Details {
+  /** The session with what is being saved of it. */
+  latestOf(session: ScheduledSession): ScheduledSession {
     return this.unsaved()
-      .filter((save) => save.sessionId === sessionId)
-      .reduce((all, { changes }) => ({ ...all, ...changes }), {});
+      .filter(({ sessionId }) => sessionId === session.sessionId)
+      .reduce((latest, { changes }) => ({ ...latest, ...changes }), session);
   }
 
   updateLocation(session: ScheduledSession, location: string): void {
@@ -58,6 +59,7 @@ export class SessionDetails {
       const email = environment.SUPPORT_EMAIL;
       const text = serverMessageOf(failure) ?? this.translate.instant('menuAction.defaultError', { email });
       this.toasts.show(text, 'error');
+      await this.store.reload().catch(() => false);
     }
   }
 }

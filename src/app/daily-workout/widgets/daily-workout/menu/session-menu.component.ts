@@ -62,10 +62,9 @@ export class SessionMenuComponent {
   readonly displayModal = input.required<DisplayModal>();
   readonly action = output<MenuChoice>();
 
-  /** With what is being saved. */
   protected readonly session = computed(() => {
     const session = this.store.session();
-    return session && { ...session, ...this.details.unsavedOf(session) };
+    return session && this.details.latestOf(session);
   });
   protected readonly view = computed(() => {
     const session = this.session();
