@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { answerOf, readAgain } from '#core/http/answer-of';
 import { serverMessageOf } from '#core/http/failures';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { AthleteProfileService } from '#core/profile/athlete-profile.service';
@@ -77,6 +78,7 @@ const FRAMED_RANKS = ['copper', 'bronze', 'silver', 'gold', 'platinum'];
 export class FitProfileComponent {
   private readonly wayToWeeklyXp = injectWayToWeeklyXp();
   private readonly dialogs = inject(DialogService);
+  private readonly freshness = inject(Freshness);
   private readonly weeklyService = inject(WeeklyService);
   private readonly perksService = inject(PerksService);
   private readonly memberId = inject(LocalstorageService).memberId;
@@ -85,7 +87,7 @@ export class FitProfileComponent {
 
   protected readonly request = rxResource({
     params: this.memberId,
-    stream: ({ params }) => this.weeklyService.getFitProfile(params),
+    stream: ({ params }) => this.freshness.follow(() => this.weeklyService.getFitProfile(params)),
   });
   protected readonly fitProfile = answerOf(this.request);
   /** A resource wraps a failure that is no error, as a refusal in an envelope is. */
@@ -114,7 +116,7 @@ export class FitProfileComponent {
 
   protected readonly perksRequest = rxResource({
     params: this.memberId,
-    stream: ({ params }) => this.perksService.getPerks(params),
+    stream: ({ params }) => this.freshness.follow(() => this.perksService.getPerks(params)),
   });
   protected readonly perkList = answerOf(this.perksRequest);
 
