@@ -34,9 +34,11 @@ import { bonusLineOf, sessionLinesOf } from './week-lines';
   templateUrl: './weekly-xp-progress-mobile.component.html',
   styles: `
     .list-item {
+      flex-wrap: wrap;
       min-height: 52px;
     }
     .list-item > .main {
+      flex-basis: min-content;
       color: var(--text);
       text-transform: capitalize;
     }
@@ -45,7 +47,12 @@ import { bonusLineOf, sessionLinesOf } from './week-lines';
     }
     .push,
     .list-item > :last-child {
+      margin-left: auto;
       white-space: nowrap;
+    }
+    header.row {
+      flex-wrap: wrap;
+      row-gap: 0;
     }
     header + :is(.list, p, lib-load-error) {
       margin-top: var(--s2);
