@@ -5,7 +5,7 @@ import { volumeOf } from '../backend/account/training-choices.ts';
 import { sampleFile } from '../backend/recordings/sample-file.ts';
 import { sessions } from '../backend/schedule/sessions.ts';
 import { TEST_TIME } from '../backend/test-store.ts';
-import { DAY_PAGE, HOME, WEEK_PAGE } from './addresses.ts';
+import { DAY_PAGE, HOME, WEEK_PAGE, XP_PAGE } from './addresses.ts';
 import { button, chooseInMenu, dateHeading, dialog, openSession, sessionHeading, sessionsOn } from './day-page.ts';
 import { moveDate } from './moved-date.ts';
 import { edit, PREFERENCES } from './preferences.ts';
@@ -14,6 +14,14 @@ import { expect, installClock, loseAnswers, PHONE, refuseRequests, test } from '
 // What happens between two steps: a lost or slow answer, a change made elsewhere, the next day.
 
 const seenAgain = (page: Page) => page.evaluate(() => window.dispatchEvent(new Event('focus')));
+
+async function passNight(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    const now = Date.now;
+    Date.now = () => now() + 86_400_000;
+  });
+  await seenAgain(page);
+}
 
 /** A coach leaves one athlete for another. */
 async function goOnToMarta(page: Page): Promise<void> {
@@ -311,6 +319,33 @@ test('a link opens in a new tab for the athlete of the tab that it was in', asyn
   await expect(other.getByRole('banner')).toContainText(MARTA.lastName);
 });
 
+test('readiness is that of the day on which it is seen again', async ({ page, signIn }) => {
+  await signIn(MARTA);
+  await page.goto('/my-metrics/fsr');
+  const figures = page.locator('app-readiness-summary');
+  await expect(figures).toContainText(/Readiness\s*\|\s*\d/);
+  const yesterdays = await figures.innerText();
+  await passNight(page);
+  await expect(figures).not.toHaveText(yesterdays, { useInnerText: true });
+});
+
+test('points that were earned on another device are there when their pages are seen again', async ({
+  page,
+  backend: { context },
+  signIn,
+}) => {
+  const done = [9, 10, 12].flatMap((day) => sessionsOn(context.store, day)).find(({ completion }) => completion);
+  const open = sessionsOn(context.store, 13).find(({ type }) => type === 'bike');
+  await signIn(MARTA);
+  await page.goto(`${XP_PAGE}?minDate=2026-05-13&weeks=1`);
+  const total = page.locator('app-xp-progress-mobile .total');
+  await expect(total).toContainText(/\d/);
+  const before = await total.innerText();
+  context.store.put(sessions, { ...open!, completion: done!.completion });
+  await seenAgain(page);
+  await expect(total).not.toHaveText(before, { useInnerText: true });
+});
+
 test.describe('on a phone', () => {
   test.use(PHONE);
 
@@ -318,11 +353,7 @@ test.describe('on a phone', () => {
     await signIn(MARTA);
     await page.goto(HOME);
     await expect(dateHeading(page)).toContainText('13');
-    await page.evaluate(() => {
-      const now = Date.now;
-      Date.now = () => now() + 86_400_000;
-    });
-    await seenAgain(page);
+    await passNight(page);
     await expect(dateHeading(page)).toContainText('14');
   });
 });

@@ -65,6 +65,28 @@ for (const [timezoneId, saturdayNight] of [
   });
 }
 
+for (const [from, to] of [
+  ['America/Denver', 'Europe/Berlin'],
+  ['Europe/Berlin', 'America/Denver'],
+] as const) {
+  test(`days keep their weekday and their month after a flight from ${from}`, async ({ page, context }) => {
+    const devtools = await context.newCDPSession(page);
+    const chosen = page.getByRole('grid').getByRole('button', { pressed: true });
+    const setTimeZone = (timezoneId: string) => devtools.send('Emulation.setTimezoneOverride', { timezoneId });
+    await setTimeZone(from);
+    await page.goto(`${HOME}?day=2026-06-01`);
+    await button(page, 'Show the month').click();
+    await expect(chosen).toHaveText('1');
+    // One that is in force cannot be replaced.
+    await setTimeZone('');
+    await setTimeZone(to);
+    await Promise.all([page.waitForResponse(WEEK), page.evaluate(() => window.dispatchEvent(new Event('focus')))]);
+    await page.getByRole('grid').getByText('15', { exact: true }).click();
+    await expect(heading(page)).toHaveText('Mon Jun 15');
+    await expect(chosen).toHaveText('15');
+  });
+}
+
 test('hasty swipes count one day each, and a late week never replaces the one on show', async ({ page, backend }) => {
   await page.emulateMedia({ reducedMotion: 'no-preference' });
   await page.goto(HOME);

@@ -49,7 +49,7 @@ test('of three cards edited at once, exactly the two that were saved hold', asyn
   await bio.save();
 
   await page.reload();
-  await expect(bio.field('My Training Background')).toHaveValue('Rowed at school.\n100% new to swimming.');
+  await expect(bio.card).toContainText('Rowed at school.\n100% new to swimming.');
   await expect(body.card).toContainText('63 kg');
   await expect(history.card.locator('b')).toHaveText(['03/01/2019', '05/01/2017', '09/01/2014', 'Age Group']);
   expect(athleteProfileOf(backend.context.store, MARTA.id)).toMatchObject({ height: 175, weight: 62.5, sleepHours: 9 });

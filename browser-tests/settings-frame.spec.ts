@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { INES, MARTA } from '../backend/account/people.ts';
-import { expect, PHONE, test } from './test.ts';
+import { INES, JONAS, MARTA } from '../backend/account/people.ts';
+import { expect, overflowsSideways, PHONE, test } from './test.ts';
 
 const menuOn = (page: Page) => page.getByRole('navigation', { name: 'Settings', exact: true });
 const currentOn = (page: Page) => menuOn(page).locator('[aria-current]');
@@ -56,5 +56,25 @@ test.describe('on a phone', () => {
     await page.getByRole('banner').getByRole('button', { name: 'Back' }).tap();
     await expect(currentOn(page)).toHaveText('Connections');
     await expect(pageOnShow.getByRole('heading').first()).toHaveText('Connections');
+  });
+
+  test('larger text fits a narrow window, with headings in whole words', async ({ page, signIn }) => {
+    const enlarge = () => page.addStyleTag({ content: 'html { font-size: 150% }' });
+    await page.setViewportSize({ width: 360, height: 740 });
+    await signIn(JONAS);
+    for (const [path, last] of [
+      ['/user/user-profile/permissions/daily-metric-tracking', 'Garmin Health'],
+      ['/leaderboard', 'Percentile'],
+      ['/user/user-profile/account-settings', 'Nutzungsbedingungen'],
+    ] as const) {
+      await page.goto(path);
+      await enlarge();
+      await expect(page.getByText(last).last()).toBeVisible();
+      expect.soft(await overflowsSideways(page), path).toBe(false);
+    }
+    await page.getByRole('button', { name: 'Bearbeiten' }).click();
+    const heading = page.getByRole('heading', { name: 'Persönliche Angaben' });
+    // Two lines at most.
+    expect((await heading.boundingBox())!.height).toBeLessThan(80);
   });
 });

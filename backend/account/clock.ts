@@ -1,21 +1,20 @@
 import type { Day } from '#core/time/days';
 import type { Store } from '../kit/store.ts';
-import { clockPlaceOf, homeAt } from '../places/home.ts';
-import { utcOffsetAt, wallClockAt } from '../places/time-zones.ts';
-import type { Position } from '../places/weather.ts';
+import { homeAt, timeZoneOf } from '../places/home.ts';
+import { type TimeZone, utcOffsetIn, wallClockAt } from '../places/time-zones.ts';
 import { athletes, coaches } from './members.ts';
 
-function addressOf(store: Store, memberId: number): Position | undefined {
+function homeZoneOf(store: Store, memberId: number): TimeZone | undefined {
   const coach = store.get(coaches, memberId);
-  if (!coach) return clockPlaceOf(store.get(athletes, memberId)?.home);
+  if (!coach) return timeZoneOf(store.get(athletes, memberId)?.home);
   const { city = '', state = '', countryCode = '' } = coach;
-  return clockPlaceOf(homeAt({ city, region: state, countryCode }));
+  return timeZoneOf(homeAt({ city, region: state, countryCode }));
 }
 
 /** By how many seconds the clocks at the member's address are ahead of UTC, or ours where that names no country. */
 function offsetsOf(store: Store, memberId: number): (moment: number) => number {
-  const position = addressOf(store, memberId);
-  return (moment) => (position ? utcOffsetAt(position, moment) : -60 * new Date(moment).getTimezoneOffset());
+  const timeZone = homeZoneOf(store, memberId);
+  return (moment) => (timeZone ? utcOffsetIn(timeZone, moment) : -60 * new Date(moment).getTimezoneOffset());
 }
 
 /** Tells what the clocks at the member's address show at a moment. */

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import type { LatLng } from '#core/position/place.records';
 import { plainLetters } from '#core/search';
+import { stateCodeOf } from './countries.ts';
 
 export interface City {
   id: string;
@@ -62,7 +63,10 @@ export function nearestCity(point: LatLng): City {
 /** The nearest city's, which is all that the table knows of the land. */
 export const elevationAt = (point: LatLng): number => nearestCity(point).elevationMeters;
 
-/** By its whole name, in any language. The region only chooses between namesakes. */
+/**
+ * By its whole name, in any language. The region only chooses between namesakes, but for the United States, where towns of
+ * one name lie on either coast.
+ */
 export function cityNamed(name: string, region: string, countryCode: string): City | undefined {
   const plain = (text: string) => ` ${wordsOf(text).join(' ')} `;
   const wanted = plain(name);
@@ -70,7 +74,9 @@ export function cityNamed(name: string, region: string, countryCode: string): Ci
   const namesakes = CITIES.filter((city) => city.countryCode === countryCode).filter(
     (city) => plain(city.name) === wanted || plain(city.otherNames).includes(wanted),
   );
-  return namesakes.find((city) => plain(city.region) === plain(region)) ?? namesakes[0];
+  const state = countryCode === 'US' ? stateCodeOf(countryCode, region) : undefined;
+  const compatriot = namesakes.find((city) => plain(city.region) === plain(state ?? region));
+  return compatriot ?? (state ? undefined : namesakes[0]);
 }
 
 /** Cities that have a word for each word of the text to begin; the closer the name, the earlier. */

@@ -4,8 +4,14 @@ import type { Country } from '#core/profile/account.records';
 
 /** The list that the application's forms offer. */
 const FILE = new URL('../../src/assets/data/countries-with-states.json', import.meta.url);
-const CODES = new Set((JSON.parse(readFileSync(FILE, 'utf8')) as Country[]).map(({ code }) => code));
+export const COUNTRIES = new Map(
+  (JSON.parse(readFileSync(FILE, 'utf8')) as Country[]).map((country) => [country.code, country]),
+);
 
-export const isCountry = (code: string): boolean => CODES.has(code);
+export const isCountry = (code: string): boolean => COUNTRIES.has(code);
+
+/** Of a state by its code or its name; nothing for what the forms don't offer. */
+export const stateCodeOf = (countryCode: string, state: string): string | undefined =>
+  COUNTRIES.get(countryCode)?.states.find(({ code, name }) => code === state || name === state)?.code;
 
 export const needsConsent = (code: string): boolean => EU_COUNTRIES.some((country) => country.code === code);

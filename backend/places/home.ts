@@ -1,6 +1,8 @@
 import type { LatLng } from '#core/position/place.records';
 import { type Fields, fieldsOf, isAbsent, rangeIn } from '../kit/fields.ts';
-import { CITIES, cityNamed, elevationAt } from './cities.ts';
+import { cityNamed, elevationAt } from './cities.ts';
+import { timeZoneIn } from './clocks.ts';
+import { type TimeZone, timeZoneAt } from './time-zones.ts';
 import type { Position } from './weather.ts';
 
 export interface Town {
@@ -28,11 +30,10 @@ export function homeAt(town: Town, chosen?: LatLng, former?: Home): Home {
   return point ? { ...town, latitude: point.lat, longitude: point.lng, elevationMeters: elevationAt(point) } : town;
 }
 
-/** A place with the clocks of the town. For one that the table lacks, a city of its region has to do, or of its country. */
-export function clockPlaceOf(town: Partial<Home> = {}): Position | undefined {
-  const compatriots = CITIES.filter(({ countryCode }) => countryCode === town.countryCode);
-  const city = compatriots.find(({ region }) => region === town.region) ?? compatriots[0];
-  return positionOf(town) ?? (city && { latitude: city.location.lat, longitude: city.location.lng });
+/** Where nobody knows where the town lies, its state tells, or its country. */
+export function timeZoneOf(town: Partial<Home> = {}): TimeZone | undefined {
+  const position = positionOf(town);
+  return position ? timeZoneAt(position) : timeZoneIn(town.countryCode ?? '', town.region ?? '');
 }
 
 /** Where the place lies that a form's search has found. An address typed by hand has none. */

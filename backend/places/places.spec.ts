@@ -4,9 +4,11 @@ import type { ClosestWeather } from '#schedule/schedule.records';
 import { athletes } from '../account/members.ts';
 import { JONAS, LUCIA, MARTA, NORA, PRIYA, SAM, TOM } from '../account/people.ts';
 import { startBackend } from '../testing.ts';
-import { CITIES, nearestCity, searchCities } from './cities.ts';
-import { clockPlaceOf, homeAt } from './home.ts';
-import { timeZoneAt } from './time-zones.ts';
+import { CITIES, type City, nearestCity, searchCities } from './cities.ts';
+import { CLOCKS, timeZoneIn } from './clocks.ts';
+import { COUNTRIES } from './countries.ts';
+import { homeAt, timeZoneOf } from './home.ts';
+import { timeZoneAt, utcOffsetIn } from './time-zones.ts';
 
 describe('the table of cities', () => {
   it.each([
@@ -25,15 +27,6 @@ describe('the table of cities', () => {
   it('tells every city from the others, and finds the nearest one across the date line', () => {
     expect(new Set(CITIES.map(({ id }) => id)).size).toBe(CITIES.length);
     expect(nearestCity({ lat: -41, lng: -179 }).countryCode).toBe('NZ');
-  });
-
-  it.each([
-    [{ city: 'Lyons', region: 'CO', countryCode: 'US' }, 'America/Denver'],
-    [{ city: 'Winden', region: '', countryCode: 'DE' }, 'Europe/Berlin'],
-    [{ city: '', region: '', countryCode: '' }, undefined],
-  ])('tells the time zone of %j, also of a town that it lacks', (town, zone) => {
-    const place = clockPlaceOf(homeAt(town));
-    expect(place && timeZoneAt(place)).toBe(zone);
   });
 
   it('knows where the members of the seed live', async () => {
@@ -68,6 +61,8 @@ describe('a home', () => {
     ['Portland', 'ME', 'US', 19],
     ['Birmingham', '', 'GB', 140],
     ['York', 'PA', 'US', undefined],
+    ['Portland', 'CT', 'US', undefined],
+    ['Portland', 'Maine', 'US', 19],
     ['', '', 'US', undefined],
   ])('in "%s" (%s, %s) lies at %s metres', (city, region, countryCode, meters) => {
     const home = homeAt({ city, region, countryCode });
@@ -91,6 +86,44 @@ describe('a home', () => {
     expect(home()).toMatchObject({ city: 'Kiel', elevationMeters: 5 });
     await moveTo({ city: 'Kleinkleckersdorf', countryCode: 'DE' });
     expect(home()).toEqual({ city: 'Kleinkleckersdorf', region: '', countryCode: 'DE' });
+  });
+});
+
+describe('the clocks of a home', () => {
+  it.each([
+    ['Princeton', 'NJ', 'US', 'America/New_York'],
+    ['Portland', 'CT', 'US', 'America/New_York'],
+    ['El Paso', 'TX', 'US', 'America/Denver'],
+    ['Sioux Falls', 'South Dakota', 'US', 'America/Chicago'],
+    ['Moncton', 'NB', 'CA', 'America/Halifax'],
+    ['Puebla', 'PUE', 'MX', 'America/Mexico_City'],
+    ['Omsk', 'OMS', 'RU', 'Asia/Omsk'],
+    ['Almaty', 'ALA', 'KZ', 'Asia/Almaty'],
+    ['Somewhere', '', 'US', 'America/New_York'],
+    ['Winden', '', 'DE', 'Europe/Berlin'],
+    ['', '', '', undefined],
+  ])('in "%s" (%s, %s) are those of %4$s', (city, region, countryCode, zone) => {
+    expect(timeZoneOf(homeAt({ city, region, countryCode }))).toBe(zone);
+  });
+
+  const clocksOf = (zone = '') => ['2026-01-15', '2026-07-15'].map((day) => utcOffsetIn(zone, Date.parse(day))).join();
+
+  it('are known for each state that a form offers, wherever a country has several', () => {
+    const hasSeveral = (code: string) => new Set(new Intl.Locale(`und-${code}`).getTimeZones()?.map(clocksOf)).size > 1;
+    // In all of China the same time holds by law.
+    const countries = [...COUNTRIES.values()].filter(({ code }) => code !== 'CN' && hasSeveral(code));
+    expect(countries.length).toBeGreaterThan(20);
+    for (const { code, states } of countries) {
+      const known = CLOCKS.filter(({ countryCode }) => countryCode === code).flatMap((clock) => clock.states);
+      expect(known.sort()).toEqual(states.map((state) => state.code).sort());
+    }
+  });
+
+  it('are those of its state in every city but those at a border', () => {
+    const isOdd = ({ countryCode, region, location: { lat, lng } }: City) =>
+      CLOCKS.some((clock) => clock.countryCode === countryCode && clock.states.includes(region)) &&
+      clocksOf(timeZoneIn(countryCode, region)) !== clocksOf(timeZoneAt({ latitude: lat, longitude: lng }));
+    expect(CITIES.filter(isOdd).map(({ name }) => name)).toEqual(['Chattanooga', "Coeur d'Alene", 'El Paso']);
   });
 });
 

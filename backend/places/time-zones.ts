@@ -3,20 +3,22 @@ import type { Day } from '#core/time/days';
 import type { Position } from './weather.ts';
 
 /** As the tz database calls it: "Europe/Berlin". */
-export const timeZoneAt = ({ latitude, longitude }: Position): string => zoneAt(latitude, longitude);
+export type TimeZone = string;
+
+export const timeZoneAt = ({ latitude, longitude }: Position): TimeZone => zoneAt(latitude, longitude);
 
 /** By zone: to make one takes a hundred times as long as to use it. */
 const formats = new Map<string, Intl.DateTimeFormat>();
 
-function formatFor(timeZone: string): Intl.DateTimeFormat {
+function formatFor(timeZone: TimeZone): Intl.DateTimeFormat {
   const format = formats.get(timeZone) ?? new Intl.DateTimeFormat('en', { timeZone, timeZoneName: 'longOffset' });
   formats.set(timeZone, format);
   return format;
 }
 
-/** By how many seconds the clocks of a place were ahead of UTC at a moment. */
-export function utcOffsetAt(position: Position, moment: number): number {
-  const text = formatFor(timeZoneAt(position)).format(moment);
+/** By how many seconds the clocks of a zone were ahead of UTC at a moment. */
+export function utcOffsetIn(timeZone: TimeZone, moment: number): number {
+  const text = formatFor(timeZone).format(moment);
   const [, sign = '+', hours = 0, minutes = 0] = /GMT([+-])(\d\d):(\d\d)/.exec(text) ?? [];
   return Number(`${sign}1`) * (Number(hours) * 3600 + Number(minutes) * 60);
 }

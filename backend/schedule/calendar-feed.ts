@@ -4,8 +4,7 @@ import { refuse } from '../kit/answers.ts';
 import { wallTime } from '../kit/clock.ts';
 import type { Context } from '../kit/context.ts';
 import type { Router } from '../kit/router.ts';
-import { clockPlaceOf } from '../places/home.ts';
-import { timeZoneAt } from '../places/time-zones.ts';
+import { timeZoneOf } from '../places/home.ts';
 import { ARTICLES } from '../prescriptions/resources.ts';
 import { PARTS } from '../prescriptions/workout.ts';
 import { plainLinesOf } from './plain-lines.ts';
@@ -81,14 +80,14 @@ export function calendarFeedRoutes(router: Router, context: Context): void {
       addDays(today(athlete.id), -DAYS_BACK),
       addDays(today(athlete.id), DAYS_AHEAD),
     );
-    const home = clockPlaceOf(athlete.home);
+    const timeZone = timeZoneOf(athlete.home);
     const lines = [
       'BEGIN:VCALENDAR',
       'VERSION:2.0',
       'PRODID:-//Korvid//Training//EN',
       'X-WR-CALNAME:Korvid Training',
       // Some calendars take a time without a zone for UTC where nothing names another.
-      ...(home ? [`X-WR-TIMEZONE:${timeZoneAt(home)}`] : []),
+      ...(timeZone ? [`X-WR-TIMEZONE:${timeZone}`] : []),
       ...shown.flatMap((session) => eventLines(session, now())),
       'END:VCALENDAR',
     ];

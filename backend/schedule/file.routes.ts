@@ -5,7 +5,7 @@ import { refuse, success } from '../kit/answers.ts';
 import type { Context } from '../kit/context.ts';
 import { isAbsent, numberIn } from '../kit/fields.ts';
 import type { Call, Router } from '../kit/router.ts';
-import { clockPlaceOf } from '../places/home.ts';
+import { timeZoneOf } from '../places/home.ts';
 import { fitnessOf } from '../prescriptions/zones.ts';
 import { analyse } from '../recordings/analysis.ts';
 import { dataFileOf } from '../recordings/data-files.ts';
@@ -29,8 +29,8 @@ export function fileRoutes(router: Router, context: Context): void {
   function read({ caller, file, reply }: Call): Promise<Upload> {
     const sender = new AbortController();
     reply.raw.on('close', () => sender.abort());
-    const home = clockPlaceOf(athleteOf(store, caller.id).home);
-    return readUpload(caller.id, file?.bytes ?? refuse('Please choose a file.'), { home, sender: sender.signal });
+    const homeZone = timeZoneOf(athleteOf(store, caller.id).home);
+    return readUpload(caller.id, file?.bytes ?? refuse('Please choose a file.'), { homeZone, sender: sender.signal });
   }
 
   /** An upload for a session comes twice, and the first pass only tells whether the disciplines agree. */

@@ -1,5 +1,5 @@
 import { refuse } from '../../kit/answers.ts';
-import { utcOffsetAt } from '../../places/time-zones.ts';
+import { type TimeZone, timeZoneAt, utcOffsetIn } from '../../places/time-zones.ts';
 import type { Position } from '../../places/weather.ts';
 import type { FileKind } from '../data-files.ts';
 import type { Recording } from '../recording.ts';
@@ -25,18 +25,18 @@ function startOfTrack(legs: Leg[]): Position | undefined {
 }
 
 /** As the watch showed the start, also when the clocks there have changed before it told its offset. */
-function withOffset({ activity, recording }: Leg, place: Position): Recording {
+function withOffset({ activity, recording }: Leg, timeZone: TimeZone): Recording {
   const { utcOffset, offsetToldAt } = activity;
-  const followsPlace =
-    utcOffset === undefined || (offsetToldAt && utcOffsetAt(place, offsetToldAt * 1000) === utcOffset);
-  return followsPlace ? { ...recording, utcOffset: utcOffsetAt(place, recording.start) } : recording;
+  const followsZone =
+    utcOffset === undefined || (offsetToldAt && utcOffsetIn(timeZone, offsetToldAt * 1000) === utcOffset);
+  return followsZone ? { ...recording, utcOffset: utcOffsetIn(timeZone, recording.start) } : recording;
 }
 
 /**
  * The kind is told by the content: a file's name proves nothing. Where the file does not say what the watch showed,
  * that is the time at the start of the track or, without one, at the athlete's home.
  */
-export function readFile(bytes: Buffer, home?: Position): { kind: FileKind; legs: Recording[] } {
+export function readFile(bytes: Buffer, homeZone?: TimeZone): { kind: FileKind; legs: Recording[] } {
   const { kind, activities } = isFit(bytes)
     ? { kind: 'fit' as const, activities: readFit(bytes) }
     : (readXml(bytes) ?? refuse('This is no FIT, TCX or GPX file.'));
@@ -52,7 +52,8 @@ export function readFile(bytes: Buffer, home?: Position): { kind: FileKind; legs
     legs.push({ activity, recording });
   }
   if (legs.length === 0) refuse(NO_ACTIVITY);
-  const place = startOfTrack(legs) ?? home;
-  const recordings = legs.map((leg) => (place ? withOffset(leg, place) : leg.recording));
+  const start = startOfTrack(legs);
+  const timeZone = start ? timeZoneAt(start) : homeZone;
+  const recordings = legs.map((leg) => (timeZone ? withOffset(leg, timeZone) : leg.recording));
   return { kind, legs: recordings.sort((a, b) => a.start - b.start) };
 }

@@ -4,7 +4,7 @@ import { promisify } from 'node:util';
 import { deserialize } from 'node:v8';
 import { refuse } from '../../kit/answers.ts';
 import { Turns } from '../../kit/turns.ts';
-import type { Position } from '../../places/weather.ts';
+import type { TimeZone } from '../../places/time-zones.ts';
 import type { FileKind } from '../data-files.ts';
 import type { Recording } from '../recording.ts';
 import { TOO_LARGE } from './activity.ts';
@@ -20,7 +20,7 @@ export type Answer = { upload: Upload } | { refusal: string };
 
 /** Stands in JSON before the file's bytes, in a line of its own. */
 export interface Head {
-  home?: Position;
+  homeZone?: TimeZone;
   seconds: number;
 }
 
@@ -32,14 +32,14 @@ const LIMITS = { seconds: 40, megabytes: 1000 };
 
 interface Options {
   /** Where the athlete lives. */
-  home?: Position;
+  homeZone?: TimeZone;
   /** Aborted when nobody waits for the answer any more. */
   sender?: AbortSignal;
   limits?: typeof LIMITS;
 }
 
 /** In a process of its own, because a thread that runs out of memory can take the server with it. */
-async function answerTo(bytes: Buffer, { home, sender, limits = LIMITS }: Options): Promise<Answer> {
+async function answerTo(bytes: Buffer, { homeZone, sender, limits = LIMITS }: Options): Promise<Answer> {
   const { seconds, megabytes } = limits;
   const reader = run(process.execPath, [`--max-old-space-size=${megabytes}`, READER], {
     encoding: 'buffer',
@@ -49,7 +49,7 @@ async function answerTo(bytes: Buffer, { home, sender, limits = LIMITS }: Option
   });
   // Should it end before it has taken the whole file, the rejection below tells why.
   const input = reader.child.stdin!.on('error', () => undefined);
-  input.write(`${JSON.stringify({ home, seconds } satisfies Head)}\n`);
+  input.write(`${JSON.stringify({ homeZone, seconds } satisfies Head)}\n`);
   input.end(bytes);
   try {
     return deserialize((await reader).stdout) as Answer;

@@ -9,8 +9,8 @@ import { readFile } from './read-file.ts';
 
 // A program of its own, which `read-upload.ts` starts for each file.
 
-function answerTo(bytes: Buffer, { home, seconds }: Head): Answer {
-  const read = (): Upload => ({ ...readFile(bytes, home), zipped: gzipSync(bytes) });
+function answerTo(bytes: Buffer, { homeZone, seconds }: Head): Answer {
+  const read = (): Upload => ({ ...readFile(bytes, homeZone), zipped: gzipSync(bytes) });
   try {
     // It watches the time itself, since the server may have been killed. Only scripts can be given a limit.
     return { upload: runInNewContext('read()', { read }, { timeout: seconds * 1000 }) as Upload };

@@ -1,6 +1,6 @@
 import { CrcCalculator } from '@garmin/fitsdk';
 import { describe, expect, it } from 'vitest';
-import type { Position } from '../../places/weather.ts';
+import type { TimeZone } from '../../places/time-zones.ts';
 import { analyse } from '../analysis.ts';
 import { FIT_EPOCH } from '../fit-format.ts';
 import { linkedDataOf } from '../linked-data.ts';
@@ -10,8 +10,8 @@ import { summarise, summaryOfAll } from '../summaries.ts';
 import { readFile } from './read-file.ts';
 import { at, fitFile, gpxFile, type Message, records, tcxFile, tcxLap, upTo } from './test-files.ts';
 
-function read(bytes: Buffer | string, home?: Position) {
-  const { kind, legs } = readFile(Buffer.from(bytes), home);
+function read(bytes: Buffer | string, homeZone?: TimeZone) {
+  const { kind, legs } = readFile(Buffer.from(bytes), homeZone);
   const total = summaryOfAll(legs.map((leg) => summarise(analyse(leg), 62).total));
   const { activitySplits: splits, trackpoints } = linkedDataOf(legs, 62);
   const discipline = legs.map((leg) => leg.discipline).join();
@@ -125,11 +125,7 @@ describe('a pause', () => {
 });
 
 describe('the start', () => {
-  const [AUSTIN, FREIBURG, AUCKLAND] = [
-    { latitude: 30.27, longitude: -97.74 },
-    { latitude: 48, longitude: 7.85 },
-    { latitude: -36.85, longitude: 174.76 },
-  ];
+  const [AUSTIN, FREIBURG, AUCKLAND] = ['America/Chicago', 'Europe/Berlin', 'Pacific/Auckland'];
   const shownAhead = (hours: number) => at(60).getTime() / 1000 - FIT_EPOCH + hours * 3600;
   const closed = (localTimestamp: number) =>
     fitFile([...steadyRun(60), ['ACTIVITY', { timestamp: at(60), localTimestamp }]]);

@@ -27,6 +27,8 @@ import {
 /** The browser tells in several ways that the application is seen again. */
 const CALM_MS = 300;
 
+const timeZone = () => new Intl.DateTimeFormat().resolvedOptions().timeZone;
+
 function msUntilTomorrow(): number {
   const now = new Date();
   return new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1).getTime() - now.getTime();
@@ -69,6 +71,8 @@ export class Freshness {
 
   /** What an application that is left open must mark and count by. */
   readonly today = toSignal(this.mayBeOld.pipe(map(today)), { initialValue: today() });
+  /** Changes with a flight. A `Date` that is kept for a day can then be on another one, and has to be made anew. */
+  readonly timeZone = toSignal(this.mayBeOld.pipe(map(timeZone)), { initialValue: timeZone() });
 
   tellChange(): void {
     this.changes.next();

@@ -18,14 +18,16 @@ const NAMED: Record<string, Options> = {
   LLLL: { dateStyle: 'full', timeStyle: 'short' },
 };
 
-// Making a formatter takes a hundred times longer than using one.
+// Making a formatter takes a hundred times longer than using one. It would stay in the zone in which it was made, though
+// its member may fly to another: so all of them write in UTC, where they are given the date that the clocks here show.
 const formatters = new Map<string, Intl.DateTimeFormat>();
 const pad = (value: number) => String(value).padStart(2, '0');
 
 function named(date: Date, token: string, language: string): string {
-  const formatter = formatters.get(language + token) ?? new Intl.DateTimeFormat(language, NAMED[token]);
+  const formatter =
+    formatters.get(language + token) ?? new Intl.DateTimeFormat(language, { ...NAMED[token], timeZone: 'UTC' });
   formatters.set(language + token, formatter);
-  return formatter.format(date);
+  return formatter.format(date.getTime() - date.getTimezoneOffset() * 60_000);
 }
 
 /** "3rd", "3º" or "3." */

@@ -18,6 +18,11 @@ const zoomLevels = [
 
 export const windowAround = (today: Day): DayWindow => ({ zoomLevel: 0, endDate: addDays(today, 15) });
 
+export const movedBy = ({ zoomLevel, endDate }: DayWindow, days: number): DayWindow => ({
+  zoomLevel,
+  endDate: addDays(endDate, days),
+});
+
 export function daysWithin(days: Day[], { zoomLevel, endDate }: DayWindow): Day[] {
   const start = zoomLevels[zoomLevel]!.startBefore(endDate);
   return days.filter((day) => day > start && day <= endDate);

@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { answerOf } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { XpProgressMobileComponent } from '../widgets/xp-progress-mobile/xp-progress-mobile.component';
 import { XpService } from '../xp.service';
@@ -29,10 +30,11 @@ import { XpService } from '../xp.service';
 })
 export class CurrentProgressComponent {
   private readonly xpService = inject(XpService);
+  private readonly freshness = inject(Freshness);
 
   /** False inside another card. */
   readonly componentStandAlone = input(true);
 
-  protected readonly request = rxResource({ stream: () => this.xpService.getWeekXP() });
+  protected readonly request = rxResource({ stream: () => this.freshness.follow(() => this.xpService.getWeekXP()) });
   protected readonly xpScore = answerOf(this.request);
 }

@@ -28,28 +28,36 @@ import { SaveErrorComponent } from '../field/save-error.component';
   template: `
     <header class="head">
       <h2 #title tabindex="-1">{{ heading() }}</h2>
-      <ng-content select="[besideHeading]" />
-      @if (editing()) {
-        <button type="button" class="btn" [disabled]="saving().pending() || locked()" (click)="cancel()">
-          {{ 'action.cancel' | translate }}
-        </button>
-        <button class="btn btn-success" [disabled]="saveDisabled() || locked()" [libBusy]="saving().pending()">
-          {{ 'action.save' | translate }}
-        </button>
-      } @else {
-        <button #editButton type="button" class="btn btn-default" [disabled]="locked()" (click)="begin()">
-          {{ 'action.edit' | translate }}
-        </button>
-      }
+      <div class="row push">
+        @if (editing()) {
+          <button type="button" class="btn" [disabled]="saving().pending() || locked()" (click)="cancel()">
+            {{ 'action.cancel' | translate }}
+          </button>
+          <button class="btn btn-success" [disabled]="saveDisabled() || locked()" [libBusy]="saving().pending()">
+            {{ 'action.save' | translate }}
+          </button>
+        } @else {
+          <button #editButton type="button" class="btn btn-default" [disabled]="locked()" (click)="begin()">
+            {{ 'action.edit' | translate }}
+          </button>
+        }
+      </div>
     </header>
     <lib-save-error [saving]="saving()" />
     <ng-content />
   `,
   styles: `
-    h2 {
+    /* The buttons take a line of their own where they leave too little room for the heading's longest word. */
+    .head {
+      flex-wrap: wrap;
+    }
+    .head > h2 {
+      flex-basis: min-content;
       outline: 0;
-      overflow-wrap: anywhere;
-      hyphens: auto;
+      overflow-wrap: break-word;
+    }
+    .row {
+      gap: var(--s2);
     }
     lib-save-error {
       margin: var(--s4) 0 var(--s1);

@@ -13,7 +13,7 @@ import { InstallPopupComponent } from './install-popup.component';
       {{ 'appFooter.readOur' | translate }}
       <span>
         <a appLegalLink="privacy">{{ 'Privacy Notice' | translate }}</a>
-        &amp;&nbsp;<a appLegalLink="terms">{{ 'appFooter.termsOfUse' | translate }}</a>
+        &amp; <a appLegalLink="terms">{{ 'appFooter.termsOfUse' | translate }}</a>
       </span>
     </p>
     <app-install-popup />
@@ -31,11 +31,15 @@ import { InstallPopupComponent } from './install-popup.component';
     :host-context(.on-ink) p {
       color: var(--on-ink-muted);
     }
-    /* The links share a line, so that the room they leave for a finger never overlaps. */
+    /* The room that the links leave for a finger must not overlap, also where they need two lines. */
     span {
-      white-space: nowrap;
+      display: inline-flex;
+      flex-wrap: wrap;
+      justify-content: center;
+      gap: calc(2 * var(--s4)) 0.3em;
     }
     a {
+      margin-block: calc(-1 * var(--s4));
       padding-block: var(--s4);
     }
   `,

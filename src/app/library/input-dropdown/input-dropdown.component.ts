@@ -72,7 +72,6 @@ export interface InputDropdownValue<Value = unknown> {
       max-width: 60%;
       margin-left: 0;
       padding: 0 32px 0 var(--s1);
-      font: var(--type-small);
       text-align: right;
       cursor: pointer;
     }

@@ -14,6 +14,7 @@ import {
 import { DateAdapter, MAT_DATE_FORMATS, MAT_NATIVE_DATE_FORMATS } from '@angular/material/core';
 import { MatMonthView } from '@angular/material/datepicker';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { TranslationService } from '#core/language/translation.service';
@@ -29,7 +30,6 @@ export interface DayMark {
 }
 
 const monthOf = (day: Day) => day.slice(0, 7);
-const dateOrNull = (day: Day | null | undefined) => (day ? toDate(day) : null);
 
 /**
  * One month, Monday first. Material's month view brings the grid, its keys and its names; the days of the
@@ -64,15 +64,16 @@ export class MonthCalendarComponent {
   /** The arrows or the keyboard went to another month; carries the day that is in focus there. */
   readonly monthChange = output<Day>();
 
+  private readonly timeZone = inject(Freshness).timeZone;
   private readonly adapter = inject<DateAdapter<Date>>(DateAdapter);
   private readonly language = inject(TranslationService).language;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly activeDay = linkedSignal(() => this.withinBounds(this.value() ?? this.startAt() ?? today()));
-  protected readonly activeDate = computed(() => toDate(this.activeDay()));
-  protected readonly selected = computed(() => dateOrNull(this.value()));
-  protected readonly minDate = computed(() => dateOrNull(this.min()));
-  protected readonly maxDate = computed(() => dateOrNull(this.max()));
+  protected readonly activeDate = computed(() => this.dateOf(this.activeDay())!);
+  protected readonly selected = computed(() => this.dateOf(this.value()));
+  protected readonly minDate = computed(() => this.dateOf(this.min()));
+  protected readonly maxDate = computed(() => this.dateOf(this.max()));
 
   private readonly month = computed(() => monthOf(this.activeDay()));
   private readonly firstDay = computed(() => `${this.month()}-01`);
@@ -92,8 +93,9 @@ export class MonthCalendarComponent {
   );
 
   constructor() {
-    // The month view draws itself anew for a locale, but not for new bounds.
+    // The month view draws itself anew for a locale, but not for new bounds or another time zone.
     effect(() => {
+      this.timeZone();
       this.min();
       this.max();
       const language = this.language();
@@ -122,6 +124,11 @@ export class MonthCalendarComponent {
 
   protected pick(picked: Date | Day | null): void {
     if (picked) this.valueChange.emit(picked instanceof Date ? dayOf(picked) : picked);
+  }
+
+  private dateOf(day: Day | null | undefined): Date | null {
+    this.timeZone();
+    return day ? toDate(day) : null;
   }
 
   private withinBounds(day: Day): Day {

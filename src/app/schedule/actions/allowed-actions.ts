@@ -34,7 +34,8 @@ export const hasTraining = ({ sessions }: Pick<TrainingDay, 'sessions'>): boolea
 
 /** Of a race there is none before its day. */
 export const canTakeFile = (session: ScheduledSession): boolean =>
-  disciplineOf(session) !== 'strength' && !(isRace(session) && calendarDayOf(session) > today());
+  disciplineOf(session) !== 'strength' &&
+  (!isRace(session) || isCompleted(session) || calendarDayOf(session) <= today());
 
 const isRaceAhead = (session: ScheduledSession) => session.otherRaceId != null && calendarDayOf(session) >= today();
 

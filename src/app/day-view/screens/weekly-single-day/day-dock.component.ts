@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { SisterAppService } from '#core/outside/sister-app.service';
 import { type Day, weekdayOf } from '#core/time/days';
@@ -95,6 +96,7 @@ import { racePageOf } from '#schedule/vantrix-auth-redirect';
 export class DayDockComponent {
   private readonly videos = inject(MondayVideoService);
   private readonly perksService = inject(PerksService);
+  private readonly freshness = inject(Freshness);
   protected readonly videoDialog = inject(MondayVideoDialog);
   private readonly sisterApps = inject(SisterAppService);
 
@@ -114,7 +116,7 @@ export class DayDockComponent {
     stream: ({ params: monday }) => this.videos.getMondayMotivationVideo(monday),
   });
 
-  private readonly perks = rxResource({ stream: () => this.perksService.getPerks() });
+  private readonly perks = rxResource({ stream: () => this.freshness.follow(() => this.perksService.getPerks()) });
   protected readonly unlocksToSpend = computed(() => {
     if (!this.perks.hasValue()) return 0;
     const { featurePerkUnlocksAvailable, memberFeaturePerks } = this.perks.value();

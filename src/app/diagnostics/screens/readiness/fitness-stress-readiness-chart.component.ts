@@ -1,10 +1,11 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { answerOf } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
-import { addMonths, today } from '#core/time/days';
+import { addMonths, type Day, daysBetween } from '#core/time/days';
 import { formatDate } from '#core/time/format-date';
 import { ChartLegendComponent } from '#library/chart/chart-legend.component';
 import type { LegendEntry } from '#library/chart/chart-types';
@@ -14,7 +15,7 @@ import { DropdownMenuComponent } from '#library/dropdown/dropdown-menu.component
 import { OverlayComponent } from '#library/overlay/overlay.component';
 import { SPORTS } from '../../stress/amounts';
 import { DailyLoads, LOAD_MEASURES, MEASURE_TEXTS } from '../../stress/daily-loads';
-import { daysWithin, scrolled, windowAround, zoomed } from '../../stress/day-window';
+import { type DayWindow, daysWithin, movedBy, scrolled, windowAround, zoomed } from '../../stress/day-window';
 import { MetricsService } from '../../stress/metrics.service';
 import { type DailySeries, dailySeriesOf, type ViewChoice } from '../../stress/readiness-series';
 import type { LoadMeasure, Sport, SportOrComposite } from '../../stress/stress.records';
@@ -35,7 +36,7 @@ const LEGEND_SHAPES: Partial<Record<DailySeries['shape'], LegendEntry['shape']>>
   score: 'point',
 };
 
-/** Stress, load and readiness day by day: what was done, and where the plan leads. It loads once. */
+/** Stress, load and readiness day by day: what was done, and where the plan leads. */
 @Component({
   selector: 'lib-fitness-stress-readiness-chart',
   imports: [
@@ -57,6 +58,7 @@ const LEGEND_SHAPES: Partial<Record<DailySeries['shape'], LegendEntry['shape']>>
 export class FitnessStressReadinessChartComponent {
   private readonly metricsService = inject(TrainingStressMetricsService);
   private readonly tavrinService = inject(MetricsService);
+  private readonly freshness = inject(Freshness);
   private readonly translation = inject(TranslationService);
 
   protected readonly allDisciplines = SPORTS;
@@ -79,7 +81,12 @@ export class FitnessStressReadinessChartComponent {
     details: 'aggregated',
   });
   protected readonly disciplineIcon = signal<SportOrComposite>('composite');
-  private readonly window = signal(windowAround(today()));
+  /** Moves on with the days, wherever the member has scrolled. */
+  private readonly window = linkedSignal<Day, DayWindow>({
+    source: this.freshness.today,
+    computation: (today, former) =>
+      former ? movedBy(former.value, daysBetween(former.source, today)) : windowAround(today),
+  });
   /** The keys of the hidden series. */
   private readonly hiddenStatus = signal<string[]>([]);
 
@@ -94,10 +101,14 @@ export class FitnessStressReadinessChartComponent {
   });
 
   private readonly rows = rxResource({
-    stream: () => this.metricsService.getTrainingStressMetricsData().pipe(logFailure()),
+    stream: () => this.freshness.follow(() => this.metricsService.getTrainingStressMetricsData().pipe(logFailure())),
   });
   private readonly scores = rxResource({
-    stream: () => this.tavrinService.getTavrinData(addMonths(today(), -12), WEEKS_LOADED).pipe(logFailure()),
+    stream: () =>
+      this.freshness.follow(() => {
+        const start = addMonths(this.freshness.today(), -12);
+        return this.tavrinService.getTavrinData(start, WEEKS_LOADED).pipe(logFailure());
+      }),
   });
   private readonly loadedRows = answerOf(this.rows);
   private readonly tavrinData = answerOf(this.scores);
@@ -108,7 +119,10 @@ export class FitnessStressReadinessChartComponent {
 
   private readonly days = computed(() => daysWithin(this.data().days, this.window()));
   private readonly chartData = computed(() =>
-    dailySeriesOf({ ...this.choice(), loads: this.data(), days: this.days(), today: today() }, this.tavrinData() ?? []),
+    dailySeriesOf(
+      { ...this.choice(), loads: this.data(), days: this.days(), today: this.freshness.today() },
+      this.tavrinData() ?? [],
+    ),
   );
   private readonly shown = computed(() => this.chartData().filter(({ key }) => !this.hiddenStatus().includes(key)));
 
@@ -135,6 +149,7 @@ export class FitnessStressReadinessChartComponent {
 
   constructor() {
     preloadCharts();
+    this.freshness.retryFailed(this.rows, this.scores);
   }
 
   protected toggleDiscipline(name: Sport, isTicked: boolean): void {

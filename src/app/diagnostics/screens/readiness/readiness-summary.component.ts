@@ -1,9 +1,10 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { Freshness } from '#core/http/freshness';
 import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
-import { addDays, today } from '#core/time/days';
+import { addDays } from '#core/time/days';
 import { type DailyLoads, MEASURE_TEXTS } from '../../stress/daily-loads';
 import { CHANGE_DAYS, deltaValue, summaryText, summaryValue } from '../../stress/readiness';
 import type { Sport } from '../../stress/stress.records';
@@ -39,13 +40,15 @@ const summaryIcon = (change: number): IconName =>
   host: { class: 'chart-summary' },
 })
 export class ReadinessSummaryComponent {
+  private readonly today = inject(Freshness).today;
+
   readonly loads = input.required<DailyLoads>();
   readonly sports = input.required<Sport[]>();
 
   protected readonly boxes = computed(() =>
     (['Drv', 'RtsSeven', 'Rts', 'readiness'] as const).map((measure) => {
       // Today is not over yet.
-      const at = addDays(today(), -1);
+      const at = addDays(this.today(), -1);
       const value = summaryValue(this.loads(), this.sports(), measure, at);
       const change = deltaValue(this.loads(), this.sports(), measure, at);
       const numberOfDays = CHANGE_DAYS[measure];

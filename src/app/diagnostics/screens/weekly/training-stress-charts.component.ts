@@ -3,6 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { answerOf, latestOf } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { ViewportService } from '#core/platform/viewport.service';
@@ -45,6 +46,7 @@ interface Answer {
 })
 export class TrainingStressChartsComponent {
   private readonly metrics = inject(MetricsService);
+  private readonly freshness = inject(Freshness);
   private readonly translation = inject(TranslationService);
   private readonly viewport = inject(ViewportService);
 
@@ -74,14 +76,16 @@ export class TrainingStressChartsComponent {
   private readonly stress = rxResource({
     params: () => ({ measure: this.measure(), startDate: this.startDate() }),
     stream: ({ params: { measure, startDate } }) =>
-      this.metrics.getTrainingStressData(measure, startDate).pipe(
-        map((series): Answer => ({ measure, series })),
-        logFailure(),
+      this.freshness.follow(() =>
+        this.metrics.getTrainingStressData(measure, startDate).pipe(
+          map((series): Answer => ({ measure, series })),
+          logFailure(),
+        ),
       ),
   });
   private readonly scores = rxResource({
     params: this.startDate,
-    stream: ({ params }) => this.metrics.getTavrinData(params).pipe(logFailure()),
+    stream: ({ params }) => this.freshness.follow(() => this.metrics.getTavrinData(params).pipe(logFailure())),
   });
   /** After a failure the chart keeps what it showed, with the measure that goes with it. */
   private readonly held = linkedSignal<Answer | undefined, Answer>({
@@ -139,6 +143,7 @@ export class TrainingStressChartsComponent {
 
   constructor() {
     preloadCharts();
+    this.freshness.retryFailed(this.stress, this.scores);
   }
 
   protected moveDate(weeks: number): void {

@@ -78,9 +78,9 @@ const FRAMED_RANKS = ['copper', 'bronze', 'silver', 'gold', 'platinum'];
 export class FitProfileComponent {
   private readonly wayToWeeklyXp = injectWayToWeeklyXp();
   private readonly dialogs = inject(DialogService);
+  private readonly freshness = inject(Freshness);
   private readonly weeklyService = inject(WeeklyService);
   private readonly perksService = inject(PerksService);
-  private readonly freshness = inject(Freshness);
   private readonly memberId = inject(LocalstorageService).memberId;
   private readonly language = inject(TranslationService).language;
   protected readonly ownImage = inject(AthleteProfileService).ownImage;
@@ -116,7 +116,7 @@ export class FitProfileComponent {
 
   protected readonly perksRequest = rxResource({
     params: this.memberId,
-    stream: ({ params }) => this.perksService.getPerks(params),
+    stream: ({ params }) => this.freshness.follow(() => this.perksService.getPerks(params)),
   });
   protected readonly perkList = answerOf(this.perksRequest);
 

@@ -1,8 +1,10 @@
 import { Component, computed, type ElementRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { map } from 'rxjs';
 import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { injectWayUp } from '#core/platform/way-up';
 import { latestOf } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
@@ -55,6 +57,7 @@ const DISCIPLINES: Record<string, { icon: IconName; color: string } | undefined>
 export class LeaderboardComponent {
   private readonly wayUp = injectWayUp();
   private readonly leaderboardService = inject(LeaderboardService);
+  private readonly freshness = inject(Freshness);
   private readonly backButton = viewChild.required<ElementRef<HTMLElement>>('back');
 
   /** From the address. */
@@ -66,19 +69,24 @@ export class LeaderboardComponent {
 
   protected readonly request = rxResource({
     params: () => ({ sessionId: parseInt(this.sessionId(), 10), filter: this.filter() }),
-    stream: ({ params }) => this.leaderboardService.getLeaderboardSet(params.sessionId, params.filter),
+    stream: ({ params }) =>
+      this.freshness
+        .follow(() => this.leaderboardService.getLeaderboardSet(params.sessionId, params.filter))
+        .pipe(map((set) => ({ set, question: params }))),
   });
-  protected readonly leaderboardSet = latestOf(this.request);
+  private readonly answer = latestOf(this.request);
+  protected readonly leaderboardSet = computed(() => this.answer()?.set);
   protected readonly discipline = computed(() => DISCIPLINES[this.leaderboardSet()?.sessionType ?? '']);
 
   protected readonly leaderboardViewTypes = ['First', 'Best', 'Average'].map((value) => ({
     value,
     displayValue: value,
   }));
-  /** Every answer brings back its own default. */
-  protected readonly selectedLeaderboardViewType = linkedSignal({
-    source: this.leaderboardSet,
-    computation: (set) => set?.defaultView,
+  /** Every question brings back the default of its answer; a later reading of the same leaves the view alone. */
+  protected readonly selectedLeaderboardViewType = linkedSignal<ReturnType<typeof this.answer>, string | undefined>({
+    source: this.answer,
+    computation: (answer, former) =>
+      answer && answer.question === former?.source?.question ? former.value : answer?.set.defaultView,
   });
   protected readonly leaderboardScoreValue = computed(() => {
     const set = this.leaderboardSet();

@@ -6,6 +6,7 @@ import { Subject, switchMap, timer } from 'rxjs';
 import { FIT_PROFILE_ROUTE } from '#core/constants/routes';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { latestOf } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
@@ -62,6 +63,7 @@ export class XpLeaderboardComponent {
   private readonly dialogs = inject(DialogService);
   private readonly translation = inject(TranslationService);
   private readonly xpService = inject(XpService);
+  private readonly freshness = inject(Freshness);
   private readonly filterChosen = new Subject<void>();
 
   /** The two query parameters. */
@@ -94,7 +96,8 @@ export class XpLeaderboardComponent {
 
   protected readonly request = rxResource({
     params: this.choice,
-    stream: ({ params }) => this.xpService.getXpLeaderboardList(params.selectedFilter, params.isSeason),
+    stream: ({ params }) =>
+      this.freshness.follow(() => this.xpService.getXpLeaderboardList(params.selectedFilter, params.isSeason)),
   });
   protected readonly xpLeaderboardSet = latestOf(this.request);
 

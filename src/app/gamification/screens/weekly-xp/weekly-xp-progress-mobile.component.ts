@@ -6,6 +6,7 @@ import { throwError } from 'rxjs';
 import { FIT_PROFILE_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { answerOf } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import { iconFor } from '#core/icons/icon-for';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
@@ -33,9 +34,11 @@ import { bonusLineOf, sessionLinesOf } from './week-lines';
   templateUrl: './weekly-xp-progress-mobile.component.html',
   styles: `
     .list-item {
+      flex-wrap: wrap;
       min-height: 52px;
     }
     .list-item > .main {
+      flex-basis: min-content;
       color: var(--text);
       text-transform: capitalize;
     }
@@ -44,7 +47,12 @@ import { bonusLineOf, sessionLinesOf } from './week-lines';
     }
     .push,
     .list-item > :last-child {
+      margin-left: auto;
       white-space: nowrap;
+    }
+    header.row {
+      flex-wrap: wrap;
+      row-gap: 0;
     }
     header + :is(.list, p, lib-load-error) {
       margin-top: var(--s2);
@@ -57,6 +65,7 @@ export class WeeklyXpProgressMobileComponent {
   private readonly dialogs = inject(DialogService);
   private readonly xpService = inject(XpService);
   private readonly bonusesService = inject(XpBonusesService);
+  private readonly freshness = inject(Freshness);
   private readonly wayBack = injectWayBack();
   protected readonly isMobile = inject(ViewportService).isMobile;
 
@@ -71,7 +80,7 @@ export class WeeklyXpProgressMobileComponent {
 
   protected readonly scoreRequest = rxResource({
     params: () => (this.hasQuery() ? { day: this.day(), noOfWeeks: parseInt(this.weeks()!, 10) || 1 } : undefined),
-    stream: ({ params }) => this.getWeek(params.day, params.noOfWeeks),
+    stream: ({ params }) => this.freshness.follow(() => this.getWeek(params.day, params.noOfWeeks)),
   });
   protected readonly xpScore = answerOf(this.scoreRequest);
   protected readonly week = computed(() => this.xpScore()?.week?.[0]);
@@ -79,7 +88,7 @@ export class WeeklyXpProgressMobileComponent {
 
   protected readonly bonusRequest = rxResource({
     params: () => (this.scoreRequest.status() === 'resolved' ? mondayOf(this.day()!) : undefined),
-    stream: ({ params }) => this.bonusesService.getXPBonusesList(params),
+    stream: ({ params }) => this.freshness.follow(() => this.bonusesService.getXPBonusesList(params)),
   });
   protected readonly xpBonuses = answerOf(this.bonusRequest);
   protected readonly bonusLines = computed(() => (this.xpBonuses()?.xpBonuses ?? []).map(bonusLineOf));

@@ -84,12 +84,13 @@ export class XpProgressMobileComponent {
   });
 
   constructor() {
+    const freshness = inject(Freshness);
     const own = rxResource({
       // Decided once, by what the host gives at first.
       params: () => untracked(this.xpProgress) === undefined || undefined,
-      stream: () => this.experiencePointsService.getWeekXP(),
+      stream: () => freshness.follow(() => this.experiencePointsService.getWeekXP()),
     });
-    inject(Freshness).retryFailed(own);
+    freshness.retryFailed(own);
     for (const source of [this.experiencePointsService.latestScore, this.xpProgress]) {
       effect(() => this.xpProgressData.update((shown) => source() ?? shown));
     }

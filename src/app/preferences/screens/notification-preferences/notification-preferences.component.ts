@@ -105,14 +105,15 @@ export class NotificationPreferencesComponent {
   private readonly athleteProfile = inject(LocalstorageService).athlete;
   private readonly toasts = inject(ToastService);
 
-  protected readonly saved = computed(() => {
+  /** Made at each call: a date that is kept shows another hour after a flight. */
+  protected saved() {
     const hour = Number(this.athleteProfile().emailPrefId ?? SUGGESTED_HOUR);
     return {
       isEmailNotificationPreferred: hour !== NO_EMAIL,
       // On a day when no clocks change.
       emailPrefIdTime: new Date(2000, 0, 1, hour === NO_EMAIL ? SUGGESTED_HOUR : hour),
     };
-  });
+  }
   protected readonly timeText = computed(() => formatDate(this.saved().emailPrefIdTime, 'h:mm A'));
 
   private readonly icalURL = computed(() => this.athleteProfile().icalURL ?? '');

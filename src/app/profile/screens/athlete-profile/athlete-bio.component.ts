@@ -1,5 +1,5 @@
 import { Component, inject, input, linkedSignal, signal } from '@angular/core';
-import { form, maxLength, readonly } from '@angular/forms/signals';
+import { form, maxLength } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { isAlike } from '#core/edits';
 import { Saving } from '#core/http/saving';
@@ -30,12 +30,18 @@ const bioOf = ({ trainingBackground, triathlonGoals }: Partial<AthleteProfile>):
       (save)="updateProfile()"
     >
       <div class="form">
-        <lib-field errorsOn="never" [label]="'profile.myTrainingBackground' | translate">
-          <textarea rows="3" [formField]="form.trainingBackground"></textarea>
-        </lib-field>
-        <lib-field errorsOn="never" [label]="'profile.myRacingGoals' | translate">
-          <textarea rows="3" [formField]="form.triathlonGoals"></textarea>
-        </lib-field>
+        @for (part of parts; track part.name) {
+          @if (bEdit()) {
+            <lib-field errorsOn="never" [label]="part.label | translate">
+              <textarea rows="3" [formField]="form[part.name]"></textarea>
+            </lib-field>
+          } @else {
+            <div class="field">
+              <b>{{ part.label | translate }}</b>
+              <p>{{ texts()[part.name] }}</p>
+            </div>
+          }
+        }
       </div>
     </form>
   `,
@@ -47,19 +53,24 @@ const bioOf = ({ trainingBackground, triathlonGoals }: Partial<AthleteProfile>):
       field-sizing: content;
       min-height: 88px;
     }
-    textarea:read-only {
+    p {
       min-height: var(--control);
-      resize: none;
-    }
-    :host ::ng-deep .input:has(> textarea:read-only) {
-      border-color: transparent;
+      padding: 10px var(--s3);
+      border-radius: var(--r2);
       background: var(--sunken);
-      box-shadow: none;
+      font: var(--type-body);
+      white-space: pre-wrap;
+      overflow-wrap: anywhere;
     }
   `,
 })
 export class AthleteBioComponent {
   readonly profile = input.required<Partial<AthleteProfile>>();
+
+  protected readonly parts = [
+    { name: 'trainingBackground', label: 'profile.myTrainingBackground' },
+    { name: 'triathlonGoals', label: 'profile.myRacingGoals' },
+  ] as const;
 
   private readonly profiles = inject(UserProfileService);
   protected readonly bEdit = signal(false);
@@ -70,10 +81,9 @@ export class AthleteBioComponent {
     source: () => (this.bEdit() ? undefined : bioOf(this.profile())),
     computation: (now, before) => now ?? before!.value,
   });
-  private readonly texts = linkedSignal(this.saved);
+  protected readonly texts = linkedSignal(this.saved);
 
   protected readonly form = form(this.texts, (path) => {
-    readonly(path, { when: () => !this.bEdit() });
     maxLength(path.trainingBackground, LONGEST_TEXT);
     maxLength(path.triathlonGoals, LONGEST_TEXT);
   });

@@ -4,6 +4,7 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { answerOf } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { today } from '#core/time/days';
 import { formatDate } from '#core/time/format-date';
@@ -55,6 +56,7 @@ import { lastDayOf, rangeOf, readWeekQuery, weekQuery } from '../../week-rules';
 })
 export class WeeklyProgressMobileComponent {
   private readonly weekly = inject(WeeklyService);
+  private readonly freshness = inject(Freshness);
   private readonly location = inject(Location);
   private readonly query = toSignal(inject(ActivatedRoute).queryParamMap, { requireSync: true });
 
@@ -63,12 +65,16 @@ export class WeeklyProgressMobileComponent {
     return day && count ? rangeOf(day, count) : undefined;
   });
   private readonly workload = answerOf(
-    rxResource({ params: this.range, stream: ({ params }) => this.weekly.weekWorkload(params.monday) }),
+    rxResource({
+      params: this.range,
+      stream: ({ params }) => this.freshness.follow(() => this.weekly.weekWorkload(params.monday)),
+    }),
   );
   private readonly schedule = answerOf(
     rxResource({
       params: this.range,
-      stream: ({ params }) => this.weekly.getMultiWeekSchedule(params.monday, lastDayOf(params)),
+      stream: ({ params }) =>
+        this.freshness.follow(() => this.weekly.getMultiWeekSchedule(params.monday, lastDayOf(params))),
     }),
   );
 

@@ -26,6 +26,13 @@ it.each<[string, ScheduledSession, boolean, WorkoutDataAvailability | undefined,
     'moveAllSessions copyAllSessions addASession restore move copy uploadFile delete unlink performAssessment',
   ],
   ['a race of today', aRace(), false, undefined, 'uploadFile delete'],
+  [
+    "a race of the coach's tomorrow",
+    aRace({ date: '05/14/2026', actualTotal: 3600 }),
+    false,
+    undefined,
+    'uploadFile delete',
+  ],
   ['a race to come', aRace({ date: '05/14/2026' }), true, undefined, 'addASession restore delete'],
   ['a past race', aRace({ date: '05/12/2026' }), true, undefined, 'addASession restore uploadFile'],
 ])('the menu of %s', (_name, session, asCoach, availability, actions) => {
@@ -38,7 +45,8 @@ it.each([
   [aSession(), 'sessionMenu.manuallyComplete'],
   [aCompletedSession(), 'sessionMenu.editDetails'],
   [aSession({ date: '05/14/2026' }), undefined],
-])('only a session up to today can be completed (%#)', (session, title) => {
+  [aCompletedSession({ date: '05/14/2026' }), 'sessionMenu.editDetails'],
+])('only a session up to today can be completed, and every completed one edited (%#)', (session, title) => {
   expect(completionTitleOf(session)).toBe(title);
 });
 

@@ -67,10 +67,13 @@ export function menuEntriesFor(
     .map((action) => ({ action, icon: ICONS[action] }));
 }
 
-/** The message key of the completion button; a session of the future has none. */
+/**
+ * The message key of the completion button; a session of the future has none. For a coach west of the athlete, the day of a
+ * completed one may not have begun.
+ */
 export function completionTitleOf(session: ScheduledSession): string | undefined {
-  if (calendarDayOf(session) > today()) return undefined;
-  return isCompleted(session) || hasFiles(session) ? 'sessionMenu.editDetails' : 'sessionMenu.manuallyComplete';
+  if (isCompleted(session) || hasFiles(session)) return 'sessionMenu.editDetails';
+  return calendarDayOf(session) > today() ? undefined : 'sessionMenu.manuallyComplete';
 }
 
 export interface Platform {

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, map, of, shareReplay, switchMap } from 'rxjs';
@@ -54,8 +54,10 @@ export class DailyMetricsComponent {
 
   readonly date = input.required<Day>();
 
-  /** Asked once; a failed read is asked again. */
-  private readonly selectedMetrics = this.service.getSelectedMetrics().pipe(shareReplay(1));
+  /** The same for every day. A failed read is asked again. */
+  private readonly selectedMetrics = this.freshness
+    .follow(() => this.service.getSelectedMetrics())
+    .pipe(takeUntilDestroyed(), shareReplay(1));
   protected readonly metrics = rxResource({
     params: this.date,
     stream: ({ params }) =>

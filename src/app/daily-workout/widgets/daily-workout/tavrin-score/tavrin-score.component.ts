@@ -7,7 +7,7 @@ import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
 import { afterPaint } from '#core/platform/after-paint';
-import { addDays, type Day, mondayOf, sundayOf, today, writeDay } from '#core/time/days';
+import { addDays, type Day, mondayOf, sundayOf, writeDay } from '#core/time/days';
 import { injectMemberDate } from '#core/time/member-date';
 import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
 import { MonthCalendarComponent } from '#library/month-calendar/month-calendar.component';
@@ -83,7 +83,10 @@ export class TavrinScoreComponent {
   );
   protected readonly weekCount = signal(1);
   /** A day of the window's newest week: at first the last week that is complete. */
-  protected readonly minDate = signal(addDays(today(), -7));
+  protected readonly minDate = linkedSignal({
+    source: () => mondayOf(this.freshness.today()),
+    computation: () => addDays(this.freshness.today(), -7),
+  });
   protected readonly isPickerOpen = signal(false);
 
   private readonly monday = computed(() => mondayOf(this.sessionDate()));
@@ -95,7 +98,8 @@ export class TavrinScoreComponent {
   });
   private readonly windowRead = rxResource({
     params: () => (this.weekCount() > 1 ? { monday: mondayOf(this.minDate()), count: this.weekCount() } : undefined),
-    stream: ({ params }) => this.weekly.multiWeekScores(params.monday, params.count).pipe(map(weekScoresOf)),
+    stream: ({ params }) =>
+      this.freshness.follow(() => this.weekly.multiWeekScores(params.monday, params.count).pipe(map(weekScoresOf))),
   });
   private readonly week = latestOf(this.weekRead);
 
@@ -114,10 +118,10 @@ export class TavrinScoreComponent {
     const days = [this.weeks()[0]?.start, this.weeks().at(-1)?.end];
     return days[0] ? days.map((day) => this.memberDate(day)).join('~') : '';
   });
-  protected readonly isNextWeekDisabled = computed(() => sundayOf(this.minDate()) > today());
+  protected readonly isNextWeekDisabled = computed(() => sundayOf(this.minDate()) > this.freshness.today());
 
   constructor() {
-    inject(Freshness).retryFailed(this.weekRead, this.windowRead);
+    this.freshness.retryFailed(this.weekRead, this.windowRead);
     // The session's own score does not always tell: 0 looks like none.
     inject(DayStore)
       .changes.pipe(takeUntilDestroyed())
