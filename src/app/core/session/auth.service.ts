@@ -45,7 +45,7 @@ export class AuthService {
    */
   signIn(token: string, { userType, athleteProfile, coachProfile }: LoginResponse): void {
     this.session.requirePresent();
-    this.drafts.outlast(() => this.forgetMember());
+    this.drafts.outlast(() => this.clearDevice());
     sessionStorage.clear();
     this.session.write({
       [userType === 'coach' ? 'coachAccessToken' : 'accessToken']: token,
@@ -66,9 +66,11 @@ export class AuthService {
   logout(isSessionExpired = false): void {
     const [memberId, wasSignedIn] = [this.session.memberId(), this.session.hasUserSignedIn()];
     if (wasSignedIn && !isSessionExpired) this.drafts.forget();
-    this.drafts.outlast(() => this.forgetMember());
-    // The page that is still there may find its member gone, which ends nothing more.
-    if (wasSignedIn) sessionStorage.clear();
+    this.drafts.outlast(() => {
+      this.clearDevice();
+      // The page that is still there may find its member gone, which ends nothing more.
+      if (wasSignedIn) sessionStorage.clear();
+    });
     if (this.isOnLoginPage()) return;
     if (wasSignedIn && isSessionExpired) this.rememberRedirect(location.href, memberId);
     else if (wasSignedIn) sessionStorage.setItem(HAS_LEFT_KEY, 'true');
@@ -79,8 +81,8 @@ export class AuthService {
 
   /** Clears the device of the member, but stays on the page and keeps the address that a visitor asked for. */
   forgetMember(): void {
-    this.session.clear();
-    document.cookie = 'accessToken=; Path=/; Max-Age=0';
+    this.drafts.forget();
+    this.clearDevice();
   }
 
   /**
@@ -164,6 +166,11 @@ export class AuthService {
   /** Where "Register for Free" leads: back to the page by which this tab's visitor has come in. */
   signUpPage(usual = '/onboard/sign-up'): UrlTree {
     return this.router.parseUrl(ownPath(sessionStorage.getItem(SIGN_UP_KEY)) ?? usual);
+  }
+
+  private clearDevice(): void {
+    this.session.clear();
+    document.cookie = 'accessToken=; Path=/; Max-Age=0';
   }
 
   private isLoadedByStep(): boolean {
