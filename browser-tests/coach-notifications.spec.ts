@@ -131,10 +131,13 @@ test('each athlete gets the words written beside their name, also while others a
   const creation = new Promise<Route>((resolve) => void page.route(/conversation$/, resolve, { times: 1 }));
   await open('Priya');
   await write('Welcome!');
-  // The editor takes what was done within a second for one step, and would undo nothing.
-  await page.clock.fastForward(2000);
   await button(page, 'Add').click();
   const held = await creation;
+  await write('For you alone');
+  // The editor takes what was done within a second for one step, and would undo nothing.
+  await page.clock.fastForward(2000);
+  await editor(page).press('ControlOrMeta+a');
+  await page.keyboard.press('Delete');
 
   await open('Tom');
   await expect(page.getByRole('heading', { name: 'Conversation with Tom' })).toBeVisible();

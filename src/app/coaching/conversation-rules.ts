@@ -7,7 +7,7 @@ import type {
   ConversationParticipant,
   ConversationParticipantType,
 } from './conversation.records';
-import { plainTextOf } from './plain-text';
+import { lettersOf } from './letters';
 
 export const isSameConversation = (one?: ConversationId | null, other?: ConversationId | null): boolean =>
   String(one ?? '') === String(other ?? '');
@@ -28,8 +28,8 @@ export function subjectOf({ otherParticipantId, sessionId, conversationId, notif
 
 /** How often one side has said so. */
 export function countOf(html: string, author: ConversationParticipantType, messages: ConversationMessage[]): number {
-  const text = plainTextOf(html);
-  return messages.filter(({ participantType, message }) => participantType === author && plainTextOf(message) === text)
+  const text = lettersOf(html);
+  return messages.filter(({ participantType, message }) => participantType === author && lettersOf(message) === text)
     .length;
 }
 

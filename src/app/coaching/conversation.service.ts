@@ -39,7 +39,11 @@ export class ConversationService {
       .pipe(
         listOrEmpty(),
         map((messages) =>
-          messages.map((message) => ({ ...message, messageCreatedDate: Number(message.messageCreatedDate) })),
+          messages.map((message) => ({
+            ...message,
+            message: message.message ?? '',
+            messageCreatedDate: Number(message.messageCreatedDate),
+          })),
         ),
       );
   }

@@ -47,7 +47,7 @@ export class AuthService {
    */
   signIn(token: string, { userType, athleteProfile, coachProfile }: LoginResponse): void {
     this.session.requirePresent();
-    this.drafts.outlast(() => this.forgetMember());
+    this.drafts.outlast(() => this.clearDevice());
     sessionStorage.clear();
     this.session.write({
       [userType === 'coach' ? 'coachAccessToken' : 'accessToken']: token,
@@ -68,9 +68,11 @@ export class AuthService {
   logout(isSessionExpired = false): void {
     const [memberId, wasSignedIn] = [this.session.memberId(), this.session.hasUserSignedIn()];
     if (wasSignedIn && !isSessionExpired) this.drafts.forget();
-    this.drafts.outlast(() => this.forgetMember());
-    // The page that is still there may find its member gone, which ends nothing more.
-    if (wasSignedIn) sessionStorage.clear();
+    this.drafts.outlast(() => {
+      this.clearDevice();
+      // The page that is still there may find its member gone, which ends nothing more.
+      if (wasSignedIn) sessionStorage.clear();
+    });
     if (this.isOnLoginPage()) return;
     if (wasSignedIn && isSessionExpired) this.rememberRedirect(location.href, memberId);
     else if (wasSignedIn) sessionStorage.setItem(HAS_LEFT_KEY, 'true');
@@ -81,9 +83,8 @@ export class AuthService {
 
   /** Clears the device of the member, but stays on the page and keeps the address that a visitor asked for. */
   forgetMember(): void {
-    this.session.clear();
-    this.toasts.hide();
-    document.cookie = 'accessToken=; Path=/; Max-Age=0';
+    this.drafts.forget();
+    this.clearDevice();
   }
 
   /**
@@ -175,6 +176,12 @@ export class AuthService {
   /** Where "Register for Free" leads: back to the page by which this tab's visitor has come in. */
   signUpPage(usual = '/onboard/sign-up'): UrlTree {
     return this.router.parseUrl(ownPath(sessionStorage.getItem(SIGN_UP_KEY)) ?? usual);
+  }
+
+  private clearDevice(): void {
+    this.session.clear();
+    this.toasts.hide();
+    document.cookie = 'accessToken=; Path=/; Max-Age=0';
   }
 
   private isStepInPage(): boolean {

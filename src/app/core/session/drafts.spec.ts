@@ -20,6 +20,11 @@ function reload() {
   return TestBed.inject(Drafts).read(ABOUT);
 }
 
+function signIn(athleteId = ATHLETE.athleteId) {
+  const athleteProfile = { ...ATHLETE, athleteId };
+  TestBed.inject(AuthService).signIn('next', { userType: 'athlete', athleteProfile, coachProfile: null });
+}
+
 const words = () => JSON.stringify({ ...sessionStorage });
 
 it('a draft outlives a reload, and a storage that takes no more', () => {
@@ -50,6 +55,7 @@ it('of many drafts the tab keeps the latest', () => {
 
 it.each<[string, (world: ReturnType<typeof setUp>) => void]>([
   ['in this tab', ({ auth }) => auth.logout()],
+  ['by a visit to the login page', ({ auth }) => auth.forgetMember()],
   [
     'in another one, after which this is loaded anew',
     () => {
@@ -75,13 +81,12 @@ it.each<[string, (world: ReturnType<typeof setUp>) => void]>([
 it.each([
   ['the same member finds it again', 12, true],
   ['another one does not', 13, false],
-])('when a sign-in has ended by itself, %s', (_, athleteId, isThere) => {
-  const { auth, signInAthlete } = start();
-  auth.logout(true);
-  expect(words()).not.toContain(FELT.text);
-  signInAthlete({ athleteId });
+])('when a sign-in has ended by itself, %s, also after a reload', (_, athleteId, isThere) => {
+  start().auth.logout(true);
+  reload();
+  signIn(athleteId);
   expect(words().includes(FELT.text)).toBe(isThere);
-  signInAthlete();
+  signIn();
   expect(!!TestBed.inject(Drafts).read(ABOUT)).toBe(isThere);
 });
 
@@ -92,7 +97,7 @@ it('a sign-in that has ended in another tab leaves the draft to the same member'
   localStorage.setItem('korvid.drafts', mark);
   window.dispatchEvent(new StorageEvent('storage'));
   reload();
-  TestBed.inject(AuthService).signIn('next', { userType: 'athlete', athleteProfile: ATHLETE, coachProfile: null });
+  signIn();
   expect(TestBed.inject(Drafts).read(ABOUT)).toEqual(FELT);
 });
 

@@ -96,7 +96,7 @@ export class Drafts {
     this.put(this.keyOf(to), draft);
   }
 
-  /** For `AuthService`, at a logout. */
+  /** For `AuthService`, whenever a member leaves on purpose. */
   forget(): void {
     if (this.session.isOvertaken()) return;
     this.kept.set({});
@@ -106,9 +106,10 @@ export class Drafts {
 
   /** For `AuthService`: the member may come back, in this tab or in another one. */
   outlast(clearing: () => void): void {
-    const mark = this.session.getItem(KEY);
+    const [mark, stored] = [this.session.getItem(KEY), sessionStorage.getItem(KEY)];
     clearing();
     if (mark) this.session.setItem(KEY, mark);
+    if (stored) sessionStorage.setItem(KEY, stored);
   }
 
   /** For `AuthService`, whenever somebody else may be signed in: these are private words. */

@@ -96,7 +96,7 @@ export class WritingSurfaceComponent {
   }
 
   protected follow({ event, source }: EditorChangeContent | EditorChangeSelection): void {
-    // What was written here about something else must not come back with "undo".
+    // What was sent from here must not come back with "undo".
     if (event === 'text-change' && source !== 'user') this.editor()?.history.clear();
     this.readFormats();
   }

@@ -317,10 +317,8 @@ export class CoachNotificationsComponent {
     return !this.list()!.nativeElement.getClientRects().length;
   }
 
-  /** A thread that is taken away while it sends never tells that it has finished. */
   private hideConversationPanel(): void {
     this.conversationNotification.set(undefined);
-    this.isMessageSending.set(false);
   }
 
   private showDetails(row: CoachNotification): void {

@@ -15,7 +15,7 @@ import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { AvatarComponent } from '#library/picture/avatar.component';
 import { DashboardService } from '../../dashboard.service';
 import type { CoachListing, CoachTestimonial } from '../../directory.records';
-import { plainTextOf } from '../../plain-text';
+import { lettersOf } from '../../letters';
 import { isPublished, testimonialMarkupOf } from '../directory-rules';
 import { AddTestimonialComponent } from './add-testimonial.component';
 
@@ -132,8 +132,7 @@ export class TestimonialsComponent {
     };
     this.unsent = message;
     const isIt = (other: CoachTestimonial) =>
-      sameId(other.athleteId, athleteId) &&
-      plainTextOf(testimonialMarkupOf(other)) === plainTextOf(escapeHtml(message));
+      sameId(other.athleteId, athleteId) && lettersOf(testimonialMarkupOf(other)) === lettersOf(escapeHtml(message));
     const isThere = () =>
       this.dashboardService.getCoachTestimonials(this.coachId()).pipe(map((list) => list.some(isIt) || undefined));
     const request = this.dashboardService.addTestimonial(testimonial);

@@ -72,7 +72,7 @@ async function show(inputs: Given) {
     return settle();
   };
   await give(inputs);
-  const editor: PlainEditor = fixture.debugElement.query(By.directive(PlainEditor)).componentInstance;
+  const editor = (): PlainEditor => fixture.debugElement.query(By.directive(PlainEditor)).componentInstance;
   const next = (ending: string) => http.expectOne(({ urlWithParams }) => urlWithParams.endsWith(ending));
 
   return {
@@ -91,7 +91,7 @@ async function show(inputs: Given) {
       return call.request.body as unknown;
     },
     async send(html?: string) {
-      if (html) editor.value.set(html);
+      if (html) editor().value.set(html);
       await settle();
       element.querySelector<HTMLElement>('.btn-primary')!.click();
     },
@@ -157,15 +157,15 @@ describe('ConversationThreadComponent', () => {
     });
     expect(await thread.answer('/7/conversation-message')).toMatchObject({ participantId, message: '<p>Hello</p>' });
     await thread.answer('/7/conversation-messages', [MESSAGES[2]]);
-    expect(thread.events).toEqual([true, 7, false]);
-    expect([thread.editor.value(), thread.texts('lib-rich-text')]).toEqual(['', ['Message 3']]);
+    expect(thread.events).toEqual([false, true, 7, false]);
+    expect([thread.editor().value(), thread.texts('lib-rich-text')]).toEqual(['', ['Message 3']]);
   });
 
   it('keeps the text through every failure of a first message in the portal, and goes on where it stopped', async () => {
     const thread = await show({ ...AS_COACH, notificationId: 3 });
     const fail = async (ending: string, text: string) => {
       await thread.answer(ending, refusal('No.'), FAILURE);
-      expect([errorText(), thread.editor.value()]).toEqual([expect.stringContaining(text), '<p>Hello</p>']);
+      expect([errorText(), thread.editor().value()]).toEqual([expect.stringContaining(text), '<p>Hello</p>']);
       document.querySelector<HTMLElement>('lib-confirmation-modal-v2 .btn-icon')!.click();
       await thread.send();
     };
@@ -176,7 +176,7 @@ describe('ConversationThreadComponent', () => {
     await fail('/coach-notifications/3/conversation/7', 'Something went wrong');
     await fail('/7/conversation-message', 'Message not sent');
     await thread.answer('/7/conversation-message');
-    expect(thread.editor.value()).toBe('');
+    expect(thread.editor().value()).toBe('');
   });
 
   it('finishes a send for the session it was written for, without telling the next session of it', async () => {
@@ -184,11 +184,11 @@ describe('ConversationThreadComponent', () => {
     await thread.send('<p>Hello</p>');
     await thread.settle();
     await thread.give({ sessionId: 41 });
-    expect(thread.editor.value()).toBe('');
+    expect(thread.editor().value()).toBe('');
 
     await thread.answer('/conversation', { id: 7 });
     await thread.answer('/7/conversation-message');
-    expect(thread.events).toEqual([true, false]);
+    expect(thread.events).toEqual([false, true, false]);
     thread.http.verify();
   });
 

@@ -16,7 +16,7 @@ import {
 } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, firstValueFrom, skipWhile, type Subscription, switchMap, take } from 'rxjs';
+import { filter, firstValueFrom, type Subscription, switchMap, take } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isAlike } from '#core/edits';
 import { Freshness } from '#core/http/freshness';
@@ -78,6 +78,7 @@ export class ConversationThreadComponent implements OnChanges {
     sessionId: this.sessionId(),
     notificationId: this.notificationId(),
   }));
+  protected readonly placeName = computed(() => subjectOf(this.place()));
   /** Also that of a conversation begun here, which the host does not know yet. */
   private readonly knownId = linkedSignal(
     () => this.conversationId() || this.sender.begunAt(this.place(), this.self()),
@@ -87,9 +88,7 @@ export class ConversationThreadComponent implements OnChanges {
   protected readonly message = computed(() => this.draft()?.text ?? '');
   /** Whichever thread has sent it. */
   protected readonly isSending = computed(() => !!this.draft()?.sent);
-  readonly isMessageSending = outputFromObservable(
-    toObservable(this.isSending).pipe(skipWhile((isSending) => !isSending)),
-  );
+  readonly isMessageSending = outputFromObservable(toObservable(this.isSending));
   protected readonly sending = new Saving();
   protected readonly isCoach = computed(() => this.participantType() === 'COACH');
   private readonly today = inject(Freshness).today;
@@ -150,7 +149,7 @@ export class ConversationThreadComponent implements OnChanges {
       isUnattached: startsInPortal && !!this.notificationId(),
     };
     // The conversation may have been begun elsewhere since.
-    this.drafts.move(subjectOf(this.place()), this.subject());
+    this.drafts.move(this.placeName(), this.subject());
     this.messages.set([]);
     this.getConversation();
   }

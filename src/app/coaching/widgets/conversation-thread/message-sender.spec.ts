@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { setUp } from '#core/testing';
 import { MessageSender } from './message-sender';
 
-const MESSAGE = { id: 1, text: '<p class="ql-align-center">Hello <strong>Marta</strong></p>' };
+const MESSAGE = { id: 1, text: '<p class="ql-align-center">Hel<strong>lo Marta</strong></p>' };
 const AUTHOR = { participantId: 12, participantType: 'MEMBER' } as const;
 
 function start(before?: number) {
