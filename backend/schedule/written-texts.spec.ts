@@ -1,7 +1,9 @@
 import { expect, it } from 'vitest';
 import type { AdditionalSessionDetails } from '#coaching/coach-session.records';
 import type { NewlyGenerated } from '#schedule/schedule-request.records';
+import { MARTA } from '../account/people.ts';
 import { SCHEDULE } from './requests.ts';
+import { sessionOf, sessions } from './sessions.ts';
 import { startSchedule } from './testing.ts';
 
 const MONDAY = '2026-05-11';
@@ -59,6 +61,16 @@ it('keeps each written text until the stack is replaced, while the others follow
 
   await coach.act('partialUpdate', { sessionId, sessionStackName: 'R.Easy' });
   expect((await texts()).coolDown).not.toBe(COFFEE);
+});
+
+it('takes a text back that is longer than a new one may be', async () => {
+  const { context, marta, coach } = await startSchedule();
+  const { sessionId } = await marta.session('2026-05-14', 'Easy Run');
+  const texts = { warmUp: 'Jog. '.repeat(1001) };
+  context.store.put(sessions, { ...sessionOf(context.store, MARTA.id, Number(sessionId)), texts });
+  const { sessionDetail } = await marta.session('2026-05-14', 'Easy Run');
+  await coach.act('partialUpdate', { sessionId, title: 'Jog', sessionDetail: { ...sessionDetail, coolDown: COFFEE } });
+  expect(await marta.session('2026-05-14', 'Jog')).toMatchObject({ sessionDetail: { ...texts, coolDown: COFFEE } });
 });
 
 it('tells which written texts were written for another length, until they are written anew', async () => {
