@@ -63,14 +63,15 @@ it('keeps each written text until the stack is replaced, while the others follow
   expect((await texts()).coolDown).not.toBe(COFFEE);
 });
 
-it('takes a text back that is longer than a new one may be', async () => {
+it('goes on taking a text that is longer than a new one may be, and its corrections', async () => {
   const { context, marta, coach } = await startSchedule();
   const { sessionId } = await marta.session('2026-05-14', 'Easy Run');
-  const texts = { warmUp: 'Jog. '.repeat(1001) };
+  const texts = { warmUp: 'Jog. '.repeat(1001), mainSet: 'Rum. '.repeat(1001) };
   context.store.put(sessions, { ...sessionOf(context.store, MARTA.id, Number(sessionId)), texts });
   const { sessionDetail } = await marta.session('2026-05-14', 'Easy Run');
-  await coach.act('partialUpdate', { sessionId, title: 'Jog', sessionDetail: { ...sessionDetail, coolDown: COFFEE } });
-  expect(await marta.session('2026-05-14', 'Jog')).toMatchObject({ sessionDetail: { ...texts, coolDown: COFFEE } });
+  const corrected = { ...sessionDetail, mainSet: 'Run. '.repeat(1001) };
+  await coach.act('partialUpdate', { sessionId, sessionDetail: corrected });
+  expect(await marta.session('2026-05-14', 'Easy Run')).toMatchObject({ sessionDetail: corrected });
 });
 
 it('tells which written texts were written for another length, until they are written anew', async () => {
