@@ -28,32 +28,40 @@ export const BEGINNER: Untested = {
  */
 export function recordAssessment(context: Context, facts: Facts & { id?: number }): Entry {
   const entry = recordWithoutPlanning(context.store, facts);
-  const athlete = athleteOf(context.store, entry.athleteId);
-  addHeartZones(context, athlete);
-  keepPlanned(context, athlete);
+  followThresholds(context, entry.athleteId);
   return entry;
-}
-
-const WEEKS_OF_HEART_ZONES = 12;
-
-/** What was recorded while the threshold heart rate was unknown gets the zones of the heart now. Scores stay. */
-function addHeartZones({ store, today }: Context, athlete: Athlete): void {
-  const [first, last] = [addDays(today(athlete.id), -7 * WEEKS_OF_HEART_ZONES), addDays(today(athlete.id), 1)];
-  for (const session of sessionsBetween(store, athlete.id, first, last)) {
-    const { completion, type } = session;
-    if (!completion?.recorded || completion.fitness.heartRate) continue;
-    const fitness = { ...completion.fitness, heartRate: fitnessOf(athlete, type).heartRate };
-    if (!fitness.heartRate) continue;
-    const judged = linkFiles(store, { ...session, completion: { ...completion, fitness } }, filesOf(store, session));
-    const { recorded } = judged.completion!;
-    store.put(sessions, { ...session, completion: { ...completion, fitness, recorded } });
-  }
 }
 
 export function removeAssessment(context: Context, { id, athleteId }: Entry): void {
   context.store.remove(assessments, id);
   followEntries(context.store, athleteId);
-  keepPlanned(context, athleteOf(context.store, athleteId));
+  followThresholds(context, athleteId);
+}
+
+function followThresholds(context: Context, athleteId: number): void {
+  const athlete = athleteOf(context.store, athleteId);
+  followHeartRate(context, athlete);
+  keepPlanned(context, athlete);
+}
+
+const WEEKS_OF_HEART_ZONES = 12;
+
+/**
+ * What was recorded while the threshold heart rate was unknown has the heart's zones by the present one, which may
+ * correct a mistyped one. Scores stay.
+ */
+function followHeartRate({ store, today }: Context, athlete: Athlete): void {
+  const [first, last] = [addDays(today(athlete.id), -7 * WEEKS_OF_HEART_ZONES), addDays(today(athlete.id), 1)];
+  for (const session of sessionsBetween(store, athlete.id, first, last)) {
+    const { completion, type } = session;
+    if (!completion?.recorded || (completion.fitness.heartRate && !completion.fitness.isLaterHeartRate)) continue;
+    const { heartRate } = fitnessOf(athlete, type);
+    if (heartRate === completion.fitness.heartRate) continue;
+    const fitness = { ...completion.fitness, heartRate, isLaterHeartRate: true };
+    const judged = linkFiles(store, { ...session, completion: { ...completion, fitness } }, filesOf(store, session));
+    const { recorded } = judged.completion!;
+    store.put(sessions, { ...session, completion: { ...completion, fitness, recorded } });
+  }
 }
 
 function workedOut<Known extends Facts>(facts: Known, { profile }: Athlete) {

@@ -4,7 +4,8 @@ import type { TrainingDay } from '#schedule/schedule.records';
 import { athleteOf } from '../account/members.ts';
 import { NORA } from '../account/people.ts';
 import { assessments } from '../assessments/entries.ts';
-import { plainCircumstances, recordAssessment } from '../assessments/record.ts';
+import { plainCircumstances, recordAssessment, removeAssessment } from '../assessments/record.ts';
+import type { Result } from '../assessments/thresholds.ts';
 import { sum } from '../kit/sum.ts';
 import { keepUpload } from '../recordings/file-contents.ts';
 import { simulate } from '../recordings/simulate.ts';
@@ -66,16 +67,20 @@ it('invents no heart rate, and judges a ride by its time where only the heart wa
   expect(scoreFor(1)).toBe(100);
 
   const circumstances = plainCircumstances(athleteOf(store, NORA.id), '2026-05-13', 600);
-  recordAssessment(context, {
-    ...circumstances,
-    result: { sport: 'bike', test: 'MANUAL', watts: 150 },
-    heartRate: 150,
-  });
+  const result: Result = { sport: 'bike', test: 'MANUAL', watts: 150 };
+  const mistyped = recordAssessment(context, { ...circumstances, result, heartRate: 105 });
+  recordAssessment(context, { ...mistyped, heartRate: 150 });
   const { achievement, zones, actualTotal } = await firstOf('bike');
   expect(achievement).toBe(100);
   expect(zones).toContainEqual(thresholdZone({ hr: '143 - 152' }));
-  expect(sum(zones!.map(({ actualHr }) => actualHr!))).toBeCloseTo(Number(actualTotal), -1);
-  expect(zones!.map(({ actualHr }) => actualHr)).not.toEqual(zones!.map(({ actual }) => Number(actual)));
+  const actual = zones!.map(({ actualHr }) => actualHr!);
+  expect(sum(actual)).toBeCloseTo(Number(actualTotal), -1);
+  expect(actual).not.toEqual(zones!.map((zone) => Number(zone.actual)));
+  // By the mistyped one, most of the ride would be in the last zone.
+  expect(actual[5]).toBeLessThan(sum(actual) / 2);
+
+  removeAssessment(context, mistyped);
+  expect((await firstOf('bike')).zones).toContainEqual(thresholdZone({ hr: '' }));
 });
 
 it('works the answers out anew for a weight that is soon corrected, and not for one that has changed since', async () => {

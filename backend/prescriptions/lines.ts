@@ -5,6 +5,8 @@ import { rangeOf, type Sport, type Zone, ZONE_NAMES } from './zones.ts';
 
 /** What the lines of a session depend on, apart from its stack. */
 export interface Setting {
+  /** The time to fill, if there is one. */
+  seconds?: number;
   /** Swims: minutes of warm-up. */
   warmUpMinutes?: number;
   /** Swims: one of `SWIM_DRILLS`. */
@@ -35,12 +37,14 @@ const repeated = (text: string, repeats: number, ...steps: Step[]): Line => ({ t
 
 const SHORTEST_STEADY_SECONDS = 180;
 
+const afterwards = (count: number): string => (count === 1 ? 'after it' : 'after each');
+
 function onLand(warmUp: Writer['warmUp'], coolDownSeconds: number, coolDownCue: string): Writer {
   return {
     warmUp,
     repeats: ({ zone, work, restSeconds, cue }, count) =>
       repeated(
-        `${count} × ${spoken(work)} in zone ${zone}, ${cue}. ${spoken(restSeconds)} easy after each.`,
+        `${count} × ${spoken(work)} in zone ${zone}, ${cue}. ${spoken(restSeconds)} easy ${afterwards(count)}.`,
         count,
         timed(ZONE_NAMES[zone], zone, work),
         timed('Recover', 1, restSeconds),
@@ -57,13 +61,21 @@ function onLand(warmUp: Writer['warmUp'], coolDownSeconds: number, coolDownCue: 
   };
 }
 
-function bikeWarmUp(isHard: boolean): Line[] {
+const LONGEST_SHORT_RIDE = 45 * 60;
+
+function bikeWarmUp(isHard: boolean, { seconds = 0 }: Setting): Line[] {
   if (!isHard) return [line('5 min easy in a light gear.', timed('Warm up', 1, 300))];
+  const isShort = seconds > 0 && seconds <= LONGEST_SHORT_RIDE;
+  const [easy, build, spins] = isShort ? [180, 240, 2] : [360, 540, 3];
   return [
-    line('15 min easy, building from zone 1 to zone 2.', timed('Warm up', 1, 360), timed('Build', 2, 540)),
+    line(
+      `${spoken(easy + build)} easy, building from zone 1 to zone 2.`,
+      timed('Warm up', 1, easy),
+      timed('Build', 2, build),
+    ),
     repeated(
-      'Then 3 × 1 min high cadence with 1 min easy between.',
-      3,
+      `Then ${spins} × 1 min high cadence with 1 min easy between.`,
+      spins,
       timed('High cadence', 3, 60),
       timed('Recover', 1, 60),
     ),
@@ -101,12 +113,15 @@ export const SWIM_DRILLS = {
 
 /** What each stretch of the warm-up and the cool-down may take: a slow swimmer covers less in it. */
 const EASY_SWIM_SECONDS = 345;
+/** The same as a share of a short swim. */
+const EASY_SWIM_SHARE = 1 / 6;
 
 function inPool(setting: Setting): Writer {
   const unit = setting.inYards ? 'yd' : 'm';
   const drill = setting.poolSchool ? '[POOL_SCHOOL_SWITCH]' : (setting.drill ?? SWIM_DRILLS.classic);
   const step = swum.bind(null, setting);
-  const fifties = Math.max(2, Math.min(4, Math.floor(EASY_SWIM_SECONDS / step('', 1, 50).seconds)));
+  const longest = Math.min(EASY_SWIM_SECONDS, (setting.seconds || Infinity) * EASY_SWIM_SHARE);
+  const fifties = Math.max(2, Math.min(4, Math.floor(longest / step('', 1, 50).seconds)));
   const easy = fifties * 50;
   return {
     warmUp() {
@@ -124,7 +139,7 @@ function inPool(setting: Setting): Writer {
     },
     repeats: ({ zone, work, restSeconds, cue }, count) =>
       repeated(
-        `${count} × ${work} ${unit} in zone ${zone}, ${cue}. ${spoken(restSeconds)} rest after each.`,
+        `${count} × ${work} ${unit} in zone ${zone}, ${cue}. ${spoken(restSeconds)} rest ${afterwards(count)}.`,
         count,
         step(ZONE_NAMES[zone], zone, work),
         rest(restSeconds),
@@ -147,7 +162,7 @@ export function writerFor(sport: Sport, setting: Setting): Writer {
     case 'swim':
       return inPool(setting);
     case 'bike':
-      return onLand(bikeWarmUp, 300, 'light gear');
+      return onLand((isHard) => bikeWarmUp(isHard, setting), 300, 'light gear');
     case 'run':
       return onLand((isHard) => runWarmUp(isHard, setting.warmUpImpact ?? 2), 180, 'walking the last minute');
   }

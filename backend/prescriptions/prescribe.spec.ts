@@ -49,7 +49,7 @@ it('explains every drill that it names, and names every article somewhere', () =
 it.each([
   [90, '4 × 8 min', 90],
   [55, '2 × 8 min', 55],
-  [10, '1 × 8 min', 38],
+  [10, '1 × 8 min', 28],
 ])('drops repeats to fit %i minutes', (minutes, set, taken) => {
   const { texts, workout } = prescribe({ stackId: 'B.Threshold', level: 5, seconds: minutes * 60 });
   expect([texts.mainSet.slice(0, 9), secondsOf(stepsOf(workout)) / 60]).toEqual([set, taken]);
@@ -60,6 +60,7 @@ it.each([
   [{ stackId: 'B.Long', level: 5, seconds: 75 * 60 }, 2],
   [{ stackId: 'R.Easy', level: 10, seconds: 20 * 60 }, 2],
   [{ stackId: 'S.Threshold', level: 1, seconds: 25 * 60, speed: 100 / 195 }, 4],
+  [{ stackId: 'S.Speed', level: 1, seconds: 20 * 60, speed: 100 / 120 }, 5],
 ])('keeps the purpose of a short session: %o', (recipe, zone) => {
   const mainSet = zoneSecondsOf(unrolled(prescribe(recipe).workout.mainSet));
   expect(mainSet[zone - 1]).toBeGreaterThan(recipe.seconds / 3);

@@ -79,7 +79,8 @@ export function prescribe(recipe: Recipe): Prescription {
 }
 
 function assessmentLines(assessment: Assessment, recipe: Recipe): Lines {
-  const writer = writerFor(assessment.discipline, recipe);
+  // Whoever is tested warms up in full.
+  const writer = writerFor(assessment.discipline, { ...recipe, seconds: 0 });
   return { warmUp: writer.warmUp(true), mainSet: assessment.mainSet(recipe), coolDown: [writer.coolDown(0)] };
 }
 

@@ -106,7 +106,7 @@ export const STACKS: Stack[] = [
   }),
   bike('B.Tempo', 'Tempo Ride', 3, {
     minutes: [55, 110],
-    repeats: { count: [2, 5], zone: 3, work: 720, restSeconds: 180, cue: 'every second one as big gear work' },
+    repeats: { count: [2, 5], zone: 3, work: 720, restSeconds: 180, cue: 'the second half as big gear work' },
     steadyCue: 'in your aero position',
     guidance: ['Pacing', 'Breathing is deep but under control. Stay below zone 4, on the climbs too.'],
   }),

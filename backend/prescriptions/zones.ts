@@ -67,6 +67,8 @@ export interface Fitness {
   speed?: number;
   watts?: number;
   heartRate?: number;
+  /** Of a completed session: its heart rate was not known at the time. */
+  isLaterHeartRate?: boolean;
   kilograms: number;
 }
 

@@ -1,7 +1,9 @@
 import { expect, it } from 'vitest';
 import type { AdditionalSessionDetails } from '#coaching/coach-session.records';
 import type { NewlyGenerated } from '#schedule/schedule-request.records';
+import { MARTA } from '../account/people.ts';
 import { SCHEDULE } from './requests.ts';
+import { sessionOf, sessions } from './sessions.ts';
 import { startSchedule } from './testing.ts';
 
 const MONDAY = '2026-05-11';
@@ -59,6 +61,17 @@ it('keeps each written text until the stack is replaced, while the others follow
 
   await coach.act('partialUpdate', { sessionId, sessionStackName: 'R.Easy' });
   expect((await texts()).coolDown).not.toBe(COFFEE);
+});
+
+it('goes on taking a text that is longer than a new one may be, and its corrections', async () => {
+  const { context, marta, coach } = await startSchedule();
+  const { sessionId } = await marta.session('2026-05-14', 'Easy Run');
+  const texts = { warmUp: 'Jog. '.repeat(1001), mainSet: 'Rum. '.repeat(1001) };
+  context.store.put(sessions, { ...sessionOf(context.store, MARTA.id, Number(sessionId)), texts });
+  const { sessionDetail } = await marta.session('2026-05-14', 'Easy Run');
+  const corrected = { ...sessionDetail, mainSet: 'Run. '.repeat(1001) };
+  await coach.act('partialUpdate', { sessionId, sessionDetail: corrected });
+  expect(await marta.session('2026-05-14', 'Easy Run')).toMatchObject({ sessionDetail: corrected });
 });
 
 it('tells which written texts were written for another length, until they are written anew', async () => {

@@ -34,7 +34,7 @@ export function withWrittenTexts(athlete: Athlete, session: Session, sent: Field
     const isDrills = part === 'warmUp' && recipe?.warmUpImpact !== undefined;
     if (!isDrills && text === textsOf(before)[part]) continue;
     if (text === generated?.[part] || (!isDrills && text === proposed?.[part])) delete texts[part];
-    else texts[part] = writingIn(sent, part, LONGEST_TEXT);
+    else texts[part] = writingIn(sent, part, Math.max(LONGEST_TEXT, textsOf(before)[part].length));
   }
   if (Object.keys(texts).length === 0) return { ...session, texts: undefined, writtenFor: undefined };
   const isUnchanged = (part: Part) => texts[part] === before.texts?.[part];

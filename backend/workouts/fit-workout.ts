@@ -22,8 +22,8 @@ function measuresFor({ sport, options }: DeviceWorkout, { zone }: Step): (keyof 
   const { prefIntensityMetric: metric = 'PACE', exportHrForLowIntensity } = options;
   if (sport === 'swim') return ['speed'];
   const byHeart = zone <= HIGHEST_EASY_ZONE && (exportHrForLowIntensity || metric === 'VARIABLE');
-  const chosen = byHeart ? 'HR' : metric === 'VARIABLE' ? 'PACE' : metric;
-  return [MEASURES[chosen], 'speed', 'watts'];
+  const chosen = MEASURES[metric === 'VARIABLE' ? 'PACE' : metric];
+  return [...(byHeart ? [MEASURES.HR] : []), chosen, 'speed', 'watts'];
 }
 
 function targetOf(source: DeviceWorkout, step: Step): WorkoutStepMesg {

@@ -1,7 +1,7 @@
 import { Decoder, Stream } from '@garmin/fitsdk';
 import { XMLParser, XMLValidator } from 'fast-xml-parser';
 import { describe, expect, it } from 'vitest';
-import { athleteOf } from '../account/members.ts';
+import { athleteOf, athletes } from '../account/members.ts';
 import { LUCIA, MARTA, TOM } from '../account/people.ts';
 import { sum } from '../kit/sum.ts';
 import { startBackend } from '../testing.ts';
@@ -110,6 +110,14 @@ describe('export', () => {
       easy,
       hard,
     ]);
+  });
+
+  it('gives the easy steps the measure of the hard ones while the threshold heart rate is unknown', async () => {
+    const { store, athlete, plan, exported } = await start();
+    store.put(athletes, { ...athlete, profile: { ...athlete.profile, runLthr: undefined } });
+    const options = { prefIntensityMetric: 'POWER', exportHrForLowIntensity: true };
+    const { steps } = readFit((await exported(plan('R.Threshold'), 'FIT', options)).rawPayload);
+    expect(new Set(steps.map(({ targetType }) => targetType))).toEqual(new Set(['power']));
   });
 
   it("aims at the athlete's own threshold in every format", async () => {
