@@ -46,8 +46,10 @@ interface Leave {
 
 const ATHLETE_ID_FIELDS = ['athleteId', 'athelteId', 'memberId'];
 const LARGEST_OPEN_BODY = 64_000;
-/** Of one member. Each is held in memory, and a phone that loses its connection leaves one behind that never ends. */
+/** Of one member, since each is held in memory. */
 const MOST_UPLOADS = 3;
+/** A phone that has lost its connection never ends its upload, and would keep the place. */
+const LONGEST_SILENCE_MS = 45_000;
 
 /**
  * Registers requests by who may send them. Before a handler runs, the bearer token is known and every
@@ -171,11 +173,17 @@ async function readCall(request: FastifyRequest, reply: FastifyReply): Promise<O
 async function readForm(request: FastifyRequest): Promise<{ sent: unknown; file: OpenCall['file'] }> {
   // Nothing more comes from whoever has hung up while the upload waited for its turn, not even an end.
   if (request.raw.destroyed) refuse('The upload has been broken off.');
+  const silence = setTimeout(() => request.raw.destroy(), LONGEST_SILENCE_MS);
+  request.raw.on('data', () => silence.refresh());
   let sent: unknown;
   let file: OpenCall['file'];
-  for await (const part of request.parts()) {
-    if (part.type === 'file') file = { name: part.filename, type: part.mimetype, bytes: await part.toBuffer() };
-    else if (part.fieldname === 'uploadMetaData') sent = parseMetaData(part.value);
+  try {
+    for await (const part of request.parts()) {
+      if (part.type === 'file') file = { name: part.filename, type: part.mimetype, bytes: await part.toBuffer() };
+      else if (part.fieldname === 'uploadMetaData') sent = parseMetaData(part.value);
+    }
+  } finally {
+    clearTimeout(silence);
   }
   return { sent, file };
 }
