@@ -182,6 +182,10 @@ test('a half-written answer is there in the newest row of its conversation, whic
   await other.first().click();
   await expect(editor(page)).toBeHidden();
   await expect(message).toHaveCount(1);
+  await menuOf(page, 'Tom Whitaker').first().hover();
+  await button(page, 'Login as Athlete').click();
+  await expect(page).toHaveURL(/daily-workout/);
+  await page.getByText('Return to Coach Dashboard').first().click();
   await message.click();
   await button(page, 'Add').click();
   await expect(page.getByRole('log')).toContainText('Yes, bu');
