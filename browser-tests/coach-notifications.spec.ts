@@ -348,6 +348,9 @@ test('after an athlete, the inbox is as it was left, but not on a new visit', as
   for (const name of ['Athletes', 'Notifications']) await page.getByRole('link', { name, exact: true }).click();
   await expect(rows(page)).toHaveCount(50);
   await expect(page.getByRole('combobox', { name: 'Filter' })).toHaveText('Unread');
+  await button(page, 'Logout').first().click();
+  await expect(page).toHaveURL('/login');
+  expect(await page.evaluate('Object.keys(sessionStorage)')).toEqual(['hasLeft']);
 });
 
 test('what the coach opens in another tab neither follows a preview nor ends what is being written', async ({

@@ -188,8 +188,12 @@ export class Inbox {
   }
 
   notePlace(firstInView: number): void {
-    const rows = this.coachNotifications();
-    if (!rows || this.loading()) return;
+    const shown = this.coachNotifications();
+    if (!shown || this.loading()) return;
+    // Those still in the list come with it again.
+    const rows = shown.map((row) =>
+      this.isListed(row) ? ({ notificationId: row.notificationId } as CoachNotification) : row,
+    );
     const inbox = {
       activeTab: this.activeTab(),
       filterByValue: this.filterByValue(),
@@ -221,14 +225,16 @@ export class Inbox {
     this.totalItems.set(rows.length ? (this.pageNo() - 1) * this.pageSize + left : 0);
   }
 
-  /** Without those that have left the list, since they were read or unflagged here. */
   private keysOnShow(): string[] {
     if (this.isOutdated) return [];
-    const isListed = ({ notificationStatus, notificationFlagged }: CoachNotification) =>
-      ({ ALL: true, READ: true, UNREAD: notificationStatus === 'UNREAD', FLAGGED: notificationFlagged })[
-        this.filterByValue()
-      ];
-    return (this.coachNotifications() ?? []).filter(isListed).map(keyOf);
+    return (this.coachNotifications() ?? []).filter((row) => this.isListed(row)).map(keyOf);
+  }
+
+  /** It has left the list once it was read or unflagged here. */
+  private isListed({ notificationStatus, notificationFlagged }: CoachNotification): boolean {
+    return { ALL: true, READ: true, UNREAD: notificationStatus === 'UNREAD', FLAGGED: notificationFlagged }[
+      this.filterByValue()
+    ];
   }
 
   private turnedBefore(pageNo: number): string[][] {
