@@ -185,6 +185,10 @@ test('a half-written answer is there in the newest row of its conversation, whic
   await other.first().click();
   await expect(editor(page)).toBeHidden();
   await expect(message).toHaveCount(1);
+  await menuOf(page, 'Tom Whitaker').first().hover();
+  await button(page, 'Login as Athlete').click();
+  await expect(page).toHaveURL(/daily-workout/);
+  await page.getByText('Return to Coach Dashboard').first().click();
   await message.click();
   await button(page, 'Add').click();
   await expect(page.getByRole('log')).toContainText('Yes, bu');
@@ -347,6 +351,9 @@ test('after an athlete, the inbox is as it was left, but not on a new visit', as
   for (const name of ['Athletes', 'Notifications']) await page.getByRole('link', { name, exact: true }).click();
   await expect(rows(page)).toHaveCount(50);
   await expect(page.getByRole('combobox', { name: 'Filter' })).toHaveText('Unread');
+  await button(page, 'Logout').first().click();
+  await expect(page).toHaveURL('/login');
+  expect(await page.evaluate('Object.keys(sessionStorage)')).toEqual(['hasLeft']);
 });
 
 test('what the coach opens in another tab neither follows a preview nor ends what is being written', async ({

@@ -1,4 +1,5 @@
 import type {
+  CoachNotification,
   CoachNotificationCategory,
   CoachNotificationFilter,
   NotificationDisplayOrder,
@@ -20,8 +21,8 @@ export interface PortalNotes {
     pageNo: number;
     /** What stood on each page that was turned to get there. */
     turned: string[][];
-    /** The rows from the first in view on. None where that was the first of all. */
-    rows: string[];
+    rows: CoachNotification[];
+    firstInView: number;
   };
 }
 

@@ -43,6 +43,8 @@ export class AthleteList {
   readonly filters = signal(readFilters(this.session.getItem('coachAthleteFilters')));
   /** On the way back from an athlete, or after a reload. */
   readonly noted = portalNotes(this.coachId).athletes;
+  /** Where the page was left, until the coach asks for other rows. */
+  scrollY = this.noted?.scrollY;
   /** 1, 2 or 3 for ten, twenty or thirty rows; null for all. */
   readonly pageNumber = signal(this.noted?.pageNumber ?? null);
   readonly athletes = signal<CoachAthlete[]>([]);
@@ -112,6 +114,7 @@ export class AthleteList {
 
   private replace(): void {
     this.isOutdated = true;
+    this.scrollY = undefined;
     this.load([this.pageNumber()], withoutRepeats);
   }
 

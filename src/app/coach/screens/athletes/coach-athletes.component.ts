@@ -60,7 +60,7 @@ export class CoachAthletesComponent {
     const scrollBack = afterRenderEffect(() => {
       if (!this.list.athletes().length) return;
       scrollBack.destroy();
-      if (this.list.noted) window.scrollTo({ top: this.list.noted.scrollY, behavior: 'instant' });
+      if (this.list.scrollY) window.scrollTo({ top: this.list.scrollY, behavior: 'instant' });
     });
   }
 

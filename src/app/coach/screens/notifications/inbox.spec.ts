@@ -2,8 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import type { CoachNotification, CoachNotificationFilter } from '#coaching/coach-notification.records';
 import { CoachNotificationsService } from '#coaching/coach-notifications.service';
+import { subjectOf } from '#coaching/conversation-rules';
+import { Drafts } from '#core/session/drafts';
 import { setUp } from '#core/testing';
 import { Inbox } from './inbox';
+import { conversationOf } from './notification-rules';
 
 /** An inbox before a service with so many unread notifications, numbered from the oldest. */
 function inboxOf(count: number) {
@@ -81,6 +84,20 @@ it('goes on where the coach was, also when somebody else has read what came befo
   expect(shown()[0]).toBe(101);
   inbox.onPaginationChange(2);
   expect(shown()[0]).toBe(81);
+});
+
+it('keeps the row of a half-written answer where the list is read again, until the answer is given up', () => {
+  const { inbox, shown, read } = inboxOf(60);
+  inbox.getNotifications();
+  const about = subjectOf(conversationOf(inbox.coachNotifications()![2]!));
+  read(3);
+  const firstWith = (draft?: { text: string }) => {
+    TestBed.inject(Drafts).write(about, draft);
+    inbox.getNotifications();
+    return shown()[0];
+  };
+  expect(firstWith({ text: 'Yes, bu' })).toBe(3);
+  expect(firstWith(undefined)).toBe(4);
 });
 
 it('begins another list at its first page, also where that did not come at once', () => {

@@ -26,7 +26,7 @@ import { sameId } from '#core/ids';
 import { Drafts } from '#core/session/drafts';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { noteInPortal, type PortalNotes, portalNotes } from '#core/session/portal-notes';
-import { conversationOf, notificationOf, withOpenOnes } from './notification-rules';
+import { conversationOf, notificationOf, withRowsThatStay } from './notification-rules';
 
 export type Tab = CoachNotificationCategory | 'ALL';
 
@@ -40,6 +40,7 @@ const NEW_VISIT: NonNullable<PortalNotes['inbox']> = {
   pageNo: 1,
   turned: [],
   rows: [],
+  firstInView: 0,
 };
 
 interface Rows {
@@ -96,8 +97,7 @@ export class Inbox {
         if (!answer.rows.length && this.pageNo() > 1) return;
         const shown = this.coachNotifications()!;
         this.renewed.next();
-        this.show(answer);
-        this.coachNotifications.update((rows) => withOpenOnes(rows!, shown, (row) => this.isInUse(row)));
+        this.show(answer, shown, (row) => this.isInUse(row));
       });
   }
 
@@ -136,9 +136,11 @@ export class Inbox {
         next: (answer) => {
           // The list has become shorter than the pages before this one.
           if (!answer.rows.length && pageNo > 1) return this.getNotifications(1);
+          const isSameList = pageNo === this.pageNo() && !this.isOutdated;
+          const shown = isSameList ? (this.coachNotifications() ?? this.noted.rows) : [];
           this.pageNo.set(pageNo);
           this.turned = turned;
-          this.show(answer);
+          this.show(answer, shown, (row) => this.hasDraft(row));
         },
         error: () => isQuiet || this.messages.defaultErrorModalMessage('Fetch Coach Notifications Failed'),
       });
@@ -177,14 +179,21 @@ export class Inbox {
   private isInUse(row: CoachNotification): boolean {
     const open = this.activeNotification();
     if (sameId(row.notificationId, open?.notificationId)) return true;
-    const subject = subjectOf(conversationOf(row));
-    return !!this.drafts.read(subject) && !(open && subject === subjectOf(conversationOf(open)));
+    const isOfOpenOne = open && subjectOf(conversationOf(row)) === subjectOf(conversationOf(open));
+    return this.hasDraft(row) && !isOfOpenOne;
   }
 
-  /** `first` is the place of the first row in view. */
-  notePlace(first: number): void {
-    const rows = this.coachNotifications();
-    if (!rows || this.loading()) return;
+  private hasDraft(row: CoachNotification): boolean {
+    return !!this.drafts.read(subjectOf(conversationOf(row)));
+  }
+
+  notePlace(firstInView: number): void {
+    const shown = this.coachNotifications();
+    if (!shown || this.loading()) return;
+    // Those still in the list come with it again.
+    const rows = shown.map((row) =>
+      this.isListed(row) ? ({ notificationId: row.notificationId } as CoachNotification) : row,
+    );
     const inbox = {
       activeTab: this.activeTab(),
       filterByValue: this.filterByValue(),
@@ -194,31 +203,38 @@ export class Inbox {
       conversationFilter: this.conversationFilter(),
       pageNo: this.pageNo(),
       turned: this.turned,
-      rows: first > 0 ? rows.slice(first).map(keyOf) : [],
+      rows,
+      firstInView,
     };
     noteInPortal({ coachId: this.coachId, inbox });
   }
 
   /** Where the first row in view has gone, as it was read, the next one has its place. */
   placeNoted(): number {
-    const places = new Map(this.coachNotifications()?.map((row, place) => [keyOf(row), place]));
-    return places.get(this.noted.rows.find((key) => places.has(key)) ?? '') ?? 0;
+    const { rows, firstInView } = this.noted;
+    if (firstInView <= 0) return 0;
+    const keys = this.coachNotifications()!.map(keyOf);
+    const next = rows.slice(firstInView).find((row) => keys.includes(keyOf(row)));
+    return next ? keys.indexOf(keyOf(next)) : 0;
   }
 
-  private show({ rows, left }: Rows): void {
+  private show({ rows, left }: Rows, shown: CoachNotification[], stays: (row: CoachNotification) => boolean): void {
     this.isOutdated = false;
-    this.coachNotifications.set(rows.slice(0, this.pageSize).map(notificationOf));
+    const listed = rows.slice(0, this.pageSize).map(notificationOf);
+    this.coachNotifications.set(withRowsThatStay(listed, shown, stays));
     this.totalItems.set(rows.length ? (this.pageNo() - 1) * this.pageSize + left : 0);
   }
 
-  /** Without those that have left the list, since they were read or unflagged here. */
   private keysOnShow(): string[] {
     if (this.isOutdated) return [];
-    const isListed = ({ notificationStatus, notificationFlagged }: CoachNotification) =>
-      ({ ALL: true, READ: true, UNREAD: notificationStatus === 'UNREAD', FLAGGED: notificationFlagged })[
-        this.filterByValue()
-      ];
-    return (this.coachNotifications() ?? []).filter(isListed).map(keyOf);
+    return (this.coachNotifications() ?? []).filter((row) => this.isListed(row)).map(keyOf);
+  }
+
+  /** It has left the list once it was read or unflagged here. */
+  private isListed({ notificationStatus, notificationFlagged }: CoachNotification): boolean {
+    return { ALL: true, READ: true, UNREAD: notificationStatus === 'UNREAD', FLAGGED: notificationFlagged }[
+      this.filterByValue()
+    ];
   }
 
   private turnedBefore(pageNo: number): string[][] {

@@ -26,16 +26,16 @@ export const notificationOf = (row: CoachNotification): CoachNotification => ({
   notificationsToggledOn: isTrue(row.notificationsToggledOn),
 });
 
-/** A row in use stays where it was on show, also when it has left the list. */
-export function withOpenOnes(
+/** A row that stays does so where it was on show, also when it has left the list. */
+export function withRowsThatStay(
   rows: CoachNotification[],
   shown: CoachNotification[],
-  isOpen: (row: CoachNotification) => boolean,
+  stays: (row: CoachNotification) => boolean,
 ): CoachNotification[] {
   const placeIn = (some: CoachNotification[], { notificationId }: CoachNotification) =>
     some.findIndex((row) => sameId(row.notificationId, notificationId));
   return shown.reduceRight((all, row, place) => {
-    if (!isOpen(row) || placeIn(all, row) >= 0) return all;
+    if (!stays(row) || placeIn(all, row) >= 0) return all;
     const next = shown.slice(place + 1).find((other) => placeIn(all, other) >= 0);
     return all.toSpliced(next ? placeIn(all, next) : all.length, 0, row);
   }, rows);
