@@ -53,7 +53,7 @@ export interface DialogOptions<C> {
   keyboard?: boolean;
   /** While it holds, nothing that the member does beside the dialog's own buttons closes it. */
   isBusy?: (instance: C) => boolean;
-  /** Whether it would take something along that is long to enter again. As a rule, what was written in its long texts. */
+  /** Whether closing it loses what takes long to enter again. Unless told, that is what was written in its long texts. */
   holdsEntries?: (instance: C) => boolean;
   animated?: boolean;
   /** A drawer stands at the window's side. */
