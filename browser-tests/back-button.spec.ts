@@ -143,6 +143,23 @@ for (const [name, open] of Object.entries(LONG_TEXTS))
     await expect(page).toHaveURL(place);
   });
 
+test('what was pasted into a rich text counts as written, and what was undone does not', async ({ page, signIn }) => {
+  await signIn(DANIEL, MARTA);
+  const field = await LONG_TEXTS['a coach’s wizard']!(page);
+  await field.click();
+  await field.evaluate((element) => {
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/plain', 'Six times up the hill');
+    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  });
+  await page.keyboard.press('Escape');
+  await button(dialog(page, 'Confirm'), 'Cancel').click();
+  await field.press('ControlOrMeta+z');
+  await expect(field).not.toContainText('Six times up the hill');
+  await page.keyboard.press('Escape');
+  await expect(dialogs(page)).toHaveCount(0);
+});
+
 test.describe('on a phone', () => {
   test.use(PHONE);
 

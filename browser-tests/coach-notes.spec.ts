@@ -83,6 +83,12 @@ test.describe('in the frame', () => {
       await sheet.getByRole('button', { name: 'Mark All As Read' }).click();
       await expect(sheet.getByRole('img', { name: 'Unread' })).toHaveCount(0);
       expect(unreadOf(backend.context.store, MARTA.id)).toEqual([]);
+
+      // What is half written is kept, so nobody is asked about it.
+      await message.click();
+      await sheet.getByRole('textbox', { name: 'Comment' }).pressSequentially('Much bet');
+      await page.goBack();
+      await expect(page.getByRole('dialog')).toHaveCount(0);
     });
   });
 });

@@ -3,13 +3,14 @@ import { accountByEmail, athleteOf } from '../backend/account/members.ts';
 import { DANIEL, MARTA, TOM } from '../backend/account/people.ts';
 import { volumeOf } from '../backend/account/training-choices.ts';
 import { sampleFile } from '../backend/recordings/sample-file.ts';
+import { notify } from '../backend/notifications/notifications.ts';
 import { sessions } from '../backend/schedule/sessions.ts';
 import { TEST_TIME } from '../backend/test-store.ts';
 import { DAY_PAGE, HOME, WEEK_PAGE, XP_PAGE } from './addresses.ts';
 import { button, chooseInMenu, dateHeading, dialog, openSession, sessionHeading, sessionsOn } from './day-page.ts';
 import { moveDate } from './moved-date.ts';
 import { edit, PREFERENCES } from './preferences.ts';
-import { expect, installClock, loseAnswers, PHONE, refuseRequests, test } from './test.ts';
+import { expect, installClock, loseAnswers, refuseRequests, test } from './test.ts';
 
 // What happens between two steps: a lost or slow answer, a change made elsewhere, the next day.
 
@@ -346,17 +347,31 @@ test('points that were earned on another device are there when their pages are s
   await expect(total).not.toHaveText(before, { useInnerText: true });
 });
 
-test.describe('on a phone', () => {
-  test.use(PHONE);
-
-  test('the home page moves on with the day, unless another one was chosen', async ({ page, signIn }) => {
+for (const width of [390, 1400])
+  test(`at ${width} px the home page moves on with the day, also when a coach has written overnight`, async ({
+    page,
+    backend,
+    signIn,
+  }) => {
     await signIn(MARTA);
+    await page.setViewportSize({ width, height: 844 });
+    const notesRead = page.waitForResponse(/notification/);
     await page.goto(HOME);
     await expect(dateHeading(page)).toContainText('13');
+    await notesRead;
+    notify(backend.context, MARTA.id, {
+      notificationType: 'SESSION_COACH_NOTE',
+      referenceId: sessionsOn(backend.context.store, 12)[0]!.id,
+      notificationData: {
+        coachFullName: 'Daniel Okafor',
+        sessionDate: '2026-05-12',
+        sessionTitle: 'Run',
+        note: 'Good',
+      },
+    });
     await passNight(page);
     await expect(dateHeading(page)).toContainText('14');
   });
-});
 
 test('what the coach has changed is on the page when it is seen again', async ({ page, backend, signIn }) => {
   const { store } = backend.context;

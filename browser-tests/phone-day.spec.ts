@@ -336,3 +336,21 @@ test('a phone that is turned meanwhile shows what was added', async ({ page, bac
   await expect(heading(page)).toContainText('May 18');
   await expect(page.getByRole('main')).toContainText(titles(backend, '2026-05-18')[0]!);
 });
+
+test('a day to which something is added after midnight stays on show, also through a reload', async ({ page }) => {
+  await page.clock.install({ time: '2026-05-13T23:59:00' });
+  await page.goto(HOME);
+  await button(page, 'Day actions').tap();
+  await button(sheet(page), 'Add Sessions').tap();
+  const form = page.getByRole('dialog', { name: 'Add Session' });
+  await form.getByLabel('Type').selectOption('Run');
+  await form.getByLabel('Location').selectOption('Home');
+  await form.getByLabel('Time Of Day').fill('11:05');
+  await form.getByLabel('Planned Time').fill('00:45');
+  await form.getByLabel('Main Set').fill('Easy');
+  await page.clock.runFor(120_000);
+  await button(form, 'Confirm').tap();
+  await expect(page).toHaveURL(/minDate=05%2F13/);
+  await page.reload();
+  await expect(heading(page)).toHaveText('Wed May 13');
+});

@@ -1,10 +1,35 @@
 import { NORA } from '../backend/account/people.ts';
+import { advanceNora, CHECKLIST, checklist, press } from './checklist.ts';
+import { button, dialog } from './day-page.ts';
 import { answerQuestions, bubble, skipPauses } from './score-chat.ts';
 import { accessibilityFindings, expect, installClock, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
 
 const PAGE = '/onboard/qor-score-assistant?type=';
 
 test.beforeEach(installClock);
+
+for (const [window, use] of Object.entries({ 'in a wide window': {}, 'on a phone': PHONE }))
+  test.describe(window, () => {
+    test.use(use);
+
+    test('a chat that was begun is given up only at the member’s word', async ({ page, backend, signIn }) => {
+      await advanceNora(backend, 'complete-basic');
+      await signIn(NORA);
+      await page.goto(CHECKLIST);
+      await press(page, 'SwimQor Score');
+      await button(page, /^I Need Help/).click();
+      await skipPauses(page, 1, 3);
+      await button(page, 'Meters').click();
+      await skipPauses(page, 3, 5);
+      for (const answer of ['Cancel', 'Confirm']) {
+        await (window === 'on a phone' || answer === 'Confirm' ? page.goBack() : page.keyboard.press('Escape'));
+        await button(dialog(page, 'Confirm'), answer).click();
+        await expect(bubble(page, 5)).toHaveCount(answer === 'Cancel' ? 1 : 0);
+      }
+      await expect(checklist(page)).toBeVisible();
+      await expect(page.getByRole('dialog')).toHaveCount(0);
+    });
+  });
 
 test.describe('on a phone', () => {
   test.use(PHONE);

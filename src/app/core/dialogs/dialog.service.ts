@@ -53,6 +53,8 @@ export interface DialogOptions<C> {
   keyboard?: boolean;
   /** While it holds, nothing that the member does beside the dialog's own buttons closes it. */
   isBusy?: (instance: C) => boolean;
+  /** Whether closing it loses what takes long to enter again. Unless told, that is what was written in its long texts. */
+  holdsEntries?: (instance: C) => boolean;
   animated?: boolean;
   /** A drawer stands at the window's side. */
   kind?: 'dialog' | 'sheet' | 'drawer';
@@ -147,7 +149,8 @@ export class DialogService {
     const texts = new WrittenTexts(host, () => !!host.querySelector('[aria-busy=true]'));
     const dismiss = async () => {
       if (options.isBusy?.(handle.instance)) return;
-      if (!texts.areAtRisk() || (await this.mayDiscard())) handle.hide();
+      const isAtRisk = options.holdsEntries?.(handle.instance) ?? texts.areAtRisk();
+      if (!isAtRisk || (await this.mayDiscard(handle.hidden))) handle.hide();
     };
     if (backdrop === true) ref.backdropClick.subscribe(dismiss);
     if (backdrop === true && kind === 'sheet') onPullDown(host, dismiss);
@@ -166,10 +169,11 @@ export class DialogService {
     return handle;
   }
 
-  /** Asks before something is lost that was entered at length. */
-  mayDiscard(): Promise<boolean> {
+  /** Asks before something is lost that was entered at length. The question goes once that is `settled` otherwise. */
+  mayDiscard(settled: Observable<unknown> = EMPTY): Promise<boolean> {
     const message = TranslateHolder.instant('dialog.discard');
     const question = this.open(ConfirmationModalComponent, { inputs: { message }, animated: false });
+    settled.pipe(takeUntil(question.hidden)).subscribe(() => question.hide());
     return new Promise((resolve) => {
       question.instance.confirmation.subscribe(resolve);
       question.hidden.subscribe(() => resolve(false));

@@ -1,4 +1,4 @@
-import { effect, ElementRef, inject } from '@angular/core';
+import { computed, effect, ElementRef, inject } from '@angular/core';
 import { DialogService } from './dialog.service';
 import { closeOnBack } from './layers';
 import { WrittenTexts } from './written-texts';
@@ -12,7 +12,7 @@ export function keepWrittenTexts(isEditing: () => boolean, isSaving: () => boole
   const texts = new WrittenTexts(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, isSaving);
   effect(() => isEditing() && texts.forget());
   closeOnBack(
-    () => isEditing() && texts.areAtRisk(),
+    computed(() => isEditing() && texts.areAtRisk()),
     async () => (await dialogs.mayDiscard()) && giveUp(),
   );
 }

@@ -64,11 +64,13 @@ export function addLayer(close: Close): () => void {
   };
 }
 
-/** For what a component draws over the page by itself. */
-export function closeOnBack(isOpen: () => boolean, close: Close): void {
+/** For what a component draws over the page by itself. What is returned lets the next step back pass in any case. */
+export function closeOnBack(isOpen: () => boolean, close: Close): () => void {
+  let remove: (() => void) | undefined;
   effect((onCleanup) => {
-    if (isOpen()) onCleanup(untracked(() => addLayer(close)));
+    if (isOpen()) onCleanup((remove = untracked(() => addLayer(close))));
   });
+  return () => remove?.();
 }
 
 /**

@@ -6,8 +6,7 @@ const textOf = (field: HTMLElement) => (field instanceof HTMLTextAreaElement ? f
 export class WrittenTexts {
   /** As each field was when the member came to it. One that has gone since, as with a wizard's step, counts on. */
   private readonly before = new Map<HTMLElement, string>();
-  private readonly areEdited = signal(false);
-  private readonly areNewer = signal(false);
+  private readonly latest = signal({ isDuringSave: false });
 
   constructor(
     host: HTMLElement,
@@ -18,21 +17,20 @@ export class WrittenTexts {
       const isLongText = field instanceof HTMLTextAreaElement || field.isContentEditable;
       if (isLongText && !this.before.has(field)) this.before.set(field, textOf(field));
     });
-    host.addEventListener('input', () => {
-      this.areEdited.set([...this.before].some(([field, text]) => textOf(field) !== text));
-      this.areNewer.set(this.areEdited() && this.isSaving());
-    });
+    host.addEventListener('input', () => this.latest.set({ isDuringSave: this.isSaving() }));
   }
 
   /** They would be gone with their dialog or card. What is being saved would not. */
   areAtRisk(): boolean {
-    return this.areEdited() && (this.areNewer() || !this.isSaving());
+    const { isDuringSave } = this.latest();
+    // Looked up here, as the rich-text editor pastes and undoes without an "input".
+    const areEdited = [...this.before].some(([field, text]) => textOf(field) !== text);
+    return areEdited && (isDuringSave || !this.isSaving());
   }
 
   /** Another edit begins. */
   forget(): void {
     this.before.clear();
-    this.areEdited.set(false);
-    this.areNewer.set(false);
+    this.latest.set({ isDuringSave: false });
   }
 }

@@ -3,10 +3,13 @@ import { inject } from '@angular/core';
 import { Router, type UrlTree } from '@angular/router';
 import { dayInQuery, today } from '../time/days';
 
-/** What a step back would lead to, where the browser tells. */
+/** What a step back would lead to, where the browser tells. It passes over the second place of a first page. */
 function formerAddress(): URL | undefined {
-  const { navigation } = window;
-  const url = navigation?.entries()[navigation.currentEntry!.index - 1]?.url;
+  const here = window.navigation?.currentEntry;
+  if (!here) return undefined;
+  const below = window.navigation.entries().slice(0, here.index).reverse();
+  const isPassed = below[0]?.sameDocument && below[0].url === here.url;
+  const url = below[isPassed ? 1 : 0]?.url;
   return url ? new URL(url) : undefined;
 }
 

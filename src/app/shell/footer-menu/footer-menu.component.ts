@@ -72,7 +72,9 @@ export class FooterMenuComponent {
   protected async showMenu(option: FooterOption): Promise<void> {
     if (this.locked() && option !== 'user') return this.explainLock();
     const code = import('./footer-sheet.component').then((m) => m.FooterSheetComponent);
-    const sheet = await this.dialogLoader.open(code, { kind: 'sheet', inputs: { option } });
+    // A half-written answer to a coach is kept.
+    const holdsEntries = () => false;
+    const sheet = await this.dialogLoader.open(code, { kind: 'sheet', inputs: { option }, holdsEntries });
     sheet?.instance.refused.subscribe(() => this.explainLock());
   }
 

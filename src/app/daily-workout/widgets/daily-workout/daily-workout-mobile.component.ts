@@ -121,8 +121,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
       .subscribe(() => this.leadsToComment.set(true));
     inject(Freshness)
       .mayBeOld.pipe(takeUntilDestroyed())
-      .subscribe((reason) => this.followToday(reason === 'seen again'));
-    this.store.changes.pipe(takeUntilDestroyed()).subscribe(() => this.followToday(false));
+      .subscribe((reason) => reason === 'seen again' && this.followToday());
     // A race that is added from the checklist changes the plan beside it.
     inject(RacesService)
       .getAddRaceState()
@@ -225,13 +224,13 @@ export class DailyWorkoutMobileComponent implements OnInit {
    * A page that was left open overnight moves on with the day. One on which something is written or saved after
    * midnight keeps its day, as if that had been chosen: what was done there must be seen.
    */
-  private followToday(isIdle: boolean): void {
+  private followToday(): void {
     if (this.lastToday === today()) return;
     const showedToday = this.store.targetDate() === this.lastToday;
     this.lastToday = today();
     if (!showedToday) return;
-    if (isIdle && !this.store.mustStay()) this.goTo(this.lastToday);
-    else noteInEntry({ presentDay: undefined });
+    if (this.store.mustStay() || this.store.changedOn === this.lastToday) noteInEntry({ presentDay: undefined });
+    else this.goTo(this.lastToday);
   }
 
   private goTo(day: Day, direction?: DayDirection): void {

@@ -28,7 +28,7 @@ import { afterPaint } from '#core/platform/after-paint';
 import { GeolocationService } from '#core/position/geolocation.service';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
 import type { MemberPreferences } from '#core/profile/profile.records';
-import type { Day } from '#core/time/days';
+import { type Day, today } from '#core/time/days';
 import { ToastService } from '#core/toast/toast.service';
 import type { XpDayScore } from '#gamification/xp.records';
 import { XpService } from '#gamification/xp.service';
@@ -85,6 +85,8 @@ export class DayStore {
   readonly sessionId = computed(() => this.session()?.sessionId);
   /** Sessions have changed. If that was on the day on show, it has been read again, where possible. */
   readonly changes = this.changed.asObservable();
+  /** When the member last changed something here. */
+  changedOn?: Day;
   readonly files = new SessionFiles(this.session, this.date);
 
   private readonly plannedId = computed(() => {
@@ -132,7 +134,7 @@ export class DayStore {
       .renew(() => read()?.pipe(takeUntil(this.superseded)))
       .pipe(takeUntilDestroyed())
       .subscribe((day) => {
-        if (!isAlike(day, this.day()) && this.show(day, this.selectedSessionId())) this.tellChange();
+        if (!isAlike(day, this.day()) && this.show(day, this.selectedSessionId())) this.changed.next();
       });
   }
 
@@ -209,6 +211,7 @@ export class DayStore {
 
   /** After a change on another day, whose week may be the same. */
   tellChange(): void {
+    this.changedOn = today();
     if (this.page.destroyed) this.freshness.tellChange();
     else this.changed.next();
   }

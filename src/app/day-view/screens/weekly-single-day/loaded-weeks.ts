@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Service, signal } from '@angular/core';
 import { catchError, firstValueFrom, map, of, Subject, takeUntil } from 'rxjs';
 import { Freshness } from '#core/http/freshness';
-import { type Day, mondayOf, sundayOf, weekOf, writeDay } from '#core/time/days';
+import { type Day, mondayOf, sundayOf, today, weekOf, writeDay } from '#core/time/days';
 import type { XpDayScore, XpScore } from '#gamification/xp.records';
 import { XpService } from '#gamification/xp.service';
 import type { TrainingDay } from '#schedule/schedule.records';
@@ -22,6 +22,8 @@ export class LoadedWeeks {
   readonly points = signal<Partial<Record<Day, XpDayScore>>>({});
   readonly xpScore = signal<XpScore | null>(null);
   readonly hasFailed = signal(false);
+  /** When the member last changed something here. */
+  changedOn?: Day;
 
   constructor() {
     this.page.onDestroy(() => this.abandoned.next());
@@ -71,6 +73,7 @@ export class LoadedWeeks {
 
   /** After a change, which may have reached into other weeks: those are forgotten. Fails with the request. */
   async reload(day: Day): Promise<void> {
+    this.changedOn = today();
     if (this.page.destroyed) return this.freshness.tellChange();
     this.days.update((known) => Object.fromEntries(weekOf(day).map((date) => [date, known[date]])));
     if (!(await this.load(day))) throw new Error('The week could not be read');

@@ -86,7 +86,10 @@ export class WeeklySingleDayComponent {
 
     inject(Freshness)
       .mayBeOld.pipe(takeUntilDestroyed())
-      .subscribe((reason) => this.renew(reason === 'seen again'));
+      .subscribe((reason) => {
+        if (reason === 'seen again') this.followToday();
+        void this.weeks.load(this.activeDay(), true);
+      });
 
     inject(NotificationsService)
       .markAllNotificationsInCalendar.pipe(takeUntilDestroyed())
@@ -103,11 +106,13 @@ export class WeeklySingleDayComponent {
   }
 
   /** A page that was left open overnight moves on with the day, unless another was chosen, or something saved there. */
-  private renew(isIdle: boolean): void {
+  private followToday(): void {
+    if (this.lastToday === today()) return;
     const showedToday = this.activeDay() === this.lastToday;
     this.lastToday = today();
-    if (showedToday && isIdle) this.show(this.lastToday);
-    void this.weeks.load(this.activeDay(), true);
+    if (!showedToday) return;
+    if (this.weeks.changedOn === this.lastToday) this.writeAddress();
+    else this.show(this.lastToday);
   }
 
   protected turn(days: number): void {
@@ -119,8 +124,12 @@ export class WeeklySingleDayComponent {
     if (day === before) return;
     this.activeDay.set(day);
     if (mondayOf(day) !== mondayOf(before)) this.loadWeek();
+    this.writeAddress();
+  }
 
-    // The address keeps the day for a reload, and for the way back from a session. Tomorrow, today is another one.
+  /** It keeps the day for a reload, and for the way back from a session. Tomorrow, today is another one. */
+  private writeAddress(): void {
+    const day = this.activeDay();
     this.writtenDate = day === today() ? null : writeDay(day, 'MM/DD/YYYY');
     const queryParams = { minDate: this.writtenDate };
     void this.router.navigate([], { relativeTo: this.route, queryParams, replaceUrl: true, scroll: 'manual' });
@@ -147,10 +156,6 @@ export class WeeklySingleDayComponent {
   private onShow(): DayOnShow | undefined {
     const day = this.day();
     const weekData = weekOf(this.activeDay()).flatMap((date) => this.weeks.days()[date] ?? []);
-    const reload = () => {
-      this.lastToday = today();
-      return this.weeks.reload(this.activeDay());
-    };
-    return day && { day, weekData, reload };
+    return day && { day, weekData, reload: () => this.weeks.reload(this.activeDay()) };
   }
 }

@@ -113,6 +113,7 @@ export class ChecklistActions {
         panelClass: 'qor-score-assistant-desktop',
         // A slip beside the chat must not cost its answers.
         backdrop: 'static',
+        holdsEntries: (page) => page.holdsAnswers(),
         animated: false,
       },
     );

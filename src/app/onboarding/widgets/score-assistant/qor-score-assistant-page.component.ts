@@ -1,8 +1,10 @@
-import { afterNextRender, Component, computed, inject, input } from '@angular/core';
+import { afterNextRender, Component, computed, inject, input, viewChild } from '@angular/core';
 import { getOnboardingRoute } from '#core/common-utils';
-import type { DisplayModal } from '#core/dialogs/dialog.service';
+import { type DisplayModal, DialogService } from '#core/dialogs/dialog.service';
+import { closeOnBack } from '#core/dialogs/layers';
 import { SupportUtils } from '#core/outside/support-utils';
 import { injectWayUp } from '#core/platform/way-up';
+import type { QorScoreAssistant } from '#scores/widgets/assistant/qor-score-assistant';
 import {
   BikeQorScoreAssistantComponent,
   RunQorScoreAssistantComponent,
@@ -20,6 +22,7 @@ const TYPES = ['swimqor', 'bikeqor', 'runqor'];
     @switch (type()) {
       @case ('swimqor') {
         <app-swim-qor-score-assistant
+          #chat
           (back)="back()"
           (navigateToDashboard)="navigateToDashboard()"
           (close)="onClose()"
@@ -27,6 +30,7 @@ const TYPES = ['swimqor', 'bikeqor', 'runqor'];
       }
       @case ('bikeqor') {
         <app-bike-qor-score-assistant
+          #chat
           (back)="back()"
           (navigateToDashboard)="navigateToDashboard()"
           (close)="onClose()"
@@ -34,6 +38,7 @@ const TYPES = ['swimqor', 'bikeqor', 'runqor'];
       }
       @case ('runqor') {
         <app-run-qor-score-assistant
+          #chat
           (back)="back()"
           (navigateToDashboard)="navigateToDashboard()"
           (close)="onClose()"
@@ -47,6 +52,7 @@ const TYPES = ['swimqor', 'bikeqor', 'runqor'];
 export class QorScoreAssistantPageComponent {
   private readonly wayUp = injectWayUp();
   private readonly shared = inject(OnboardSharedService);
+  private readonly dialogs = inject(DialogService);
 
   /** As a page it comes from the address. */
   readonly type = input<string>();
@@ -55,7 +61,15 @@ export class QorScoreAssistantPageComponent {
   readonly sectionKey = input('');
   readonly displayModal = input<DisplayModal>();
 
+  private readonly chat = viewChild<QorScoreAssistant>('chat');
+  readonly holdsAnswers = computed(() => !!this.chat()?.holdsAnswers());
   protected readonly hasAssistant = computed(() => TYPES.includes(this.type() ?? ''));
+
+  /** A dialog asks by itself. */
+  private readonly allowBack = closeOnBack(
+    () => !this.isModal() && this.holdsAnswers(),
+    async () => (await this.dialogs.mayDiscard()) && this.onClose(),
+  );
 
   constructor() {
     const support = inject(SupportUtils);
@@ -72,7 +86,8 @@ export class QorScoreAssistantPageComponent {
   }
 
   protected onClose(): void {
-    if (this.isModal()) this.displayModal()?.hide();
-    else this.wayUp(getOnboardingRoute());
+    if (this.isModal()) return this.displayModal()?.hide();
+    this.allowBack();
+    this.wayUp(getOnboardingRoute());
   }
 }

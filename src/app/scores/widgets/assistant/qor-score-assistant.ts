@@ -5,7 +5,13 @@ import { TranslateHolder } from '#core/language/translate-holder';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { OnboardSharedService } from '#sign-in/onboard-shared.service';
-import type { AssistantAnswers, AssistantControl, RangeSelectionItem, StepReport } from './assistant-control';
+import type {
+  AssistantAnswers,
+  AssistantControl,
+  AssistantStepId,
+  RangeSelectionItem,
+  StepReport,
+} from './assistant-control';
 import type { AssistantScript } from './assistant-script';
 import { getNextAssistantStep } from './step-machine';
 import { stepsOf } from './steps';
@@ -32,6 +38,13 @@ export abstract class QorScoreAssistant implements OnInit {
   protected readonly failure = signal('');
   protected readonly currentStep = computed(() => this.controls().at(-1));
   protected readonly importantMessage = computed(() => this.controls().findLast((step) => step.shouldShowOnTop));
+
+  /** Answers would be lost with the chat. Once the last is given, they are saved, unless that fails. */
+  readonly holdsAnswers = computed(() => {
+    const isAnswered = (id: AssistantStepId) =>
+      this.controls().some((step) => step.uniqueName === id && step.selectedValue);
+    return isAnswered('MEASUREMENT_STEP') && (!isAnswered('LONG_DURATION_STEP') || !!this.failure());
+  });
 
   ngOnInit(): void {
     this.append(stepsOf(this.script).introduction());

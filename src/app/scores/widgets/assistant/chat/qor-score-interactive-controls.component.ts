@@ -83,8 +83,9 @@ export class QorScoreInteractiveControlsComponent {
     afterRenderEffect((onCleanup) => {
       const current = this.bubbleOf(this.currentStepUniqueId());
       const important = this.bubbleOf(this.importantMessageUniqueId());
-      // Only a question can take the focus.
-      current?.focus({ preventScroll: true });
+      // Only a question can take the focus, and not from a dialog over the chat.
+      const dialog = document.activeElement?.closest('[aria-modal]');
+      if (!dialog || dialog.contains(current)) current?.focus({ preventScroll: true });
       const timer = setTimeout(() => this.scrollTo(important), SCROLL_DELAY_MS);
       onCleanup(() => clearTimeout(timer));
     });
