@@ -16,6 +16,7 @@ import type {
   MemberPreferences,
   SegmentType,
 } from '#core/profile/profile.records';
+import { LocalstorageService } from '#core/session/localstorage.service';
 import { escapeHtml, typedNumber } from '#core/text';
 import { dateOrderNamed } from '#core/time/date-order';
 import { SEGMENTS } from '#devices/vendors';
@@ -106,6 +107,7 @@ export class UserPreferencesComponent {
   private readonly memberPreferences = inject(MemberPreferencesService);
   private readonly messages = inject(MessagesService);
   private readonly texts = inject(TranslationService);
+  private readonly session = inject(LocalstorageService);
 
   protected readonly preferences = new EditedRecord({
     start: choicesOf(),
@@ -242,6 +244,7 @@ export class UserPreferencesComponent {
     return write.pipe(
       map(() => true),
       catchError((failure: unknown) => {
+        if (this.session.hasAskerLeft()) return of(false);
         this.messages.modalMessage({
           modalTitle: 'Error',
           message: escapeHtml(failureText(failure, '')) || `<span lang="en">${message}</span>`,
