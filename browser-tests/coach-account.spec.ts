@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { coaches } from '../backend/account/members.ts';
 import { ADMIN, DANIEL, INES, MARTA } from '../backend/account/people.ts';
 import { DAY_PAGE } from './addresses.ts';
-import { expect, refuseRequests, test } from './test.ts';
+import { expect, loseAnswers, refuseRequests, test } from './test.ts';
 
 const PIXEL = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==',
@@ -42,6 +42,17 @@ test('a photo is uploaded in the middle of an edit, and nothing is lost', async 
   expect((await saved).postDataJSON().body).toMatchObject({ mobilePhone: null });
   const { address2, city, state, zipCode, countryCode } = store.get(coaches, DANIEL.id)!;
   expect([address2, city, state, zipCode, countryCode]).toEqual(['Suite 4', 'Reykjavík', undefined, undefined, 'IS']);
+});
+
+test('a new phone number is on the card although its answer was lost', async ({ page, signIn }) => {
+  await signIn(DANIEL);
+  await page.goto('/coach/coachProfile');
+  await loseAnswers(page, /coach\/saveprofile/);
+  await button(page, 'Edit').click();
+  await page.getByLabel('Phone', { exact: true }).fill('+49 761 42');
+  await button(page, 'Save').click();
+  await expect(button(page, 'Edit')).toBeVisible();
+  await expect(page.getByText('+49 761 42')).toBeVisible();
 });
 
 test('the notice of a copied link goes by itself', async ({ page, signIn }) => {

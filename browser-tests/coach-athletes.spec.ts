@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { DANIEL } from '../backend/account/people.ts';
 import { DEFAULT_DEMO_PASSWORD } from '../backend/server.ts';
-import { expect, PHONE, refuseRequests, test } from './test.ts';
+import { expect, loseAnswers, PHONE, refuseRequests, test } from './test.ts';
 
 const rows = (page: Page) => page.locator('tbody > tr');
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -98,6 +98,13 @@ test('the switches of the preview change only what was confirmed and saved', asy
   await expect(page.getByText('Oops!')).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('switch', { name: 'Athlete Communication' })).toBeChecked();
+
+  await page.unroute(/setactivityemail/);
+  await loseAnswers(page, /setactivityemail/);
+  await page.getByRole('switch', { name: 'Athlete Communication' }).click();
+  await expect(page.getByText("we don't know whether this was saved")).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('switch', { name: 'Athlete Communication' })).not.toBeChecked();
 });
 
 test('the preferences set the landing page and the weeks of an athlete', async ({ page }) => {

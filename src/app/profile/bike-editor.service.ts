@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { catchError, forkJoin, map, type Observable, of, type OperatorFunction, pipe } from 'rxjs';
 import { isTrue } from '#core/flag';
-import { ApiService } from '#core/http/api.service';
+import { ApiService, ONLY_READS } from '#core/http/api.service';
 import type { Id } from '#core/ids';
 import type { Bike, BikeCdaMatrix } from '#core/profile/profile.records';
 import { UserProfileService } from '#core/profile/user-profile.service';
@@ -54,7 +54,7 @@ export class BikeEditorService {
   }
 
   calculateCda(athleteId: number, request: BikeCdaRequest): Observable<BikeCdaMatrix> {
-    return this.api.confirmed('POST', `${ATHLETE}/${athleteId}/compute-bike-cda`, request);
+    return this.api.confirmed('POST', `${ATHLETE}/${athleteId}/compute-bike-cda`, request, ONLY_READS);
   }
 
   toggleActiveStatus(athleteId: number, bikeId: number, active: boolean): Observable<unknown> {

@@ -1,13 +1,16 @@
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
 import { browserWindow } from '../platform/browser-window';
-import { setUp } from '../testing';
+import { ATHLETE, setUp } from '../testing';
 import type { ModalType } from './confirmation-modal.component';
 import { MessagesService } from './messages.service';
 
 const messages = () => TestBed.inject(MessagesService);
 const buttons = () => [...document.querySelectorAll<HTMLButtonElement>('.dialog > footer button')];
 
-beforeEach(() => void setUp());
+let world: ReturnType<typeof setUp>;
+
+beforeEach(() => void (world = setUp()));
 afterEach(() => vi.restoreAllMocks());
 
 it.each<[ModalType, string | undefined, boolean, string[]]>([
@@ -45,4 +48,20 @@ it('shows the server’s words as text, and without a help desk offers a mail to
   expect(document.querySelector('.dialog > p')!.textContent).toBe('<b>No</b>');
   buttons()[0]!.click();
   expect(load).toHaveBeenCalledWith('mailto:support@korvid.example');
+});
+
+it.each<[string, (athleteId: number) => void, number]>([
+  ['none once its member has signed out', (athleteId) => world.signInAthlete({ athleteId }), 0],
+  ['both to a coach at another athlete', (athleteId) => world.auth.enterCoachRunAs({ ...ATHLETE, athleteId }, ''), 2],
+])('has dialogs for a failure and a success: %s', (_, enter, count) => {
+  if (count) world.signInCoach();
+  enter(12);
+  const request = new Subject<string>();
+  world.session.following(request).subscribe((text) => {
+    messages().defaultErrorModalMessage(text);
+    messages().defaultSuccessModalMessage(text);
+  });
+  enter(13);
+  request.next('Ended');
+  expect(document.querySelectorAll('.dialog')).toHaveLength(count);
 });

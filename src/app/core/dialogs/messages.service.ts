@@ -62,8 +62,12 @@ export class MessagesService {
     return { dialog, answer: firstValueFrom(session.following(from(closing))) };
   }
 
-  /** The dialog for a failed request, as a rule with `serverMessageOf(failure)`. The message is plain text. */
-  defaultErrorModalMessage(message?: string, title?: string): DialogHandle<ConfirmationModalV2Component> {
+  /**
+   * The dialog for a failed request, as a rule with `serverMessageOf(failure)`. The message is plain text. As with a
+   * success, there is none once the member has signed out: it would concern nobody.
+   */
+  defaultErrorModalMessage(message?: string, title?: string): DialogHandle<ConfirmationModalV2Component> | undefined {
+    if (this.session.hasAskerLeft()) return undefined;
     const dialog = this.dialogs.open(ConfirmationModalV2Component, {
       inputs: {
         title: title || TranslateHolder.instant('lib.confirmationModalV2.defaultErrorTitle'),
@@ -79,7 +83,8 @@ export class MessagesService {
     return dialog;
   }
 
-  defaultSuccessModalMessage(message: string): DialogHandle<ConfirmationModalComponent> {
+  defaultSuccessModalMessage(message: string): DialogHandle<ConfirmationModalComponent> | undefined {
+    if (this.session.hasAskerLeft()) return undefined;
     const modalTitle = TranslateHolder.instant('success').toUpperCase();
     const successBtnTxt = TranslateHolder.instant('action.dismiss').toUpperCase();
     return this.modalMessage({ modalTitle, message, modalType: 'success', successBtnTxt }).modalRef;

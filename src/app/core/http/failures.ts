@@ -58,6 +58,10 @@ export function serverMessageOf(failure: unknown): string | undefined {
   return texts(messages) || texts([at(answer, 'body', 'errorMessage') ?? at(answer, 'msg')]) || undefined;
 }
 
+/** For a screen that always names a failed save in its own words: after a lost answer these would claim too much. */
+export const failureText = (failure: unknown, own: string): string =>
+  (isAnswerLost(failure) && serverMessageOf(failure)) || own;
+
 /** An answer that was read as text: its JSON value where it has one. */
 export function parseOrKeep(text: string): unknown {
   try {

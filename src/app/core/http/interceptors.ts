@@ -129,7 +129,8 @@ function onboardingError(failure: HttpErrorResponse): { header: { status: string
   const [status, msg] =
     typeof answer === 'string'
       ? [String(failure.status), answer]
-      : [answer.header?.status ?? '', serverMessageOf(failure)];
+      : // A lost answer is known by its status alone.
+        [answer.header?.status ?? (failure.status ? '' : '0'), serverMessageOf(failure)];
   return {
     header: { status },
     body: { response: { code: errorCodeOf(failure) ?? '', msg: msg || DEFAULT_ERROR_MESSAGE } },

@@ -170,3 +170,10 @@ it.each([
   expect(await failure).toEqual({ header, body: { response } });
   expect(cameFromBackEnd(await failure)).toBe(header.status === 'error');
 });
+
+it('says on onboarding pages too that a change may have been stored', async () => {
+  await TestBed.inject(Router).navigateByUrl('/onboard/landing-page');
+  const failure = firstValueFrom(api.send('POST', PATH)).catch(serverMessageOf);
+  world.http.expectOne(PATH).error(new ProgressEvent('error'));
+  expect(await failure).toContain("don't know whether");
+});

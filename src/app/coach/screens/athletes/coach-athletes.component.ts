@@ -9,6 +9,8 @@ import { DEBOUNCE_MS } from '#core/constants/app-constants';
 import { SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { failureText } from '#core/http/failures';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { keepPlace } from '#core/platform/keep-place';
 import { FooterComponent } from '#library/footer/footer.component';
@@ -47,6 +49,7 @@ export class CoachAthletesComponent {
   private readonly notifications = inject(CoachNotificationsService);
   private readonly dialogs = inject(DialogService);
   private readonly messages = inject(MessagesService);
+  private readonly freshness = inject(Freshness);
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly fireSearch = new Subject<string>();
@@ -87,8 +90,8 @@ export class CoachAthletesComponent {
       if (!(await confirmToggle(this.dialogs, nameOrAddressOf(athlete), on))) return;
       await firstValueFrom(this.notifications.toggleNotificationStatus(athleteId, on));
       this.list.change(athleteId, { athleteActivityNotificationsToggledOn: on });
-    } catch {
-      this.messages.defaultErrorModalMessage(TOGGLE_FAILED);
+    } catch (failure) {
+      this.reportToggle(failure, TOGGLE_FAILED);
     } finally {
       this.toggleAthleteActivityLoading.set(false);
     }
@@ -101,7 +104,13 @@ export class CoachAthletesComponent {
       .pipe(finalize(() => this.togglePostWorkoutEmailsLoading.set(false)))
       .subscribe({
         next: () => this.list.change(athleteId, { activityEmails: on }),
-        error: () => this.messages.defaultErrorModalMessage(),
+        error: (failure) => this.reportToggle(failure),
       });
+  }
+
+  private reportToggle(failure: unknown, text = ''): void {
+    this.messages.defaultErrorModalMessage(failureText(failure, text));
+    // It may have been switched all the same.
+    this.freshness.tellChange();
   }
 }

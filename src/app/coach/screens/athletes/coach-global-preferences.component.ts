@@ -5,6 +5,7 @@ import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isAlike } from '#core/edits';
 import { EditedRecord } from '#core/http/edited-record';
+import { failureText } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import type { CoachPreferences } from '#core/profile/profile.records';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -101,9 +102,9 @@ export class CoachGlobalPreferencesComponent {
     this.saving.run(() => this.preferences.save(), {
       fallback: SAVE_FAILED,
       done: () => this.displayModal().hide(),
-      failed: () => {
+      failed: (_, cause) => {
         this.displayModal().hide();
-        this.messages.defaultErrorModalMessage(SAVE_FAILED);
+        this.messages.defaultErrorModalMessage(failureText(cause, SAVE_FAILED));
       },
     });
   }

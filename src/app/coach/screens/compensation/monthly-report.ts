@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { concatMap, finalize, map, type Observable, of, Subscription, tap } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
+import { failureText, isAnswerLost } from '#core/http/failures';
 import { saveEdits } from '#core/http/save-edits';
 import type { Id } from '#core/ids';
 import { type Day, writeDay } from '#core/time/days';
@@ -155,13 +156,14 @@ export class MonthlyReport {
     this.isUpdating.set(false);
   }
 
-  private change(request: Observable<unknown>, failureText: string): void {
+  private change(request: Observable<unknown>, usualText: string): void {
     this.isUpdating.set(true);
     request.subscribe({
       next: () => this.fetch(),
-      error: () => {
+      error: (failure) => {
         this.take(this.summary());
-        this.messages.defaultErrorModalMessage(failureText);
+        this.messages.defaultErrorModalMessage(failureText(failure, usualText));
+        if (isAnswerLost(failure)) this.fetch(true);
       },
     });
   }

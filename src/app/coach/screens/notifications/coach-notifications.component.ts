@@ -25,6 +25,7 @@ import { ConversationThreadComponent } from '#coaching/widgets/conversation-thre
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { failureText } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
@@ -247,9 +248,13 @@ export class CoachNotificationsComponent {
   protected async toggleNotificationStatus(row: CoachNotification): Promise<void> {
     const on = !row.notificationsToggledOn;
     if (!(await confirmToggle(this.dialogs, row.memberName, on))) return;
-    this.service
-      .toggleNotificationStatus(row.memberId, on)
-      .subscribe({ next: () => this.inbox.getNotifications(), error: () => this.tell(TOGGLE_FAILED) });
+    this.service.toggleNotificationStatus(row.memberId, on).subscribe({
+      next: () => this.inbox.getNotifications(),
+      error: (failure) => {
+        this.tell(failureText(failure, TOGGLE_FAILED));
+        this.inbox.getNotifications(undefined, true);
+      },
+    });
   }
 
   protected navigateToAthleteDashboard({ memberId }: CoachNotification): void {

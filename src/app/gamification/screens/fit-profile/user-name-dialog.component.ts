@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { form, maxLength } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
-import { isAnswerLost, serverMessageOf } from '#core/http/failures';
+import { failureText, serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { TranslationService } from '#core/language/translation.service';
@@ -79,8 +79,8 @@ export class UserNameDialogComponent {
   });
   protected readonly reason = computed(() => {
     const cause = this.saving.cause();
-    const reason = serverMessageOf(cause) ?? '';
-    return isAnswerLost(cause) ? reason : `${this.translation.instant('fitProfile.updateFitProfileFailed')} ${reason}`;
+    const failed = this.translation.instant('fitProfile.updateFitProfileFailed');
+    return failureText(cause, `${failed} ${serverMessageOf(cause) ?? ''}`);
   });
   protected readonly isDisabled = computed(
     () => this.form().invalid() || this.form.fitUserName().value() === this.userName(),

@@ -2,7 +2,7 @@ import { computed, Directive, inject, input, type Signal } from '@angular/core';
 import { type Observable, tap } from 'rxjs';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
-import { serverMessageOf } from '#core/http/failures';
+import { failureText, serverMessageOf } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { TranslationService } from '#core/language/translation.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -36,15 +36,15 @@ export abstract class ChecklistStepDirective {
   protected send(request: Observable<unknown>): void {
     this.saving.run(() => request.pipe(tap(() => this.shared.completeSection(this.entryKey))), {
       done: () => this.displayModal().hide(),
-      failed: (_text, cause) => this.messages.defaultErrorModalMessage(this.failureText(cause)),
+      failed: (_text, cause) => this.messages.defaultErrorModalMessage(this.reasonFor(cause)),
       fallback: `${this.texts}.unableToSave`,
     });
   }
 
   /** Some of this only the athlete may save, and the coach who tries is told what. */
-  private failureText(cause: unknown): string {
+  private reasonFor(cause: unknown): string {
     const reason = this.session.actsAsAthlete() ? serverMessageOf(cause) : undefined;
-    return [this.text('unableToSave'), reason].filter(Boolean).join('\n');
+    return failureText(cause, [this.text('unableToSave'), reason].filter(Boolean).join('\n'));
   }
 
   private text(name: string): string {

@@ -1,6 +1,7 @@
 import { computed, inject, type Signal } from '@angular/core';
 import { map, type Observable, of } from 'rxjs';
 import { EditedRecord } from '#core/http/edited-record';
+import { failureText } from '#core/http/failures';
 import { sameId } from '#core/ids';
 import type { MemberPreferences } from '#core/profile/profile.records';
 import { MemberPreferencesService } from '#core/profile/member-preferences.service';
@@ -113,7 +114,7 @@ export class ExportDraft {
   }
 
   private send(write: Observable<unknown>, message: string): Promise<boolean> {
-    return this.notices.reporting(write, () => message);
+    return this.notices.reporting(write, (failure) => failureText(failure, message));
   }
 
   private lacksPool(): boolean {

@@ -2,6 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { disabled, form } from '@angular/forms/signals';
 import { TranslatePipe } from '@ngx-translate/core';
 import { isAlike } from '#core/edits';
+import { failureText } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { UserProfileService } from '#core/profile/user-profile.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -141,9 +142,9 @@ export class NotificationPreferencesComponent {
         if (answer?.header?.status === 'success') this.toasts.show('Successfully Saved Notification Preferences');
         else this.toasts.show('Failed to Save Notification Preferences', 'error');
       },
-      failed: () => {
+      failed: (_, cause) => {
         this.saving.clear();
-        this.toasts.show('Failed to Save Notification Preferences', 'error');
+        this.toasts.show(failureText(cause, 'Failed to Save Notification Preferences'), 'error');
       },
     });
   }

@@ -5,6 +5,7 @@ import { catchError, concat, map, type Observable, of, toArray } from 'rxjs';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { isAlike, withEdits, withInnerEdits } from '#core/edits';
 import { EditedRecord } from '#core/http/edited-record';
+import { failureText } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { LocalizedNumberPipe } from '#core/language/localized-number.pipe';
 import { TranslationService } from '#core/language/translation.service';
@@ -15,7 +16,8 @@ import type {
   MemberPreferences,
   SegmentType,
 } from '#core/profile/profile.records';
-import { typedNumber } from '#core/text';
+import { LocalstorageService } from '#core/session/localstorage.service';
+import { escapeHtml, typedNumber } from '#core/text';
 import { dateOrderNamed } from '#core/time/date-order';
 import { SEGMENTS } from '#devices/vendors';
 import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.component';
@@ -105,6 +107,7 @@ export class UserPreferencesComponent {
   private readonly memberPreferences = inject(MemberPreferencesService);
   private readonly messages = inject(MessagesService);
   private readonly texts = inject(TranslationService);
+  private readonly session = inject(LocalstorageService);
 
   protected readonly preferences = new EditedRecord({
     start: choicesOf(),
@@ -240,10 +243,11 @@ export class UserPreferencesComponent {
   private reported(write: Observable<unknown>, message: string): Observable<boolean> {
     return write.pipe(
       map(() => true),
-      catchError(() => {
+      catchError((failure: unknown) => {
+        if (this.session.hasAskerLeft()) return of(false);
         this.messages.modalMessage({
           modalTitle: 'Error',
-          message: `<span lang="en">${message}</span>`,
+          message: escapeHtml(failureText(failure, '')) || `<span lang="en">${message}</span>`,
           modalType: 'error',
           successBtnTxt: 'DISMISS',
         });

@@ -5,6 +5,7 @@ import { catchError, EMPTY, merge, type Observable, take, tap } from 'rxjs';
 import type { AssessedDiscipline } from '#assessments/assessment.records';
 import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { failureText } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { TranslationService } from '#core/language/translation.service';
 import type { MeasurementSystem } from '#core/profile/profile.records';
@@ -107,7 +108,10 @@ export abstract class ManualEntryDialog {
     const entry = { ...this.choices(), isThreshold: this.isThresholdEntry(), effort, longest, email, weight };
     this.saving.run(() => this.send(entry).pipe(tap(() => this.afterSave())), {
       fallback: this.table().saveFailed,
-      failed: () => this.messages.defaultErrorModalMessage(this.translation.instant(this.table().saveFailed)),
+      failed: (_, cause) => {
+        const usual = this.translation.instant(this.table().saveFailed);
+        this.messages.defaultErrorModalMessage(failureText(cause, usual));
+      },
     });
   }
 

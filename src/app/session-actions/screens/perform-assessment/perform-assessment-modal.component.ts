@@ -5,6 +5,7 @@ import { delayWhen, map } from 'rxjs';
 import { DAILY_WORKOUT_ROUTE } from '#core/constants/routes';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
+import { failureText } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { sameId } from '#core/ids';
@@ -113,8 +114,10 @@ export class PerformAssessmentModalComponent {
         this.closeModal();
         this.goToSelectedSession(request.date, created?.newlyGeneratedId);
       },
-      failed: () =>
-        this.messages.defaultErrorModalMessage(this.translate.instant('validation.performAssessmentFailed')),
+      failed: (_, cause) => {
+        const usual = this.translate.instant('validation.performAssessmentFailed');
+        this.messages.defaultErrorModalMessage(failureText(cause, usual));
+      },
     });
   }
 

@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
 import { AddRaceStatus } from '#core/constants/app-constants';
 import { RaceTypeNames } from '#core/constants/races';
+import { failureText } from '#core/http/failures';
 import { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 import { formatDate } from '#core/time/format-date';
@@ -70,9 +71,10 @@ export class ConfirmRaceDetailsComponent extends AddRaceStepBase {
       return;
     }
     this.saving.run(() => this.send(), {
-      failed: () => {
+      failed: (_, cause) => {
         const title = this.translate.instant('lib.confirmationModalV2.defaultTechnicalIssueTitle');
-        this.messages.defaultErrorModalMessage(this.translate.instant('lib.addRace.genericError'), title);
+        const text = failureText(cause, this.translate.instant('lib.addRace.genericError'));
+        this.messages.defaultErrorModalMessage(text, title);
         this.startOver.emit();
       },
       isQuiet: true,

@@ -9,7 +9,6 @@ import { Freshness } from '#core/http/freshness';
 import { sameId } from '#core/ids';
 import { TranslationService } from '#core/language/translation.service';
 import { afterPaint } from '#core/platform/after-paint';
-import { LocalstorageService } from '#core/session/localstorage.service';
 import { SegmentedControlToggleComponent } from '#library/choice/segmented-control-toggle.component';
 import type { SwitchOption } from '#library/choice/switch.directive';
 import type { Flag, Id, ScheduledSession } from '#schedule/schedule.records';
@@ -63,7 +62,6 @@ export class SessionProfileComponent {
   private readonly workouts = inject(SessionService);
   private readonly schedule = inject(WeeklyService);
   private readonly messages = inject(MessagesService);
-  private readonly member = inject(LocalstorageService);
   private readonly texts = inject(TranslationService);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -123,7 +121,6 @@ export class SessionProfileComponent {
       this.store.updateSession(session.sessionId, { indoor });
       return true;
     } catch (failure) {
-      if (this.member.hasAskerLeft()) return false;
       this.messages.defaultErrorModalMessage(
         serverMessageOf(failure) ?? this.texts.instant('sessionCard.placeNotSaved'),
       );
