@@ -25,6 +25,7 @@ import { OnboardService } from '#sign-in/onboard.service';
   styles: `
     .split {
       grid-auto-columns: auto;
+      align-items: stretch;
       margin-block: var(--s3);
     }
     .btn {
