@@ -6,7 +6,7 @@ import { sampleFile } from '../backend/recordings/sample-file.ts';
 import { notify } from '../backend/notifications/notifications.ts';
 import { sessions } from '../backend/schedule/sessions.ts';
 import { TEST_TIME } from '../backend/test-store.ts';
-import { DAY_PAGE, HOME, WEEK_PAGE, XP_PAGE } from './addresses.ts';
+import { DAY_PAGE, HOME, QUIET_PAGE, WEEK_PAGE, XP_PAGE } from './addresses.ts';
 import { button, chooseInMenu, dateHeading, dialog, openSession, sessionHeading, sessionsOn } from './day-page.ts';
 import { moveDate } from './moved-date.ts';
 import { edit, PREFERENCES } from './preferences.ts';
@@ -16,11 +16,11 @@ import { expect, installClock, loseAnswers, refuseRequests, test } from './test.
 
 const seenAgain = (page: Page) => page.evaluate(() => window.dispatchEvent(new Event('focus')));
 
-async function passNight(page: Page): Promise<void> {
-  await page.evaluate(() => {
+async function passNight(page: Page, count = 1): Promise<void> {
+  await page.evaluate((nights) => {
     const now = Date.now;
-    Date.now = () => now() + 86_400_000;
-  });
+    Date.now = () => now() + nights * 86_400_000;
+  }, count);
   await seenAgain(page);
 }
 
@@ -328,6 +328,14 @@ test('readiness is that of the day on which it is seen again', async ({ page, si
   const yesterdays = await figures.innerText();
   await passNight(page);
   await expect(figures).not.toHaveText(yesterdays, { useInnerText: true });
+});
+
+test("the side bar has a new week's video without a reload", async ({ page, signIn }) => {
+  await signIn(MARTA);
+  await page.goto(QUIET_PAGE);
+  const videoOf = (monday: string) => page.waitForRequest(new RegExp(`monday-motivational-videos.*=${monday}`));
+  await expect(page.locator('app-sidebar-extras button').first()).toBeVisible();
+  await Promise.all([videoOf('2026-05-18'), passNight(page, 5)]);
 });
 
 test('points that were earned on another device are there when their pages are seen again', async ({

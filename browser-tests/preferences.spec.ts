@@ -68,7 +68,9 @@ test('one discipline that fails costs the others nothing', async ({ page, signIn
   await button(data, 'Save').click();
   await expect(button(data, 'Edit')).toBeVisible();
   const [record, source] = ['workout-preferences', 'member-device-preferences'];
-  expect(writes).toEqual([record, 'member-preferences', source, record, source]);
+  expect(writes.slice(0, 3)).toEqual([record, 'member-preferences', source]);
+  // Those of the swim go out together.
+  expect(writes.slice(3).toSorted()).toEqual([source, record]);
   await page.reload();
   await expect(sport(page, 'Swim')).toContainText('50 Meters');
   await expect(sport(page, 'Run')).toContainText(/Run Intensity Metric\s*Power.*Primary Data Source\s*Zwift/s);

@@ -1,12 +1,13 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { answerOf } from '#core/http/answer-of';
+import { latestOf } from '#core/http/answer-of';
+import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { FeatureToggleService } from '#core/profile/feature-toggle.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
-import { mondayOf, today } from '#core/time/days';
+import { mondayOf } from '#core/time/days';
 import { MondayVideoService } from '#gamification/monday-video.service';
 import type { MondayMotivationVideo } from '#gamification/notification.records';
 import { NotificationsService } from '#gamification/notifications.service';
@@ -47,7 +48,7 @@ import { PerksCardComponent } from './perks-card.component';
     <app-perks-card [collapsed]="collapsed()" />
   `,
   // Hidden until the first row is known, which would push the others down.
-  host: { class: 'sidebar-extras', '[hidden]': 'thisWeeksVideo.isLoading()' },
+  host: { class: 'sidebar-extras', '[hidden]': 'thisWeeksVideo.isLoading() && !videos().length' },
 })
 export class SidebarExtrasComponent {
   private readonly mondayVideosService = inject(MondayVideoService);
@@ -57,11 +58,14 @@ export class SidebarExtrasComponent {
 
   readonly collapsed = input(false);
 
+  private readonly memberId = inject(LocalstorageService).memberId;
+  private readonly today = inject(Freshness).today;
+  private readonly monday = computed(() => mondayOf(this.today()));
   protected readonly thisWeeksVideo = rxResource({
-    params: inject(LocalstorageService).memberId,
-    stream: () => this.mondayVideosService.getMondayMotivationVideo(mondayOf(today())),
+    params: () => (this.memberId() ? { memberId: this.memberId(), monday: this.monday() } : undefined),
+    stream: ({ params }) => this.mondayVideosService.getMondayMotivationVideo(params.monday),
   });
-  private readonly thisWeeks = answerOf(this.thisWeeksVideo);
+  private readonly thisWeeks = latestOf(this.thisWeeksVideo);
 
   /** Those of the weeks on show, newest first; without any, this week's. */
   protected readonly videos = computed(() => {

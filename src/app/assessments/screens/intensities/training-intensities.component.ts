@@ -2,7 +2,7 @@ import { Component, computed, DestroyRef, ErrorHandler, inject, signal } from '@
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize, shareReplay, type Subscription, switchMap } from 'rxjs';
+import { filter, finalize, shareReplay, type Subscription, switchMap } from 'rxjs';
 import { DialogService } from '#core/dialogs/dialog.service';
 import { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
@@ -122,8 +122,11 @@ export class TrainingIntensitiesComponent {
     // A threshold may have been changed elsewhere. What is being typed waits for "Apply".
     inject(Freshness)
       .renew(() => {
+        const { request } = this;
         const hasEnded = this.answer() ?? (this.hasFailed() && this.base);
-        return hasEnded && !this.editing().length ? this.readZones(this.units()) : undefined;
+        if (!hasEnded || this.editing().length) return undefined;
+        // Other units or weather may be asked for meanwhile.
+        return this.readZones(this.units()).pipe(filter(() => request === this.request));
       })
       .pipe(takeUntilDestroyed())
       .subscribe((zones) => this.answer.set({ zones: zones ?? {}, units: this.units() }));

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { TranslateService } from '@ngx-translate/core';
 import type { Inputs } from '#core/dialogs/dialog.service';
+import { Freshness } from '#core/http/freshness';
 import { refusal, setUp } from '#core/testing';
 import { NotificationsService } from '#gamification/notifications.service';
 import { RichTextEditorComponent } from '#library/rich-text/rich-text-editor.component';
@@ -137,6 +138,16 @@ describe('ConversationThreadComponent', () => {
     expect(thread.texts('.message > .label')).toEqual(['7:45 pm', 'Marta Rieger 8:20 am', '8:31 am']);
     thread.next('/7/conversation-message/2?messageState=ARCHIVED&participantId=5&participantType=COACH');
     thread.http.verify();
+  });
+
+  it('keeps what is read again of one conversation out of the next', async () => {
+    const thread = await show({ ...AS_ATHLETE, sessionId: 1, conversationId: 7 });
+    await thread.answer('/7/conversation-messages', MESSAGES);
+    TestBed.inject(Freshness).tellChange();
+    await thread.settle();
+    await thread.give({ sessionId: 2, conversationId: null });
+    await thread.answer('/7/conversation-messages', MESSAGES);
+    expect(thread.texts('.message')).toEqual([]);
   });
 
   it.each<[string, Given, object]>([

@@ -108,9 +108,11 @@ export class ConversationThreadComponent implements OnChanges {
     // Not while a message is on its way, after which they are read anyway.
     inject(Freshness)
       .renew(() => {
-        const { conversationId } = this.destination;
-        const isIdle = this.status() !== 'loading' && !this.isSending();
-        return conversationId && isIdle ? this.conversations.getConversation(conversationId) : undefined;
+        const { destination } = this;
+        const { conversationId } = destination;
+        if (!conversationId || this.status() === 'loading' || this.isSending()) return undefined;
+        // The same moment may lead the page on to another session, as midnight does.
+        return this.conversations.getConversation(conversationId).pipe(filter(() => destination === this.destination));
       })
       .pipe(takeUntilDestroyed())
       .subscribe((messages) => {

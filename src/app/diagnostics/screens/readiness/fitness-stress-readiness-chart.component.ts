@@ -114,7 +114,8 @@ export class FitnessStressReadinessChartComponent {
   private readonly tavrinData = answerOf(this.scores);
 
   protected readonly data = computed(() => new DailyLoads(this.loadedRows() ?? []));
-  protected readonly isLoading = computed(() => this.rows.isLoading() || this.scores.isLoading());
+  /** What failed is tried again behind what is on show. */
+  protected readonly isLoading = computed(() => [this.rows, this.scores].some(({ status }) => status() === 'loading'));
   protected readonly isDataAvailable = computed(() => this.data().days.length > 0);
 
   private readonly days = computed(() => daysWithin(this.data().days, this.window()));

@@ -94,7 +94,10 @@ export class TrainingStressChartsComponent {
   });
   private readonly tavrinData = latestOf(this.scores);
 
-  protected readonly isLoading = computed(() => this.stress.isLoading() || this.scores.isLoading());
+  /** What failed is tried again behind what is on show. */
+  protected readonly isLoading = computed(() =>
+    [this.stress, this.scores].some(({ status }) => status() === 'loading'),
+  );
 
   protected readonly chart = computed((): WeeklyChart => {
     const { measure, series } = this.held();

@@ -22,7 +22,16 @@ import { OnboardService } from '#sign-in/onboard.service';
       </p>
     </app-notice-page>
   `,
-  styles: '.split { grid-auto-columns: auto; margin-block: var(--s3); }',
+  styles: `
+    .split {
+      grid-auto-columns: auto;
+      align-items: stretch;
+      margin-block: var(--s3);
+    }
+    .btn {
+      white-space: normal;
+    }
+  `,
   host: { lang: 'en' },
 })
 export class EuConsentPageComponent {

@@ -95,7 +95,7 @@ const inStandardUnits = (shown: IndoorValues, { isMetric, stored }: Indoor) =>
       font: var(--type-body);
     }
     lib-horizontal-switch {
-      min-width: 200px;
+      min-width: min(12.5rem, 80vw);
     }
     .skeleton {
       height: 360px;
