@@ -1,8 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { map, type Observable, tap } from 'rxjs';
 import { ApiPaths } from '#core/constants/app-constants';
+import { holds } from '#core/edits';
 import { ApiService, listOrEmpty, ONLY_READS, payloadIfAny } from '#core/http/api.service';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
+import { unlessStored } from '#core/http/unless-stored';
 import { sameId } from '#core/ids';
 import type { CoachPreferences, CoachProfile } from '#core/profile/profile.records';
 import { LocalstorageService } from '#core/session/localstorage.service';
@@ -48,13 +50,17 @@ export class CoachService {
 
   saveCoachProfile(profile: CoachProfile): Observable<CoachProfile> {
     const envelope = this.api.envelope(profile, {}, 'coach');
-    return this.api
+    const write = this.api
       .request<ServiceEnvelope<CoachProfile>>('POST', '/athletesvcs/athlete/coach/saveprofile', envelope, AS_COACH)
       .pipe(
         payloadIfAny(),
         map((saved) => saved || profile),
         tap((saved) => this.cache(saved)),
       );
+    const look = this.getCoachProfile().pipe(
+      map(({ coachProfile }) => (holds(coachProfile, profile) ? coachProfile : undefined)),
+    );
+    return unlessStored(write, look);
   }
 
   toggleActivityEmail(coachId: number, athleteId: number, enable: boolean): Observable<unknown> {
