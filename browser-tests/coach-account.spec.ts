@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { coaches } from '../backend/account/members.ts';
 import { ADMIN, DANIEL, INES, MARTA } from '../backend/account/people.ts';
 import { DAY_PAGE } from './addresses.ts';
@@ -44,15 +44,31 @@ test('a photo is uploaded in the middle of an edit, and nothing is lost', async 
   expect([address2, city, state, zipCode, countryCode]).toEqual(['Suite 4', 'Reykjavík', undefined, undefined, 'IS']);
 });
 
-test('a new phone number is on the card although its answer was lost', async ({ page, signIn }) => {
+test('an address is saved though no answer came, and the place chosen meanwhile is the next', async ({
+  page,
+  signIn,
+  backend,
+}) => {
+  const place = page.getByRole('combobox', { name: 'Location' });
+  const choose = async (name: string) => {
+    await place.fill(name);
+    await page.getByRole('option', { name }).first().click();
+    await expect(place).toHaveValue(new RegExp(`^${name},`));
+  };
   await signIn(DANIEL);
   await page.goto('/coach/coachProfile');
-  await loseAnswers(page, /coach\/saveprofile/);
   await button(page, 'Edit').click();
-  await page.getByLabel('Phone', { exact: true }).fill('+49 761 42');
+  await choose('Berlin');
+  await loseAnswers(page, /saveprofile/);
+  const held = new Promise<Route>((resolve) => void page.route(/saveprofile/, resolve, { times: 1 }));
   await button(page, 'Save').click();
-  await expect(button(page, 'Edit')).toBeVisible();
-  await expect(page.getByText('+49 761 42')).toBeVisible();
+  await choose('Oslo');
+  await (await held).fallback();
+  await expect(button(page, 'Save')).not.toHaveAttribute('aria-busy');
+  await expect(place).toHaveValue(/^Oslo,/);
+  expect(backend.context.store.get(coaches, DANIEL.id)).toMatchObject({ city: 'Berlin' });
+  await button(page, 'Save').click();
+  await expect(page.locator('address')).toContainText('Oslo');
 });
 
 test('the notice of a copied link goes by itself', async ({ page, signIn }) => {

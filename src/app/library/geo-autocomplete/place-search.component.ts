@@ -96,6 +96,8 @@ export class PlaceSearchComponent {
   /** Only the last request of each kind may answer. */
   private readonly latest = { suggestions: 0, place: 0 };
   private readonly isAsking = signal(false);
+  /** How many chosen places are being looked up. */
+  private readonly lookups = signal(0);
 
   readonly locationInput = linkedSignal({ source: this.settings, computation: ({ inputString }) => inputString });
   protected readonly list = viewChild(OptionListComponent);
@@ -109,7 +111,7 @@ export class PlaceSearchComponent {
   protected readonly rows = computed(() => [...this.currentLocationRow(), ...this.placeRows()]);
   protected readonly showsList = computed(() => this.dropdownOpen() && this.rows().length > 0);
   /** Places are on offer, or being looked for: it is too early to say that there is none. */
-  readonly isSearching = computed(() => this.isAsking() || this.showsList());
+  readonly isSearching = computed(() => this.isAsking() || this.showsList() || this.lookups() > 0);
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.latest.place++);
@@ -180,7 +182,10 @@ export class PlaceSearchComponent {
   private async take(find: () => Promise<Place | false> | Place): Promise<void> {
     this.close();
     const request = ++this.latest.place;
-    const found: (Place & Partial<GeoPlace>) | false = await find();
+    this.lookups.update((count) => count + 1);
+    const found: (Place & Partial<GeoPlace>) | false = await Promise.resolve(find()).finally(() =>
+      this.lookups.update((count) => count - 1),
+    );
     if (!found || request !== this.latest.place) return;
 
     const name = this.nameOf()?.(found);

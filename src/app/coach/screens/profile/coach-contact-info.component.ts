@@ -71,10 +71,8 @@ export class CoachContactInfoComponent {
       countryCode,
     ].filter(Boolean);
   });
-  private readonly placeText = computed(() => {
-    const { city, state, countryCode } = this.coachProfile();
-    return joined(', ', city, state || countryCode);
-  });
+  /** Stays through an edit: what a save has stored must not take the place of what was chosen meanwhile. */
+  private readonly placeText = signal('');
   protected readonly locationSettings = computed(() => ({
     inputPlaceholderText: 'Choose Location',
     showSearchButton: false,
@@ -89,7 +87,9 @@ export class CoachContactInfoComponent {
   private chosenPlace?: Partial<CoachProfile>;
 
   protected enableEditMode(): void {
+    const { city, state, countryCode } = this.coachProfile();
     this.form().reset(this.storedFields());
+    this.placeText.set(joined(', ', city, state || countryCode));
     this.chosenPlace = undefined;
   }
 
