@@ -83,6 +83,17 @@ test.describe('in the frame', () => {
       await sheet.getByRole('button', { name: 'Mark All As Read' }).click();
       await expect(sheet.getByRole('img', { name: 'Unread' })).toHaveCount(0);
       expect(unreadOf(backend.context.store, MARTA.id)).toEqual([]);
+
+      // What is half written waits there, so no question is asked.
+      await message.click();
+      const comment = sheet.getByRole('textbox', { name: 'Comment' });
+      await comment.pressSequentially('Much better');
+      await page.keyboard.press('Escape');
+      await expect(page.getByRole('dialog')).toHaveCount(0);
+      await page.getByRole('button', { name: 'You', exact: true }).click();
+      await page.getByRole('button', { name: 'Notifications' }).click();
+      await message.click();
+      await expect(comment).toHaveText('Much better');
     });
   });
 });
