@@ -84,11 +84,16 @@ test.describe('in the frame', () => {
       await expect(sheet.getByRole('img', { name: 'Unread' })).toHaveCount(0);
       expect(unreadOf(backend.context.store, MARTA.id)).toEqual([]);
 
-      // What is half written is kept, so nobody is asked about it.
+      // What is half written waits there, so no question is asked.
       await message.click();
-      await sheet.getByRole('textbox', { name: 'Comment' }).pressSequentially('Much bet');
-      await page.goBack();
+      const comment = sheet.getByRole('textbox', { name: 'Comment' });
+      await comment.pressSequentially('Much better');
+      await page.keyboard.press('Escape');
       await expect(page.getByRole('dialog')).toHaveCount(0);
+      await page.getByRole('button', { name: 'You', exact: true }).click();
+      await page.getByRole('button', { name: 'Notifications' }).click();
+      await message.click();
+      await expect(comment).toHaveText('Much better');
     });
   });
 });

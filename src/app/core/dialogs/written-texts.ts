@@ -2,7 +2,10 @@ import { signal } from '@angular/core';
 
 const textOf = (field: HTMLElement) => (field instanceof HTMLTextAreaElement ? field.value : field.textContent);
 
-/** What was written in the long texts below an element. A choice, a number or a single line is soon entered again. */
+/**
+ * What was written in the long texts below an element. A choice, a number or a single line is soon entered again, and a
+ * text below `[data-keeps-texts]` is still there the next time.
+ */
 export class WrittenTexts {
   /** As each field was when the member came to it. One that has gone since, as with a wizard's step, counts on. */
   private readonly before = new Map<HTMLElement, string>();
@@ -15,7 +18,8 @@ export class WrittenTexts {
     host.addEventListener('focusin', ({ target }) => {
       const field = target as HTMLElement;
       const isLongText = field instanceof HTMLTextAreaElement || field.isContentEditable;
-      if (isLongText && !this.before.has(field)) this.before.set(field, textOf(field));
+      const isKept = !!field.closest('[data-keeps-texts]');
+      if (isLongText && !isKept && !this.before.has(field)) this.before.set(field, textOf(field));
     });
     host.addEventListener('input', () => this.latest.set({ isDuringSave: this.isSaving() }));
   }

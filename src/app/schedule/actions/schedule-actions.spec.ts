@@ -152,6 +152,7 @@ describe('delete', () => {
   it('takes a race out of the season, and asks by its name before', async () => {
     const race = aRace();
     const asked = actions.confirmDelete([race]);
+    expect(await actions.confirmDelete([race])).toBeUndefined();
     sent('/dayDetails')[0]!.flush(answer(aDay({ sessions: [race] })));
     expect((await dialogs())[0]![1]).toBe('Are you sure you want to delete City 10K? A race cannot be restored.');
     press('Confirm');

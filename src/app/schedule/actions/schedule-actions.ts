@@ -84,6 +84,8 @@ export class ScheduleActions {
   private readonly translate = inject(TranslationService);
   private readonly once = inject(OnceOnly);
   private readonly freshness = inject(Freshness);
+  /** The sessions that are being read for the question before a delete. */
+  private aboutToAsk?: string;
 
   move(target: ActionTarget, to: Day, options?: ActionOptions): Promise<ActionOutcome> {
     const steps = stepsFor(target, options, (from, id, scope) =>
@@ -233,12 +235,16 @@ export class ScheduleActions {
 
   /**
    * The question before a delete, about the sessions as they are by now: the athlete may have completed one since. They
-   * come back for the deletion, or nothing when the member thinks better of it.
+   * come back for the deletion, or nothing when the member thinks better of it. A second press meanwhile asks no second
+   * time.
    */
   async confirmDelete(
     sessions: ScheduledSession[],
     questionKey = 'menuAction.areYouSureDelete',
   ): Promise<ScheduledSession[] | undefined> {
+    const ids = sessions.map(({ sessionId }) => sessionId).join();
+    if (this.aboutToAsk === ids) return undefined;
+    this.aboutToAsk = ids;
     const reading = sessions.map((session) =>
       this.weekly.asOfNow(session).pipe(
         map((now) => ({ ...now, date: session.date })),
@@ -246,7 +252,7 @@ export class ScheduleActions {
         catchError(() => of(session)),
       ),
     );
-    const present = await firstValueFrom(forkJoin(reading));
+    const present = await firstValueFrom(forkJoin(reading)).finally(() => (this.aboutToAsk = undefined));
     if (!isAlike(present, sessions)) this.freshness.tellChange();
     const races = present.filter((session) => isRace(session) && !hasFiles(session));
     const done = present.filter((session) => isCompleted(session) && !hasFiles(session));

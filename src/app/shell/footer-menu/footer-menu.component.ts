@@ -72,9 +72,7 @@ export class FooterMenuComponent {
   protected async showMenu(option: FooterOption): Promise<void> {
     if (this.locked() && option !== 'user') return this.explainLock();
     const code = import('./footer-sheet.component').then((m) => m.FooterSheetComponent);
-    // A half-written answer to a coach is kept.
-    const holdsEntries = () => false;
-    const sheet = await this.dialogLoader.open(code, { kind: 'sheet', inputs: { option }, holdsEntries });
+    const sheet = await this.dialogLoader.open(code, { kind: 'sheet', inputs: { option } });
     sheet?.instance.refused.subscribe(() => this.explainLock());
   }
 

@@ -49,7 +49,7 @@ const NOT_LOADED = "The conversation didn't load. Please, reopen a conversation"
   ],
   templateUrl: './conversation-thread.component.html',
   styleUrl: './conversation-thread.component.css',
-  host: { class: 'main-conversation-container' },
+  host: { class: 'main-conversation-container', 'data-keeps-texts': '' },
 })
 export class ConversationThreadComponent implements OnChanges {
   private readonly conversations = inject(ConversationService);

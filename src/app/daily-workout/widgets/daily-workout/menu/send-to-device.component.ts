@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { combineLatest, map, of } from 'rxjs';
+import { isAlike } from '#core/edits';
 import { IconComponent } from '#core/icons/icon.component';
 import { FeatureToggleService } from '#core/profile/feature-toggle.service';
 import type { ScheduledSession } from '#schedule/schedule.records';
@@ -64,9 +65,7 @@ export class SendToDeviceComponent {
   readonly session = input.required<ScheduledSession>();
   readonly availability = input<WorkoutDataAvailability>();
 
-  private readonly candidates = computed(() => platformsFor(this.session(), this.availability()), {
-    equal: (one, other) => one.length === other.length && one.every((platform) => other.includes(platform)),
-  });
+  private readonly candidates = computed(() => platformsFor(this.session(), this.availability()), { equal: isAlike });
   private readonly switchedOn = rxResource({
     params: () => (this.candidates().length ? this.candidates() : undefined),
     stream: ({ params }) =>
