@@ -10,7 +10,7 @@ export interface Address {
   leadsTo?: RegExp;
   /** The page is for new members: a visitor ends on the sign-up page. */
   isForNewMembers?: boolean;
-  /** People arrive here from outside, so the walk starts the application on it. */
+  /** The walk starts the application on it: people arrive here from outside, or it ends a sign-in only when opened anew. */
   isEntry?: boolean;
 }
 
@@ -48,9 +48,17 @@ export const ADDRESSES: Record<string, Address[]> = {
 
   'sign-in': [
     { path: '/auth-redirect', audience: 'athlete', framed: true, leadsTo: START, isEntry: true },
-    { path: '/sign-in', audience: 'everybody', framed: false, leadsTo: /^\/login$/ },
-    ...group('everybody', false, ['/login', '/onboard/login', '/forgot-password', '/email-sent']),
-    ...entries(group('everybody', false, ['/regconfirm', '/device-redirect', '/coach-athlete-login'])),
+    { path: '/sign-in', audience: 'everybody', framed: false, leadsTo: /^\/login$/, isEntry: true },
+    ...group('everybody', false, ['/forgot-password', '/email-sent']),
+    ...entries(
+      group('everybody', false, [
+        '/login',
+        '/onboard/login',
+        '/regconfirm',
+        '/device-redirect',
+        '/coach-athlete-login',
+      ]),
+    ),
   ],
 
   scores: group('athlete', false, ['/qor-score-assistant', '/onboard/qor-score-assistant']),
@@ -60,17 +68,10 @@ export const ADDRESSES: Record<string, Address[]> = {
     { path: '/onboard/onboard', audience: 'everybody', framed: false, leadsTo: /^\/login$/ },
     ...forNewMembers(['/basic-personal-info']),
     ...group('athlete', false, ['/basic-info', '/refer-coach']),
-    ...group('everybody', false, [
-      '/get-started',
-      '/sign-up',
-      '/sign-up/daniel-okafor',
-      '/education-slider',
-      '/education-slider/team',
-      '/eu-consent',
-      '/VALKOR',
-      '/valkor',
-      '/onboard/sign-up',
-    ]),
+    ...group('everybody', false, ['/get-started', '/education-slider', '/education-slider/team', '/eu-consent']),
+    ...entries(
+      group('everybody', false, ['/sign-up', '/sign-up/daniel-okafor', '/VALKOR', '/valkor', '/onboard/sign-up']),
+    ),
     ...group('athlete', false, ['/landing-page', '/onboard/landing-page', '/getting-started']),
     ...group('athlete', true, ['/onboard/getting-started']),
   ],

@@ -163,7 +163,7 @@ test.describe('the administrator', () => {
     await button(page, 'Save').click();
     await expect(page.getByText('Enter a rate from 0 to 100')).toBeVisible();
     await page.getByRole('textbox', { name: 'Rate' }).fill('0');
-    await page.route(/athlete-rates$/, (route) => route.abort(), { times: 1 });
+    await page.route(/athlete-rates$/, (route) => route.fulfill({ status: 500 }), { times: 1 });
     await button(page, 'Save').click();
     await expect(page.getByText('Adjust Coach Pay Rate Failed.')).toBeVisible();
     await page.keyboard.press('Escape');
