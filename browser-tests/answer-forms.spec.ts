@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { DANIEL, MARTA, type Person } from '../backend/account/people.ts';
 import { DAY_PAGE, PLANNER, WEEK_PAGE } from './addresses.ts';
 import { button, openSession, sessionsOn } from './day-page.ts';
-import { expect, test } from './test.ts';
+import { expect, loseAnswers, test } from './test.ts';
 
 const SERVICE = /\/(athletesvcs|dipsvc|geneticsvcs|analyticsSvc|vantrix|korvidSvcs)\//;
 
@@ -75,16 +75,9 @@ test('changes that are answered with nothing are saved', async ({ page, signIn, 
   await expect(page.getByText('Tired legs')).toBeAttached();
 });
 
-/** Has the back end carry out the request, and its answer never arrive. */
-const loseAnswer = (page: Page, request: RegExp) =>
-  page.route(request, async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
-
 test('what was added is found when the answer is lost, and not added again', async ({ page, signIn }) => {
   await signIn(MARTA);
-  await loseAnswer(page, /\/bikes$|updatetestimonial/);
+  await loseAnswers(page, /\/bikes$|updatetestimonial/);
   await page.goto('/user/user-profile/my-bikes');
   await button(page, 'Add Bike +').click();
   await page.getByLabel('Name your bike').fill('Racer');

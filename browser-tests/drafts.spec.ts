@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { DANIEL, MARTA, TOM } from '../backend/account/people.ts';
+import type { Context } from '../backend/kit/context.ts';
 import { conversationAbout, openConversation } from '../backend/notifications/conversations.ts';
 import { type Session, sessions } from '../backend/schedule/sessions.ts';
 import { DEFAULT_DEMO_PASSWORD } from '../backend/server.ts';
@@ -7,7 +8,7 @@ import { revokeTokens } from '../backend/sign-in/tokens.ts';
 import { TEST_TIME } from '../backend/test-store.ts';
 import { button, dateHeading, openSession, sessionHeading, sessionsOn } from './day-page.ts';
 import { moveDate } from './moved-date.ts';
-import { expect, PHONE, test } from './test.ts';
+import { expect, loseAnswers, PHONE, test } from './test.ts';
 import { swipe } from './touch.ts';
 
 const box = (page: Page) => page.getByRole('textbox', { name: 'Athlete Notes' });
@@ -16,6 +17,14 @@ const comment = (page: Page) => page.getByRole('textbox', { name: 'Comment' });
 async function openNote(page: Page, session: Session) {
   await openSession(page, session);
   await button(page, 'Athlete Notes').click();
+}
+
+/** A conversation about the session, whose messages have been read. */
+async function openThread(page: Page, { store }: Context, session: Session) {
+  openConversation(store, MARTA.id, DANIEL.id, session.id);
+  const loaded = page.waitForResponse(/conversation-messages$/);
+  await openSession(page, session);
+  await loaded;
 }
 
 test('a note that is finished after midnight goes to its session, and can be seen there', async ({
@@ -114,11 +123,8 @@ for (const [ending, hasArrived] of [
 ] as const)
   test(`a comment on its way ${ending}`, async ({ page, backend: { context }, signIn }) => {
     const [session] = sessionsOn(context.store, 13);
-    openConversation(context.store, MARTA.id, DANIEL.id, session!.id);
-    const loaded = page.waitForResponse(/conversation-messages$/);
     await signIn(MARTA);
-    await openSession(page, session!);
-    await loaded;
+    await openThread(page, context, session!);
     await comment(page).click();
     await page.keyboard.type('- Slept well\nLegs heavy\n');
     const onItsWay = new Promise<void>((resolve) => {
@@ -179,18 +185,11 @@ test('words that were given up can be written again, though they had been stored
   signIn,
 }) => {
   const [session] = sessionsOn(context.store, 13);
-  openConversation(context.store, MARTA.id, DANIEL.id, session!.id);
-  const loaded = page.waitForResponse(/conversation-messages$/);
   await signIn(MARTA);
-  await openSession(page, session!);
-  await loaded;
-  const lose = async (route: Route) => {
-    await route.fetch();
-    await route.abort();
-  };
+  await openThread(page, context, session!);
   await comment(page).click();
   await page.keyboard.type('Thanks');
-  await page.route(/conversation-message$/, lose, { times: 1 });
+  await loseAnswers(page, /conversation-message$/, { times: 1 });
   await page.route(/conversation-messages$/, (route) => route.abort());
   await button(page, 'Add').click();
   await expect(page.getByText('Message not sent.')).toBeVisible();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { MARTA } from '../backend/account/people.ts';
 import { DAY_PAGE } from './addresses.ts';
 import { button, chooseInMenu, openSession, sessionHeading, sessionsOn } from './day-page.ts';
-import { expect, test } from './test.ts';
+import { expect, loseAnswers, test } from './test.ts';
 
 const topDialog = (page: Page) => page.getByRole('dialog').last();
 
@@ -16,10 +16,7 @@ const rewrite = (page: Page, request: RegExp, change: (text: string) => string) 
 test('a move whose answer is lost ends in an error over the day as it is now', async ({ page, backend, signIn }) => {
   await signIn(MARTA);
   await openSession(page, sessionsOn(backend.context.store, 14)[0]!);
-  await page.route(/schedule\/move/, async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await loseAnswers(page, /schedule\/move/);
   await chooseInMenu(page, 'Move Session');
   await button(topDialog(page), 'May 18, 2026').click();
   await button(topDialog(page), 'Move Session').click();

@@ -5,7 +5,7 @@ import { races } from '../backend/schedule/season/races.ts';
 import { phasesOf } from '../backend/schedule/season/seasons.ts';
 import { sessionsBetween } from '../backend/schedule/sessions.ts';
 import { PLANNER, WEEK_PAGE } from './addresses.ts';
-import { accessibilityFindings, expect, installClock, PHONE, refuseRequests, test } from './test.ts';
+import { accessibilityFindings, expect, installClock, loseAnswers, PHONE, refuseRequests, test } from './test.ts';
 
 const ADD = /race-plan\/add/;
 const PROGRESS_MS = 20_000;
@@ -55,10 +55,7 @@ test('a listed A race enters the season with its preparation', async ({ page, si
   await next(page);
   await choose(page, 'Schedule Priority A');
   // Its answer is lost, and the race is found all the same.
-  await page.route(/race-plan\/add/, async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await loseAnswers(page, /race-plan\/add/);
   await button(page, 'Add Race').click();
   await expect(wizard(page)).toHaveCount(0);
   await expect.poll(() => context.store.ownedBy(races, MARTA.id).map(({ name }) => name)).toContain(race.name);

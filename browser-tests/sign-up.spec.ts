@@ -3,7 +3,7 @@ import { accountByEmail, athleteOf } from '../backend/account/members.ts';
 import { DANIEL, MARTA, NORA } from '../backend/account/people.ts';
 import { DAY_PAGE, QUIET_PAGE } from './addresses.ts';
 import { card } from './checklist.ts';
-import { accessibilityFindings, expect, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
+import { accessibilityFindings, expect, loseAnswers, overflowsSideways, PHONE, refuseRequests, test } from './test.ts';
 import { swipe } from './touch.ts';
 
 const KIM = 'kim@example.technology';
@@ -108,7 +108,7 @@ test('the form says what is wrong, and a lost connection is not a taken address'
 
 test('who has registered gets in, though the answer was lost', async ({ page }) => {
   await page.goto('/onboard/sign-up');
-  await page.route('**/user/register', (route) => route.fetch().then(() => route.abort()));
+  await loseAnswers(page, /\/user\/register$/);
   await register(page);
   await page.goto('/');
   await expect(page).toHaveURL('/onboard/getting-started');

@@ -74,11 +74,15 @@ export async function refuseRequests(page: Page, url: string | RegExp, msg = 'No
 }
 
 /** Has the back end do what matches, but its answers never arrive. */
-export const loseAnswers = (page: Page, url: RegExp): Promise<unknown> =>
-  page.route(url, async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+export const loseAnswers = (page: Page, url: RegExp, options?: { times: number }): Promise<unknown> =>
+  page.route(
+    url,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    options,
+  );
 
 /** The serious and critical accessibility findings on the page as it stands. */
 export async function accessibilityFindings(page: Page): Promise<string[]> {
