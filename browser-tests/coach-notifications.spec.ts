@@ -167,7 +167,7 @@ test('a half-written answer is there in the newest row of its conversation, whic
     const author = { participantId: TOM.id, participantType: 'MEMBER' } as const;
     addMessage(context, context.store.get(conversations, id)!, author, `<p>${text}</p>`);
   };
-  const message = rows(page).filter({ hasText: 'Sent a message' });
+  const message = rows(page).filter({ hasText: /Tom Whitaker\s*Sent a message/ });
   say('Can I swim?');
   await signIn(DANIEL);
   await page.goto('/coach');
@@ -189,6 +189,9 @@ test('a half-written answer is there in the newest row of its conversation, whic
   await button(page, 'Login as Athlete').click();
   await expect(page).toHaveURL(/daily-workout/);
   await page.getByText('Return to Coach Dashboard').first().click();
+  await expect(message).toHaveCount(1);
+  await page.getByRole('link', { name: 'Athletes' }).click();
+  await page.getByRole('link', { name: 'Notifications' }).click();
   await message.click();
   await button(page, 'Add').click();
   await expect(page.getByRole('log')).toContainText('Yes, bu');

@@ -3,6 +3,7 @@ import { map, type Observable } from 'rxjs';
 import { ApiService } from '#core/http/api.service';
 import type { Signer } from '#core/http/signer';
 import type {
+  CoachNotification,
   CoachNotificationCategory,
   CoachNotificationFilter,
   CoachNotificationPage,
@@ -18,6 +19,9 @@ export class CoachNotificationsService {
 
   /** The notification portal sets it, and resets it when it is left; the session cards inside it make room. */
   readonly conversationPanelOpened = signal(false);
+
+  /** Those with a half-written answer. Once read, they are in no answer for the unread ones, but must be found there. */
+  halfAnswered: CoachNotification[] = [];
 
   /** Pages count from 0. */
   getCoachNotifications(

@@ -16,6 +16,7 @@ function inboxOf(count: number) {
   );
   let isDown = false;
   const service = {
+    halfAnswered: [] as CoachNotification[],
     getCoachNotifications(status: CoachNotificationFilter, _: string, pageNo: number, size: number, ...more: string[]) {
       const rows = list.filter(({ notificationStatus }) => status === 'ALL' || notificationStatus === status);
       if (more[1] === 'NEWEST_FIRST') rows.reverse();
@@ -98,6 +99,21 @@ it('keeps the row of a half-written answer where the list is read again, until t
   };
   expect(firstWith({ text: 'Yes, bu' })).toBe(3);
   expect(firstWith(undefined)).toBe(4);
+});
+
+it('has a half-answered row above the unread ones on the first page, wherever the coach has been since', () => {
+  const { inbox, shown, read } = inboxOf(120);
+  inbox.getNotifications();
+  TestBed.inject(Drafts).write(subjectOf(conversationOf(inbox.coachNotifications()![2]!)), { text: 'Yes, bu' });
+  read(3);
+  TestBed.tick();
+  inbox.onPaginationChange(2);
+  expect(shown()).not.toContain(3);
+  inbox.onPaginationChange(1);
+  expect(shown().slice(0, 2)).toEqual([3, 4]);
+  inbox.searchText.set('Tom');
+  inbox.startAgain();
+  expect(shown()[0]).toBe(4);
 });
 
 it('begins another list at its first page, also where that did not come at once', () => {

@@ -1,4 +1,4 @@
-import { DestroyRef, inject, Service, signal } from '@angular/core';
+import { DestroyRef, effect, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   finalize,
@@ -99,6 +99,13 @@ export class Inbox {
         this.renewed.next();
         this.show(answer, shown, (row) => this.isInUse(row));
       });
+    effect(() => {
+      const rows = [...this.service.halfAnswered, ...(this.coachNotifications() ?? [])];
+      const bySubject = rows
+        .filter((row) => this.hasDraft(row))
+        .map((row) => [subjectOf(conversationOf(row)), row] as const);
+      this.service.halfAnswered = [...new Map(bySubject).values()];
+    });
   }
 
   setFilter(filter: CoachNotificationFilter): void {
@@ -137,8 +144,9 @@ export class Inbox {
           // The list has become shorter than the pages before this one.
           if (!answer.rows.length && pageNo > 1) return this.getNotifications(1);
           const isSameList = pageNo === this.pageNo() && !this.isOutdated;
-          const shown = isSameList ? (this.coachNotifications() ?? this.noted.rows) : [];
+          const former = isSameList ? (this.coachNotifications() ?? this.noted.rows) : [];
           this.pageNo.set(pageNo);
+          const shown = former.length ? former : [...this.halfAnswered(), ...answer.rows.slice(0, this.pageSize)];
           this.turned = turned;
           this.show(answer, shown, (row) => this.hasDraft(row));
         },
@@ -185,6 +193,16 @@ export class Inbox {
 
   private hasDraft(row: CoachNotification): boolean {
     return !!this.drafts.read(subjectOf(conversationOf(row)));
+  }
+
+  /** Which of them stand above the unread ones, where nothing else is asked for. */
+  private halfAnswered(): CoachNotification[] {
+    const isAskedFor = this.filterByValue() === 'UNREAD' && !this.searchText() && !this.conversationFilter();
+    if (!isAskedFor || this.pageNo() > 1) return [];
+    const tab = this.activeTab();
+    return this.service.halfAnswered.filter(
+      (row) => !this.isListed(row) && (tab === 'ALL' || row.notificationCategory === tab),
+    );
   }
 
   notePlace(firstInView: number): void {
