@@ -14,7 +14,7 @@ export class DialogLoader {
   private readonly errors = inject(ErrorHandler);
   private latest = 0;
 
-  /** The latest wish wins, and nothing opens over a page to which the member has gone since. */
+  /** Opens a dialog once its code has loaded, unless another one was requested or another page opened meanwhile. */
   async open<C>(code: Type<C> | Promise<Type<C>>, options: DialogOptions<C>): Promise<DialogHandle<C> | undefined> {
     const wish = ++this.latest;
     this.dialogs.isAwaited = true;
@@ -52,8 +52,8 @@ export class DialogLoader {
   }
 
   /**
-   * Saves each answer, and keeps the dialog with what was entered until that has worked. Meanwhile it is told to be
-   * busy, but can be left. False when it is given up.
+   * Opens a dialog and saves its answer. The dialog stays open, with what was entered, until a save has worked. During
+   * a save its input `isSaving` is true, but the member can close it. Returns whether the answer was saved.
    */
   async askUntilSaved<C extends { isSaving: InputSignal<boolean> }, Answer>(
     code: Type<C> | Promise<Type<C>>,

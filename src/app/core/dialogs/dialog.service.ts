@@ -34,7 +34,7 @@ import { WrittenTexts } from './written-texts';
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the type read is invariant: with unknown no input would match
 type AnyInput<Written = any> = InputSignalWithTransform<any, Written>;
 
-/** Longer than the gap between an action's progress dialog and its result. */
+/** The pause before a dialog opens by itself: longer than that between an action's progress dialog and its result. */
 const CALM_MS = 250;
 
 export type Inputs<C> = {
@@ -51,14 +51,14 @@ export interface DialogOptions<C> {
   dimsPage?: boolean;
   /** False: Escape does not close it. */
   keyboard?: boolean;
-  /** While it holds, nothing that the member does beside the dialog's own buttons closes it. */
+  /** Whether only the dialog's own buttons can close it, as during a save. */
   isBusy?: (instance: C) => boolean;
-  /** Whether closing it loses what takes long to enter again. Unless told, that is what was written in its long texts. */
+  /** Whether closing the dialog loses entries that take long to make again. By default, these are edited long texts. */
   holdsEntries?: (instance: C) => boolean;
   animated?: boolean;
   /** A drawer stands at the window's side. */
   kind?: 'dialog' | 'sheet' | 'drawer';
-  /** As a rule a dialog closes when another page opens; a change of the query alone leaves it. */
+  /** Whether the dialog stays open when another page opens. A change of the query alone isn't another page. */
   outlivesPage?: boolean;
   /** For a dialog that needs what its screen provides. */
   injector?: Injector;
@@ -95,7 +95,7 @@ export class DialogService {
   private readonly injector = inject(Injector);
   private readonly waiting = new Subject<() => unknown>();
   private firstOpener: Element | null = null;
-  /** A dialog's code is on its way, because the member wants it. */
+  /** Whether the code of a dialog that the member has asked for is loading. */
   isAwaited = false;
 
   constructor() {
@@ -112,8 +112,8 @@ export class DialogService {
   }
 
   /**
-   * For what opens by itself: it waits for every other dialog, and for a page that is on its way. The next one waits
-   * until `open` has settled. Fetch the dialog's code before, or a press on a button could get in between.
+   * Opens a dialog that the member hasn't asked for, once no other dialog is open and no page is loading. The next one
+   * waits until `open` has settled. Load the dialog's code beforehand, or another dialog could open meanwhile.
    */
   inTurn(open: () => unknown): void {
     this.waiting.next(open);
@@ -131,9 +131,9 @@ export class DialogService {
       injector: options.injector,
       // A field takes the focus only when it asks to: on a phone it would raise the keyboard.
       autoFocus: 'dialog',
-      // Done below, as the kit would scroll to what gets the focus back.
+      // Done below, as the CDK would scroll to the element that gets the focus back.
       restoreFocus: false,
-      // The kit ties Escape and the backdrop together, so both are handled below.
+      // The CDK can only disable Escape and the backdrop together, so both are handled below.
       disableClose: true,
       closeOnNavigation: false,
     });
@@ -169,7 +169,7 @@ export class DialogService {
     return handle;
   }
 
-  /** Asks before something is lost that was entered at length. The question goes once that is `settled` otherwise. */
+  /** Asks whether to discard what was entered. The question closes by itself when `settled` emits. */
   mayDiscard(settled: Observable<unknown> = EMPTY): Promise<boolean> {
     const message = TranslateHolder.instant('dialog.discard');
     const question = this.open(ConfirmationModalComponent, { inputs: { message }, animated: false });
@@ -189,14 +189,14 @@ export class DialogService {
     );
   }
 
-  /** For when what opened a dialog has gone since: what lies beneath. */
+  /** Returns what to focus if a dialog's opener is gone: the dialog beneath, the first dialog's opener or the page. */
   private placeOfFocus(): Element | null {
     const top = this.dialog.openDialogs.at(-1);
     if (top) return document.getElementById(top.id);
     return this.firstOpener?.isConnected ? this.firstOpener : document.querySelector('main');
   }
 
-  /** A step in the history may also lead to another day of the same page. */
+  /** Closes the dialog with its page, and at any step in the history: that may lead to another day of the same page. */
   private hideWithPage<C>(handle: DialogHandle<C>): void {
     const page = pathOf(this.router.url);
     this.router.events
@@ -212,7 +212,7 @@ export class DialogService {
   }
 }
 
-/** Gives the focus back once a dialog has closed. What gets it may be far away, and the page must not go there. */
+/** Restores the focus after a dialog has closed, without scrolling to the element, which may be far away. */
 function focusUnlessTaken(target: Element | null): void {
   if (document.activeElement === document.body && target instanceof HTMLElement) target.focus({ preventScroll: true });
 }

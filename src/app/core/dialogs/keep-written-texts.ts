@@ -4,8 +4,8 @@ import { closeOnBack } from './layers';
 import { WrittenTexts } from './written-texts';
 
 /**
- * For a card in which long texts are edited: a step back asks before they are lost, and then gives up the edit alone.
- * Dialogs see to it themselves.
+ * Protects the long texts that are edited in a card: a step back asks before they are lost, and then ends the edit
+ * instead of leaving the page. Dialogs do this themselves.
  */
 export function keepWrittenTexts(isEditing: () => boolean, isSaving: () => boolean, giveUp: () => void): void {
   const dialogs = inject(DialogService);

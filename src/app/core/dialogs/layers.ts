@@ -9,17 +9,18 @@ const layers: Close[] = [];
 const browser = 'navigation' in window ? window.navigation : undefined;
 /** Where the latest step in the history began. */
 let origin: NavigationHistoryEntry | undefined;
-/** The step that is being taken back, and what it closes. */
+/** The step that is being reverted, and the layer that it closes. */
 let returning: { to: NavigationHistoryEntry; layer: Close } | undefined;
 
 /**
- * A step in the browser's history, as with a phone's back button, closes the uppermost layer and leads nowhere. A page
- * cannot forbid every such step, so it is taken back before the router hears of it: call this before there is one.
+ * Makes a step in the browser's history, such as a phone's back button, close the uppermost layer instead of leading to
+ * another page. A page can't prevent every such step, so the step is reverted before the router notices it: call this
+ * before the router starts.
  */
 export function watchHistory(): void {
   browser?.addEventListener('currententrychange', ({ from, navigationType }) => {
     origin = navigationType === 'traverse' ? from : undefined;
-    // A page that has opened meanwhile has taken the place of the one to return to.
+    // Another page has opened and replaced the entry to return to.
     if (navigationType === 'push') returning = undefined;
   });
   addEventListener('popstate', (step) => {
@@ -38,7 +39,7 @@ export function watchHistory(): void {
       if (layers.includes(layer)) layer();
     } else if (history.state?.isGuard) {
       const passesBy = origin.index === here.index + 1;
-      // Whoever stays or returns here finds an ordinary page.
+      // Clear the marker, so that this is an ordinary page for a member who stays or returns.
       history.replaceState({ ...history.state, isGuard: false }, '', passesBy ? origin.url : null);
       if (!passesBy) return;
       step.stopImmediatePropagation();
@@ -48,12 +49,15 @@ export function watchHistory(): void {
   });
 }
 
-/** Again where another step, which the page may not have heard of, has cut this one short. */
+/** Reverts the step. Tries again if another step, of which the page may not know, has aborted this one. */
 function takeStepBack(to: NavigationHistoryEntry): void {
   browser?.traverseTo(to.key).committed?.catch(({ name }: DOMException) => name === 'AbortError' && takeStepBack(to));
 }
 
-/** `close` may leave it open. Returns what to call once it is closed, in whichever way. */
+/**
+ * Adds a layer. A step back calls `close`, which may leave it open. Call the returned function once the layer has
+ * closed, in whatever way.
+ */
 export function addLayer(close: Close): () => void {
   if (browser) guardFirstPage();
   else addUpperPlace();
@@ -64,7 +68,10 @@ export function addLayer(close: Close): () => void {
   };
 }
 
-/** For what a component draws over the page by itself. What is returned lets the next step back pass in any case. */
+/**
+ * Makes a step back call `close` while `isOpen` is true. Dialogs do this themselves. Call the returned function to let
+ * the next step back pass.
+ */
 export function closeOnBack(isOpen: () => boolean, close: Close): () => void {
   let remove: (() => void) | undefined;
   effect((onCleanup) => {
@@ -74,8 +81,8 @@ export function closeOnBack(isOpen: () => boolean, close: Close): () => void {
 }
 
 /**
- * From the page on which the application was opened, a step back would leave it, unheard. So that page gets a second
- * place in the history, which is passed over when nothing lies over the page.
+ * Gives the page on which the application was opened a second history entry. Without it, a step back would leave the
+ * application unnoticed. If no layer is open, the extra entry is skipped.
  */
 function guardFirstPage(): void {
   const here = browser?.currentEntry;
@@ -85,14 +92,18 @@ function guardFirstPage(): void {
 }
 
 /*
- * Safari before 26.2 has no Navigation API, and cannot tell where a step began. There every page below a dialog gets a
- * second place above its own: a step back from it leads to the lower one, is known by that, and is taken forward again.
- * Its Back passes over places that were made without a recent tap, so the upper one is kept rather than made anew.
+ * Safari before 26.2 has no Navigation API, and can't tell where a step began. There, every page below a dialog gets a
+ * second history entry above its own. A step back leads from the upper entry to the lower one, is recognised by that,
+ * and is reverted by a step forward. Safari's back button skips entries that were added without a recent tap, so the
+ * upper entry is kept rather than added again.
  */
 
-/** The state there, by which it is known until the member or the page has moved on. */
+/** The state of the upper entry, which identifies it until the member or the page has moved on. */
 let upperPlace: unknown;
-/** What to close there. A closing that leads to another page would cut a step short that is still under way. */
+/**
+ * The layer to close once the upper entry is reached again. If it closed earlier and opened another page, it would
+ * abort the step forward.
+ */
 let closing: Close | undefined;
 
 function addUpperPlace(): void {
@@ -107,7 +118,7 @@ function stepDown(step: PopStateEvent): void {
     step.stopImmediatePropagation();
     closing = layers.at(-1);
     if (closing) return history.forward();
-    // Whoever returns here finds an ordinary page.
+    // No layer is open: clear the marker, so that a member who returns finds an ordinary page, and go back.
     history.replaceState({ ...history.state, isLower: false }, '');
     history.back();
   } else if (closing && layers.includes(closing)) {

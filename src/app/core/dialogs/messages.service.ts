@@ -28,7 +28,7 @@ export interface ModalMessageHandle {
   title: string;
 }
 
-/** The dialogs that say something, or ask for a yes. */
+/** Opens the dialogs that show a message or ask for a confirmation. */
 @Service()
 export class MessagesService {
   private readonly dialogs = inject(DialogService);
@@ -48,8 +48,8 @@ export class MessagesService {
   }
 
   /**
-   * A question, as markup. However else the dialog closes, the answer is no. A question that comes after its member has
-   * gone says whom it is about, and what follows from the answer is done for that member.
+   * Asks a question, given as markup. The answer is false unless the member confirms. If the page shows another member
+   * by now, the title names the one whom the question is about, and what follows from the answer is done for that one.
    */
   ask(message: string, title = '', successBtnTxt?: string) {
     const { session } = this;
@@ -63,8 +63,8 @@ export class MessagesService {
   }
 
   /**
-   * The dialog for a failed request, as a rule with `serverMessageOf(failure)`. The message is plain text. As with a
-   * success, there is none once the member has signed out: it would concern nobody.
+   * Reports a failed request, usually with `serverMessageOf(failure)`. The message is plain text. Like a success, a
+   * failure isn't reported once the member has signed out, as it would concern nobody.
    */
   defaultErrorModalMessage(message?: string, title?: string): DialogHandle<ConfirmationModalV2Component> | undefined {
     if (this.session.hasAskerLeft()) return undefined;
@@ -91,7 +91,7 @@ export class MessagesService {
   }
 }
 
-/** A slow request no longer holds the member up: its result will tell how it ended. */
+/** Lets the member dismiss the progress dialog of a slow request, whose result will be reported anyway. */
 function offerToGoOn(progress: DialogHandle<ConfirmationModalComponent>, message: string): void {
   const offer = setTimeout(() => {
     const hint = escapeHtml(TranslateHolder.instant('saving.stillRunning'));

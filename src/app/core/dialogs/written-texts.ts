@@ -3,11 +3,11 @@ import { signal } from '@angular/core';
 const textOf = (field: HTMLElement) => (field instanceof HTMLTextAreaElement ? field.value : field.textContent);
 
 /**
- * What was written in the long texts below an element. A choice, a number or a single line is soon entered again, and a
- * text below `[data-keeps-texts]` is still there the next time.
+ * Tracks what is written in the long text fields inside an element. Choices, numbers and single lines don't count, as
+ * they are soon entered again, nor do texts inside `[data-keeps-texts]`, which are kept.
  */
 export class WrittenTexts {
-  /** As each field was when the member came to it. One that has gone since, as with a wizard's step, counts on. */
+  /** The text of each field at its first focus. Fields that are gone since, as with a wizard's step, still count. */
   private readonly before = new Map<HTMLElement, string>();
   private readonly latest = signal({ isDuringSave: false });
 
@@ -24,15 +24,15 @@ export class WrittenTexts {
     host.addEventListener('input', () => this.latest.set({ isDuringSave: this.isSaving() }));
   }
 
-  /** They would be gone with their dialog or card. What is being saved would not. */
+  /** Whether edited texts would be lost with their dialog or card. Texts that are being saved would not. */
   areAtRisk(): boolean {
     const { isDuringSave } = this.latest();
-    // Looked up here, as the rich-text editor pastes and undoes without an "input".
+    // Compared here, since the rich-text editor pastes and undoes without an `input` event.
     const areEdited = [...this.before].some(([field, text]) => textOf(field) !== text);
     return areEdited && (isDuringSave || !this.isSaving());
   }
 
-  /** Another edit begins. */
+  /** Call this when another edit starts. */
   forget(): void {
     this.before.clear();
     this.latest.set({ isDuringSave: false });

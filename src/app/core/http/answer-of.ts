@@ -4,7 +4,7 @@ import { computed, linkedSignal, type Resource, type ResourceRef, type Signal, u
 export const answerOf = <Value>(resource: Resource<Value | undefined>): Signal<Value | undefined> =>
   computed(() => (resource.hasValue() ? resource.value() : undefined));
 
-/** The former answer stays while the next is on its way, but not in place of one that failed. */
+/** Like `answerOf`, but keeps the former answer while the next one loads. A failure clears it. */
 export function latestOf<Value>(resource: Resource<Value | undefined>): Signal<Value | undefined> {
   const answer = answerOf(resource);
   return linkedSignal<{ value?: Value; isLoading: boolean }, Value | undefined>({

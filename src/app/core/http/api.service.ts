@@ -19,7 +19,7 @@ export interface RequestOptions {
   /** Encoded, and in this order. Undefined values are left out; null travels as the text "null". */
   query?: Record<string, string | number | boolean | null | undefined>;
   signedFor?: Signer;
-  /** As a GET does: it may be given up and repeated. */
+  /** Whether the request changes nothing, like a GET. It may then be aborted and repeated. */
   onlyReads?: boolean;
   /** Further flags for the request chain. */
   context?: HttpContext;
@@ -30,10 +30,10 @@ export const ONLY_READS: RequestOptions = { onlyReads: true };
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
-/** Only a read has a limit. A write may make a whole plan, and to give it up would say that it failed. */
+/** Only reads have a time limit: a write may make a whole plan, and a timeout would report it as failed. */
 const READ_LIMIT_MS = 60_000;
 const DOWNLOAD_LIMIT_MS = 5 * 60_000;
-/** A refusal is short, so a longer file need not be read to tell the two apart. */
+/** A refusal is shorter than this, so a larger file needn't be checked for one. */
 const LONGEST_REFUSAL_BYTES = 64_000;
 
 /** Takes `body.response` out of an answer. A "success" may come without one; what is no envelope at all fails. */
@@ -44,7 +44,7 @@ export function payload<Payload>(): OperatorFunction<ServiceEnvelope<Payload>, P
   });
 }
 
-/** The payload of a write that uses it where it comes. Without one, and without an envelope, it has worked all the same. */
+/** Takes the payload, if any, out of a write's answer. The write has worked even without an envelope. */
 export function payloadIfAny<Payload>(): OperatorFunction<
   Partial<ServiceEnvelope<Payload>> | null,
   Payload | undefined
@@ -58,8 +58,8 @@ export function listOrEmpty<Item>(): OperatorFunction<Item[] | null | undefined,
 }
 
 /**
- * The way to the back end. Paths follow its base address. An answer that refuses (see `isRefusal`) fails the
- * stream like a failed request: what arrives has worked. ARCHITECTURE.md says which method a request takes.
+ * Sends requests to the back end. Paths are relative to its base URL. A refusal (see `isRefusal`) fails the stream like
+ * a failed request, so every answer that is emitted is a success. ARCHITECTURE.md says when to use which method.
  */
 @Service()
 export class ApiService {
@@ -67,7 +67,7 @@ export class ApiService {
   private readonly session = inject(LocalstorageService);
   private readonly base = inject(moduleData).baseApiUrl;
 
-  /** A write whose answer nobody reads: whatever comes is a success, also nothing, unless it refuses. */
+  /** Sends a write whose answer isn't needed. It may even be empty; only a refusal or a web page is a failure. */
   send(method: Method, path: string, body: unknown = null, options?: RequestOptions): Observable<void> {
     return this.http
       .request(method, this.base + path, { ...httpOptions(method, body, options), responseType: 'text' })
@@ -169,8 +169,8 @@ function unlessRefused<Answer>(answer: Answer): Answer {
 }
 
 /**
- * After a lost answer a write may have been stored, so its failure says that this isn't known, in place of whatever the
- * screen says of a failed save. Who isn't signed in has nothing to look after.
+ * Replaces the failure of a write whose answer was lost, so that the screen says that the outcome is unknown, not that
+ * the save has failed. Not for requests signed for nobody: a visitor has no stored data to check.
  */
 function unlessInDoubt<Answer>(
   method: Method,

@@ -7,22 +7,25 @@ import { Freshness } from './freshness';
 import { saveEdits } from './save-edits';
 
 interface Source<Stored> {
-  /** The record as the screen takes it. What only a save needs of it can go along in a field of its own. */
+  /** Reads the record in the form that the screen uses. What only a save needs can be in a field of its own. */
   read: () => Observable<Stored | null>;
-  /** Whose record it is, or which, where that changes on the screen. Nothing is read while this is undefined. */
+  /** Identifies the record or its owner, if that can change on the screen. Nothing is read while it is undefined. */
   of?: () => unknown;
-  /** It is not read again whenever the application is seen again: the page has much else to ask, and this hardly changes. */
+  /**
+   * Whether to skip the reading when the application becomes visible again. For a record that hardly changes, on a page
+   * that has much else to read.
+   */
   isSteady?: boolean;
-  /** For a screen that says in a dialog that the record could not be read. What is tried again by itself fails quietly. */
+  /** Called when the record can't be read, for a screen that says so in a dialog. Automatic retries fail quietly. */
   failed?: (cause: unknown) => void;
 }
 
 interface Editing<Stored, Start> extends Source<Stored> {
-  /** Gets the record as it is by now, with the edits in it. */
+  /** Sends the record: what is stored by now, with the edits applied. */
   save: (record: Stored) => Observable<unknown>;
   /** What the draft holds until the record has been read. */
   start?: Start;
-  /** For a record whose fields don't stand for themselves. */
+  /** Applies the edits to the stored record. By default, each edited field is copied as a whole. */
   merge?: (stored: Stored, before: Stored, edited: Stored) => Stored;
 }
 
@@ -37,20 +40,20 @@ interface Reading<Stored> {
  */
 export class FreshRecord<Stored extends object> {
   private readonly freshness = inject(Freshness);
-  /** Closing the screen ends the reading, but a save may still be on its way. */
+  /** The last reading, kept when the screen closes, since a save that is still running needs it. */
   private readonly last = signal<Reading<Stored> | undefined>(undefined);
   private readonly keepLast = inject(DestroyRef).onDestroy(() => this.last.set(untracked(this.reading.value)));
   private readonly reading = rxResource({
     params: () => (this.source.of ? this.source.of() : null),
     stream: () => this.follow(),
   });
-  /** What was saved here is on show until it has been read. */
+  /** Emits what was saved here, which is shown until the record has been read again. */
   protected sent = new Subject<Stored>();
 
   readonly isLoading = this.reading.isLoading;
-  /** Nothing until it has been read, and where there is none. */
+  /** The stored record. Undefined until it has been read, and if there is none. */
   readonly stored = computed(() => (this.last() ?? this.reading.value())?.stored ?? undefined);
-  /** It could not be read. That is tried again by itself, and by `reload`. */
+  /** Whether the record couldn't be read. It is tried again automatically, and by `reload`. */
   readonly hasFailed = computed(() => !this.isLoading() && !!this.reading.value()?.failure);
 
   constructor(private readonly source: Source<Stored>) {}
@@ -92,21 +95,21 @@ export class EditedRecord<Stored extends object, Start = undefined> extends Fres
     source: () => ({ subject: this.subject(), stored: this.stored() }),
     computation: ({ subject, stored }, previous) => {
       if (!stored) return this.parts.start as Start;
-      // The edits of another record stay with that.
+      // Edits of one record must not be applied to another.
       const former = previous?.source.subject === subject ? previous : undefined;
       const before = former?.source.stored ?? this.parts.start;
       if (!before || !former) return former?.value ?? stored;
       return this.merge(stored, before as Stored, former.value as Stored);
     },
   });
-  /** The draft holds something that is not stored. */
+  /** Whether the draft differs from the stored record. */
   readonly isEdited = computed(() => !!this.stored() && !isAlike(this.draft(), this.stored()));
 
   constructor(private readonly parts: Editing<Stored, Start>) {
     super(parts);
   }
 
-  /** Does nothing when there is no record to lay the edits over: what was never read is never saved. */
+  /** Saves the edits. Does nothing if no record has been read, since there is nothing to apply them to. */
   save(): Observable<unknown> {
     return defer(() => {
       const [before, edited, sent] = [this.stored(), this.draft() as Stored, this.sent];
@@ -116,7 +119,7 @@ export class EditedRecord<Stored extends object, Start = undefined> extends Fres
         tap((record) => {
           const newer = this.draft() as Stored;
           sent.next(record);
-          // Also what was set back to its former value during the save is an edit of what has been stored.
+          // Compared with what was sent: a field that got its former value back during the save is an edit, too.
           if (sent === this.sent) this.draft.set(this.merge(record, edited, newer));
         }),
       );
@@ -135,7 +138,7 @@ export class EditedRecord<Stored extends object, Start = undefined> extends Fres
   takeBack(edited: Stored): void {
     const [draft, lent] = [this.draft() as Stored | undefined, this.lent];
     this.draft.set(draft && lent ? this.merge(draft, lent, edited) : edited);
-    // The dialog has read it for itself.
+    // The dialog has managed to read the record, so this screen tries again.
     if (!this.stored()) this.reload();
   }
 

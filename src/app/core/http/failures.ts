@@ -9,11 +9,11 @@ function at(value: unknown, ...path: string[]): unknown {
 /** A failure is a failed request with the answer in it, or the refusing answer itself. */
 function answerOf(failure: unknown): unknown {
   if (!(failure instanceof HttpErrorResponse)) return failure;
-  // Without a status nothing came, and `error` is the browser's own, which has a `code` too.
+  // Status 0 means that there was no answer. `error` is then the browser's own, which has a `code` too.
   return failure.status ? failure.error : undefined;
 }
 
-/** The one test of "did it say no?" for an answer that came with a good HTTP status, in an envelope or bare. */
+/** Whether an answer is a refusal, in an envelope or bare, even if its HTTP status was good. Always use this test. */
 export function isRefusal(answer: unknown): boolean {
   const status = at(answer, 'header', 'status');
   // A bare record may have a `code` of its own, such as a country's: only a number is a verdict.
@@ -27,14 +27,14 @@ export function isRefusal(answer: unknown): boolean {
  */
 export function cameFromBackEnd(failure: unknown): boolean {
   const answer = answerOf(failure);
-  // Whoever stands before the back end had no answer from it.
+  // A proxy sends these when it had no answer from the back end.
   if (statusesOf(failure).some((status) => /^50[234]$/.test(status))) return false;
-  // Onboarding pages get those others in an envelope too, whose status is the HTTP status or empty.
+  // `onboardErrorInterceptor` puts a failure without an envelope into one, whose status is the HTTP status or empty.
   const isMadeUp = /^\d*$/.test(String(at(answer, 'header', 'status')));
   return !!errorCodeOf(failure) || (isRefusal(answer) && !isMadeUp);
 }
 
-/** Nothing came, or only a proxy's word that nothing has: a change may have been stored all the same. */
+/** Whether no answer came, or only a proxy's message that there was none. A change may have been stored anyway. */
 export function isAnswerLost(failure: unknown): boolean {
   const isOwnWord = !!errorCodeOf(failure) || /\D/.test(String(at(answerOf(failure), 'header', 'status') ?? ''));
   return !isOwnWord && statusesOf(failure).some((status) => /^(0|50[234])$/.test(status));
@@ -58,11 +58,11 @@ export function serverMessageOf(failure: unknown): string | undefined {
   return texts(messages) || texts([at(answer, 'body', 'errorMessage') ?? at(answer, 'msg')]) || undefined;
 }
 
-/** For a screen that always names a failed save in its own words: after a lost answer these would claim too much. */
+/** Returns the `own` text for a failed save, or the failure's if the answer was lost: the save may have worked. */
 export const failureText = (failure: unknown, own: string): string =>
   (isAnswerLost(failure) && serverMessageOf(failure)) || own;
 
-/** An answer that was read as text: its JSON value where it has one. */
+/** Parses an answer that was read as text. Returns the text itself if it isn't JSON. */
 export function parseOrKeep(text: string): unknown {
   try {
     return JSON.parse(text);

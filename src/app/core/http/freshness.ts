@@ -24,7 +24,7 @@ import {
   timer,
 } from 'rxjs';
 
-/** The browser tells in several ways that the application is seen again. */
+/** Debounce time: the browser fires several events when the application becomes visible again. */
 const CALM_MS = 300;
 
 const timeZone = () => new Intl.DateTimeFormat().resolvedOptions().timeZone;
@@ -35,8 +35,8 @@ function msUntilTomorrow(): number {
 }
 
 /**
- * Tells when what is on show may be old: something was changed here, or the application is seen again and it may have
- * been changed elsewhere.
+ * Tells the screens when their data may be out of date: something was changed here, or the application becomes visible
+ * again and something may have been changed elsewhere.
  */
 @Service()
 export class Freshness {
@@ -44,9 +44,9 @@ export class Freshness {
   /** How many forms are being filled in. */
   private readonly forms = new BehaviorSubject(0);
 
-  /** Delivers why. */
+  /** Emits the reason. */
   readonly mayBeOld: Observable<'changed here' | 'seen again'> = merge(
-    // Put off, so that a resource that its screen has told to read again does not read twice.
+    // Delayed, so that a resource that its screen reloads as well isn't read twice.
     this.changes.pipe(
       debounceTime(0),
       map(() => 'changed here' as const),
@@ -55,10 +55,10 @@ export class Freshness {
       fromEvent(window, 'focus'),
       fromEvent(window, 'online'),
       fromEvent(document, 'visibilitychange').pipe(filter(() => document.visibilityState === 'visible')),
-      // Also on a screen that nobody touches over night.
+      // At midnight, for a screen that is left open.
       defer(() => timer(msUntilTomorrow())).pipe(repeat()),
     ).pipe(
-      // A form that closes with a save tells of that first.
+      // Waits until no form is open. The delay lets a form that closes with a save report its change first.
       switchMap(() =>
         this.forms.pipe(
           debounceTime(CALM_MS),
@@ -69,37 +69,46 @@ export class Freshness {
     ),
   );
 
-  /** What an application that is left open must mark and count by. */
+  /** The current day, also when the application stays open past midnight. */
   readonly today = toSignal(this.mayBeOld.pipe(map(today)), { initialValue: today() });
-  /** Changes with a flight. A `Date` that is kept for a day can then be on another one, and has to be made anew. */
+  /**
+   * The browser's time zone, which changes with a flight. A `Date` that stands for a day may then be on another day,
+   * and must be created again.
+   */
   readonly timeZone = toSignal(this.mayBeOld.pipe(map(timeZone)), { initialValue: timeZone() });
 
   tellChange(): void {
     this.changes.next();
   }
 
-  /** For what no `<lib-load-error [reading]>` tries again. Called where the resources are made. */
+  /**
+   * Reloads failed resources whenever data may be out of date, if no `<lib-load-error [reading]>` retries them. Needs
+   * an injection context.
+   */
   retryFailed(...resources: ResourceRef<unknown>[]): void {
     this.mayBeOld.pipe(takeUntilDestroyed()).subscribe(() => {
       for (const resource of resources) if (resource.error()) resource.reload();
     });
   }
 
-  /** For a form, until what is returned is called: what was changed elsewhere must not mix with what is being typed. */
+  /**
+   * Postpones reading what was changed elsewhere until the returned function is called. For a form: such changes must
+   * not mix with what is being typed.
+   */
   hold(): () => void {
     this.forms.next(this.forms.value + 1);
     return () => this.forms.next(this.forms.value - 1);
   }
 
-  /** Something is being filled in, and would be lost with the page. */
+  /** Whether a form is being filled in, whose contents would be lost with the page. */
   isHeld(): boolean {
     return this.forms.value > 0;
   }
 
   /**
-   * Reads, and reads again in the background whenever that may be old. What has not changed is not delivered again, and
-   * a later failure leaves the former answer on show. Made for the stream of a resource.
-   * `sent` tells what was saved here, which is shown until it has been read.
+   * Reads, and reads again in the background whenever the answer may be out of date. Emits an answer only if it has
+   * changed, and keeps the former one if a later reading fails. Made for the stream of a resource. `sent` emits what
+   * was saved here, which is shown until it has been read.
    */
   follow<Answer>(
     read: () => Observable<Answer>,
@@ -121,7 +130,10 @@ export class Freshness {
     });
   }
 
-  /** For a store that reads by itself: the readings after the first. Nothing is read where `read` gives nothing. */
+  /**
+   * Reads again whenever data may be out of date, for a store that does the first reading itself. Nothing is read if
+   * `read` returns undefined.
+   */
   renew<Answer>(read: (reason: 'changed here' | 'seen again') => Observable<Answer> | undefined): Observable<Answer> {
     return this.mayBeOld.pipe(switchMap((reason) => (read(reason) ?? EMPTY).pipe(catchError(() => EMPTY))));
   }

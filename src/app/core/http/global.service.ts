@@ -13,7 +13,7 @@ export class GlobalService {
   private readonly http = inject(HttpClient);
   private readonly session = inject(LocalstorageService);
 
-  /** Posts the body in an envelope, in the name of the athlete on show. */
+  /** Posts the body in an envelope, with the athlete's id added. */
   httpPost<Payload = unknown>(path: string, body: object = {}, options?: RequestOptions): Observable<Payload> {
     return this.api.postEnvelope(path, this.ofMember(body), options);
   }
@@ -53,7 +53,7 @@ export class GlobalService {
     return url ? url.split('?')[0] : undefined;
   }
 
-  /** Of a repeated name the first value counts. */
+  /** If a name is repeated, its first value counts. */
   extractQueryStringFromUrl(url: string): Record<string, string> | undefined {
     if (!url.includes('?')) return undefined;
     return Object.fromEntries([...new URLSearchParams(url.slice(url.indexOf('?')))].reverse());

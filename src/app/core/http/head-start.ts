@@ -12,7 +12,7 @@ export class HeadStart {
   private readonly answers = new Map<string, Observable<HttpEvent<unknown>>>();
   private isSending = false;
 
-  /** The first who asks for the same gets the answer, or the failure. Any write drops what nobody has asked for. */
+  /** Sends the reads. The first identical request gets the answer or failure. Any write drops the unused answers. */
   send(reads: Observable<unknown>[]): void {
     this.isSending = true;
     for (const read of reads) read.subscribe({ error: () => undefined });
@@ -26,7 +26,7 @@ export class HeadStart {
     const key = `${this.session.memberId()} ${request.urlWithParams}`;
     const answer = this.answers.get(key);
     this.answers.delete(key);
-    // No reader expects an answer while it is still subscribing.
+    // Asynchronous, since no reader expects an answer while it is still subscribing.
     if (!this.isSending) return answer?.pipe(observeOn(asapScheduler)) ?? next(request);
     const sent = next(request).pipe(
       share({ connector: () => new ReplaySubject(), resetOnError: false, resetOnComplete: false }),

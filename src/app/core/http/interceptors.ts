@@ -37,13 +37,16 @@ function runAsFor(signer: Signer, session: LocalstorageService): string | undefi
   return ['member', 'coach'].includes(signer) && session.actsAsAthlete() ? session.getCoachRunAs() : undefined;
 }
 
-/** The stored sign-in contradicts itself: it lacks the token of its user type, or acts as another than its athlete. */
+/**
+ * Whether the stored sign-in contradicts itself: the token of its user type is missing, or the coach acts as another
+ * athlete than the stored one.
+ */
 function isDamaged(session: LocalstorageService): boolean {
   if (session.actsAsAthlete()) return !sameId(session.getCoachRunAs(), session.getMemberId());
   return session.hasUserSignedIn() && !tokenFor('member', session);
 }
 
-/** A refused request for a text or a file carries its envelope in that form too. */
+/** Parses a refusal's envelope, which arrives as a string or a file if the request was for text or a file. */
 function withReadableAnswer(failure: unknown): Observable<never> {
   if (!(failure instanceof HttpErrorResponse)) return throwError(() => failure);
   const { error, headers, status, url } = failure;
@@ -56,7 +59,7 @@ function withReadableAnswer(failure: unknown): Observable<never> {
 const isExpiry = (failure: unknown) =>
   failure instanceof HttpErrorResponse && failure.status === 500 && errorCodeOf(failure) === ErrorCode.SESSION_EXPIRED;
 
-/** An envelope names the token too, also that of an upload, which is a text in a form. */
+/** Replaces the token in the body's envelope, too. In an upload, that is a string in the form data. */
 function withToken(request: HttpRequest<unknown>, ended: string, renewed: string): HttpRequest<unknown> {
   const inText = (text: string) => text.replaceAll(ended, renewed);
   if (!(request.body instanceof FormData))
@@ -95,7 +98,7 @@ export const authInterceptor: HttpInterceptorFn = (request, next) => {
   };
   return send(request).pipe(
     catchError((failure: unknown) => {
-      // An athlete's token ends by itself. That of the coach who acts with it is still good.
+      // The athlete's token has expired, but the coach who acts with it can get a new one.
       if (isExpiry(failure) && signer === 'member' && CoachRunAs && token && coachToken && token !== coachToken)
         return proxyLogin
           .renew(token, CoachRunAs, coachToken)
@@ -107,7 +110,7 @@ export const authInterceptor: HttpInterceptorFn = (request, next) => {
 };
 
 export const languageInterceptor: HttpInterceptorFn = (request, next) => {
-  // What the portal asks for is in the language of its fixed texts.
+  // The coach's portal isn't translated, so its data must not be either.
   const isCoachs = ['coach', 'coachAlone'].includes(String(request.context.get(SIGNED_FOR)));
   if (isCoachs || !backEndPath(request.url)) return next(request);
   return next(request.clone({ setHeaders: { 'X-Desired-Language': inject(LocalstorageService).getUserLanguage() } }));
@@ -129,7 +132,7 @@ function onboardingError(failure: HttpErrorResponse): { header: { status: string
   const [status, msg] =
     typeof answer === 'string'
       ? [String(failure.status), answer]
-      : // A lost answer is known by its status alone.
+      : // `isAnswerLost` recognises a lost answer by this "0".
         [answer.header?.status ?? (failure.status ? '' : '0'), serverMessageOf(failure)];
   return {
     header: { status },

@@ -17,7 +17,7 @@ import { TranslateHolder } from '../language/translate-holder';
 import { LocalstorageService } from '../session/localstorage.service';
 import { cameFromBackEnd } from './failures';
 
-/** Delivers what stands for the answer once the change itself is recognised, and undefined before. */
+/** Looks for the change in the stored data. If it is there, emits a substitute for the lost answer, else undefined. */
 type Look<Answer> = () => Observable<Answer | undefined>;
 
 /** Sends requests that must not happen twice, such as one that adds a record. */
@@ -25,17 +25,18 @@ type Look<Answer> = () => Observable<Answer | undefined>;
 export class OnceOnly {
   private readonly memberId = inject(LocalstorageService).memberId;
   private readonly messages = inject(MessagesService);
-  /** What nobody knows whether it was stored, each with the look of its first try: that knows what was there before. */
+  /** The requests whose outcome is unknown, each with its first `look`: only that one knows what was there before. */
   private readonly doubts = new Map<string, Look<unknown> | undefined>();
   private question?: Promise<boolean>;
-  /** The same wish again, from wherever, gets the answer to the first. */
+  /** The requests under way. An identical one, from any screen, shares the answer. */
   private readonly running = new Map<string, Observable<unknown>>();
 
   /**
-   * When the answer is lost, `look` tells whether the change was stored all the same. The next try of the same `content`
-   * begins with that look, for the change may have been on its way still. Leave it out where the stored record has too
-   * little of what was sent: the member is then told that it is not known, and asked before it is sent again.
-   * `wasTried` says so of a try that this page knows nothing of.
+   * Sends the request. If its answer is lost, `look` finds out whether the change was stored anyway. The next try of
+   * the same `content` begins with that `look`, since the change may have arrived in the meantime. Omit `look` if the
+   * stored record has too little of what was sent to recognise it: the member is then told that the outcome is unknown,
+   * and asked before the request is sent again. `wasTried` marks content that was sent before, perhaps before this page
+   * was loaded.
    */
   send<Answer>(
     content: unknown,

@@ -17,7 +17,7 @@ export class ProxyLogin {
   private readonly auth = inject(AuthService);
   private readonly freshness = inject(Freshness);
   private readonly session = inject(LocalstorageService);
-  /** By the token that has ended: several requests meet its end, some of them late. */
+  /** The renewals by expired token. All requests that fail with the same token share one, even late ones. */
   private readonly renewals = new Map<string, Observable<string>>();
 
   /** Stores nothing, so a refusal leaves the present sign-in as it is. */
@@ -29,8 +29,8 @@ export class ProxyLogin {
   }
 
   /**
-   * Delivers the athlete's next token. Where there is none, the coach stays on the page with what is being written. When
-   * nothing is, the end of the coach's own token leads to the login page, as ever.
+   * Emits a new token for the athlete. If the coach's own token has expired too, the coach is sent to the login page,
+   * unless a form is open, whose contents would be lost.
    */
   renew(ended: string, athleteId: Id, coachToken: string): Observable<string> {
     const context = () => new HttpContext().set(KEEPS_SIGN_IN, this.freshness.isHeld());

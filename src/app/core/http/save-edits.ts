@@ -2,12 +2,15 @@ import { map, type Observable, switchMap, tap } from 'rxjs';
 import { withEdits } from '../edits';
 import { cameFromBackEnd } from './failures';
 
-/** By the record that was edited: what was sent without an answer. It may be stored, so setting it back is an edit too. */
+/**
+ * What was sent without an answer, by the record that was edited. It may have been stored, so a field that gets its
+ * former value back must be sent too.
+ */
 const unanswered = new WeakMap<object, object[]>();
 
 /**
- * For a record that the back end wants whole: reads it again, and sends it with the edits alone. Delivers what was sent.
- * Every try for the same record takes the same `before`. A screen that reads the record by itself takes an `EditedRecord`.
+ * Saves the edits of a record that the back end wants whole: reads it again, applies the edits and sends it. Emits what
+ * was sent. Pass the same `before` object for every try. A screen that reads the record itself uses an `EditedRecord`.
  */
 export const saveEdits = <Stored extends object, Before extends Partial<Stored>>(
   read: Observable<Stored>,

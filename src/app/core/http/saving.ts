@@ -12,8 +12,8 @@ import { OnceOnly } from './once-only';
 type Write<Answer> = Observable<Answer> | Promise<Answer>;
 
 /**
- * What the screen does next. Neither is called once the screen has gone: what is on show then reads again by itself,
- * where it is kept fresh. Anything else that must follow in any case belongs into the write.
+ * What follows a write. `done` and `failed` aren't called once the screen is destroyed, but records that are kept fresh
+ * are read again in any case. Anything else that must always follow belongs in the write.
  */
 export interface SaveOutcome<Answer> {
   done?: (answer: Answer) => void;
@@ -21,9 +21,12 @@ export interface SaveOutcome<Answer> {
   failed?: (text: string, cause: unknown) => void;
   /** The text, or its message key, for a failure that the server gave no reason for. */
   fallback?: string;
-  /** Nothing is changed, as by a login or a download, or the screen itself says that it takes long. */
+  /**
+   * Whether to omit the toasts about a slow write. For one that changes nothing, like a login or a download, and for a
+   * screen that says itself that the write takes long.
+   */
   isQuiet?: true;
-  /** What is written about, on a screen that offers the same for several records. */
+  /** Identifies the record that is saved, on a screen that can save several at the same time. */
   subject?: unknown;
 }
 
@@ -43,9 +46,9 @@ export class Saving {
   /** For a write that must not happen twice: `run(() => saving.once.send(content, request, look))`. */
   readonly once = inject(OnceOnly);
   readonly pending = computed(() => this.subjects().length > 0);
-  /** For a screen on which another record takes the place of the one that is being written. */
+  /** Whether a save for `subject` is running. */
   readonly isWriting = (subject: unknown): boolean => this.subjects().includes(subject);
-  /** For a dialog that must not be closed meanwhile: a slow write no longer holds the member up. */
+  /** Whether a running write must keep its dialog open. A slow one no longer does, so as not to hold the member up. */
   readonly holds = computed(() => this.subjects().length > this.slow().length);
   /** Why the last write failed, as plain text for the member. The next write clears it. */
   readonly failure = computed(() => this.lastFailure()?.text);
@@ -53,8 +56,9 @@ export class Saving {
   readonly cause = computed(() => this.lastFailure()?.cause);
 
   /**
-   * Does nothing while the same subject is being written: that is a second press. Another subject is another wish.
-   * A stream that ends without a value, or with false, is neither done nor failed: it has told how it went.
+   * Starts a write. Does nothing while one for the same subject is running, as after a second press of the button. If
+   * the stream ends without a value, or with `false`, neither `done` nor `failed` is called: the write has reported the
+   * outcome itself.
    */
   run<Answer>(write: () => Write<Answer>, outcome: SaveOutcome<Answer> = {}): void {
     const { subject, isQuiet } = outcome;
@@ -65,7 +69,7 @@ export class Saving {
       this.slow.update((slow) => [...slow, subject]);
       if (!isQuiet) this.toasts.show(TranslateHolder.instant('saving.stillRunning'), 'waiting');
     });
-    /** Whether it took long. */
+    /** Cleans up after the write, and returns whether it was slow. */
     const end = () => {
       const wasSlow = this.slow().includes(subject);
       notice.unsubscribe();
@@ -81,12 +85,12 @@ export class Saving {
           const hasWorked = answers.length > 0 && answers.at(-1) !== false;
           if (hasWorked && !this.screen.destroyed) outcome.done?.(answers.at(-1)!);
           else if (hasWorked && wasSlow && !isQuiet) this.toasts.show(TranslateHolder.instant('saving.done'));
-          // Of several writes some may have worked.
+          // Also without a result: of several writes, some may have worked.
           this.freshness.tellChange();
         },
         error: (cause: unknown) => {
           end();
-          // Whoever is there by now has begun nothing.
+          // The failure doesn't concern anybody who has signed in since.
           if (!(cause instanceof OvertakenError && this.screen.destroyed)) this.fail(cause, outcome);
         },
       });
@@ -109,14 +113,17 @@ export class Saving {
   private fail<Answer>(cause: unknown, { failed, fallback }: SaveOutcome<Answer>): void {
     const text = serverMessageOf(cause) ?? TranslateHolder.instant(fallback ?? 'error.somethingWrongTryAgain');
     this.lastFailure.set({ text, cause });
-    // It may have been stored, or have been refused for what was changed elsewhere.
+    // The write may have been stored anyway, or refused because of a change made elsewhere.
     this.freshness.tellChange();
     if (this.screen.destroyed) this.toasts.show(text, 'error');
     else failed?.(text, cause);
   }
 }
 
-/** The first half of `Saving.submit`, for a form that is not written yet, such as a wizard's step. */
+/**
+ * Shows the errors of a form, focuses its first invalid field, and returns whether the form is valid. For a form that
+ * isn't saved yet, such as a wizard's step.
+ */
 export function checkForm<Value>(form: FieldTree<Value>): boolean {
   const state = form();
   state.markAsTouched();

@@ -1,14 +1,17 @@
 import { HttpContextToken } from '@angular/common/http';
 
 /**
- * Whose token a request carries: the member on show (the athlete, also while a coach acts as one, else
- * the coach), the coach in any case, the coach without a word about an athlete, nobody, or a token that is not stored
- * yet and is being tried.
+ * Whose token a request carries:
+ * - `member`: the athlete's, also while a coach acts as the athlete; in the coach's portal, the coach's
+ * - `coach`: always the coach's
+ * - `coachAlone`: the coach's, without the `CoachRunAs` header that otherwise names the athlete
+ * - `nobody`: none
+ * - an object: the given token, such as one that is tried before it is stored
  */
 export type Signer = 'member' | 'coach' | 'coachAlone' | 'nobody' | { token: string; coachRunAs?: string };
 
 /** Unset, a request is signed for the member, unless its address is one of the public ones. */
 export const SIGNED_FOR = new HttpContextToken<Signer | undefined>(() => undefined);
 
-/** Nobody is signed out for what this request meets. */
+/** If true, a refusal doesn't sign the user out. */
 export const KEEPS_SIGN_IN = new HttpContextToken(() => false);

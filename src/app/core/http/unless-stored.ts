@@ -2,8 +2,9 @@ import { catchError, type Observable, of, switchMap, throwError } from 'rxjs';
 import { isAnswerLost } from './failures';
 
 /**
- * For a write that may well be sent twice, such as an edit. When its answer is lost, `look` reads the record, and delivers
- * what stands for the answer if all that was sent is in it, else undefined.
+ * Sends a write and, if its answer is lost, checks whether it was stored. `look` reads the record, and emits a
+ * substitute for the answer if all that was sent is in it, else undefined. For a write that may be sent twice, such as
+ * an edit; otherwise use `OnceOnly`.
  */
 export const unlessStored = <Answer>(
   write: Observable<Answer>,

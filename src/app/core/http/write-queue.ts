@@ -4,16 +4,16 @@ import { SLOW_WRITE_MS } from '../constants/app-constants';
 import { LocalstorageService } from '../session/localstorage.service';
 
 /**
- * For writes that read a record anew and send the whole of it: one waits for the other, so that none undoes what was
- * saved just before. An answer that does not come holds them up for a while only.
+ * Runs the writes to a record one after the other. Each reads the whole record and sends it back, so simultaneous
+ * writes would undo each other's changes. A write without an answer delays the next one for `SLOW_WRITE_MS` at most.
  */
 @Service()
 export class WriteQueue {
   private readonly session = inject(LocalstorageService);
-  /** By record: ends, without a value, when its last write has, or takes too long. */
+  /** By record: completes when its last write has ended, or takes too long. */
   private readonly ends = new Map<string, Observable<never>>();
 
-  /** Whoever has asked may leave: the write goes on, and goes to whom it was begun for. */
+  /** Adds a write to the record's queue. It runs even if the caller unsubscribes, and for the member who began it. */
   add<Answer>(record: string, write: () => Observable<Answer>): Observable<Answer> {
     return defer(() => {
       const key = `${this.session.getMemberId()} ${record}`;

@@ -12,9 +12,9 @@ import { Drafts } from './drafts';
 import { LocalstorageService } from './localstorage.service';
 
 const REDIRECT_KEY = 'redirectUrl';
-/** Whose page that is, where its member had been signed in. */
+/** The id of the member who had that page open, if anybody was signed in. */
 const REDIRECT_FOR_KEY = 'redirectFor';
-/** Since a logout, the pages behind this tab are those of a member who has gone. */
+/** Set by a logout: the earlier pages in this tab's history are those of a member who has left. */
 const HAS_LEFT_KEY = 'hasLeft';
 const SHOWS_NOBODY = /\/(login|sign-up|valkor|forgot-password|regconfirm)/i;
 const SIGN_UP_KEY = 'signUpPage';
@@ -32,9 +32,9 @@ export class AuthService {
 
   constructor() {
     this.session.signInLost.pipe(takeUntilDestroyed()).subscribe(() => this.logout());
-    // What is on show, or typed into a dialog, must not go on under the next member's token.
+    // Reload the application: nothing that is open or typed here may be sent with the next member's token.
     this.session.memberLeftElsewhere.pipe(takeUntilDestroyed()).subscribe(() => {
-      // Some pages show nobody, and keep what was typed into them.
+      // These pages show no member's data, and keep what was typed into them.
       if (SHOWS_NOBODY.test(this.router.url)) return;
       if (!this.session.hasUserSignedIn()) sessionStorage.setItem(HAS_LEFT_KEY, 'true');
       browserWindow.replace('/');
@@ -42,8 +42,9 @@ export class AuthService {
   }
 
   /**
-   * Replaces whoever was signed in, unless that is somebody who has come since the back end was asked. What this tab's
-   * visitor has asked for before is not for the next one.
+   * Signs a member in, in place of any former one. Throws an `OvertakenError` if somebody else has signed in since the
+   * back end was asked. Also clears the session storage, with what an earlier visitor asked for: call `takeRedirect`
+   * first.
    */
   signIn(token: string, { userType, athleteProfile, coachProfile }: LoginResponse): void {
     this.session.requirePresent();
@@ -60,7 +61,7 @@ export class AuthService {
     this.drafts.keepOwn();
   }
 
-  /** Onboarding steps answer with a fresh token for the same member. */
+  /** Stores a new token for the same member, such as one that an onboarding step has returned. */
   renewToken(token: string): void {
     this.session.write({ accessToken: token });
   }
@@ -70,7 +71,7 @@ export class AuthService {
     if (wasSignedIn && !isSessionExpired) this.drafts.forget();
     this.drafts.outlast(() => {
       this.clearDevice();
-      // The page that is still there may find its member gone, which ends nothing more.
+      // The page that is still open may call this again, without a member. That must not remove the notes made below.
       if (wasSignedIn) sessionStorage.clear();
     });
     if (this.isOnLoginPage()) return;
@@ -81,15 +82,15 @@ export class AuthService {
     this.router.navigateByUrl(login).catch(() => browserWindow.replace(login));
   }
 
-  /** Clears the device of the member, but stays on the page and keeps the address that a visitor asked for. */
+  /** Removes the member's data from the device, but stays on the page and keeps the address that was asked for. */
   forgetMember(): void {
     this.drafts.forget();
     this.clearDevice();
   }
 
   /**
-   * The user type stays "coach" for a preview inside the portal, and is "athlete" on the athlete's own pages. Only the
-   * latter are where the next tab may start.
+   * Lets a coach act as an athlete. The user type is "coach" for a preview inside the portal, and "athlete" on the
+   * athlete's own pages. Only on the latter can a new tab start.
    */
   enterCoachRunAs(profile: AthleteProfile, token?: string, userType: UserType = 'coach', coachLastPage?: string): void {
     this.session.runAs(
@@ -123,7 +124,10 @@ export class AuthService {
     this.session.write({ CoachRunAs, coachLastPage, isCoachAccess: 'true', userType: 'athlete' });
   }
 
-  /** For a page that nobody is signed in for. After a logout, a step back leads past all that the member had opened. */
+  /**
+   * Leads from a page that needs a sign-in to the login page, and remembers the address. After a logout, a step back
+   * skips all pages that the member had opened.
+   */
   toLogin(url: string): UrlTree | false {
     const login = this.router.parseUrl('/login');
     const isStepInPage = this.isStepInPage();
@@ -135,40 +139,40 @@ export class AuthService {
         event instanceof NavigationEnd ||
         (event instanceof NavigationCancel && event.code !== NavigationCancellationCode.Redirect);
       this.router.events.pipe(first(isOver)).subscribe(() => history.back());
-      // The login page is on show already, and takes this one's place.
+      // The login page is open already, and replaces this one in the history.
       if (isStepInPage) return false;
     }
     return login;
   }
 
   /**
-   * For a page that ends a sign-in when it is opened. A member who has only come back to it, by a step in the history or
-   * a reload, has no wish to sign out.
+   * Whether a member has only returned to a page, by a step in the history or a reload. A page that ends the sign-in
+   * when it is opened must not do so then.
    */
   isOnlyBack(): boolean {
     return this.session.hasUserSignedIn() && (this.isStepInPage() || this.isLoadedBy('back_forward', 'reload'));
   }
 
-  /** It is for that member alone, if one is given. */
+  /** Remembers the page to open after the next sign-in, for the given member alone if there is one. */
   rememberRedirect(url: string, memberId?: Id): void {
     sessionStorage.setItem(REDIRECT_KEY, url);
     if (memberId) sessionStorage.setItem(REDIRECT_FOR_KEY, String(memberId));
     else sessionStorage.removeItem(REDIRECT_FOR_KEY);
   }
 
-  /** A visitor without a sign-in was sent from there to the login page. */
+  /** Whether a visitor asked for a page and was sent to the login page instead. */
   isPageAskedFor(): boolean {
     return sessionStorage.getItem(REDIRECT_KEY) !== null;
   }
 
-  /** The page that the visitor asked for before signing in as this member; given once. */
+  /** Returns the page that was asked for before the sign-in, and forgets it. Null if it was another member's. */
   takeRedirect(memberId?: Id): string | null {
     const [url, owner] = [REDIRECT_KEY, REDIRECT_FOR_KEY].map((key) => sessionStorage.getItem(key));
     for (const key of [REDIRECT_KEY, REDIRECT_FOR_KEY, HAS_LEFT_KEY]) sessionStorage.removeItem(key);
     return owner && !sameId(owner, memberId) ? null : ownPath(url!);
   }
 
-  /** For the pages by which visitors come in: their address says who has sent them. */
+  /** Remembers the page on which a visitor has arrived: its address says who referred the visitor. */
   rememberSignUpPage(): void {
     sessionStorage.setItem(SIGN_UP_KEY, this.router.url);
   }

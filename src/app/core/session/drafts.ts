@@ -2,29 +2,29 @@ import { computed, effect, inject, Service, signal, untracked } from '@angular/c
 import { LocalstorageService } from './localstorage.service';
 
 /**
- * In the tab's own storage, which outlives a reload. The mark under the same key in the shared one goes with a logout in
- * any tab, and without it nothing is taken up again.
+ * The key of the drafts in `sessionStorage`, which survives a reload. `localStorage` has a mark under the same key,
+ * which a logout in any tab removes. Without the mark, no drafts are restored.
  */
 const KEY = 'korvid.drafts';
 /** Leaves room for what else a tab keeps. */
 const MOST_LETTERS = 100_000;
 
-/** One wish to have a text stored, however many tries that takes. */
+/** A text that is to be stored, with the same id for every try. */
 export interface Sending {
   id: number;
   text: string;
-  /** How many like it were stored before, where that was known. */
+  /** How many identical texts were stored before, if known. */
   before?: number;
   isRepeated?: true;
 }
 
 export interface Draft {
   text: string;
-  /** The stored text that it was to replace when it was begun. */
+  /** The stored text that the draft replaces, as it was when the draft was begun. */
   former?: string;
-  /** On its way, while `text` is what was written since. */
+  /** The text that is being sent. `text` is then what was written since. */
   sent?: Sending;
-  /** An earlier try of these words. They may have been stored, though nobody has said so. */
+  /** An earlier try to send this text. It may have been stored, although no answer came. */
   tried?: Sending;
 }
 type Kept = Partial<Record<string, Draft>>;
@@ -32,13 +32,13 @@ type Kept = Partial<Record<string, Draft>>;
 const takenBack = ({ text, sent }: Draft): Draft => ({ text: sent!.text + text, tried: sent });
 
 /**
- * What is half written, kept with what it is about until it is sent or given up, or its author signs out. Whose sign-in
- * has ended by itself finds it again with the next one.
+ * Keeps unfinished texts by subject until they are sent or discarded, or their author signs out. If the sign-in
+ * expires, the author finds them again after the next one.
  */
 @Service()
 export class Drafts {
   private readonly session = inject(LocalstorageService);
-  /** A coach goes on writing to one athlete after a look at another. */
+  /** The coach, if one is signed in: the drafts then stay while the coach looks at another athlete. */
   private readonly author = computed(() => {
     const { coachId } = this.session.coach();
     return coachId ? `coach ${coachId}` : this.session.memberId();
@@ -47,7 +47,7 @@ export class Drafts {
   private readonly kept = signal(this.restore());
 
   constructor() {
-    // It may have been another tab that has signed somebody in.
+    // Another tab, too, can sign somebody in.
     effect(() => {
       if (this.author()) untracked(() => this.keepOwn());
     });
@@ -58,9 +58,9 @@ export class Drafts {
     return this.kept()[this.keyOf(about)];
   }
 
-  /** Without a draft, the text is given up. */
+  /** Stores the draft. Undefined discards the text. */
   write(about: string, draft: Pick<Draft, 'text' | 'former'> | undefined): void {
-    // What follows from a late answer is not for whoever has signed in since.
+    // A late answer must not write into the drafts of somebody who has signed in since.
     if (this.session.hasAskerLeft()) return;
     const { sent, tried } = this.read(about) ?? {};
     const rest = sent && { text: '', sent };
@@ -68,8 +68,8 @@ export class Drafts {
   }
 
   /**
-   * Frees the field for the next words, but keeps what was in it until `end` says what has become of it. A text that
-   * was tried before, and not changed since, is the same wish.
+   * Empties the field for the next text, but keeps the one that is being sent until `end` reports the outcome. A text
+   * that was tried before and hasn't changed since keeps its id.
    */
   send(about: string, before?: number): Sending {
     const { text, tried } = this.read(about)!;
@@ -78,7 +78,10 @@ export class Drafts {
     return sent;
   }
 
-  /** What was not stored comes back, wherever its author is by now. After a logout there is nothing to come back. */
+  /**
+   * Ends a try. A text that wasn't stored returns to its draft, whatever page its author has opened since. After a
+   * logout there is no draft left.
+   */
   end({ id }: Sending, outcome: 'stored' | 'refused' | 'unknown'): void {
     const [key, draft] = Object.entries(this.kept()).find(([, each]) => each?.sent?.id === id) ?? [];
     if (!key || !draft) return;
@@ -88,7 +91,7 @@ export class Drafts {
     this.put(key, outcome === 'unknown' ? { ...back, tried } : back);
   }
 
-  /** It is about something that has got a name of its own. */
+  /** Moves a draft to another subject, as when a new conversation has got its id. */
   move(about: string, to: string): void {
     const draft = this.read(about);
     if (!draft || this.read(to)) return;
@@ -104,7 +107,7 @@ export class Drafts {
     this.session.setItem(KEY, null);
   }
 
-  /** For `AuthService`: the member may come back, in this tab or in another one. */
+  /** For `AuthService`: keeps the drafts while `clearing` empties the storage, as the member may return in any tab. */
   outlast(clearing: () => void): void {
     const [mark, stored] = [this.session.getItem(KEY), sessionStorage.getItem(KEY)];
     clearing();
@@ -112,7 +115,7 @@ export class Drafts {
     if (stored) sessionStorage.setItem(KEY, stored);
   }
 
-  /** For `AuthService`, whenever somebody else may be signed in: these are private words. */
+  /** For `AuthService`, whenever somebody else may have signed in: drops other authors' drafts, which are private. */
   keepOwn(): void {
     if (this.session.isOvertaken() || !this.author()) return;
     this.kept.set(this.own());
@@ -135,7 +138,8 @@ export class Drafts {
   }
 
   private store(): void {
-    // A tab whose member's sign-in has ended in another one is loaded anew, and goes on from what it has stored.
+    // Without an author, the stored drafts stay as they are: if the sign-in has ended in another tab, this one is
+    // reloaded and restores them.
     if (this.session.hasAskerLeft() || !this.author()) return;
     let room = MOST_LETTERS;
     const fits = (entry: [string, unknown]) => {
@@ -160,7 +164,7 @@ export class Drafts {
     try {
       const { mark, drafts } = JSON.parse(sessionStorage.getItem(KEY) ?? '{}') as { mark?: string; drafts?: Kept };
       const isFresh = drafts && mark && mark === this.session.getItem(KEY);
-      // Nobody has heard what became of the words that were on their way.
+      // A text that was being sent before the reload may have been stored.
       const settled = (draft?: Draft) => (draft?.sent ? takenBack(draft) : draft);
       if (isFresh) return Object.fromEntries(Object.entries(drafts).map(([key, draft]) => [key, settled(draft)]));
       sessionStorage.removeItem(KEY);

@@ -15,10 +15,10 @@ export interface SignIn {
 
 const personOf = ({ athleteId, coachId }: SignIn) => `${athleteId} ${coachId}`;
 
-/** What awaits an answer, through however many promises, has gone on after so many turns of them. */
+/** After this many microtasks, all code that awaited an answer has continued, even through several promises. */
 const PROMISE_TURNS = 50;
 
-/** What comes before a link opens in a new tab. */
+/** The events that come before a link opens in a new tab. */
 const SIGNS_OF_USE = ['pointerdown', 'keydown'];
 
 /** Somebody else is signed in by now, so an answer has come too late. */
@@ -44,21 +44,22 @@ export type StorageKey =
 
 /**
  * Who is signed in. Every read is reactive: a template or a `computed` that calls one follows later writes, also those
- * of another tab. Only whom a coach acts as may differ from tab to tab; storage then tells how the next one starts.
+ * of another tab. All tabs share the sign-in, but a coach can act as a different athlete in each. The storage then says
+ * with which one a new tab starts.
  */
 @Service()
 export class LocalstorageService {
   private readonly revision = signal(0);
   private readonly storage = new TabStorage();
   private known = this.readSignIn();
-  /** In place of whoever is signed in, while `during` lasts. */
+  /** The earlier sign-in that `during` puts in place of the present one. */
   private past?: SignIn;
 
   /** The cached profiles, empty when there is none. Safe to read on any page. */
   readonly athlete = this.watchRecord<AthleteProfile>('athleteProfile');
   readonly coach = this.watchRecord<CoachProfile>('coachProfile');
   readonly memberId = computed(() => this.athlete().athleteId);
-  /** Names the present member also to what follows from an answer for the one before. */
+  /** The id of the present member, even in code that `during` runs for an earlier one. */
   readonly memberOnShow = computed(() => {
     this.revision();
     return this.known.athleteId;
@@ -118,7 +119,7 @@ export class LocalstorageService {
     return this.read('CoachRunAs') || String(this.getMemberId() ?? '');
   }
 
-  /** The page of the coach portal to return to, without the leading "/". It may have come in a link. */
+  /** The portal's page to return to, without the leading "/". It may come from a link, so only known pages count. */
   getCoachLastPage(): string {
     const stored = this.read('coachLastPage')?.replace(/^\//, '');
     return COACH_PAGES.find((page) => page === stored) ?? 'coach';
@@ -128,7 +129,7 @@ export class LocalstorageService {
     return this.memberId();
   }
 
-  /** The language that the back end is asked for, also one that the application has no texts in. */
+  /** The language to request from the back end, even if the application has no texts in it. */
   getUserLanguage(): string {
     return (this.hasUserSignedIn() && this.athlete().defaultLanguageCode) || navigator.language.split(/[-_]/)[0]!;
   }
@@ -202,8 +203,8 @@ export class LocalstorageService {
   }
 
   /**
-   * For every request, and for a pause between two: what follows from its answer belongs to who is signed in now, as
-   * `during` has it.
+   * Makes whatever follows from an answer run under the sign-in with which the request was made (see `during`). For
+   * every request, and for a pause between two.
    */
   following<Answer>(request: Observable<Answer>): Observable<Answer> {
     return new Observable((reader) => {
@@ -211,7 +212,7 @@ export class LocalstorageService {
       return request.subscribe({
         next: (answer) => {
           this.during(signIn, () => reader.next(answer));
-          // It may itself have changed who is signed in.
+          // The answer may have changed who is signed in.
           if (!this.isOvertaken()) signIn = this.known;
         },
         error: (failure) => this.during(signIn, () => reader.error(failure)),
@@ -220,20 +221,21 @@ export class LocalstorageService {
     });
   }
 
-  /** What runs now follows from an answer that came after its member had gone. */
+  /** Whether the code that is running follows from an answer for a member who has since been replaced. */
   isOvertaken(): boolean {
     return !!this.past;
   }
 
-  /** The same, and that member has signed out: a coach who has gone on to another athlete is still there. */
+  /** Like `isOvertaken`, but false if the same coach is still signed in and has only gone on to another athlete. */
   hasAskerLeft(): boolean {
     const { coachId } = this.signIn();
     return this.isOvertaken() && !(coachId && sameId(coachId, this.known.coachId));
   }
 
   /**
-   * Does what follows from an answer under the sign-in of its question: a change that takes several requests goes to
-   * whom it was begun for, whoever is on show by now. Nothing that it stores reaches those.
+   * Runs `work`, which follows from an answer, under the sign-in with which the request was made. A change that takes
+   * several requests thus goes to the member for whom it was begun. If somebody else is signed in by now, `work` can
+   * store nothing for them.
    */
   during(signIn: SignIn, work: () => void): void {
     const outer = this.past;
@@ -248,21 +250,25 @@ export class LocalstorageService {
   write(values: Partial<Record<SignInKey | StorageKey, string | null>>): void {
     if (this.past) return;
     const person = personOf(this.known);
-    // The event of another tab's change may still be on its way, and would find nothing new after this one.
+    // First look for changes from other tabs: their events may still be on the way, and would find no difference after
+    // this write.
     this.noticeOtherTabs();
     if (personOf(this.known) !== person) return;
     this.storage.write(values);
     this.touch();
   }
 
-  /** For `AuthService`. The next tab and the next start begin with what is stored. */
+  /** For `AuthService`: changes the athlete that the coach acts as. New tabs and the next start use what is stored. */
   runAs(changes: Partial<RunAs>, where: 'stored' | 'this tab'): void {
     this.requirePresent(({ coachId }) => sameId(coachId, this.known.coachId));
     this.storage.runAs({ ...runAsOf(this.known.values), ...changes }, where);
     this.touch();
   }
 
-  /** For `AuthService`, before it changes who is signed in: an answer that was overtaken must not. */
+  /**
+   * For `AuthService`, before it changes who is signed in: throws an `OvertakenError` if the change follows from an
+   * answer for an earlier sign-in, unless `isPresent` accepts that one.
+   */
   requirePresent(isPresent: (asked: SignIn) => boolean = () => false): void {
     if (this.past && !isPresent(this.past)) throw new OvertakenError();
     this.actFor(undefined);
@@ -280,7 +286,7 @@ export class LocalstorageService {
     this.touch();
     const { athleteId, coachId, values } = this.known;
     if (sameId(before.coachId, coachId)) {
-      // What the coach is writing here must neither be lost nor go to somebody else.
+      // Keep this tab's athlete: what the coach is writing here must neither be lost nor go to another athlete.
       if (before.values.CoachRunAs !== values.CoachRunAs) this.runAs(runAsOf(before.values), 'this tab');
     } else if (before.coachId || (before.athleteId && !sameId(before.athleteId, athleteId))) {
       this.memberLeftElsewhere.next();
@@ -289,7 +295,7 @@ export class LocalstorageService {
 
   private read(key: SignInKey | StorageKey): string | null {
     this.revision();
-    // What another tab stores may arrive in the middle of a request's making, which would mix two athletes.
+    // Not from the storage: another tab may change it while a request is being made, which would then mix two athletes.
     const { values } = this.signIn();
     return key in values ? values[key as SignInKey] : this.storage.read(key);
   }

@@ -2,8 +2,8 @@ import { inject, linkedSignal, type WritableSignal } from '@angular/core';
 import { LocalstorageService } from './localstorage.service';
 
 /**
- * A signal that goes back to its first value when another member is on show. An answer that came after its member had
- * gone changes nothing in it.
+ * Creates a signal that returns to its initial value when the member changes. Values that follow from an answer for an
+ * earlier member are ignored.
  */
 export function memberSignal<Value>(initial: Value): WritableSignal<Value> {
   const session = inject(LocalstorageService);

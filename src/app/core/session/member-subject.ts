@@ -3,8 +3,8 @@ import { Subject } from 'rxjs';
 import { LocalstorageService } from './localstorage.service';
 
 /**
- * Tells whatever is on show that something has happened to its member. An answer that came after its member had gone
- * tells nobody: the page by now is another's, and would read as the former.
+ * Emits events about the present member. Ignores those that follow from an answer for an earlier member: the page shows
+ * another one by now, but would read the earlier one's data.
  */
 export class MemberSubject<Event> extends Subject<Event> {
   private readonly session = inject(LocalstorageService);

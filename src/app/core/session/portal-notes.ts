@@ -7,7 +7,7 @@ import type {
 import { type Id, sameId } from '../ids';
 import { entryNotes, type EntryNotes, noteInEntry } from '../platform/history-entry';
 
-/** They may name athletes, and so are for this coach alone. */
+/** What the coach's portal restores on the way back. It may name athletes, so it is only for the coach with this id. */
 export interface PortalNotes {
   coachId?: Id;
   athletes?: { searchText?: string; pageNumber: number | null; scrollY: number };
@@ -19,7 +19,7 @@ export interface PortalNotes {
     searchText: string;
     conversationFilter: boolean;
     pageNo: number;
-    /** What stood on each page that was turned to get there. */
+    /** The keys of the rows on each page before this one. */
     turned: string[][];
     rows: CoachNotification[];
     firstInView: number;
@@ -33,7 +33,10 @@ export function portalNotes(coachId?: Id): PortalNotes {
   return portal && sameId(portal.coachId, coachId) ? portal : {};
 }
 
-/** Kept apart too, since "Return to Coach Dashboard" makes an entry of its own, which takes `lastPortalNotes`. */
+/**
+ * Keeps the notes in the history entry, and in `sessionStorage` as well: "Return to Coach Dashboard" adds a new entry,
+ * which gets them from `lastPortalNotes`.
+ */
 export function noteInPortal(portal: PortalNotes): void {
   noteInEntry({ portal });
   sessionStorage.setItem(KEY, JSON.stringify({ portal }));

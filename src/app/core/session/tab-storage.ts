@@ -1,4 +1,7 @@
-/** Whom a coach acts as. Another tab hears of each key by itself, so the one by which it notices a change goes first. */
+/**
+ * The keys for the athlete that a coach acts as. Another tab gets an event for each of them, so the key by which it
+ * notices a change comes first.
+ */
 const RUN_AS_KEYS = [
   'CoachRunAs',
   'accessToken',
@@ -14,12 +17,13 @@ const SIGN_IN_KEYS = [...RUN_AS_KEYS, 'coachAccessToken', 'coachProfile'] as con
 export type SignInKey = (typeof SIGN_IN_KEYS)[number];
 export type SignInValues = Record<SignInKey, string | null>;
 
-/** In the tab's own storage: whom its coach acts as, for when it is reloaded. */
+/** The key in `sessionStorage` for the athlete that this tab's coach acts as, which a reload restores. */
 const TAB_KEY = 'korvid.actsAs';
 
 /**
- * Tells one sign-in of a coach from another, and is no key to either: a tab that is elsewhere while the coach signs out
- * keeps its storage. Tokens of some kinds all begin alike.
+ * Returns the end of a token, which tells one sign-in of a coach from another but can't be used to sign in. A tab that
+ * shows another site while the coach signs out keeps its storage, so the whole token must not be in it. The beginning
+ * won't do, as it is the same in all tokens of some kinds.
  */
 const markOf = (token: string | null) => token?.slice(-8);
 
@@ -38,10 +42,10 @@ export const runAsOf = (values: RunAs): RunAs =>
 
 const isPreview = ({ userType, isCoachAccess }: RunAs) => userType === 'coach' && !!isCoachAccess;
 
-/** A preview ends with the page. */
+/** Returns what to keep for a reload or a new tab: a preview ends with the page. */
 const lastingRunAsOf = (values: RunAs): RunAs => (isPreview(values) ? NOBODY : runAsOf(values));
 
-/** Null for a text that is no JSON; the forms of "nothing" read as an empty record. */
+/** Parses a stored record. Returns null for invalid JSON, and {} for a missing value, "undefined" or "null". */
 export function parseRecord<Stored>(text: string | null): Partial<Stored> | null {
   try {
     return text && text !== 'undefined' ? (JSON.parse(text) ?? {}) : {};
@@ -54,7 +58,7 @@ export function parseRecord<Stored>(text: string | null): Partial<Stored> | null
 export class TabStorage {
   /** What a full storage no longer takes. Only this tab knows it, until it is reloaded. */
   private readonly unstored = new Map<string, string>();
-  /** Taken in place of what is stored, once this tab has parted from it. */
+  /** The athlete that the coach acts as in this tab, if it isn't the stored one. */
   private ownRunAs: Partial<Record<string, string | null>> = this.readTab();
 
   read(key: string): string | null {
@@ -83,21 +87,21 @@ export class TabStorage {
     this.write({ [exceptFor]: kept });
   }
 
-  /** What another tab has stored or removed since is newer. */
+  /** Drops the unstored values that another tab has replaced or removed since. */
   heed({ key }: StorageEvent): void {
     if (key) this.unstored.delete(key);
     else this.unstored.clear();
   }
 
-  /** Whom the coach acts as, in this tab alone or in the next one too. */
+  /** Sets the athlete that the coach acts as, in this tab alone or also in new ones. */
   runAs(runAs: RunAs, where: 'stored' | 'this tab'): void {
     this.ownRunAs = where === 'this tab' ? runAs : {};
     this.write(runAs);
   }
 
   /**
-   * The next tab starts as the one that was used last. The others keep whom they act as. Says whether this tab had
-   * parted from what is stored.
+   * Stores the athlete that the coach acts as in this tab, so that a new tab starts like the one that was used last.
+   * Other open tabs keep theirs. Returns whether this tab differed from the storage, and now follows it again.
    */
   shareRunAs(values: SignInValues): boolean {
     if (!Object.keys(this.ownRunAs).length) return false;
@@ -122,13 +126,13 @@ export class TabStorage {
     }
   }
 
-  /** A reloaded tab goes on with its athlete, or in the portal, whomever the coach has entered in another since. */
+  /** Restores this tab's athlete, or the portal, after a reload, whatever another tab has stored since. */
   private readTab(): Partial<RunAs> {
     const tab = parseRecord<RunAs & { coach: string }>(sessionStorage.getItem(TAB_KEY));
     const [coachToken, storedRunAs] = ['coachAccessToken', 'CoachRunAs'].map((key) => localStorage.getItem(key));
     if (!tab || !coachToken || tab.CoachRunAs === storedRunAs) return {};
     if (tab.coach === markOf(coachToken)) return runAsOf(tab as RunAs);
-    // A coach has signed in anew, and the tab's athlete is not the one who has been entered since.
+    // A coach has signed in again. If the storage names another athlete than this tab did, start in the portal.
     return tab.CoachRunAs && storedRunAs ? NOBODY : {};
   }
 
