@@ -12,7 +12,7 @@ export function plannedSecondsOf(week: Session[]) {
   return { ...seconds, total: sum(Object.values(seconds)) };
 }
 
-/** It is missed once its day has ended for the athlete: before the `unfinished` day. */
+/** Whether a session counts: it is completed, or missed because its day ended for the athlete before `unfinished`. */
 const isDue = (session: Session, unfinished: Day): boolean =>
   isScored(session) && (!!session.completion || session.day < unfinished);
 

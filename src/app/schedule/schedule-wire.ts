@@ -54,7 +54,7 @@ const zoneOf = (zone: SessionZone): SessionZone =>
     ]),
   ) as unknown as SessionZone;
 
-/** A missing number is not 0: session level 0 marks a blank session, and a score of 0 a week that was missed. */
+/** Keeps a missing number apart from 0, which is the level of a blank session and the score of a missed week. */
 function numberIfAny(value: unknown): number | undefined {
   const number = parseFloat(String(value));
   return Number.isNaN(number) ? undefined : number;

@@ -19,7 +19,7 @@ export function weekScoresOf(weeks: (WeekWorkload | undefined)[]): WeekScore[] {
     .reverse();
 }
 
-/** Returns the mean of the weeks that have a score. A missed week has 0, and counts. */
+/** Returns the mean of the weeks that have a score. A missed week has 0 and counts. */
 export function averageOf(scores: (number | undefined)[]): number | undefined {
   const scored = scores.filter((score) => score !== undefined);
   return scored.length ? Math.round(scored.reduce((sum, score) => sum + score) / scored.length) : undefined;
