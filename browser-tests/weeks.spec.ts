@@ -212,6 +212,7 @@ test.describe('the week list', () => {
     await swipe(session(page, 'May 12', 'Tempo Run'), 'right');
     await swipe(page.locator('app-xp-progress-mobile'), 'left');
     await expect(title(page)).toHaveText('Week of May 18 thru 24');
+    await expect(page.locator('.score-row > b')).toHaveText('–');
     await swipe(page.getByRole('toolbar', { name: 'Week' }), 'right');
     await expect(title(page)).toHaveText('Week of May 11 thru 17');
 

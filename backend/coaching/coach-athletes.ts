@@ -9,7 +9,7 @@ import type { Context } from '../kit/context.ts';
 import { wireDay } from '../kit/clock.ts';
 import type { Store } from '../kit/store.ts';
 import { sum } from '../kit/sum.ts';
-import { isScored, sessionsBetween } from '../schedule/sessions.ts';
+import { sessionsBetween } from '../schedule/sessions.ts';
 import { weekScoreOf } from '../schedule/workload.ts';
 import { addWeeks } from '../schedule/season/phases.ts';
 import { type Race, races } from '../schedule/season/races.ts';
@@ -31,16 +31,16 @@ export function athletesOf(store: Store, coachId: number): Athlete[] {
 export const upcomingRacesOf = ({ store, today }: Context, athleteId: number): Race[] =>
   store.ownedBy(races, athleteId).filter(({ day }) => day >= today(athleteId));
 
-/** Over the last complete weeks, which count alike, as on the athlete's own card. */
+/** Over the last complete weeks. Those with a score count alike, as on the athlete's own card. */
 function averageScores({ store, today }: Context, { id }: Athlete) {
   const thisMonday = mondayOf(today(id));
-  const weeks = Array.from({ length: 8 }, (_, index) => {
+  const scores = Array.from({ length: 8 }, (_, index) => {
     const monday = addWeeks(thisMonday, -1 - index);
-    return sessionsBetween(store, id, monday, sundayOf(monday)).filter(isScored);
+    return weekScoreOf(sessionsBetween(store, id, monday, sundayOf(monday)), thisMonday);
   });
   const over = (count: number) => {
-    const last = weeks.slice(0, count);
-    return last.flat().length > 0 ? sum(last.map((week) => weekScoreOf(week, thisMonday))) / count : undefined;
+    const scored = scores.slice(0, count).filter((score) => score !== undefined);
+    return scored.length > 0 ? sum(scored) / scored.length : undefined;
   };
   return { tavrin7d: over(1), tavrin4w: over(4), tavrin8w: over(8) };
 }

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import type { CoachNotificationPage } from '#coaching/coach-notification.records';
 import type { CoachAthlete, CoachRacePlan } from '#coaching/coach.records';
+import { addDays } from '#core/time/days';
 import type { WeekWorkload } from '#schedule/schedule.records';
 import { HELEN } from '../account/further-people.ts';
 import { coaches, updateProfile } from '../account/members.ts';
@@ -8,6 +9,7 @@ import { DANIEL, INES, JONAS, MARTA, SAM, TOM } from '../account/people.ts';
 import { sum } from '../kit/sum.ts';
 import { startBackend } from '../testing.ts';
 import { races } from '../schedule/season/races.ts';
+import { sessions, sessionsBetween } from '../schedule/sessions.ts';
 import { DEFAULT_DEMO_PASSWORD } from '../server.ts';
 import { athletesOf } from './coach-athletes.ts';
 import { notifyCoach } from './coach-notifications.ts';
@@ -44,8 +46,14 @@ describe("a coach's athletes", () => {
     expect((await find({ pageNumber: 2 })).slice(0, 10)).toEqual(await find({ pageNumber: 1 }));
   });
 
-  it('are shown with the mean of their last complete weeks, as on their own card', async () => {
-    const { as } = await startBackend();
+  it.each([
+    ['2026-03-16', 8],
+    ['2026-04-27', 2],
+    ['2026-05-11', 0],
+  ])('who train since %s are shown with the mean of %i weeks, as on their own card', async (start, count) => {
+    const { as, context } = await startBackend();
+    for (const { id } of sessionsBetween(context.store, MARTA.id, '2026-03-16', addDays(start, -1)))
+      context.store.remove(sessions, id);
     const mondays = ['05/04', '04/27', '04/20', '04/13', '04/06', '03/30', '03/23', '03/16'];
     const scores = await Promise.all(
       mondays.map(async (monday) => {
@@ -54,11 +62,17 @@ describe("a coach's athletes", () => {
         return (await as().payloadOf<{ weeks: [WeekWorkload] }>('POST', path, { body })).weeks[0].achievements;
       }),
     );
-    const meanOf = (count: number) => sum(scores.slice(0, count)) / count;
+    expect(scores).toEqual(mondays.map((_, index) => (index < count ? expect.any(Number) : undefined)));
+
+    const meanOf = (most: number) => {
+      const scored = scores.slice(0, Math.min(most, count)).map(Number);
+      return scored.length ? sum(scored) / scored.length : undefined;
+    };
     const [marta] = await as(DANIEL.id).payloadOf<CoachAthlete[]>('POST', `${COACH}/athletes`, {
       athleteName: 'Marta',
     });
-    expect(marta).toMatchObject({ tavrin7d: meanOf(1), tavrin4w: meanOf(4), tavrin8w: meanOf(8) });
+    const { tavrin7d, tavrin4w, tavrin8w } = marta!;
+    expect([tavrin7d, tavrin4w, tavrin8w]).toEqual([1, 4, 8].map(meanOf));
   });
 
   it.each<[object, Partial<CoachAthlete>]>([

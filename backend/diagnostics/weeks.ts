@@ -11,7 +11,7 @@ import type { Store } from '../kit/store.ts';
 import { sum } from '../kit/sum.ts';
 import { type Sport, SPORTS, ZONES } from '../prescriptions/zones.ts';
 import type { Session } from '../schedule/sessions.ts';
-import { isDue, weekScoreOf } from '../schedule/workload.ts';
+import { weekScoreOf } from '../schedule/workload.ts';
 import { actualByZone, plannedByZone } from './amounts.ts';
 import { effortsBetween } from './efforts.ts';
 
@@ -59,8 +59,7 @@ export function trainingStressOf(weeks: Week[], measure: StressMeasure): Trainin
 }
 
 export function tavrinWeekOf(week: Week, unfinished: Day): TavrinWeek {
-  const scoreOf = (sessions: Session[]) =>
-    sessions.some((session) => isDue(session, unfinished)) ? weekScoreOf(sessions, unfinished) : null;
+  const scoreOf = (sessions: Session[]) => weekScoreOf(sessions, unfinished) ?? null;
   return {
     startDateOfWeek: stampOf(week.monday),
     tavrinScores: {

@@ -66,9 +66,9 @@ describe('reading', () => {
   });
 
   it('scores a week by what was due, so that a missed session costs', async () => {
-    const { marta } = await startSchedule();
-    const workload = async () =>
-      (await marta.act<{ weeks: WeekWorkload[] }>('weekworkload', { weekStartDate: '05/11/2026' })).weeks[0]!;
+    const { marta, context } = await startSchedule();
+    const workload = async (weekStartDate = '05/11/2026') =>
+      (await marta.act<{ weeks: WeekWorkload[] }>('weekworkload', { weekStartDate })).weeks[0]!;
     expect(await workload()).toMatchObject({
       weekEnd: '05/17/2026',
       totalPlannedTime: '12:05',
@@ -77,6 +77,12 @@ describe('reading', () => {
     expect((await workload()).achievements).toBeGreaterThan(85);
     await marta.act('move', scoped(await marta.session(TODAY, RIDE), '5/11/2026'));
     expect((await workload()).achievements).toBeLessThan(60);
+
+    const nextWeek = () => workload('05/18/2026');
+    expect(await nextWeek()).not.toHaveProperty('achievements');
+    expect((await nextWeek()).totalPlannedTime).not.toBe('00:00');
+    context.now = () => new Date('2026-05-20T08:00Z');
+    expect((await nextWeek()).achievements).toBe(0);
   });
 });
 

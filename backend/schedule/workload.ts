@@ -12,13 +12,17 @@ export function plannedSecondsOf(week: Session[]) {
   return { ...seconds, total: sum(Object.values(seconds)) };
 }
 
-/** It is missed once its day has ended for the athlete: before the `unfinishedDay`. */
-export const isDue = (session: Session, unfinished: Day): boolean =>
+/** Whether a session counts: it is completed, or missed because its day ended for the athlete before `unfinished`. */
+const isDue = (session: Session, unfinished: Day): boolean =>
   isScored(session) && (!!session.completion || session.day < unfinished);
 
-/** The mean score of what was due so far, the harder sessions weighing more. A missed one scores nothing. */
-export function weekScoreOf(week: Session[], unfinished: Day): number {
+/**
+ * Returns the mean score of the sessions that were due so far, the harder ones weighing more. A missed session counts 0.
+ * A week has no score while none was due.
+ */
+export function weekScoreOf(week: Session[], unfinished: Day): number | undefined {
   const due = week.filter((session) => isDue(session, unfinished));
+  if (!due.length) return undefined;
   const earned = sum(due.map((session) => plannedStressOf(session) * (session.completion?.score ?? 0)));
   return Math.round(earned / sum(due.map(plannedStressOf))) || 0;
 }

@@ -4,7 +4,7 @@ import type { Coordinates } from '#core/position/geolocation.service';
 import { type Day, readDay, writeDay } from '#core/time/days';
 import type { DailyMetric, DisplayedMetric, MetricSelection } from './metrics.records';
 import type { FileUploadMetadata, ScheduleScope, SessionPatch } from './schedule-request.records';
-import type { Id, ScheduledSession, SessionZone, TrainingDay } from './schedule.records';
+import type { Id, ScheduledSession, SessionZone, TrainingDay, WeekWorkload } from './schedule.records';
 
 export function monthFirst(date: string): string {
   const day = readDay(date);
@@ -54,18 +54,27 @@ const zoneOf = (zone: SessionZone): SessionZone =>
     ]),
   ) as unknown as SessionZone;
 
+/** Keeps a missing number apart from 0, which is the level of a blank session and the score of a missed week. */
+function numberIfAny(value: unknown): number | undefined {
+  const number = parseFloat(String(value));
+  return Number.isNaN(number) ? undefined : number;
+}
+
 /** Gives what travels in several forms the one that its record names. Ids stay as they came. */
 export function sessionOf(session: ScheduledSession): ScheduledSession {
-  const { sessionLevel } = session;
   const flags = FLAGS.filter((name) => session[name] != null).map((name) => [name, isTrue(session[name])]);
   return {
     ...session,
     ...Object.fromEntries(flags),
-    // No level is not level 0, which marks a blank session.
-    sessionLevel: sessionLevel == null || String(sessionLevel) === '' ? undefined : Number(sessionLevel),
+    sessionLevel: numberIfAny(session.sessionLevel),
     zones: (session.zones ?? []).map(zoneOf),
   };
 }
+
+export const workloadOf = (week: WeekWorkload): WeekWorkload => ({
+  ...week,
+  achievements: numberIfAny(week.achievements),
+});
 
 /** Gives a day its lists and, when the back end has no schedule for it, the date that was asked for. */
 export function completeDay(day: Partial<TrainingDay> | null | undefined, requested?: Day): TrainingDay {

@@ -204,8 +204,8 @@ export interface UnlinkedFile {
 
 /** Times are "HH:MM"; the empty text and "00:00" mean none. */
 export interface WeekWorkload {
-  /** The week's execution score, 0 to 100. */
-  achievements: number;
+  /** The week's execution score, 0 to 100. Missing until a session that can be scored was due. */
+  achievements?: number;
   weekStart: string;
   weekEnd: string;
   totalPlannedTime: string;

@@ -42,12 +42,19 @@ it.each<[string, SessionPatch, MapPoint | null, Coordinates | null, object]>([
   expect(sent().request.body).toEqual({ ...patch, athleteId: 12, sessionId: '4711', ...coordinates });
 });
 
-it('delivers the scores newest first, in whatever order they arrive', async () => {
-  const scores = firstValueFrom(weekly.multiWeekScores('2026-01-05', 3));
+it('delivers the scores newest first, in whatever order and form they arrive', async () => {
+  const scores = firstValueFrom(weekly.multiWeekScores('2026-01-05', 4));
+  const forms = [undefined, null, '85', 0];
   for (const request of http.match(() => true).reverse()) {
-    request.flush(answer({ weeks: [{ weekStart: request.request.body.body.weekStartDate }] }));
+    const weekStart = request.request.body.body.weekStartDate;
+    request.flush(answer({ weeks: [{ weekStart, achievements: forms.pop() }] }));
   }
-  expect((await scores).map((week) => week?.weekStart)).toEqual(['01/05/2026', '12/29/2025', '12/22/2025']);
+  expect((await scores).map((week) => [week?.weekStart, week?.achievements])).toEqual([
+    ['01/05/2026', undefined],
+    ['12/29/2025', undefined],
+    ['12/22/2025', 85],
+    ['12/15/2025', 0],
+  ]);
 });
 
 it('keeps the tracked metrics, and does not pass a failed read off as none', async () => {

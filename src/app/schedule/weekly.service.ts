@@ -35,7 +35,14 @@ import type {
   WorkoutResource,
 } from './schedule.records';
 import { ATHLETE, SCHEDULE, ScheduleRequests, segments } from './schedule-requests';
-import { asksForDevicePosition, completeDay, coordinatesOrNull, monthFirst, scopedIds } from './schedule-wire';
+import {
+  asksForDevicePosition,
+  completeDay,
+  coordinatesOrNull,
+  monthFirst,
+  scopedIds,
+  workloadOf,
+} from './schedule-wire';
 
 /** Reads and changes the schedule; it keeps nothing. Screens change it through `ScheduleActions`. */
 @Service()
@@ -72,7 +79,10 @@ export class WeeklyService extends ScheduleRequests {
 
   weekWorkload(weekStartDate: string): Observable<WeekWorkload | undefined> {
     return this.ask<{ weeks?: WeekWorkload[] } | null>('weekworkload', { weekStartDate }).pipe(
-      map((answer) => answer?.weeks?.[0]),
+      map((answer) => {
+        const week = answer?.weeks?.[0];
+        return week && workloadOf(week);
+      }),
     );
   }
 

@@ -80,7 +80,10 @@ export class WeeklyProgressMobileComponent {
 
   protected readonly learnMore = signal(false);
   protected readonly startDate = computed(() => formatDate(this.range()?.monday, 'MMM D'));
-  protected readonly totalAchievements = computed(() => this.workload()?.achievements);
+  protected readonly totalAchievements = computed(() => {
+    const week = this.workload();
+    return week && (week.achievements ?? '–');
+  });
   protected readonly daysSessions = computed(() =>
     (this.schedule()?.weeks[0]?.days ?? []).flatMap(({ date, sessions }) =>
       sessions.map((session) => ({

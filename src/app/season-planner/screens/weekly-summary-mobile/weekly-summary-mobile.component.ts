@@ -96,8 +96,8 @@ export class WeeklySummaryMobileComponent {
   protected readonly week = computed(() => this.shown.weeks()?.[0]);
   protected readonly figures = injectWeekFigures(this.week, () => this.noOfWeeks);
   protected readonly points = computed(() => this.figures.xpScore()?.week?.[0]?.days);
-  protected readonly score = computed(() => Number(this.figures.weekStats()?.achievements) || 0);
-  protected readonly scoreClass = computed(() => scoreClassOf(this.score()));
+  protected readonly score = computed(() => this.figures.weekStats()?.achievements);
+  protected readonly scoreClass = computed(() => scoreClassOf(this.score() ?? 0));
   protected readonly startDate = computed(() => getStartDateString(this.listDate(), this.language()));
   protected readonly endDate = computed(() => getEndDateString(this.listDate(), this.language()));
 

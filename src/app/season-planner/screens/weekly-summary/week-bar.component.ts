@@ -19,10 +19,10 @@ import { scoreClassOf } from '../../week-rules';
       (pointerleave)="pointerX.set(null)"
     >
       @if (stats) {
-        <span [style.width.%]="score()"></span>
-        @if (score() > 0) {
-          <div class="in-bar" [style.left.%]="score() > 50 ? 0 : score()">
-            {{ 'weekly.weeklyTavrin' | translate }} <b>{{ score() }}</b>
+        <span [style.width.%]="score() ?? 0"></span>
+        @if (score(); as percent) {
+          <div class="in-bar" [style.left.%]="percent > 50 ? 0 : percent">
+            {{ 'weekly.weeklyTavrin' | translate }} <b>{{ percent }}</b>
           </div>
         }
       }
@@ -30,11 +30,11 @@ import { scoreClassOf } from '../../week-rules';
     @if (stats) {
       @if (pointerX() !== null) {
         <span class="tooltip" [style.left.px]="pointerX()"
-          >{{ 'weekly.tavrinScore' | translate }} <b>{{ score() }}</b></span
+          >{{ 'weekly.tavrinScore' | translate }} <b>{{ score() ?? '–' }}</b></span
         >
       }
       <b class="value"
-        ><span class="visually-hidden">{{ 'weekly.tavrinScore' | translate }}</span> {{ score() }}</b
+        ><span class="visually-hidden">{{ 'weekly.tavrinScore' | translate }}</span> {{ score() ?? '–' }}</b
       >
       @let time = stats.totalPlannedTime | timeTransform;
       <button
@@ -101,8 +101,8 @@ export class WeekBarComponent {
   readonly weekStats = input<WeekWorkload>();
 
   protected readonly pointerX = signal<number | null>(null);
-  protected readonly score = computed(() => Number(this.weekStats()?.achievements) || 0);
-  protected readonly scoreClass = computed(() => scoreClassOf(this.score()));
+  protected readonly score = computed(() => this.weekStats()?.achievements);
+  protected readonly scoreClass = computed(() => scoreClassOf(this.score() ?? 0));
   protected readonly lines = computed(() => {
     const { swim, bike, run, other } = this.weekStats() ?? {};
     const hasStrength = !!other?.planned && other.planned !== '00:00';

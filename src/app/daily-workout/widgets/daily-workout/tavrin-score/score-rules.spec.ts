@@ -7,7 +7,8 @@ it.each([
   [[80], 80, 'bg-success'],
   [[100], 100, 'bg-success'],
   [[101], 101, ''],
-  [[], undefined, ''],
+  [[100, undefined, undefined, 50], 75, 'bg-warning'],
+  [[undefined], undefined, ''],
 ])('the weeks %j average %s, drawn as "%s"', (scores, average, type) => {
   expect([averageOf(scores), getType(averageOf(scores))]).toEqual([average, type]);
 });

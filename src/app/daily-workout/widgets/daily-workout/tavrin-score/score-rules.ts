@@ -4,7 +4,7 @@ import type { WeekWorkload } from '#schedule/schedule.records';
 export interface WeekScore {
   start: Day | null;
   end: Day | null;
-  score: number;
+  score?: number;
 }
 
 /** Oldest first, from answers that come newest first. */
@@ -14,14 +14,16 @@ export function weekScoresOf(weeks: (WeekWorkload | undefined)[]): WeekScore[] {
     .map(({ weekStart, weekEnd, achievements }) => ({
       start: readDay(weekStart),
       end: readDay(weekEnd),
-      score: Number(achievements) || 0,
+      score: achievements,
     }))
     .reverse();
 }
 
-/** A week without training counts too. */
-export const averageOf = (scores: number[]): number | undefined =>
-  scores.length ? Math.round(scores.reduce((sum, score) => sum + score) / scores.length) : undefined;
+/** Returns the mean of the weeks that have a score. A missed week has 0 and counts. */
+export function averageOf(scores: (number | undefined)[]): number | undefined {
+  const scored = scores.filter((score) => score !== undefined);
+  return scored.length ? Math.round(scored.reduce((sum, score) => sum + score) / scored.length) : undefined;
+}
 
 /** The kit's colour class of the bar. */
 export function getType(score: number | undefined): string {

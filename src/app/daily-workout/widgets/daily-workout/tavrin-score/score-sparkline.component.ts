@@ -3,21 +3,23 @@ import { injectMemberDate } from '#core/time/member-date';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import type { WeekScore } from './score-rules';
 
-/** Weekly scores as a line. Each week's column tells its dates and its score. */
+/** Weekly scores as a line, which passes over weeks without one. Each week's column tells its dates and its score. */
 @Component({
   selector: 'app-score-sparkline',
   imports: [CustomTooltipDirective],
   template: `
     <svg class="plot is-spark" viewBox="0 0 100 100" preserveAspectRatio="none" aria-hidden="true">
       @if (line(); as line) {
-        <path class="area" [attr.d]="line + 'V100H' + points()[0]!.x + 'z'" />
+        <path class="area" [attr.d]="line + 'V100H' + scored()[0]!.x + 'z'" />
         <path [attr.d]="line" />
       }
     </svg>
     <div class="weeks">
       @for (point of points(); track $index) {
         <span role="img" tabindex="0" [attr.aria-label]="point.text" [customTooltip]="point.text" placement="top">
-          <i class="dot" [style.top.%]="point.y"></i>
+          @if (point.y !== undefined) {
+            <i class="dot" [style.top.%]="point.y"></i>
+          }
         </span>
       }
     </div>
@@ -59,12 +61,13 @@ export class ScoreSparklineComponent {
   protected readonly points = computed(() =>
     this.weeks().map(({ start, end, score }, index, { length }) => ({
       x: ((index + 0.5) * 100) / length,
-      y: 96 - 0.92 * Math.min(Math.max(score, 0), 100),
-      text: `${this.memberDate(start, 'shortDigits')}~${this.memberDate(end, 'shortDigits')}: ${score}`,
+      y: score === undefined ? undefined : 96 - 0.92 * Math.min(Math.max(score, 0), 100),
+      text: `${this.memberDate(start, 'shortDigits')}~${this.memberDate(end, 'shortDigits')}: ${score ?? '–'}`,
     })),
   );
+  protected readonly scored = computed(() => this.points().filter(({ y }) => y !== undefined));
   protected readonly line = computed(() =>
-    this.points()
+    this.scored()
       .map(({ x, y }, index) => `${index ? 'L' : 'M'}${x} ${y}`)
       .join(''),
   );
