@@ -30,8 +30,8 @@ type Handle<Kind, Prepared> = (call: Kind, prepared: Prepared) => unknown;
 
 /**
  * What has to be waited for, such as hashing or another process, goes into `prepare`. That runs before the transaction
- * and may refuse, but writes nothing. Other requests run meanwhile, so the token is checked again afterwards, and `handle`
- * reads again what it relies on.
+ * and may refuse, but writes nothing. Other requests run meanwhile, so the token is checked again afterwards, and
+ * `handle` reads again what it relies on.
  */
 type Handler<Kind, Prepared> =
   Handle<Kind, void> | { prepare: (call: Kind) => Promise<Prepared>; handle: Handle<Kind, Prepared> };

@@ -105,7 +105,7 @@ const LONGEST_WAIT = 15;
 
 /**
  * Corrects the starts of laps from exports that leave the pauses out of them. Such a start lies among the samples of
- * earlier laps, and moves to the lap's own first sample. A lap without samples starts with the last of the earlier ones.
+ * earlier laps, and moves to the lap's own first sample. A lap without samples starts with the last earlier sample.
  */
 function withPausesBefore(laps: { span: Span; tracks: Point[][] }[]): Span[] {
   const lastSampled = laps.findLastIndex(({ tracks }) => tracks.flat().length > 0);
