@@ -1,10 +1,12 @@
+import { Readable } from 'node:stream';
 import { expect, it, vi } from 'vitest';
 import { accountOf } from './account/members.ts';
 import { DANIEL, MARTA, type Person, PRIYA, SAM, TOM } from './account/people.ts';
+import { Router } from './kit/router.ts';
 import { seededStore, TEST_TIME } from './test-store.ts';
 import { startBackend } from './testing.ts';
 import { build, DEFAULT_DEMO_PASSWORD } from './server.ts';
-import { issueToken } from './sign-in/tokens.ts';
+import { gateOf, issueToken, revokeActingTokens } from './sign-in/tokens.ts';
 
 const SECURITY = '/athletesvcs/member/security';
 
@@ -77,6 +79,27 @@ it('takes in three files of a member at once, and the next when one of them has 
   expect(answered).toEqual(['Tom 400', 'Marta 400']);
   for (const pause of pauses) pause.abort();
   await broken;
+});
+
+it('refuses a coach who is dismissed while a form arrives, or while its content is worked on', async () => {
+  const { server, context, as } = await startBackend();
+  const dismiss = () => revokeActingTokens(context.store, MARTA.id);
+  const router = new Router(server, context, gateOf(context));
+  router.athlete('POST', '/quick', () => 'The athlete’s address');
+  router.athlete('POST', '/slow', { prepare: async () => dismiss(), handle: () => 'The athlete’s address' });
+
+  function* slowForm() {
+    yield '--x\r\ncontent-disposition: form-data; name="note"\r\n\r\n';
+    dismiss();
+    yield '-\r\n--x--\r\n';
+  }
+  const headers = {
+    authorization: `Bearer ${as(MARTA.id, DANIEL.id).token}`,
+    'content-type': 'multipart/form-data; boundary=x',
+  };
+  const late = await server.inject({ method: 'POST', url: '/quick', headers, payload: Readable.from(slowForm()) });
+  const worked = await as(MARTA.id, DANIEL.id).send('POST', '/slow', {});
+  for (const { body } of [late, worked]) expect(body).toContain('Your session has expired.');
 });
 
 it('keeps a member’s answers out of the browser’s cache', async () => {

@@ -30,7 +30,8 @@ type Handle<Kind, Prepared> = (call: Kind, prepared: Prepared) => unknown;
 
 /**
  * What has to be waited for, such as hashing or another process, goes into `prepare`. That runs before the transaction
- * and may refuse, but writes nothing. Other requests run meanwhile, so `handle` reads again what it relies on.
+ * and may refuse, but writes nothing. Other requests run meanwhile, so the token is checked again afterwards, and
+ * `handle` reads again what it relies on.
  */
 type Handler<Kind, Prepared> =
   Handle<Kind, void> | { prepare: (call: Kind) => Promise<Prepared>; handle: Handle<Kind, Prepared> };
@@ -115,19 +116,22 @@ export class Router {
         const caller = this.#gate.callerOf(token);
         if (kind && caller.kind !== kind) refuse(`Only for ${kind === 'coach' ? 'coaches' : 'athletes'}.`, 403);
         const answer = async () => {
-          const call = { ...(await readCall(request, reply)), caller, token };
+          const sent = await readCall(request, reply);
+          // An upload may have taken minutes to arrive, and the token may have been revoked meanwhile.
+          const call = { ...sent, caller: this.#gate.callerOf(token), token };
           this.#checkIds(call, leave);
-          return this.#run(handler, call);
+          return this.#run(handler, call, token);
         };
         return request.isMultipart() ? this.#uploads.take(caller.id, answer) : answer();
       },
     });
   }
 
-  async #run<Kind, Prepared>(handler: Handler<Kind, Prepared>, call: Kind): Promise<unknown> {
+  async #run<Kind, Prepared>(handler: Handler<Kind, Prepared>, call: Kind, token?: string): Promise<unknown> {
     const { store } = this.#context;
     if (typeof handler === 'function') return store.transaction(() => handler(call));
     const prepared = await handler.prepare(call);
+    if (token !== undefined) this.#gate.callerOf(token);
     return store.transaction(() => handler.handle(call, prepared));
   }
 

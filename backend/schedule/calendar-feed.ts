@@ -42,12 +42,14 @@ const compact = (time: string) => time.replace(/[-:]|\.\d+/g, '');
 
 function workoutText(session: Session): string {
   const texts = textsOf(session);
-  const text = PARTS.filter((part) => texts[part])
-    .map((part) => `${HEADINGS[part]}\n${plainLinesOf(texts[part])}`)
-    .join('\n\n')
-    .replace(/\[\w+\]/g, (key) => DRILL_TITLES.get(key) ?? key);
-  const beginning = LONGEST_DESCRIPTION.exec(text)?.[0];
-  return beginning ? `${beginning} …` : text;
+  let text = '';
+  for (const part of PARTS.filter((each) => texts[each])) {
+    const lines = plainLinesOf(texts[part]).replace(/\[\w+\]/g, (key) => DRILL_TITLES.get(key) ?? key);
+    text += `${text && '\n\n'}${HEADINGS[part]}\n${lines}`;
+    const beginning = LONGEST_DESCRIPTION.exec(text)?.[0];
+    if (beginning) return `${beginning} …`;
+  }
+  return text;
 }
 
 function eventLines(session: Session, now: Date): string[] {

@@ -83,10 +83,17 @@ describe('totals and laps', () => {
     expect(splits).toMatchObject(times.map((time) => ({ time, distanceMeters: 3 * time })));
   });
 
-  it('take a lap of a run for level where its start, which ignores a pause, leaves it without samples', () => {
-    const lapAt = (from: number, start: number) =>
-      tcxLap(from, 100, 300, { start, sampleAt: (n) => `<DistanceMeters>${3 * (start + n)}</DistanceMeters>` });
-    const run = read(tcxFile('Running', [lapAt(0, 0), lapAt(600, 100), lapAt(700, 200)]));
+  it('have their own samples in a run whose laps start as if it had no pauses', () => {
+    const lapAt = (from: number, start: number, heartRate: number) =>
+      tcxLap(from, 100, 300, { start, sampleAt: () => `<HeartRateBpm><Value>${heartRate}</Value></HeartRateBpm>` });
+    const { splits } = read(tcxFile('Running', [lapAt(0, 0, 130), lapAt(600, 100, 140), lapAt(700, 200, 150)]));
+    expect(splits.map((split) => split.averageHeartRateBpm)).toEqual([130, 140, 150]);
+  });
+
+  it('take a lap of a run for level where it has no samples', () => {
+    const lapAt = (from: number) =>
+      tcxLap(from, 100, 300, { sampleAt: (n) => `<DistanceMeters>${3 * (from + n)}</DistanceMeters>` });
+    const run = read(tcxFile('Running', [lapAt(0), lapAt(100), lapAt(200).replace(/<Track>.*<.Track>/, '')]));
     expect(run).toMatchObject({ seconds: 300, meters: 900, levelMeters: expect.closeTo(900, 0) });
   });
 

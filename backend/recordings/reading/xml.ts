@@ -3,6 +3,7 @@ import { refuse } from '../../kit/answers.ts';
 import { fieldsOf } from '../../kit/fields.ts';
 import type { FileKind } from '../data-files.ts';
 import { type Activity, isKnown, MOST_LEGS, type Point, type Span, TOO_LARGE } from './activity.ts';
+import { SLACK_SECONDS } from './spans.ts';
 
 const parser = new XMLParser({
   ignoreAttributes: false,
@@ -99,13 +100,35 @@ function joinedTracks(tracks: Point[][]): Point[] {
     .flat();
 }
 
+/** How long after a right start the first sample of a lap may come, in seconds. */
+const LONGEST_WAIT = 15;
+
+/**
+ * Corrects the starts of laps from exports that leave the pauses out of them. Such a start lies among the samples of
+ * earlier laps, and moves to the lap's own first sample. A lap without samples starts with the last earlier sample.
+ */
+function withPausesBefore(laps: { span: Span; tracks: Point[][] }[]): Span[] {
+  const lastSampled = laps.findLastIndex(({ tracks }) => tracks.flat().length > 0);
+  let end = -Infinity;
+  return laps.map(({ span, tracks }, index) => {
+    const times = joinedTracks(tracks).flatMap(({ time }) => (isKnown(time) ? time : []));
+    const first = times[0] ?? end;
+    const isWrong = first > span.start + LONGEST_WAIT && end > span.start + SLACK_SECONDS;
+    end = Math.max(end, times.at(-1) ?? end);
+    // Some files keep all samples in their first lap. The starts of the others are right.
+    return isWrong && index <= lastSampled ? { ...span, start: first } : span;
+  });
+}
+
 function tcxActivity(sport: string, laps: unknown[]): Activity {
+  const tracksOf = (lap: unknown) => all(lap, 'Track').map((track) => all(track, 'Trackpoint').map(tcxPoint));
+  const read = laps.map((lap) => ({ span: tcxLap(lap), tracks: tracksOf(lap) }));
   return {
     sport,
     start: NaN,
     totals: {},
-    points: joinedTracks(all(laps, 'Track').map((track) => all(track, 'Trackpoint').map(tcxPoint))),
-    laps: laps.map(tcxLap).sort((a, b) => a.start - b.start),
+    points: joinedTracks(read.flatMap(({ tracks }) => tracks)),
+    laps: withPausesBefore(read.toSorted((a, b) => a.span.start - b.span.start)),
     utcOffset: utcOffsetOf(textAt(laps[0], 'Track/Trackpoint/Time', 'StartTime')),
   };
 }
