@@ -162,9 +162,9 @@ test('a deleted A race makes way for development', async ({ page, signIn }) => {
   await expect(page.getByRole('heading', { level: 2 })).toHaveText('April 6, 2026 - June 28, 2026');
   expect(await accessibilityFindings(page)).toEqual([]);
   const season = page.getByRole('region', { name: 'Season' });
-  await button(season, 'Race menu: Freiburg Riverside Triathlon').click();
+  await button(season, 'Race menu: Perth Riverside Triathlon').click();
   await button(page, 'Delete Race').click();
-  await expect(page.getByRole('dialog')).toContainText('Are you sure you want to delete Freiburg Riverside Triathlon?');
+  await expect(page.getByRole('dialog')).toContainText('Are you sure you want to delete Perth Riverside Triathlon?');
   await button(page, 'Confirm').click();
   await expect(season.locator('.race-block')).toHaveCount(0);
   await season.getByRole('link', { name: 'Oct 26' }).click();
@@ -177,7 +177,7 @@ test.describe('on a phone', () => {
   test('a race is deleted from its dialog, which goes with it', async ({ page, signIn }) => {
     await signIn(MARTA);
     await page.goto(PLANNER);
-    await button(page, /^Freiburg Riverside Triathlon/).tap();
+    await button(page, /^Perth Riverside Triathlon/).tap();
     await button(page, 'Delete Race').tap();
     await button(page, 'Confirm').tap();
     await expect(page.getByRole('dialog')).toHaveCount(0);

@@ -189,6 +189,7 @@ export function seedMembers(context: Context): void {
       bikeLthr: 160,
       runLthr: 169,
       trainingDaysPerWeek: 0,
+      dayOff: 'none',
     },
   });
   addAthlete(NORA, { profile: JUST_SIGNED_UP });

@@ -4,7 +4,7 @@ import { DatabaseSync } from 'node:sqlite';
 import type { Day } from '#core/time/days';
 
 /** Raise it when the seed changes, or when the records of an older store would no longer do. */
-export const STORE_VERSION = 15;
+export const STORE_VERSION = 16;
 
 /** A store holds the members' health data and the hashes of their passwords. */
 export function closeToOthers(file: string): void {

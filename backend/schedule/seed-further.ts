@@ -4,17 +4,31 @@ import { type Athlete, athleteOf } from '../account/members.ts';
 import type { Context } from '../kit/context.ts';
 import { randomFor } from '../kit/random.ts';
 import { completeByHand } from './completion.ts';
+import { isRacedInSouth } from './season/listed-races.ts';
 import { addWeeks } from './season/phases.ts';
 import { planUntil, startSeason } from './season/planner.ts';
 import { enterRace } from './season/race-calendar.ts';
 import { sessions, sessionsBetween } from './sessions.ts';
 
 const WEEKS_BEHIND = 8;
-const MARATHON = { weeks: 12, distanceId: 7, name: 'Harbour Marathon', location: 'Dublin, L' };
+/** From November to April, they race in the south. */
+const MARATHON = {
+  ...{ weeks: 12, distanceId: 7, name: 'Harbour Marathon', location: 'Dublin, L' },
+  inSouth: { location: 'Sydney, NSW, AU' },
+};
 const TRIATHLONS = [
-  { weeks: 8, distanceId: 2, name: 'Foothills Triathlon', location: 'Boulder, CO' },
-  { weeks: 11, distanceId: 3, name: 'Costa Brava Half', location: 'Girona, CT' },
-  { weeks: 15, distanceId: 1, name: 'Hill Country Sprint', location: 'Austin, TX' },
+  {
+    ...{ weeks: 8, distanceId: 2, name: 'Foothills Triathlon', location: 'Boulder, CO' },
+    inSouth: { location: 'Mendoza, AR' },
+  },
+  {
+    ...{ weeks: 11, distanceId: 3, name: 'Costa Brava Half', location: 'Girona, CT' },
+    inSouth: { name: 'Table Bay Half', location: 'Cape Town, WC, ZA' },
+  },
+  {
+    ...{ weeks: 15, distanceId: 1, name: 'Hill Country Sprint', location: 'Austin, TX' },
+    inSouth: { location: 'Adelaide, SA, AU' },
+  },
 ];
 
 /** Their plans end with this week, which keeps the first start short. The rest is planned when somebody looks. */
@@ -24,9 +38,11 @@ export function seedFurtherTraining(context: Context): void {
     const athlete = athleteOf(store, id);
     const start = addWeeks(mondayOf(today(id)), -WEEKS_BEHIND);
     startSeason(context, id, start);
-    const { weeks, ...race } =
+    const { weeks, inSouth, ...usual } =
       athlete.profile.phaseTrainingPreferences === 'r' ? MARATHON : TRIATHLONS[id % TRIATHLONS.length]!;
-    enterRace(store, athlete, { ...race, athleteId: id, priority: 'A', day: sundayOf(addWeeks(today(id), weeks)) });
+    const day = sundayOf(addWeeks(today(id), weeks));
+    const race = { ...usual, ...(isRacedInSouth(day) && inSouth) };
+    enterRace(store, athlete, { ...race, athleteId: id, priority: 'A', day });
     planUntil(context, athlete, start, sundayOf(today(id)));
     train(context, athlete, start);
   }

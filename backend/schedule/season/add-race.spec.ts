@@ -76,6 +76,14 @@ it('lists a few dozen races of each distance, which stay the same from day to da
   expect(later).toEqual(expect.arrayContaining(now.filter(({ day }) => day >= '2026-08-01')));
 });
 
+it('lists races in the south from November to April, and none twice', () => {
+  const races = listedRaces('2026-12-28');
+  const inWinter = races.filter(({ day }) => day < '2027-05' || day >= '2027-11');
+  const countries = new Set(inWinter.map(({ location }) => location.slice(-2)));
+  expect([...countries].sort()).toEqual(['AR', 'AU', 'BR', 'CL', 'NZ', 'UY', 'ZA']);
+  expect(new Set(races.map(({ name }) => name)).size).toBe(races.length);
+});
+
 it.each([
   ['a free week', '2026-09-06', 2, {}],
   ['a past day', '2026-05-11', 2, { generalError: true }],
@@ -189,6 +197,21 @@ it('has no long run in the days before a B race, and one again on the weekend af
   await marta.add('2026-08-05', { racePriority: 'B' });
   const longRuns = marta.training('2026-07-20', '2026-08-16').filter(({ title }) => title === 'Long Run');
   expect(longRuns.map(({ day }) => day)).toEqual(['2026-07-26', '2026-08-09', '2026-08-16']);
+});
+
+it.each([
+  ['a half-distance triathlon', { raceDistanceId: 3 }, true],
+  ['26.2 miles', { raceDistanceId: 17, segmentDetails: [leg('RUN', 26.2)] }, true],
+  ['a hundred miles by bike', { raceDistanceId: 13, segmentDetails: [leg('BIKE', 100)] }, true],
+  ['a half marathon', { raceDistanceId: 6 }, false],
+  ['an Olympic triathlon', { raceDistanceId: 2 }, false],
+])('plans the weeks around %s as a B race: sparing the athlete is %3$s', async (_name, race, isSparing) => {
+  const marta = await start();
+  await marta.add('2026-08-16', { ...race, racePriority: 'B' });
+  const [before, after] = [marta.training('2026-08-10', '2026-08-15'), marta.training('2026-08-17', '2026-08-23')];
+  expect(before.every(({ title, recipe }) => title !== 'Leg Strength' && recipe!.level === 1)).toBe(isSparing);
+  expect(after.every(({ title }) => /^(Recovery|Core) /.test(title))).toBe(isSparing);
+  expect(marta.training('2026-08-24', '2026-08-30').map(({ title }) => title)).toContain('Threshold Repeats');
 });
 
 it('counts the days to a race: the last two weeks are easier, and the last four days without a long session', async () => {

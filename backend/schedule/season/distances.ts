@@ -3,6 +3,7 @@ import { MILE_TO_KM, YARD_TO_METER } from '#core/constants/units';
 import type { RaceDistance } from '#schedule/add-race.records';
 import { refuse } from '../../kit/answers.ts';
 import { choiceIn, type Fields, fieldsOf, numberIn } from '../../kit/fields.ts';
+import { sum } from '../../kit/sum.ts';
 import { type Sport, SPORTS } from '../../prescriptions/zones.ts';
 
 export interface Leg {
@@ -64,6 +65,13 @@ export const distanceOf = (distanceId: number): Distance =>
 /** 26.2 miles fall a few metres short of 42,195. */
 export const hasMarathonLeg = (legs: readonly Leg[]): boolean =>
   legs.some(({ sport, meters }) => sport === 'run' && meters >= 42_000);
+
+/** In each sport, the metres that take as much out of an athlete as a marathon. */
+const LIKE_A_MARATHON: Record<Sport, number> = { swim: 10_000, bike: 160_000, run: 42_000 };
+
+/** Whether a race takes at least as much out of an athlete as a marathon. A half-distance triathlon does. */
+export const isExhausting = (legs: readonly Leg[]): boolean =>
+  sum(legs.map(({ sport, meters }) => meters / LIKE_A_MARATHON[sport])) >= 1;
 
 const METERS_PER = { METERS: 1, YARDS: YARD_TO_METER, KILOMETERS: 1000, MILES: 1000 * MILE_TO_KM };
 const MOST_LEGS = 5;

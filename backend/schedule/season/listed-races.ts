@@ -1,6 +1,6 @@
 import { RaceDistanceId } from '#core/constants/races';
 import { addDays, type Day } from '#core/time/days';
-import { CITIES } from '../../places/cities.ts';
+import { CITIES, type City } from '../../places/cities.ts';
 import { type Distance, RACE_DISTANCES } from './distances.ts';
 import { addWeeks, mondaysBetween, weekNumberOf } from './phases.ts';
 
@@ -14,12 +14,22 @@ export interface ListedRace {
 
 const LISTED = RACE_DISTANCES.filter(({ id, isStandard }) => isStandard || id === RaceDistanceId.DUATHLON);
 
+/** Nearer to the equator there is no summer. */
+const isSouthern = ({ location }: City) => location.lat < -10;
+/** One for each weekend of half a year: with fewer or more, some races would have the same name. */
+const SOUTH = CITIES.filter(isSouthern).slice(0, 26);
+const ELSEWHERE = CITIES.filter((city) => !isSouthern(city));
+
+/** Whether the races of that day are made up in the south, where it is summer from November to April. */
+export const isRacedInSouth = (day: Day): boolean => day.slice(5) < '05' || day.slice(5) >= '11';
+
 /** Everything about it follows from its week and distance, so it is the same race on every day that it is asked for. */
 function raceIn(monday: Day, distance: Distance): ListedRace[] {
   const week = weekNumberOf(monday);
   if ((week + distance.id) % 3 === 0) return [];
-  const city = CITIES[(week * 37 + distance.id * 101) % CITIES.length]!;
   const day = addDays(monday, week % 4 === distance.id % 4 ? 5 : 6);
+  const cities = isRacedInSouth(day) ? SOUTH : ELSEWHERE;
+  const city = cities[(week * 37 + distance.id * 101) % cities.length]!;
   const title = distance.raceType === 'tri' ? `${distance.name.replace(' Tri', '')} Triathlon` : distance.name;
   const location = [city.name, city.region, city.countryCode].filter(Boolean).join(', ');
   return [{ id: week * 100 + distance.id, name: `${city.name} ${title} ${day.slice(0, 4)}`, day, location, distance }];

@@ -151,7 +151,7 @@ it('refuses a profile with clashing days, or with strength without the perk', as
   );
   expect((await sam.saveProfile({ trainingDaysPerWeek: 2 })).statusCode).toBe(403);
   expect((await sam.saveProfile({ trainingDaysPerWeek: 0, emailPrefId: 0 })).statusCode).toBe(200);
-  expect(athleteOf(sam.context.store, SAM.id).profile).toMatchObject({ dayOff: 'mon', emailPrefId: 0 });
+  expect(athleteOf(sam.context.store, SAM.id).profile).toMatchObject({ dayOff: 'none', emailPrefId: 0 });
 });
 
 it('plans as many sessions as the volume says, also when the acting coach sets it', async () => {

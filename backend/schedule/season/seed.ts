@@ -5,6 +5,7 @@ import { JONAS, MARTA } from '../../account/people.ts';
 import type { Context } from '../../kit/context.ts';
 import { completeByHand } from '../completion.ts';
 import { sessions } from '../sessions.ts';
+import { isRacedInSouth } from './listed-races.ts';
 import { addWeeks } from './phases.ts';
 import { replan, startSeason } from './planner.ts';
 import { enterRace } from './race-calendar.ts';
@@ -12,21 +13,24 @@ import type { Race } from './races.ts';
 
 const WEEKS_BEHIND = 26;
 
-/** Each is on the Sunday before the Monday that lies so many weeks from this week's. */
-type RaceSeed = [weeks: number, priority: Race['priority'], distanceId: number, name: string];
+/**
+ * Each is on the Sunday before the Monday that lies so many weeks from this week's. It takes place at home, but from
+ * November to April at the place in the south, if it has one.
+ */
+type RaceSeed = [weeks: number, priority: Race['priority'], distanceId: number, name: string, inSouth?: string];
 
 const TRIATHLETES: RaceSeed[] = [
-  [-11, 'A', 2, 'City Triathlon'],
+  [-11, 'A', 2, 'City Triathlon', 'Auckland, NZ'],
   [3, 'B', 8, 'Park 10K'],
-  [7, 'A', 3, 'Lakeside Half'],
-  [27, 'A', 2, 'Riverside Triathlon'],
+  [7, 'A', 3, 'Lakeside Half', 'Taupō, Waikato, NZ'],
+  [27, 'A', 2, 'Riverside Triathlon', 'Perth, WA, AU'],
 ];
 
 const RUNNERS: RaceSeed[] = [
-  [-11, 'A', 6, 'Half Marathon'],
+  [-11, 'A', 6, 'Half Marathon', 'Cape Town, WC, ZA'],
   [3, 'B', 8, 'Park 10K'],
-  [7, 'A', 7, 'City Marathon'],
-  [27, 'A', 6, 'Riverside Half Marathon'],
+  [7, 'A', 7, 'City Marathon', 'Melbourne, VIC, AU'],
+  [27, 'A', 6, 'Riverside Half Marathon', 'Brisbane, QLD, AU'],
 ];
 
 export function seedSeasons(context: Context): void {
@@ -43,14 +47,16 @@ export function seedSeasons(context: Context): void {
 function seedRaces({ store, today }: Context, athlete: Athlete): void {
   const { city = '', region = '' } = athlete.home ?? {};
   const seeds = athlete.profile.phaseTrainingPreferences === 'r' ? RUNNERS : TRIATHLETES;
-  for (const [weeks, priority, distanceId, name] of seeds) {
+  for (const [weeks, priority, distanceId, name, inSouth] of seeds) {
+    const day = addDays(addWeeks(mondayOf(today(athlete.id)), weeks), -1);
+    const location = (isRacedInSouth(day) && inSouth) || `${city}, ${region}`;
     const { entry } = enterRace(store, athlete, {
       athleteId: athlete.id,
-      name: `${city} ${name}`,
-      day: addDays(addWeeks(mondayOf(today(athlete.id)), weeks), -1),
+      name: `${location.split(',')[0]} ${name}`,
+      day,
       priority,
       distanceId,
-      location: `${city}, ${region}`,
+      location,
       remote: priority === 'B' && [MARTA.id, JONAS.id].includes(athlete.id),
     });
     if (weeks > 0) continue;

@@ -5,7 +5,7 @@ import { sum } from '../../kit/sum.ts';
 import { WEEKDAYS } from '../../kit/weekdays.ts';
 import { usualSeconds } from '../../prescriptions/prescribe.ts';
 import type { Choices } from './choices.ts';
-import { hasMarathonLeg } from './distances.ts';
+import { hasMarathonLeg, isExhausting } from './distances.ts';
 import type { Form, Forms } from './growth.ts';
 import { LATEST_START, layPattern, type Slot } from './pattern.ts';
 import { addWeeks, DEVELOPMENT_WEEKS, type Phase, PREPARATION_WEEKS, weeksBetween } from './phases.ts';
@@ -71,6 +71,13 @@ function isNearRace(day: Day, races: Race[], daysBefore: number, daysAfter: numb
   });
 }
 
+/** The races that take more than a few days to get over. */
+const exhaustingOf = (races: Race[]): Race[] => races.filter(({ legs }) => isExhausting(legs));
+
+/** All that is planned in the week after an exhausting race. */
+const RECOVERY_STACKS = { swim: 'S.Recovery', bike: 'B.Recovery', run: 'R.Recovery', strength: 'T.Core' };
+const isRecovering = (day: Day, races: Race[]): boolean => isNearRace(day, exhaustingOf(races), 0, 7);
+
 const daysToMainRaceFrom = (day: Day, { race }: Phase): number => (race ? daysBetween(day, race.day) : Infinity);
 
 /**
@@ -83,7 +90,7 @@ function loadOn(day: Day, phase: Phase, races: Race[], { missed }: Form): { leve
   const missedOnTheWay = missed.filter((week) => week >= addWeeks(monday, -step)).length;
   const daysToMainRace = daysToMainRaceFrom(day, phase);
   const level = levelAt(step - missedOnTheWay, phase.race);
-  if (daysToMainRace < 7) return { level: 1, volume: 0.7 };
+  if (daysToMainRace < 7 || isNearRace(day, exhaustingOf(races), 6, 0)) return { level: 1, volume: 0.7 };
   const isBack = missed.includes(addWeeks(monday, -1)) && phase.trainingSince < monday;
   const isEasier = isBack || step % 4 === 3 || daysToMainRace < 14 || isNearRace(day, races, 6, 3);
   return isEasier ? { level: Math.max(1, level - 2), volume: 0.8 } : { level, volume: 1 };
@@ -95,7 +102,8 @@ function isDue({ kind, day }: Slot & { day: Day }, phase: Phase, { volume }: Cho
   const isLong = kind.usualDay.startsWith('long');
   if (isLong && (isNearRace(day, races, 4, 2) || daysToMainRaceFrom(day, phase) < 0)) return false;
   // Sore legs would last until the start.
-  if (kind === LEG_STRENGTH) return daysToMainRaceFrom(day, phase) >= 7;
+  if (kind === LEG_STRENGTH) return daysToMainRaceFrom(day, phase) >= 7 && !isNearRace(day, exhaustingOf(races), 6, 7);
+  if (kind === RUN_OFF_THE_BIKE && isRecovering(day, races)) return false;
   // The standard volume is three or four runs, and the fourth comes with a race.
   return kind !== RUN_OFF_THE_BIKE || !!phase.race || volume.run.preference !== 'standard';
 }
@@ -151,7 +159,8 @@ export function planWeek(
     .map((slot) => {
       const { level, volume } = loadOn(slot.day, phase, races, forms[slot.discipline]);
       const stacks = (phase.race && slot.kind.raceStacks) ?? slot.kind.stacks;
-      const stackId = stacks[(stepOf(monday, phase) % 4) % stacks.length]!;
+      const usualStackId = stacks[(stepOf(monday, phase) % 4) % stacks.length]!;
+      const stackId = isRecovering(slot.day, races) ? RECOVERY_STACKS[slot.discipline] : usualStackId;
       const length = volume * lengthFor(slot.discipline, choices) * stretchFor(stackId, phase.race);
       return { ...slot, stackId, level, seconds: usualSeconds(stackId, level, length) };
     });
