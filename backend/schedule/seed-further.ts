@@ -13,20 +13,32 @@ import { sessions, sessionsBetween } from './sessions.ts';
 const WEEKS_BEHIND = 8;
 /** From November to April, they race in the south. */
 const MARATHON = {
-  ...{ weeks: 12, distanceId: 7, name: 'Harbour Marathon', location: 'Dublin, L' },
+  weeks: 12,
+  distanceId: 7,
+  name: 'Harbour Marathon',
+  location: 'Dublin, L',
   inSouth: { location: 'Sydney, NSW, AU' },
 };
 const TRIATHLONS = [
   {
-    ...{ weeks: 8, distanceId: 2, name: 'Foothills Triathlon', location: 'Boulder, CO' },
+    weeks: 8,
+    distanceId: 2,
+    name: 'Foothills Triathlon',
+    location: 'Boulder, CO',
     inSouth: { location: 'Mendoza, AR' },
   },
   {
-    ...{ weeks: 11, distanceId: 3, name: 'Costa Brava Half', location: 'Girona, CT' },
+    weeks: 11,
+    distanceId: 3,
+    name: 'Costa Brava Half',
+    location: 'Girona, CT',
     inSouth: { name: 'Table Bay Half', location: 'Cape Town, WC, ZA' },
   },
   {
-    ...{ weeks: 15, distanceId: 1, name: 'Hill Country Sprint', location: 'Austin, TX' },
+    weeks: 15,
+    distanceId: 1,
+    name: 'Hill Country Sprint',
+    location: 'Austin, TX',
     inSouth: { location: 'Adelaide, SA, AU' },
   },
 ];
