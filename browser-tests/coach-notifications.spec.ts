@@ -96,7 +96,11 @@ test('a deleted session says so, and a first message starts a conversation', asy
   const row = rows(page).filter({ hasText: 'Priya' });
   await row.getByRole('button', { name: 'Start a conversation' }).click();
   await expect(page.getByText('Congratulations! A new athlete')).toBeVisible();
-  await page.locator('.conversation [contenteditable=true]').fill('Welcome!');
+  await editor(page).fill('Welcome!');
+  await rows(page).filter({ hasText: 'Bianca' }).click();
+  await expect(editor(page)).toBeHidden();
+  await row.click();
+  await expect(editor(page)).toHaveText('Welcome!');
   await button(page, 'Add').click();
   await expect(page.getByRole('log')).toContainText('Welcome!');
   await page.getByRole('heading', { name: 'Notifications' }).click();

@@ -203,7 +203,7 @@ export class CoachNotificationsComponent {
 
     area.stopLoading();
     this.activeNotification.set(row);
-    this.conversationNotification.set(row.conversationId ? row : undefined);
+    this.conversationNotification.set(row.conversationId || this.inbox.hasDraft(row) ? row : undefined);
     // At once: later, the page would move on under the chosen row.
     this.inbox.removeRead();
     if (row.notificationStatus !== 'UNREAD') return this.showDetails(row);

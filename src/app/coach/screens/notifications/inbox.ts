@@ -191,7 +191,7 @@ export class Inbox {
     return this.hasDraft(row) && !isOfOpenOne;
   }
 
-  private hasDraft(row: CoachNotification): boolean {
+  hasDraft(row: CoachNotification): boolean {
     return !!this.drafts.read(subjectOf(conversationOf(row)));
   }
 

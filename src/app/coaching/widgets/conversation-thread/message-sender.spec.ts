@@ -47,3 +47,23 @@ it('asks before it sends again what the list, which had not come yet, cannot tel
   expect(await second).toBe(false);
   http.verify();
 });
+
+it('repeats a lost attachment until it has worked, though the notification on show names the conversation', async () => {
+  const { http } = setUp();
+  const send = (isUnattached?: true) => {
+    const to = { conversationId: 3, notificationId: 8, isUnattached };
+    return TestBed.inject(MessageSender).send(MESSAGE, { ...AUTHOR, participantType: 'COACH' }, to, () => undefined);
+  };
+  const next = (ending: string) => http.expectOne(({ url }) => url.endsWith(ending));
+  for (const isUnattached of [true, undefined] as const) {
+    const sending = send(isUnattached);
+    next('/coach-notifications/8/conversation/3').error(new ProgressEvent('error'));
+    await expect(sending).rejects.toThrow('Something went wrong');
+  }
+  const sending = send();
+  next('/coach-notifications/8/conversation/3').flush('');
+  await vi.waitFor(() => next('/conversation-message').flush(''));
+  expect(await sending).toBe(true);
+  void send();
+  next('/conversation-message');
+});

@@ -15,7 +15,7 @@ import { ConversationService } from '../../conversation.service';
 
 /** Where a thread's messages go. Sending fills in the steps that have worked, so a second try goes on from there. */
 export interface Destination extends ConversationSubject {
-  /** A conversation started here has yet to be attached to the coach's notification. */
+  /** Whether the coach's notification names no conversation yet. The first send attaches one, and resets this. */
   isUnattached?: boolean;
 }
 
@@ -43,6 +43,12 @@ export class MessageSender {
   /** By where they were begun. The records on show name them only once they were read again. */
   private readonly begun = new Map<string, ConversationId>();
 
+  /**
+   * The attachments to a coach's notification whose request hasn't been answered. The next send repeats the request,
+   * even if the coach has selected another notification in between, which replaces the `Destination`.
+   */
+  private readonly unattached = new Set<string>();
+
   begunAt(place: ConversationSubject, author: ConversationParticipant): ConversationId | undefined {
     return this.begun.get(placeOf(place, author));
   }
@@ -65,9 +71,12 @@ export class MessageSender {
     }
 
     const { conversationId, notificationId } = to;
-    if (to.isUnattached) {
+    const attachment = `${notificationId} ${conversationId}`;
+    if (to.isUnattached) this.unattached.add(attachment);
+    to.isUnattached = false;
+    if (this.unattached.has(attachment)) {
       const request = this.conversations.attachConversationToCoachNotification(conversationId, notificationId!);
-      const forget = () => (to.isUnattached = false);
+      const forget = () => this.unattached.delete(attachment);
       // One that was refused must not keep the coach from writing.
       await step(
         request.pipe(tap({ next: forget, error: (cause) => cameFromBackEnd(cause) && forget() })),
