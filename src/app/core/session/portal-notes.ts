@@ -1,36 +1,19 @@
-import type {
-  CoachNotification,
-  CoachNotificationCategory,
-  CoachNotificationFilter,
-  NotificationDisplayOrder,
-} from '#coaching/coach-notification.records';
 import { type Id, sameId } from '../ids';
 import { entryNotes, type EntryNotes, noteInEntry } from '../platform/history-entry';
 
-/** What the coach's portal restores on the way back. It may name athletes, so it is only for the coach with this id. */
+/** How a coach left a page of the portal, in the page's own form. It may name athletes, so it is only for that coach. */
 export interface PortalNotes {
+  page: string;
   coachId?: Id;
-  athletes?: { searchText?: string; pageNumber: number | null; scrollY: number };
-  inbox?: {
-    activeTab: CoachNotificationCategory | 'ALL';
-    filterByValue: CoachNotificationFilter;
-    sortByValue: NotificationDisplayOrder;
-    sortingChanged: boolean;
-    searchText: string;
-    conversationFilter: boolean;
-    pageNo: number;
-    /** The keys of the rows on each page before this one. */
-    turned: string[][];
-    rows: CoachNotification[];
-    firstInView: number;
-  };
+  place: unknown;
 }
 
 const KEY = 'korvid.portal';
 
-export function portalNotes(coachId?: Id): PortalNotes {
+/** Returns how the coach left the page, if this is the way back to it or a reload. */
+export function placeInPortal<Place>(page: string, coachId?: Id): Place | undefined {
   const { portal } = entryNotes();
-  return portal && sameId(portal.coachId, coachId) ? portal : {};
+  return portal?.page === page && sameId(portal.coachId, coachId) ? (portal.place as Place) : undefined;
 }
 
 /**
