@@ -1,28 +1,38 @@
 import { type Id, sameId } from '../ids';
 import { entryNotes, type EntryNotes, noteInEntry } from '../platform/history-entry';
+import { parseRecord, PORTAL_KEY } from './tab-storage';
 
 /** How a coach left a page of the portal, in the page's own form. It may name athletes, so it is only for that coach. */
-export interface PortalNotes {
+interface PortalNotes {
   page: string;
   coachId?: Id;
   place: unknown;
 }
 
-const KEY = 'korvid.portal';
+/** How many history entries find their notes again. */
+const MOST_ENTRIES = 20;
+
+/** By the key in their history entry, the latest last. */
+const storedNotes = () => parseRecord<Record<string, PortalNotes>>(sessionStorage.getItem(PORTAL_KEY)) ?? {};
+
+/** Returns what to note in the history entry: only the key, since a sign-out can't clear the history. */
+function store(notes: PortalNotes, key = String(Math.random())): EntryNotes {
+  const { [key]: _, ...others } = storedNotes();
+  const latest = Object.entries({ ...others, [key]: notes }).slice(-MOST_ENTRIES);
+  sessionStorage.setItem(PORTAL_KEY, JSON.stringify(Object.fromEntries(latest)));
+  return { portal: key };
+}
 
 /** Returns how the coach left the page, if this is the way back to it or a reload. */
 export function placeInPortal<Place>(page: string, coachId?: Id): Place | undefined {
-  const { portal } = entryNotes();
-  return portal?.page === page && sameId(portal.coachId, coachId) ? (portal.place as Place) : undefined;
+  const notes = storedNotes()[entryNotes().portal ?? ''];
+  return notes?.page === page && sameId(notes.coachId, coachId) ? (notes.place as Place) : undefined;
 }
 
-/**
- * Keeps the notes in the history entry, and in `sessionStorage` as well: "Return to Coach Dashboard" adds a new entry,
- * which gets them from `lastPortalNotes`.
- */
-export function noteInPortal(portal: PortalNotes): void {
-  noteInEntry({ portal });
-  sessionStorage.setItem(KEY, JSON.stringify({ portal }));
-}
+export const noteInPortal = (notes: PortalNotes): void => noteInEntry(store(notes, entryNotes().portal));
 
-export const lastPortalNotes = (): EntryNotes => JSON.parse(sessionStorage.getItem(KEY) ?? '{}') as EntryNotes;
+/** For "Return to Coach Dashboard", which adds a history entry: copies the latest notes for it. */
+export function lastPortalNotes(): EntryNotes {
+  const latest = Object.values(storedNotes()).at(-1);
+  return latest ? store(latest) : {};
+}
