@@ -71,9 +71,9 @@ export class LocalstorageService {
   readonly memberLeftElsewhere = new Subject<void>();
 
   constructor() {
-    // Another sign-in may have begun since this tab was last open.
+    // Replace what the tab had stored for an earlier sign-in.
     this.storage.noteTab(this.known.values);
-    // A page that the back button restores, or a tab that was asleep, has missed the storage events of the meantime.
+    // A page that the back button restores, or a tab that was asleep, may have missed storage events.
     merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'), fromEvent(document, 'visibilitychange'))
       .pipe(takeUntilDestroyed())
       .subscribe((event) => {

@@ -9,13 +9,16 @@ interface PortalNotes {
   place: unknown;
 }
 
-/** How many history entries find their notes again. */
+/** How many history entries have their notes stored. Older entries open like a new visit. */
 const MOST_ENTRIES = 20;
 
-/** By the key in their history entry, the latest last. */
+/** Returns the notes by the key in their history entry, the latest last. */
 const storedNotes = () => parseRecord<Record<string, PortalNotes>>(sessionStorage.getItem(PORTAL_KEY)) ?? {};
 
-/** Returns what to note in the history entry: only the key, since a sign-out can't clear the history. */
+/**
+ * Stores the notes in `sessionStorage`, which a sign-out clears. Returns their key for the history entry, which no
+ * sign-out can clear.
+ */
 function store(notes: PortalNotes, key = String(Math.random())): EntryNotes {
   const { [key]: _, ...others } = storedNotes();
   const latest = Object.entries({ ...others, [key]: notes }).slice(-MOST_ENTRIES);
@@ -31,7 +34,7 @@ export function placeInPortal<Place>(page: string, coachId?: Id): Place | undefi
 
 export const noteInPortal = (notes: PortalNotes): void => noteInEntry(store(notes, entryNotes().portal));
 
-/** For "Return to Coach Dashboard", which adds a history entry: copies the latest notes for it. */
+/** For "Return to Coach Dashboard", which adds a history entry: copies the latest notes to a key of its own. */
 export function lastPortalNotes(): EntryNotes {
   const latest = Object.values(storedNotes()).at(-1);
   return latest ? store(latest) : {};

@@ -84,13 +84,13 @@ export class TabStorage {
   clear(exceptFor: string): void {
     const kept = localStorage.getItem(exceptFor);
     localStorage.clear();
-    this.unstored.clear();
     this.clearTab();
     this.write({ [exceptFor]: kept });
   }
 
-  /** Removes what this tab alone keeps for a coach. It names athletes, so it must go with the coach. */
+  /** Removes what this tab alone keeps for its member, such as a coach's athlete and searches. */
   clearTab(): void {
+    this.unstored.clear();
     this.ownRunAs = {};
     for (const key of [TAB_KEY, PORTAL_KEY]) sessionStorage.removeItem(key);
   }
