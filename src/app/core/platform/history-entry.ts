@@ -1,5 +1,4 @@
 import type { Id } from '../ids';
-import type { PortalNotes } from '../session/portal-notes';
 import { type Day, today } from '../time/days';
 
 /** What a page keeps in its place in the history: it outlives a reload, and a step back finds it. */
@@ -10,8 +9,8 @@ export interface EntryNotes {
   weekList?: { day: Day; scrollY: number; isExpanded: boolean; toggledDays: string[] };
   /** The directory of coaches as it was left. The profiles opened from there have it too, and go on with it. */
   coachDirectory?: { filters: Record<string, string>; shown: Id[] };
-  /** A page of the coach's portal as it was left. */
-  portal?: PortalNotes;
+  /** The key by which `core/session/portal-notes.ts` finds how a page of the coach's portal was left. */
+  portal?: string;
 }
 
 export const entryNotes = (): EntryNotes => history.state ?? {};

@@ -71,8 +71,10 @@ export class LocalstorageService {
   readonly memberLeftElsewhere = new Subject<void>();
 
   constructor() {
-    // A page that the back button restores has missed the storage events of the meantime.
-    merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'))
+    // Replace what the tab had stored for an earlier sign-in.
+    this.storage.noteTab(this.known.values);
+    // A page that the back button restores, or a tab that was asleep, may have missed storage events.
+    merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'), fromEvent(document, 'visibilitychange'))
       .pipe(takeUntilDestroyed())
       .subscribe((event) => {
         if (event instanceof StorageEvent) this.storage.heed(event);
@@ -289,6 +291,8 @@ export class LocalstorageService {
       // Keep this tab's athlete: what the coach is writing here must neither be lost nor go to another athlete.
       if (before.values.CoachRunAs !== values.CoachRunAs) this.runAs(runAsOf(before.values), 'this tab');
     } else if (before.coachId || (before.athleteId && !sameId(before.athleteId, athleteId))) {
+      this.storage.clearTab();
+      this.touch();
       this.memberLeftElsewhere.next();
     }
   }

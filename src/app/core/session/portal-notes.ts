@@ -1,45 +1,41 @@
-import type {
-  CoachNotification,
-  CoachNotificationCategory,
-  CoachNotificationFilter,
-  NotificationDisplayOrder,
-} from '#coaching/coach-notification.records';
 import { type Id, sameId } from '../ids';
 import { entryNotes, type EntryNotes, noteInEntry } from '../platform/history-entry';
+import { parseRecord, PORTAL_KEY } from './tab-storage';
 
-/** What the coach's portal restores on the way back. It may name athletes, so it is only for the coach with this id. */
-export interface PortalNotes {
+/** How a coach left a page of the portal, in the page's own form. It may name athletes, so it is only for that coach. */
+interface PortalNotes {
+  page: string;
   coachId?: Id;
-  athletes?: { searchText?: string; pageNumber: number | null; scrollY: number };
-  inbox?: {
-    activeTab: CoachNotificationCategory | 'ALL';
-    filterByValue: CoachNotificationFilter;
-    sortByValue: NotificationDisplayOrder;
-    sortingChanged: boolean;
-    searchText: string;
-    conversationFilter: boolean;
-    pageNo: number;
-    /** The keys of the rows on each page before this one. */
-    turned: string[][];
-    rows: CoachNotification[];
-    firstInView: number;
-  };
+  place: unknown;
 }
 
-const KEY = 'korvid.portal';
+/** How many history entries have their notes stored. Older entries open like a new visit. */
+const MOST_ENTRIES = 20;
 
-export function portalNotes(coachId?: Id): PortalNotes {
-  const { portal } = entryNotes();
-  return portal && sameId(portal.coachId, coachId) ? portal : {};
-}
+/** Returns the notes by the key in their history entry, the latest last. */
+const storedNotes = () => parseRecord<Record<string, PortalNotes>>(sessionStorage.getItem(PORTAL_KEY)) ?? {};
 
 /**
- * Keeps the notes in the history entry, and in `sessionStorage` as well: "Return to Coach Dashboard" adds a new entry,
- * which gets them from `lastPortalNotes`.
+ * Stores the notes in `sessionStorage`, which a sign-out clears. Returns their key for the history entry, which no
+ * sign-out can clear.
  */
-export function noteInPortal(portal: PortalNotes): void {
-  noteInEntry({ portal });
-  sessionStorage.setItem(KEY, JSON.stringify({ portal }));
+function store(notes: PortalNotes, key = String(Math.random())): EntryNotes {
+  const { [key]: _, ...others } = storedNotes();
+  const latest = Object.entries({ ...others, [key]: notes }).slice(-MOST_ENTRIES);
+  sessionStorage.setItem(PORTAL_KEY, JSON.stringify(Object.fromEntries(latest)));
+  return { portal: key };
 }
 
-export const lastPortalNotes = (): EntryNotes => JSON.parse(sessionStorage.getItem(KEY) ?? '{}') as EntryNotes;
+/** Returns how the coach left the page, if this is the way back to it or a reload. */
+export function placeInPortal<Place>(page: string, coachId?: Id): Place | undefined {
+  const notes = storedNotes()[entryNotes().portal ?? ''];
+  return notes?.page === page && sameId(notes.coachId, coachId) ? (notes.place as Place) : undefined;
+}
+
+export const noteInPortal = (notes: PortalNotes): void => noteInEntry(store(notes, entryNotes().portal));
+
+/** For "Return to Coach Dashboard", which adds a history entry: copies the latest notes to a key of its own. */
+export function lastPortalNotes(): EntryNotes {
+  const latest = Object.values(storedNotes()).at(-1);
+  return latest ? store(latest) : {};
+}

@@ -9,6 +9,7 @@ import { answer, ATHLETE, refusal, setUp } from '../testing';
 import { LocalstorageService, OvertakenError } from './localstorage.service';
 import { memberSignal } from './member-signal';
 import { MemberSubject } from './member-subject';
+import { noteInPortal } from './portal-notes';
 
 const PATH = '/athletesvcs/athlete/thing';
 const TOM = { ...ATHLETE, athleteId: 13, firstName: 'Tom' };
@@ -18,6 +19,11 @@ function coachAs(athlete?: typeof ATHLETE) {
   world.signInCoach();
   if (athlete) world.auth.enterCoachRunAs(athlete, 'proxy-token', 'athlete');
   return world;
+}
+
+function reload() {
+  TestBed.resetTestingModule();
+  return TestBed.inject(LocalstorageService);
 }
 
 it('does not let a slow login replace who has signed in meanwhile', async () => {
@@ -140,10 +146,6 @@ it.each([
   localStorage.setItem('athleteProfile', JSON.stringify(TOM));
   localStorage.setItem('isCoachAccess', 'true');
 
-  const reload = () => {
-    TestBed.resetTestingModule();
-    return TestBed.inject(LocalstorageService);
-  };
   expect(reload().memberId()).toBe(expected);
   localStorage.clear();
   expect(reload().hasUserSignedIn()).toBe(false);
@@ -155,13 +157,36 @@ it('a tab keeps no token of the coach, who may sign out while it is elsewhere', 
   expect(JSON.stringify({ ...sessionStorage })).not.toContain('coach-token');
 });
 
+describe.each([
+  ['has signed out', {}],
+  ['was replaced by another', { coachAccessToken: 'next-token', coachProfile: '{"coachId":6}', athleteProfile: '{}' }],
+])('when the coach %s in another tab, this one keeps nothing of an athlete', (_, stored) => {
+  it.each([
+    ['told by an event', () => window.dispatchEvent(new StorageEvent('storage'))],
+    ['woken', () => document.dispatchEvent(new Event('visibilitychange'))],
+    ['loaded anew', reload],
+  ])('once it is %s', (_how, notice) => {
+    const { session } = coachAs(ATHLETE);
+    // Another tab returns to the portal first, so that this one has an athlete of its own.
+    for (const key of ['CoachRunAs', 'accessToken', 'athleteProfile']) localStorage.removeItem(key);
+    window.dispatchEvent(new StorageEvent('storage'));
+    expect(session.memberId()).toBe(12);
+    noteInPortal({ page: 'athletes', coachId: 5, place: { searchText: 'Rieger' } });
+
+    localStorage.clear();
+    Object.assign(localStorage, stored);
+    notice();
+    expect(JSON.stringify([{ ...sessionStorage }, history.state])).not.toMatch(/Rieger|proxy-token/);
+    expect(reload().getAccessToken()).toBeUndefined();
+  });
+});
+
 it('a tab that comes back after a new sign-in shows no other athlete', () => {
   coachAs(ATHLETE);
   localStorage.setItem('coachAccessToken', 'newer-token');
   localStorage.setItem('CoachRunAs', '13');
   localStorage.setItem('athleteProfile', JSON.stringify(TOM));
-  TestBed.resetTestingModule();
-  const session = TestBed.inject(LocalstorageService);
+  const session = reload();
   expect([session.memberId(), session.getCoachAccessToken(), session.isCoachLogin()]).toEqual([
     undefined,
     'newer-token',

@@ -19,6 +19,8 @@ export type SignInValues = Record<SignInKey, string | null>;
 
 /** The key in `sessionStorage` for the athlete that this tab's coach acts as, which a reload restores. */
 const TAB_KEY = 'korvid.actsAs';
+/** The key in `sessionStorage` for how the coach left the pages of the portal. See `portal-notes.ts`. */
+export const PORTAL_KEY = 'korvid.portal';
 
 /**
  * Returns the end of a token, which tells one sign-in of a coach from another but can't be used to sign in. A tab that
@@ -82,9 +84,15 @@ export class TabStorage {
   clear(exceptFor: string): void {
     const kept = localStorage.getItem(exceptFor);
     localStorage.clear();
+    this.clearTab();
+    this.write({ [exceptFor]: kept });
+  }
+
+  /** Removes what this tab alone keeps for its member, such as a coach's athlete and searches. */
+  clearTab(): void {
     this.unstored.clear();
     this.ownRunAs = {};
-    this.write({ [exceptFor]: kept });
+    for (const key of [TAB_KEY, PORTAL_KEY]) sessionStorage.removeItem(key);
   }
 
   /** Drops the unstored values that another tab has replaced or removed since. */
@@ -129,9 +137,12 @@ export class TabStorage {
   /** Restores this tab's athlete, or the portal, after a reload, whatever another tab has stored since. */
   private readTab(): Partial<RunAs> {
     const tab = parseRecord<RunAs & { coach: string }>(sessionStorage.getItem(TAB_KEY));
-    const [coachToken, storedRunAs] = ['coachAccessToken', 'CoachRunAs'].map((key) => localStorage.getItem(key));
+    const coachToken = localStorage.getItem('coachAccessToken');
+    const storedRunAs = localStorage.getItem('CoachRunAs');
+    const isSameSignIn = tab?.coach === markOf(coachToken);
+    if (!isSameSignIn) sessionStorage.removeItem(PORTAL_KEY);
     if (!tab || !coachToken || tab.CoachRunAs === storedRunAs) return {};
-    if (tab.coach === markOf(coachToken)) return runAsOf(tab as RunAs);
+    if (isSameSignIn) return runAsOf(tab as RunAs);
     // A coach has signed in again. If the storage names another athlete than this tab did, start in the portal.
     return tab.CoachRunAs && storedRunAs ? NOBODY : {};
   }

@@ -21,10 +21,17 @@ import { isAlike } from '#core/edits';
 import { Freshness } from '#core/http/freshness';
 import { type Id, sameId } from '#core/ids';
 import { LocalstorageService } from '#core/session/localstorage.service';
-import { noteInPortal, portalNotes } from '#core/session/portal-notes';
+import { noteInPortal, placeInPortal } from '#core/session/portal-notes';
 import { type CoachAthleteFilters, queryOf, readFilters, statusesOf, subLevelMapOf } from './athlete-filters';
 
 const PAGE_SIZE = 10;
+
+/** How the coach left the page. */
+interface Place {
+  searchText?: string;
+  pageNumber: number | null;
+  scrollY: number;
+}
 
 const withoutRepeats = (athletes: CoachAthlete[]) =>
   athletes.filter(
@@ -42,7 +49,7 @@ export class AthleteList {
   readonly coachId = this.session.getCoachProfileIfExists().coachId!;
   readonly filters = signal(readFilters(this.session.getItem('coachAthleteFilters')));
   /** On the way back from an athlete, or after a reload. */
-  readonly noted = portalNotes(this.coachId).athletes;
+  readonly noted = placeInPortal<Place>('athletes', this.coachId);
   /** Where the page was left, until the coach asks for other rows. */
   scrollY = this.noted?.scrollY;
   /** 1, 2 or 3 for ten, twenty or thirty rows; null for all. */
@@ -108,8 +115,8 @@ export class AthleteList {
 
   notePlace(scrollY: number): void {
     if (this.loading() && !this.athletes().length) return;
-    const athletes = { searchText: this.athleteName, pageNumber: this.pageNumber(), scrollY };
-    noteInPortal({ coachId: this.coachId, athletes });
+    const place: Place = { searchText: this.athleteName, pageNumber: this.pageNumber(), scrollY };
+    noteInPortal({ page: 'athletes', coachId: this.coachId, place });
   }
 
   private replace(): void {

@@ -25,12 +25,27 @@ import { Freshness } from '#core/http/freshness';
 import { sameId } from '#core/ids';
 import { Drafts } from '#core/session/drafts';
 import { LocalstorageService } from '#core/session/localstorage.service';
-import { noteInPortal, type PortalNotes, portalNotes } from '#core/session/portal-notes';
+import { noteInPortal, placeInPortal } from '#core/session/portal-notes';
 import { conversationOf, notificationOf, withRowsThatStay } from './notification-rules';
 
 export type Tab = CoachNotificationCategory | 'ALL';
 
-const NEW_VISIT: NonNullable<PortalNotes['inbox']> = {
+/** How the coach left the page. */
+interface Place {
+  activeTab: Tab;
+  filterByValue: CoachNotificationFilter;
+  sortByValue: NotificationDisplayOrder;
+  sortingChanged: boolean;
+  searchText: string;
+  conversationFilter: boolean;
+  pageNo: number;
+  /** The keys of the rows on each page before this one. */
+  turned: string[][];
+  rows: CoachNotification[];
+  firstInView: number;
+}
+
+const NEW_VISIT: Place = {
   activeTab: 'ALL',
   filterByValue: 'UNREAD',
   sortByValue: 'OLDEST_FIRST',
@@ -61,7 +76,7 @@ export class Inbox {
 
   private readonly coachId = inject(LocalstorageService).coach().coachId;
   /** On the way back from an athlete, or after a reload. */
-  readonly noted = portalNotes(this.coachId).inbox ?? NEW_VISIT;
+  readonly noted = placeInPortal<Place>('inbox', this.coachId) ?? NEW_VISIT;
 
   readonly pageSize = 50;
   readonly activeTab = signal<Tab>(this.noted.activeTab);
@@ -212,7 +227,7 @@ export class Inbox {
     const rows = shown.map((row) =>
       this.isListed(row) ? ({ notificationId: row.notificationId } as CoachNotification) : row,
     );
-    const inbox = {
+    const place: Place = {
       activeTab: this.activeTab(),
       filterByValue: this.filterByValue(),
       sortByValue: this.sortByValue(),
@@ -224,7 +239,7 @@ export class Inbox {
       rows,
       firstInView,
     };
-    noteInPortal({ coachId: this.coachId, inbox });
+    noteInPortal({ page: 'inbox', coachId: this.coachId, place });
   }
 
   /** Where the first row in view has gone, as it was read, the next one has its place. */
