@@ -55,7 +55,9 @@ export class NotificationsComponent {
   protected async goToSession(notification: MemberNotification): Promise<void> {
     this.selectedNotificationId.set(null);
     this.closePanel.emit(true);
-    const target = this.router.createUrlTree([DAILY_WORKOUT_ROUTE], { queryParams: { sessionId: notification.referenceId } });
+    const target = this.router.createUrlTree([DAILY_WORKOUT_ROUTE], {
+      queryParams: { sessionId: notification.referenceId },
+    });
     await this.router.navigateByUrl(target);
     if (this.router.url !== target.toString()) return;
     // The page listens once it is drawn, and this list is gone by then.

@@ -46,7 +46,7 @@ export class DailyActualsComponent extends SessionCardDirective {
   private readonly guidance = viewChild(SessionGuidanceComponent, { read: ElementRef<HTMLElement> });
 
   protected readonly sessionCompleteExpanded = signal(false);
-  /** Whether opened details grow into their place. Else they have it at once, and can be scrolled to. */
+  /** Whether the details open with an animation. Without one, they can be scrolled to at once. */
   protected readonly unfolds = signal(true);
   protected readonly isWide = computed(() => this.viewport.width() >= WIDE_FROM);
   /** Only a session that was planned has a workout to compare with. */
