@@ -5,6 +5,7 @@ import type { Context } from '../backend/kit/context.ts';
 import { notifications, notify, unreadOf } from '../backend/notifications/notifications.ts';
 import { sessions } from '../backend/schedule/sessions.ts';
 import { HOME, QUIET_PAGE } from './addresses.ts';
+import { sessionsOn } from './day-page.ts';
 import { accessibilityFindings, expect, installClock, overflowsSideways, PHONE, test } from './test.ts';
 
 function tempoRunIn({ store }: Context): number {
@@ -122,6 +123,29 @@ test.describe('beside the day pages', () => {
     await expect(notice).toBeHidden();
     await expect(bell).toHaveAccessibleName('Notifications');
   });
+
+  for (const width of [390, 1400])
+    test(`at ${width} px a note leads to itself again and again, though its session is done`, async ({
+      page,
+      backend: { context },
+    }) => {
+      const [done, open] = sessionsOn(context.store, 13);
+      context.store.put(sessions, { ...open!, completion: done!.completion });
+      await page.setViewportSize({ width, height: 844 });
+      await page.goto(QUIET_PAGE);
+      const note = page.getByRole('main').getByText('Hold back at the start');
+      const openNote = async () => {
+        if (width < 576) await page.getByRole('button', { name: /^You/ }).click();
+        await page.getByRole('button', { name: /^Notifications/ }).click();
+        const entry = page.getByRole('article').filter({ hasText: 'Hold back at the start' });
+        await entry.getByRole('button', { name: 'Open the session' }).click();
+        await expect(note).toBeInViewport();
+      };
+      await openNote();
+      await page.getByRole('button', { name: 'Close Workout Details' }).click();
+      await expect(note).toBeHidden();
+      await openNote();
+    });
 
   test('the marks on the phone’s sessions follow the notes as they are read and arrive', async ({ page, backend }) => {
     await installClock({ page });

@@ -108,6 +108,9 @@ test('a newer note is shown, and replaced only at the member’s word', async ({
   expect(note()).toBe('A%20long%20note');
 
   await box(page).press('Escape');
+  await expect(box(page)).not.toBeFocused();
+  await expect(box(page)).toHaveValue('Felt');
+  await button(page, 'Cancel').click();
   await expect(box(page)).toBeHidden();
   await button(page, 'Edit note').click();
   await expect(box(page)).toHaveValue('A long note');

@@ -14,8 +14,8 @@ const THREAD_LOAD_MS = 10_000;
 export class NotificationsService {
   private readonly api = inject(ApiService);
 
-  /** The session's page was opened from a coach's message, and is to show the conversation. */
-  readonly cameFromNotifications = new MemberSubject<void>();
+  /** The session's page was opened from this note or message of the coach, and is to show it. */
+  readonly cameFromNotifications = new MemberSubject<MemberNotification>();
   /** A note or a message was read outside the list of notifications. */
   readonly readNotificationDirectly = new MemberSubject<void>();
   /** Notes have come or were read, so the calendars' markers are out of date. */

@@ -52,14 +52,17 @@ export class NotificationsComponent {
     );
   }
 
-  protected async goToSession({ referenceId: sessionId, conversationId }: MemberNotification): Promise<void> {
+  protected async goToSession(notification: MemberNotification): Promise<void> {
     this.selectedNotificationId.set(null);
     this.closePanel.emit(true);
-    const target = this.router.createUrlTree([DAILY_WORKOUT_ROUTE], { queryParams: { sessionId } });
+    const target = this.router.createUrlTree([DAILY_WORKOUT_ROUTE], {
+      queryParams: { sessionId: notification.referenceId },
+    });
     await this.router.navigateByUrl(target);
-    // The page then goes down to the conversation, which would lead away from a note at the session's top.
-    if (!conversationId || this.router.url !== target.toString()) return;
+    if (this.router.url !== target.toString()) return;
     // The page listens once it is drawn, and this list is gone by then.
-    afterNextRender(() => this.notificationsService.cameFromNotifications.next(), { injector: this.appInjector });
+    afterNextRender(() => this.notificationsService.cameFromNotifications.next(notification), {
+      injector: this.appInjector,
+    });
   }
 }

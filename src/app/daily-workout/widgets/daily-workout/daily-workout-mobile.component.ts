@@ -1,4 +1,5 @@
 import {
+  afterRenderEffect,
   Component,
   computed,
   DestroyRef,
@@ -10,6 +11,7 @@ import {
   type OnInit,
   output,
   signal,
+  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
@@ -22,6 +24,7 @@ import { MessagesService } from '#core/dialogs/messages.service';
 import { isTrue } from '#core/flag';
 import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
+import { sameId } from '#core/ids';
 import { noteInEntry } from '#core/platform/history-entry';
 import { ViewportService } from '#core/platform/viewport.service';
 import { injectWayUp } from '#core/platform/way-up';
@@ -110,6 +113,9 @@ export class DailyWorkoutMobileComponent implements OnInit {
     return this.member.actsAsAthlete() && !this.isCoachNotification() && !!session && disciplineOf(session) !== 'race';
   });
   protected readonly leadsToComment = signal(false);
+  /** The session whose note from the coach is to be shown as soon as the day is there. */
+  private readonly notedSessionId = signal<Id | undefined>(undefined);
+  private readonly completedCard = viewChild(DailyActualsComponent);
 
   private actions?: DayActions;
   /** As it was when the page was last seen. */
@@ -118,7 +124,17 @@ export class DailyWorkoutMobileComponent implements OnInit {
   constructor() {
     inject(NotificationsService)
       .cameFromNotifications.pipe(takeUntilDestroyed())
-      .subscribe(() => this.leadsToComment.set(true));
+      .subscribe(({ conversationId, referenceId }) => {
+        this.leadsToComment.set(!!conversationId);
+        this.notedSessionId.set(conversationId ? undefined : referenceId);
+      });
+    afterRenderEffect(() => {
+      const sessionId = this.notedSessionId();
+      if (!sessionId || this.store.loading()) return;
+      this.notedSessionId.set(undefined);
+      // A planned session shows its note anyway.
+      if (sameId(sessionId, this.store.sessionId())) this.completedCard()?.showNote();
+    });
     inject(Freshness)
       .mayBeOld.pipe(takeUntilDestroyed())
       .subscribe((reason) => reason === 'seen again' && this.followToday());

@@ -65,7 +65,8 @@ describe('the completed card', () => {
     [{}, 2],
     [{ isSessionAutoCreated: true }, 1],
     [{ sessionType: 'other' }, 1],
-  ])('compares %j with its plan, if it had one', (session, sections) => {
+    [{ sessionType: 'other', sessionNotes }, 2],
+  ])('compares %j with its plan, if it had one, and keeps the coach’s note', (session, sections) => {
     const { all } = show(DailyActualsComponent, { session: aCompletedSession(session), isCoachNotification: true });
     expect(all('.card')).toHaveLength(sections);
   });

@@ -161,9 +161,12 @@ export class AthleteNoteComponent {
     this.drafts.write(aboutNote(this.sessionId()), text === this.saved() ? undefined : { text, former });
   }
 
-  /** While a word is put together from several keys, this one gives up that word alone. */
+  /** Leaves the field, and keeps the draft. While a word is composed from several keys, only that word is cancelled. */
   protected escape(key: Event): void {
-    if (!(key as KeyboardEvent).isComposing) this.cancel();
+    if ((key as KeyboardEvent).isComposing) return;
+    this.box()?.nativeElement.blur();
+    // Without a change, the stored note is shown again.
+    if (this.saved() && !this.hasDraft()) this.cancel();
   }
 
   protected cancel(): void {

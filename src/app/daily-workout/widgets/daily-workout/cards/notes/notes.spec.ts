@@ -62,9 +62,12 @@ describe("the athlete's note on a card", () => {
     expect(box()).toBeNull();
     press();
     type('New');
-    // Takes back only the word that is being put together from several keys.
-    act(() => box().dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', isComposing: true })));
-    expect(box().value).toBe('New');
+    act(() => box().focus());
+    // The first takes back only the word that is being put together from several keys.
+    for (const isComposing of [true, false]) {
+      act(() => box().dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', isComposing })));
+      expect([box().value, document.activeElement === box()]).toEqual(['New', isComposing]);
+    }
     press('Cancel');
     expect(element.textContent).toContain('Old');
     show(aSession());
