@@ -3,7 +3,7 @@ import { MARTA, type Person, TOM } from '../backend/account/people.ts';
 import { readings } from '../backend/metrics/metrics.ts';
 import { type Session, sessions, sessionsBetween } from '../backend/schedule/sessions.ts';
 import type { Backend } from '../backend/server.ts';
-import { accessibilityFindings, expect, PHONE, refuseRequests, test } from './test.ts';
+import { accessibilityFindings, expect, loseAnswers, PHONE, refuseRequests, test } from './test.ts';
 
 const TODAY = '2026-05-13';
 const DAY_PAGE = '/season-planner/training-phase/weekly-summary/daily-workout';
@@ -262,6 +262,37 @@ test('weather that was stored before the rest was refused shows on the page', as
 
   await expect(button('Close')).toBeHidden();
   await expect(page.getByLabel('Temperature')).toHaveValue('38');
+});
+
+test('a lost answer leaves only what was not stored in doubt', async ({ page, backend, signIn }) => {
+  const run = stored(backend, MARTA, '2026-05-14', 'run', { day: TODAY });
+  await signIn(MARTA);
+  const { dialog, button, field } = await openDialog(page, run());
+  await field('Warm Up').selectOption('Completed as Written');
+  await field('Main Set').selectOption('100% of Intensity');
+  // 51.8 °F
+  await field('Temperature').fill('11');
+  await page.route(/partialUpdate/, (route) => route.abort());
+  await button('Manually Complete').click();
+  await expect(page.getByText("we don't know whether this was saved")).toBeVisible();
+  await page.getByRole('button', { name: 'Try Again' }).click();
+  await page.unrouteAll();
+
+  await loseAnswers(page, /partialUpdate|re-process/);
+  await button('Manually Complete').click();
+  await expect(dialog).toBeHidden();
+  expect(run()).toMatchObject({ completion: { byHand: { mainSet: 3 } }, weather: { celsius: expect.closeTo(11) } });
+  await openDialog(page);
+  await button('Remove Completion Data').click();
+  await expect(dialog).toBeHidden();
+
+  const fromFile = stored(backend, MARTA, '2026-05-12', 'run');
+  await openDialog(page, fromFile());
+  await field('Temperature').fill('31');
+  await button('MECHANICAL').click();
+  await button('Update Session Details').click();
+  await expect(dialog).toBeHidden();
+  expect(fromFile()).toMatchObject({ weather: { celsius: 31 }, interference: [2] });
 });
 
 test('daily metrics: cancelled input is gone, refused input stays, saved input shows', async ({

@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { forkJoin, map, type Observable, of, switchMap } from 'rxjs';
-import { holds } from '#core/edits';
 import { listOrEmpty, ONLY_READS, payloadIfAny } from '#core/http/api.service';
 import type { ServiceEnvelope } from '#core/http/envelope.records';
 import { unlessStored } from '#core/http/unless-stored';
@@ -43,6 +42,8 @@ import {
   scopedIds,
   workloadOf,
 } from './schedule-wire';
+import { holdsPatch, isSameWeather } from './stored-patch';
+import { weatherOf } from './weather';
 
 /** Reads and changes the schedule; it keeps nothing. Screens change it through `ScheduleActions`. */
 @Service()
@@ -137,8 +138,9 @@ export class WeeklyService extends ScheduleRequests {
     return place.pipe(
       switchMap((coordinates) => {
         const write = this.updateDayPartialData({ ...patch, ...ids, ...coordinates });
-        const sent = coordinates.latitude == null ? patch : { ...patch, ...coordinates };
-        return this.unlessIn(sessionId, write, (now) => holds(now, sent));
+        // The device's position isn't compared: a session at home, for one, doesn't keep it.
+        const sent = point ? { ...patch, ...coordinates } : patch;
+        return this.unlessIn(sessionId, write, (now) => holdsPatch(now, sent));
       }),
     );
   }
@@ -210,7 +212,9 @@ export class WeeklyService extends ScheduleRequests {
   updateWeatherData(sessionId: Id, overrides: WeatherOverrides): Observable<unknown> {
     const { overrideTemp, overrideHumidity, overrideElevation } = overrides;
     const body = { overrideTemp, overrideHumidity, overrideElevation };
-    return this.api.sendEnvelope(`${ATHLETE}/files/re-process/session/${segments(sessionId)}`, body);
+    const write = this.api.sendEnvelope(`${ATHLETE}/files/re-process/session/${segments(sessionId)}`, body);
+    const units = this.session.athlete();
+    return this.unlessIn(sessionId, write, (now) => isSameWeather(weatherOf(now, units), body));
   }
 
   // What goes with a session

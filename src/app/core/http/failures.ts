@@ -26,9 +26,8 @@ export function isRefusal(answer: unknown): boolean {
  * After one of those nobody knows whether a change was stored.
  */
 export function cameFromBackEnd(failure: unknown): boolean {
+  if (isAnswerLost(failure)) return false;
   const answer = answerOf(failure);
-  // A proxy sends these when it had no answer from the back end.
-  if (statusesOf(failure).some((status) => /^50[234]$/.test(status))) return false;
   // `onboardErrorInterceptor` puts a failure without an envelope into one, whose status is the HTTP status or empty.
   const isMadeUp = /^\d*$/.test(String(at(answer, 'header', 'status')));
   return !!errorCodeOf(failure) || (isRefusal(answer) && !isMadeUp);

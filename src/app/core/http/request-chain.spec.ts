@@ -89,6 +89,7 @@ it.each([
   [{ ...answer({ msg: 'Odd.' }), code: 409 }, 200, 'Odd.'],
   [{ header: { status: 'error' }, body: { response: [{ msg: 'A' }, {}, { msg: 'B' }] } }, 400, 'A\nB'],
   [{ header: { status: 'error' }, body: { errorMessage: 'Gone.' } }, 400, 'Gone.'],
+  [refusal('Later.'), 503, 'Later.'],
   ['<html>Bad gateway</html>', 502, undefined],
 ])('fails on %j and finds the message', async (body, status, message) => {
   const failure = failureOf();

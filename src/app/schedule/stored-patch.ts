@@ -1,0 +1,40 @@
+import { holds } from '#core/edits';
+import { isTrue } from '#core/flag';
+import { sameId } from '#core/ids';
+import type { SessionPatch } from './schedule-request.records';
+import type { ScheduledSession } from './schedule.records';
+import { disciplineOf, secondsOf } from './session-rules';
+
+const isNear = (stored: unknown, sent: unknown, most: number) => Math.abs(Number(stored ?? NaN) - Number(sent)) <= most;
+
+/** Whether the stored weather has the values that were sent, in the same units. The back end rounds them. */
+export function isSameWeather(stored: object | null | undefined, sent: object): boolean {
+  const values: Record<string, unknown> = { ...stored };
+  return Object.entries(sent).every(([name, value]) => isNear(values[name], value, 0.5));
+}
+
+/** For an empty list the back end may store `[0]`, which also means that nothing interfered. */
+function isSameInterference(stored: number[] | null | undefined, sent: number[]): boolean {
+  const textOf = (codes: number[]) => codes.map(Number).sort().join();
+  return [textOf(sent), !sent.length && '0'].includes(textOf(stored ?? []));
+}
+
+/** Whether a stored session has all values of a patch. The back end stores some of them in another form. */
+export function holdsPatch(session: ScheduledSession, patch: SessionPatch): boolean {
+  const { actualTotal, bikeId, indoor, interference, latitude, longitude, weatherData, ...others } = patch;
+  /** Whether a value is stored. A missing one or null changes nothing. */
+  const has = <Value>(sent: Value | null | undefined, isStored: (sent: Value) => boolean) =>
+    sent == null || isStored(sent);
+  return (
+    holds(session, others) &&
+    has(actualTotal, (total) => secondsOf(session.actualTotal) === secondsOf(total)) &&
+    // A completion names a bike for every discipline, but only a ride keeps it.
+    has(bikeId, (id) => disciplineOf(session) !== 'bike' || sameId(session.bikeId, id)) &&
+    has(indoor, (flag) => isTrue(session.indoor) === isTrue(flag)) &&
+    has(interference, (codes) => isSameInterference(session.interference, codes)) &&
+    // 0.001 degrees are about 100 metres.
+    has(latitude, (degrees) => isNear(session.latitude, degrees, 0.001)) &&
+    has(longitude, (degrees) => isNear(session.longitude, degrees, 0.001)) &&
+    has(weatherData, (weather) => isSameWeather(session.weatherData, weather))
+  );
+}
