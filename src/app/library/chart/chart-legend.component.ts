@@ -33,10 +33,6 @@ import type { LegendEntry } from './chart-types';
     :host {
       display: block;
     }
-    .btn:not(:hover) {
-      background: none;
-      color: inherit;
-    }
   `,
 })
 export class ChartLegendComponent {

@@ -25,10 +25,9 @@ import { IconComponent } from '#core/icons/icon.component';
       flex: 1 1 9em;
       overflow-wrap: anywhere;
     }
-    .btn {
+    /* By its element, so that the kit's hover counts. */
+    button {
       margin-left: auto;
-    }
-    .btn:not(:hover) {
       background: var(--surface);
     }
   `,

@@ -51,8 +51,13 @@ import { placeTextOf, valueFacts } from './entry-facts';
     .form > .row {
       justify-content: flex-end;
     }
-    .form > .row > .btn-default:not(:hover) {
+    .form > .row > .btn-default {
       background: var(--surface);
+    }
+    @media (hover: hover) {
+      .form > .row > .btn-default:hover {
+        background: var(--line-strong);
+      }
     }
   `,
   host: { class: 'entry-details' },

@@ -55,9 +55,11 @@ const SCHEMES: Record<string, string> = {
       box-shadow: inset 0 0 0 2px var(--c);
       color: var(--c);
     }
-    .btn:hover {
-      background: var(--c);
-      color: var(--on-color);
+    @media (hover: hover) {
+      .btn:hover {
+        background: var(--c);
+        color: var(--on-color);
+      }
     }
     .progress {
       background: color-mix(in srgb, var(--c) 25%, transparent);

@@ -38,8 +38,10 @@ const MOTTOS: Record<XpBonusType, { key: string; next?: string; bold?: boolean }
       background: var(--feast, var(--on-ink));
       color: var(--on-color);
     }
-    :host > footer > .btn:hover {
-      background: var(--on-ink);
+    @media (hover: hover) {
+      :host > footer > .btn:hover {
+        background: var(--on-ink);
+      }
     }
     .chip {
       box-shadow: none;

@@ -28,11 +28,13 @@ import { NotificationsService } from '../../notifications.service';
       background: var(--ink);
       color: var(--on-ink);
     }
-    :host(.on-ink) > .btn:hover,
-    .close {
-      background: var(--ink-raised);
+    @media (hover: hover) {
+      :host(.on-ink) > .btn:hover {
+        background: var(--ink-raised);
+      }
     }
     .close {
+      background: var(--ink-raised);
       margin: var(--s5) auto 0;
     }
   `,

@@ -31,8 +31,10 @@ import { IconComponent } from '#core/icons/icon.component';
       background: var(--sunken);
       color: var(--text-soft);
     }
-    :host(:hover) {
-      background: var(--pressed);
+    @media (hover: hover) {
+      :host(:hover) {
+        background: var(--pressed);
+      }
     }
     img {
       position: absolute;

@@ -76,8 +76,10 @@ export const hasPrescription = (session: ScheduledSession): boolean => PARTS.som
       white-space: normal;
       cursor: pointer;
     }
-    p ::ng-deep .resource-link:hover {
-      color: var(--text);
+    @media (hover: hover) {
+      p ::ng-deep .resource-link:hover {
+        color: var(--text);
+      }
     }
   `,
   host: { class: 'prose' },
