@@ -88,6 +88,9 @@ describe('totals and laps', () => {
       tcxLap(from, 100, 300, { start, sampleAt: () => `<HeartRateBpm><Value>${heartRate}</Value></HeartRateBpm>` });
     const { splits } = read(tcxFile('Running', [lapAt(0, 0, 130), lapAt(600, 100, 140), lapAt(700, 200, 150)]));
     expect(splits.map((split) => split.averageHeartRateBpm)).toEqual([130, 140, 150]);
+
+    const withoutSamples = lapAt(220, 200, 150).replace(/<Track>.*<.Track>/, '');
+    expect(read(tcxFile('Running', [lapAt(20, 0, 130), lapAt(120, 100, 140), withoutSamples])).splits).toHaveLength(3);
   });
 
   it('take a lap of a run for level where it has no samples', () => {

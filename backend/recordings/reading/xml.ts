@@ -3,7 +3,7 @@ import { refuse } from '../../kit/answers.ts';
 import { fieldsOf } from '../../kit/fields.ts';
 import type { FileKind } from '../data-files.ts';
 import { type Activity, isKnown, MOST_LEGS, type Point, type Span, TOO_LARGE } from './activity.ts';
-import { SLACK_SECONDS } from './spans.ts';
+import { endOf, SLACK_SECONDS } from './spans.ts';
 
 const parser = new XMLParser({
   ignoreAttributes: false,
@@ -104,19 +104,20 @@ function joinedTracks(tracks: Point[][]): Point[] {
 const LONGEST_WAIT = 15;
 
 /**
- * Corrects the starts of laps from exports that leave the pauses out of them. Such a start lies among the samples of
- * earlier laps, and moves to the lap's own first sample. A lap without samples starts with the last earlier sample.
+ * Corrects the starts of laps from exports that leave the pauses out of them. Such a start lies before the end of an
+ * earlier lap, and moves to the lap's own first sample. A lap without samples starts where the one before has ended.
  */
 function withPausesBefore(laps: { span: Span; tracks: Point[][] }[]): Span[] {
-  const lastSampled = laps.findLastIndex(({ tracks }) => tracks.flat().length > 0);
+  // Some files keep all samples in their first lap. The starts of the others are right.
+  if (!laps.slice(1).some(({ tracks }) => tracks.flat().length > 0)) return laps.map(({ span }) => span);
   let end = -Infinity;
-  return laps.map(({ span, tracks }, index) => {
+  return laps.map(({ span, tracks }) => {
     const times = joinedTracks(tracks).flatMap(({ time }) => (isKnown(time) ? time : []));
     const first = times[0] ?? end;
     const isWrong = first > span.start + LONGEST_WAIT && end > span.start + SLACK_SECONDS;
-    end = Math.max(end, times.at(-1) ?? end);
-    // Some files keep all samples in their first lap. The starts of the others are right.
-    return isWrong && index <= lastSampled ? { ...span, start: first } : span;
+    const lap = isWrong ? { ...span, start: first } : span;
+    end = Math.max(end, times.at(-1) ?? (endOf(lap) || end));
+    return lap;
   });
 }
 
