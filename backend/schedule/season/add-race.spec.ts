@@ -117,7 +117,8 @@ it.each([
 
 it('prepares a listed A race, spares a moved session, and marks the race as taken', async () => {
   const marta = await start();
-  const { raceInstanceId: instanceId, date, name } = (await marta.listed(2)).find((race) => race.date > '2026-09-01')!;
+  const race = (await marta.listed(2)).find((each) => each.date > '2026-09-01')!;
+  const { raceInstanceId: instanceId, date, name, location } = race;
   const day = date.slice(0, 10);
   const ride = await marta.session('2026-07-17', 'Easy Ride');
   await marta.act('move', {
@@ -129,7 +130,9 @@ it('prepares a listed A race, spares a moved session, and marks the race as take
 
   const id = await marta.add(day, { instanceId, raceName: undefined });
 
-  expect((await marta.day(day)).sessions).toMatchObject([{ sessionName: name, otherRaceId: id, racePriority: 'A' }]);
+  expect((await marta.day(day)).sessions).toMatchObject([
+    { sessionName: name, location, otherRaceId: id, racePriority: 'A' },
+  ]);
   expect(await marta.phases('2026-06-28', day)).toEqual([
     'vantrix 04-06 12',
     'gap 06-29 1',

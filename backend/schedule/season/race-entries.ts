@@ -1,6 +1,7 @@
 import type { Athlete } from '../../account/members.ts';
 import type { Store } from '../../kit/store.ts';
 import { sum } from '../../kit/sum.ts';
+import { searchCities } from '../../places/cities.ts';
 import { fitnessOf } from '../../prescriptions/zones.ts';
 import { displaced, isSettled, originals } from '../originals.ts';
 import type { SportSeconds } from '../scores.ts';
@@ -29,6 +30,13 @@ function expectedTimes(athlete: Athlete, { legs }: Race): Pick<Session, 'planned
   return { plannedSeconds: Math.round(seconds / 60) * 60, sportSeconds };
 }
 
+/** Returns where a race elsewhere takes place, which determines its weather. A place that isn't found counts as home. */
+function placeOf(athlete: Athlete, { location }: Race): Partial<Session> {
+  const [city] = searchCities(location);
+  if (!city || city.name === athlete.home?.city) return {};
+  return { location, position: { latitude: city.location.lat, longitude: city.location.lng } };
+}
+
 /** Puts the race into the schedule of an athlete who has thresholds. */
 export function makeEntry(store: Store, athlete: Athlete, race: Race): Session {
   const entry = newSession(store, {
@@ -40,6 +48,7 @@ export function makeEntry(store: Store, athlete: Athlete, race: Race): Session {
     origin: 'plan',
     raceId: race.id,
     ...expectedTimes(athlete, race),
+    ...placeOf(athlete, race),
   });
   return store.put(sessions, entry);
 }
