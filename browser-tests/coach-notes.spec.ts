@@ -125,12 +125,11 @@ test.describe('beside the day pages', () => {
   });
 
   for (const width of [390, 1400])
-    test(`at ${width} px a note leads to itself again and again, though its session is done`, async ({
+    test(`at ${width} px a note leads to itself again and again, also once its session is done`, async ({
       page,
       backend: { context },
     }) => {
       const [done, open] = sessionsOn(context.store, 13);
-      context.store.put(sessions, { ...open!, completion: done!.completion });
       await page.setViewportSize({ width, height: 844 });
       await page.goto(QUIET_PAGE);
       const note = page.getByRole('main').getByText('Hold back at the start');
@@ -141,6 +140,9 @@ test.describe('beside the day pages', () => {
         await entry.getByRole('button', { name: 'Open the session' }).click();
         await expect(note).toBeInViewport();
       };
+      await openNote();
+      context.store.put(sessions, { ...open!, completion: done!.completion });
+      await page.goto(QUIET_PAGE);
       await openNote();
       await page.getByRole('button', { name: 'Close Workout Details' }).click();
       await expect(note).toBeHidden();

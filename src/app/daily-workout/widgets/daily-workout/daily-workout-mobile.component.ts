@@ -1,5 +1,4 @@
 import {
-  afterRenderEffect,
   Component,
   computed,
   DestroyRef,
@@ -11,7 +10,6 @@ import {
   type OnInit,
   output,
   signal,
-  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
@@ -113,9 +111,12 @@ export class DailyWorkoutMobileComponent implements OnInit {
     return this.member.actsAsAthlete() && !this.isCoachNotification() && !!session && disciplineOf(session) !== 'race';
   });
   protected readonly leadsToComment = signal(false);
-  /** The session whose note from the coach is to be shown as soon as the day is there. */
-  private readonly notedSessionId = signal<Id | undefined>(undefined);
-  private readonly completedCard = viewChild(DailyActualsComponent);
+  /** The session whose note from the coach to scroll to, once its day has loaded. */
+  protected readonly notedSessionId = signal<Id | undefined>(undefined);
+  protected readonly leadsToNote = computed(() => {
+    const id = this.notedSessionId();
+    return !!id && !this.store.loading() && sameId(id, this.store.sessionId());
+  });
 
   private actions?: DayActions;
   /** As it was when the page was last seen. */
@@ -128,13 +129,6 @@ export class DailyWorkoutMobileComponent implements OnInit {
         this.leadsToComment.set(!!conversationId);
         this.notedSessionId.set(conversationId ? undefined : referenceId);
       });
-    afterRenderEffect(() => {
-      const sessionId = this.notedSessionId();
-      if (!sessionId || this.store.loading()) return;
-      this.notedSessionId.set(undefined);
-      // A planned session shows its note anyway.
-      if (sameId(sessionId, this.store.sessionId())) this.completedCard()?.showNote();
-    });
     inject(Freshness)
       .mayBeOld.pipe(takeUntilDestroyed())
       .subscribe((reason) => reason === 'seen again' && this.followToday());

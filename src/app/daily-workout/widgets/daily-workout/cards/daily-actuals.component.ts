@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, signal } from '@angular/core';
 import { isTrue } from '#core/flag';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
@@ -42,8 +42,6 @@ const WIDE_FROM = 754;
 })
 export class DailyActualsComponent extends SessionCardDirective {
   private readonly viewport = inject(ViewportService);
-  private readonly injector = inject(Injector);
-  private readonly guidance = viewChild(SessionGuidanceComponent, { read: ElementRef<HTMLElement> });
 
   protected readonly sessionCompleteExpanded = signal(false);
   /** Whether the details open with an animation. Without one, they can be scrolled to at once. */
@@ -57,16 +55,17 @@ export class DailyActualsComponent extends SessionCardDirective {
   protected readonly hasPrescription = computed(() => hasPrescription(this.session()));
   protected readonly hasGuidance = computed(() => hasGuidance(this.session().sessionNotes));
 
+  constructor() {
+    super();
+    effect(() => {
+      if (!this.leadsToNote()) return;
+      this.unfolds.set(false);
+      this.sessionCompleteExpanded.set(true);
+    });
+  }
+
   protected toggle(): void {
     this.unfolds.set(true);
     this.sessionCompleteExpanded.update((isExpanded) => !isExpanded);
-  }
-
-  /** Opens the details, and scrolls to the coach's note. */
-  showNote(): void {
-    this.unfolds.set(false);
-    this.sessionCompleteExpanded.set(true);
-    const { injector } = this;
-    afterNextRender(() => this.guidance()?.nativeElement.scrollIntoView({ block: 'nearest' }), { injector });
   }
 }

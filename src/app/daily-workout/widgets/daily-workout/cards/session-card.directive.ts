@@ -1,10 +1,11 @@
-import { Directive, input, output } from '@angular/core';
+import { afterRenderEffect, Directive, ElementRef, input, output, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { of } from 'rxjs';
 import { afterPaint } from '#core/platform/after-paint';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import type { XpDayScore } from '#gamification/xp.records';
 import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
+import { SessionGuidanceComponent } from './prescription/session-guidance.component';
 
 /** What the planned and the completed card both take from the screen, and report to it. */
 @Directive()
@@ -16,11 +17,25 @@ export abstract class SessionCardDirective {
   readonly sessionXP = input<XpDayScore | null>();
   /** In the coach's portal the screen shows the notes itself. */
   readonly isCoachNotification = input(false);
+  /** Whether to scroll to the coach's note, because the member has opened its notification. */
+  readonly leadsToNote = input(false);
 
   readonly nextSession = output();
   readonly prevSession = output();
   readonly explainStress = output();
+  readonly noteReached = output();
 
   /** What lies far down a card is built once its top has been painted. */
   readonly isPainted = toSignal(afterPaint(of(true)));
+
+  private readonly guidance = viewChild(SessionGuidanceComponent, { read: ElementRef<HTMLElement> });
+
+  constructor() {
+    afterRenderEffect(() => {
+      const note = this.guidance();
+      if (!this.leadsToNote() || !note) return;
+      note.nativeElement.scrollIntoView({ block: 'nearest' });
+      this.noteReached.emit();
+    });
+  }
 }
