@@ -10,7 +10,7 @@ import { choiceIn, dayIn, numberIn, textIn } from '../kit/fields.ts';
 import type { Router } from '../kit/router.ts';
 import { outdoorWeather, toCelsius, yieldIn } from '../places/weather.ts';
 import { type Fitness, fitnessOf, type Range, type Sport, SPORTS, targetsOf, ZONES } from '../prescriptions/zones.ts';
-import { ATHLETE, plausibleWeather, positionIn } from '../schedule/requests.ts';
+import { ATHLETE, requirePlausibleWeather, positionIn } from '../schedule/requests.ts';
 import { weatherToWire } from '../schedule/session-wire.ts';
 import { sessionsBetween } from '../schedule/sessions.ts';
 import { systemOf } from './sent-facts.ts';
@@ -53,7 +53,7 @@ export function intensitiesRoutes(router: Router, { store, today, minuteOfDay }:
     const isMetric = systemOf(athlete) === 'metric';
     const [temperature, elevation] = [numberIn(body, 'temperature'), numberIn(body, 'elevation')];
     const share = yieldIn(
-      plausibleWeather({
+      requirePlausibleWeather({
         celsius: isMetric ? temperature : toCelsius(temperature),
         humidity: numberIn(body, 'humidity'),
         elevationMeters: isMetric ? elevation : elevation / METER_TO_FEET,

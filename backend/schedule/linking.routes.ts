@@ -13,7 +13,7 @@ import { SESSION_FILES_CHANGED, SESSION_SAVED } from './events.ts';
 import { filesOf, releaseFiles } from './completion.ts';
 import { linkFiles, sessionFromFile } from './linking.ts';
 import { forgetUnchanged, rememberOriginal } from './originals.ts';
-import { ATHLETE, namedSession, plausibleWeather, SCHEDULE, TOO_EARLY } from './requests.ts';
+import { ATHLETE, namedSession, requirePlausibleWeather, SCHEDULE, TOO_EARLY } from './requests.ts';
 import { sessionToWire } from './session-wire.ts';
 import { beforeFilesOf, sessions, sessionsBetween } from './sessions.ts';
 import { toCelsius, type Weather } from '../places/weather.ts';
@@ -23,7 +23,7 @@ const DAYS_TO_LOOK_AROUND = 7;
 
 function overridesIn(body: Fields, isMetric: boolean): Weather {
   const [temperature, elevation] = [numberIn(body, 'overrideTemp'), numberIn(body, 'overrideElevation')];
-  return plausibleWeather({
+  return requirePlausibleWeather({
     celsius: isMetric ? temperature : toCelsius(temperature),
     humidity: numberIn(body, 'overrideHumidity'),
     elevationMeters: isMetric ? elevation : elevation / METER_TO_FEET,

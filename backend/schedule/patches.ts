@@ -12,7 +12,7 @@ import {
   flagIn,
   levelIn,
   locationIn,
-  plausibleWeather,
+  requirePlausibleWeather,
   positionIn,
   secondsIn,
   stackIn,
@@ -86,7 +86,7 @@ function withRecipe(athlete: Athlete, session: Session, patch: Fields): Session 
 
 function weatherIn(fields: Fields, name: string): Weather {
   const weather = fieldsOf(fields[name]);
-  return plausibleWeather({
+  return requirePlausibleWeather({
     celsius: toCelsius(numberIn(weather, 'tempF')),
     humidity: numberIn(weather, 'humidity'),
     elevationMeters: numberIn(weather, 'elevationFt') / METER_TO_FEET,

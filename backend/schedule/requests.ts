@@ -31,7 +31,7 @@ export function positionIn(fields: Fields): Position | undefined {
   return latitude || longitude ? { latitude, longitude } : undefined;
 }
 
-export function plausibleWeather(weather: Weather): Weather {
+export function requirePlausibleWeather(weather: Weather): Weather {
   within(-50, 60)({ temperature: weather.celsius }, 'temperature');
   within(0, 100)({ humidity: weather.humidity }, 'humidity');
   within(-450, 6000)({ elevation: weather.elevationMeters }, 'elevation');

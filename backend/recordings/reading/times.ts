@@ -5,7 +5,7 @@ const LONGEST_BREAK_SECONDS = 86_400;
 const LONGEST_HOLD_SECONDS = 60;
 
 /** The indexes of the most points whose times never go back. */
-function longestRise(points: Point[]): number[] {
+function chronologicalIndexes(points: Point[]): number[] {
   const ends = [] as number[];
   const previous = new Int32Array(points.length);
   points.forEach(({ time }, index) => {
@@ -19,9 +19,9 @@ function longestRise(points: Point[]): number[] {
     previous[index] = ends[low - 1] ?? -1;
     ends[low] = index;
   });
-  const rise: number[] = [];
-  for (let index = ends.at(-1) ?? -1; index >= 0; index = previous[index]!) rise.push(index);
-  return rise.reverse();
+  const indexes: number[] = [];
+  for (let index = ends.at(-1) ?? -1; index >= 0; index = previous[index]!) indexes.push(index);
+  return indexes.reverse();
 }
 
 /** Samples of another day were taken when the device was switched on by mistake, or before it knew the date. */
@@ -42,7 +42,7 @@ const knownOf = (point: Point) => Object.fromEntries(Object.entries(point).filte
  * between its neighbours'. Points of the same second are one: some devices write a point for each sensor.
  */
 export function inOrder(points: Point[]): Point[] {
-  const trusted = mainStretch(points, longestRise(points));
+  const trusted = mainStretch(points, chronologicalIndexes(points));
   const ordered: Point[] = [];
   function add(point: Point, exactTime: number): void {
     const time = Math.floor(exactTime);

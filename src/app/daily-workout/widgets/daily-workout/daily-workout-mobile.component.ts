@@ -245,7 +245,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
 
   private goTo(day: Day, direction?: DayDirection): void {
     if (this.isCoachNotification()) return;
-    this.address.rememberPresent();
+    this.address.pushNextDay();
     void this.open({ day }, direction);
   }
 

@@ -57,7 +57,7 @@ export class DayAddress {
   }
 
   /** The next day that arrives can be left again with the browser's back button. */
-  rememberPresent(): void {
+  pushNextDay(): void {
     this.followsAddress = false;
   }
 

@@ -14,7 +14,7 @@ import { SettingsEntriesService } from './settings-entries.service';
     <h1 class="visually-hidden">{{ 'sidebar.settings' | translate }}</h1>
     <app-menus
       [attr.aria-label]="'sidebar.settings' | translate"
-      [entries]="entries.onPhone()"
+      [entries]="entries.phoneEntries()"
       [current]="entries.currentOnPhone()"
       (chosen)="setDetails($event)"
     />

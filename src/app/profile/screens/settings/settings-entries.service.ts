@@ -29,16 +29,18 @@ export class SettingsEntriesService {
   private readonly session = inject(LocalstorageService);
   private readonly userSettings = inject(UserSettingsService);
 
-  readonly onPhone = computed(() =>
+  readonly phoneEntries = computed(() =>
     SETTINGS_ENTRIES.filter(({ menuId }) => menuId !== 'account-settings' || !this.session.isSecondaryCoachLogin()),
   );
-  readonly onDesktop = computed(() =>
-    this.onPhone().filter(({ menuId }) => menuId !== 'connections' || !phoneShell.isPresent),
+  readonly desktopEntries = computed(() =>
+    this.phoneEntries().filter(({ menuId }) => menuId !== 'connections' || !phoneShell.isPresent),
   );
 
   /** The entry tapped last outlives a sign-in, and the next member may not have it. */
   readonly currentOnPhone = computed(() => {
     const tapped = this.userSettings.currentMenuItemId();
-    return this.onPhone().some(({ menuId }) => menuId === tapped) ? tapped : UserSettingsMenuId.UserProfileSettings;
+    return this.phoneEntries().some(({ menuId }) => menuId === tapped)
+      ? tapped
+      : UserSettingsMenuId.UserProfileSettings;
   });
 }

@@ -19,7 +19,7 @@ import { SETTINGS_ENTRIES, SettingsEntriesService } from './settings-entries.ser
         }
         <app-menus
           [attr.aria-label]="'sidebar.settings' | translate"
-          [entries]="entries.onDesktop()"
+          [entries]="entries.desktopEntries()"
           [current]="current()?.menuId"
         />
       }
