@@ -10,18 +10,18 @@ export type DayAction = 'move' | 'copy' | 'add' | 'restore' | 'review' | 'unlink
 export interface DayOnShow {
   day: TrainingDay;
   weekData: TrainingDay[];
-  /** Of the week. Without it, a session's serves. */
+  /** The phase of the week. If it is missing, that of a session is used. */
   phaseId?: Id;
   reload: () => Promise<void>;
 }
 
-/** What the phone's carousel and its week list can do to a whole day. */
+/** Runs the actions on a whole day, for the phone's carousel and week list. */
 @Service()
 export class CarouselDayActions {
   private readonly actions = inject(ScheduleActions);
   private readonly dialogs = inject(SessionDialogs);
 
-  /** True when the schedule has changed. In the carousel, the reloaded week is all the report that a success needs. */
+  /** Returns whether the schedule may have changed. The carousel doesn't report success: it shows the reloaded week. */
   async run(action: DayAction, onShow: DayOnShow, report: ActionOptions['report'] = 'none'): Promise<boolean> {
     let hasChanged = false;
     const reload = (mayHaveChanged: boolean) => {
@@ -42,7 +42,7 @@ export class CarouselDayActions {
       case 'add':
         return this.dialogs.add(target, options);
       case 'restore': {
-        // The day itself may have been emptied, and so may its whole week.
+        // The phase may have to come from elsewhere: the day, or even its whole week, may have no sessions left.
         const phaseId = onShow.phaseId ?? weekData.flatMap(({ sessions }) => sessions)[0]?.phaseId ?? day.phaseId;
         const isSure = await this.actions.confirm('menuAction.areYouSureToRestore');
         return isSure && this.actions.restore({ ...day, phaseId }, options);

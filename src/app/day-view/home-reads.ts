@@ -6,7 +6,10 @@ import { MemberPreferencesService } from '#core/profile/member-preferences.servi
 import { mondayOf, sundayOf, today } from '#core/time/days';
 import { WeeklyService } from '#schedule/weekly.service';
 
-/** What the home page reads before it can show today's workout, in the very form in which it asks. */
+/**
+ * Returns what the home page reads before it can show today's workout. These requests must be the same as the page's
+ * own, or they are sent twice.
+ */
 export function homeReads(): Observable<unknown>[] {
   const weekly = inject(WeeklyService);
   return [

@@ -1,6 +1,6 @@
 import type { LocalstorageService } from '#core/session/localstorage.service';
 
-/** Rewards are for the athlete's own eyes: a coach would use them up. */
+/** Whether the athlete is signed in, and not a coach. A reward is shown only once, so a coach must not see it first. */
 export function isAthleteInPerson(session: LocalstorageService): boolean {
   return !!session.getAccessToken() && !session.actsAsAthlete() && !session.isCoachLogin();
 }

@@ -4,30 +4,30 @@ import type { XpLeaderboardLine } from './xp.records.ts';
 export type LeaderboardDateRange = 'ALL_TIME' | '12_MONTH' | 'CURRENT';
 
 export interface LeaderboardFilter {
-  /** Only athletes of the member's gender and age. */
+  /** Whether to include only athletes of the member's gender and age. */
   likeMe: boolean;
   dateRange: LeaderboardDateRange;
 }
 
-/** A line of either board as it is sent: a session's has a score, the XP board's has points. */
+/** A line of a leaderboard as it is sent. A session's leaderboard has scores, the XP leaderboard has points. */
 export type LeaderboardLine = Partial<XpLeaderboardLine> & { score?: number };
 
 export interface LeaderboardResult {
   id?: Id;
   name: string;
   score?: number;
-  /** Written out, with its unit. Empty on a session's board. */
+  /** Formatted, with the unit. Empty on a session's leaderboard. */
   xpPoints: string;
   rank?: number;
   percentile?: number;
 }
 
-/** The member's own figures are missing for one who has not completed the session. */
+/** The member's own figures are missing if the member hasn't completed the session. */
 interface SessionFigures {
   memberId: Id;
   firstname: string;
   lastName: string;
-  /** The board's number. */
+  /** The id of the leaderboard. */
   sessionSubTypeId: number;
   sessionName: string;
   /** "BIKE", "SWIM", "RUN" or another. */
@@ -59,7 +59,7 @@ type Session = Pick<
   'sessionSubTypeId' | 'sessionName' | 'sessionType' | 'sessionScore' | 'firstTimeScore'
 >;
 
-/** What the list shows: the member's figures in one view, and that view's lines. */
+/** The content of a leaderboard's list: the member's figures in one view, and the lines of that view. */
 export interface LeaderboardEntry extends Partial<Session> {
   memberId?: Id;
   name?: string;

@@ -17,7 +17,7 @@ export class MondayVideoService {
   private readonly listed = memberSignal<MondayMotivationVideo[]>([]);
   private readonly added = memberSignal<MondayMotivationVideo[]>([]);
 
-  /** The videos of the weeks on show, then those that were added for good. */
+  /** The videos of the weeks that were last requested, then those added by `addMondayVideoToList`. */
   readonly $mondayVideos = computed(() => this.added().reduce(withVideo, this.listed()));
 
   getMondayMotivationVideo(mondayDate: Day): Observable<MondayMotivationVideo | undefined> {
@@ -26,14 +26,14 @@ export class MondayVideoService {
       .pipe(map((video) => (video?.url ? video : undefined)));
   }
 
-  /** Fails when the answer holds no list. */
+  /** Fails if the answer contains no list. */
   getSeveralMondayMotivationVideo(mondayDates: Day[]): Observable<MondayMotivationVideo[]> {
     return this.api
       .read<MondayMotivationVideo[]>(PATH, { query: { mondayDates: mondayDates.join(',') } })
       .pipe(map((videos) => [...videos]));
   }
 
-  /** The video stays listed, whatever replaces the list later. */
+  /** Adds a video, which stays in the list when that is loaded again. */
   addMondayVideoToList(video: MondayMotivationVideo): void {
     this.added.update((videos) => withVideo(videos, video));
   }

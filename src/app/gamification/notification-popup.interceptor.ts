@@ -5,11 +5,11 @@ import { SIGNED_FOR } from '#core/http/signer';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { isAthleteInPerson } from './athlete-in-person';
 
-/** A session is completed by a PATCH. */
+/** The methods of requests that may change something. PATCH completes a session. */
 const CHANGING_METHODS = ['POST', 'PATCH'];
 const ignoredURLs = ['login', 'onboard', 'resetpassword', 'resendverifyemail', 'mark-as-read'];
 
-/** After an athlete has saved something, a reward may be waiting. All that looks for it loads then. */
+/** Looks for new rewards after the athlete has saved something. The code for that is only loaded then. */
 export const notificationPopupInterceptor: HttpInterceptorFn = (request, next) => {
   const { method, url, context } = request;
   const isMembers = (context.get(SIGNED_FOR) ?? 'member') === 'member';

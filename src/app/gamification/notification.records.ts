@@ -11,13 +11,13 @@ export type MemberNotificationType =
 export type NotificationStatus = 'UNREAD' | 'READ';
 
 export interface MondayMotivationVideo {
-  /** Two videos of the same Monday are the same entry. */
+  /** Identifies the video, as there is one for each Monday. */
   mondayDate: string;
   title: string;
   url: string;
 }
 
-/** Which fields are there depends on the notification's type. `url` is a video, or a bonus's audio clip. */
+/** The fields depend on the notification's type. `url` is that of a video, or of a bonus's audio clip. */
 export interface MemberNotificationData extends Partial<MondayMotivationVideo> {
   xpLeveledUp?: number;
   tavrinXpBonus?: number | string;
@@ -25,9 +25,9 @@ export interface MemberNotificationData extends Partial<MondayMotivationVideo> {
   sessionDate?: string;
   sessionTitle?: string;
   coachFullName?: string;
-  /** Markup. */
+  /** Contains markup. */
   note?: string;
-  /** Markup. */
+  /** Contains markup. */
   message?: string;
 }
 

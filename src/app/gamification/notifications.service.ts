@@ -6,21 +6,21 @@ import { MemberSubject } from '#core/session/member-subject';
 import type { MemberNotification } from './notification.records';
 
 const PATH = '/athletesvcs/athlete/member-notifications';
-/** A thread's code is fetched when it is first shown. One that arrives within this time still hears what was asked. */
+/** How long `markConversationAsRead` repeats its value, for a thread whose code is still loading. */
 const THREAD_LOAD_MS = 10_000;
 
-/** The member's notifications, and the events by which screens tell each other. */
+/** Reads the member's notifications, marks them as read, and passes events about them between screens. */
 @Service()
 export class NotificationsService {
   private readonly api = inject(ApiService);
 
-  /** The session's page was opened from this note or message of the coach, and is to show it. */
+  /** Emits the coach's note or message from which a session's page was opened. The page then scrolls to it. */
   readonly cameFromNotifications = new MemberSubject<MemberNotification>();
-  /** A note or a message was read outside the list of notifications. */
+  /** Emits when a note or a message was read, so that the list of them must be loaded again. */
   readonly readNotificationDirectly = new MemberSubject<void>();
-  /** Notes have come or were read, so the calendars' markers are out of date. */
+  /** Emits when notes have arrived or were read, so that the calendars' markers are out of date. */
   readonly markAllNotificationsInCalendar = new MemberSubject<void>();
-  /** The id of the conversation whose thread is to mark its messages read. */
+  /** Emits the id of the conversation whose thread must mark its messages as read. */
   readonly markConversationAsRead = new ReplaySubject<number>(1, THREAD_LOAD_MS);
 
   readonly showThalorNotification = memberSignal<MemberNotification | null>(null);
@@ -36,7 +36,7 @@ export class NotificationsService {
       .pipe(map((page) => page?.result ?? []));
   }
 
-  /** Sent at once, so it outlives the pop-up that asked. The answer need not be JSON. */
+  /** Sends the request immediately, so that it outlives the calling pop-up. The answer needn't be JSON. */
   async markNotificationAsRead(notificationId: number): Promise<void> {
     await firstValueFrom(this.api.send('POST', `${PATH}/${notificationId}/mark-as-read`, {}));
   }

@@ -1,7 +1,7 @@
 import { sameId } from '#core/ids';
 import type { FeaturePerkType, MemberFeaturePerk } from './perk.records.ts';
 
-/** What a coach may unlock while acting as an athlete: the features, but neither discounts nor gear. */
+/** The perks that a coach may unlock while acting as an athlete: the features, but neither discounts nor gear. */
 export const COACH_UNLOCKABLE: readonly FeaturePerkType[] = [
   'SWIM_FORM_ANALYSIS',
   'GENOVARA',
@@ -10,7 +10,7 @@ export const COACH_UNLOCKABLE: readonly FeaturePerkType[] = [
   'FITNESS_STRESS_READINESS',
 ];
 
-/** The perk that has to be unlocked first, if the list has it. */
+/** Returns the perk that must be unlocked first, if the list has it. */
 export function getBlockingPerk(
   perk: MemberFeaturePerk,
   perks: readonly MemberFeaturePerk[],
@@ -24,7 +24,7 @@ export function isUnlockable(perk: MemberFeaturePerk, perks: readonly MemberFeat
   return getBlockingPerk(perk, perks)?.memberFeaturePerkStatus === 'UNLOCKED';
 }
 
-/** What a perk offers to the viewer. */
+/** Returns the control that a perk has for the athlete or an acting coach, if any. */
 export function controlOf(
   perk: MemberFeaturePerk,
   blockedByPerk: MemberFeaturePerk | undefined,

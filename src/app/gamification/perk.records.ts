@@ -14,7 +14,7 @@ export interface MemberFeaturePerk {
   id: number;
   featurePerkType: FeaturePerkType;
   memberFeaturePerkStatus: MemberFeaturePerkStatus;
-  /** The perk that has to be unlocked first. */
+  /** The id of the perk that must be unlocked first. */
   requiredMemberFeaturePerkId?: number;
   title: string;
   subtitle: string;

@@ -10,10 +10,10 @@ const PATH = '/athletesvcs/member-feature-perk/';
 export class PerksService {
   private readonly api = inject(ApiService);
 
-  /** The unlocks available by the latest list, whoever asked for it. */
+  /** The number of available unlocks in the latest list, whichever screen has read it. */
   readonly availablePerks = memberSignal<number | undefined>(undefined);
 
-  /** The list is that of the member whose token is sent. */
+  /** Reads the list of the member whose token is sent. `memberId` has no effect on it. */
   getPerks(memberId?: number): Observable<MemberFeaturePerkList>;
   getPerks(memberId: number | undefined, perkType: FeaturePerkType): Observable<MemberFeaturePerk>;
   getPerks(memberId?: number, perkType?: FeaturePerkType): Observable<MemberFeaturePerkList | MemberFeaturePerk> {

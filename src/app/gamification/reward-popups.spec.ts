@@ -48,7 +48,7 @@ describe('the pop-ups after a save', () => {
     app.http.expectOne(path).flush(answer({}), { status, statusText: 'Any' });
   }
 
-  /** Gives the query that the points were asked with. */
+  /** Sends a save, answers with the notifications, and returns the query of the request for the points. */
   async function saveAndFind(...notifications: MemberNotification[]): Promise<string> {
     send();
     await pause();

@@ -13,12 +13,12 @@ import { NotificationsService } from './notifications.service';
 import type { XpScore } from './xp.records';
 import { XpService } from './xp.service';
 
-/** Many reads travel as POST, and a page sends several at once: they share one look. */
+/** The delay before looking for rewards, since a page sends several POST requests at once, even to read data. */
 const SETTLE_MS = 500;
 
 type Popups = typeof import('./screens/popups');
 
-/** Looks for unread rewards and shows each once, one of a kind at a time. */
+/** Looks for unread rewards and shows each of them once. Each look shows at most one reward of a kind. */
 @Service()
 export class RewardPopups {
   private readonly athleteNotificationService = inject(NotificationsService);
@@ -28,7 +28,7 @@ export class RewardPopups {
   private readonly dialogs = inject(DialogService);
 
   private readonly triggers = new MemberSubject<void>();
-  /** A list may still call a notification unread after it was shown. */
+  /** The notifications that were already shown. A list may still contain them as unread. */
   private readonly shown = memberSignal<MemberNotification[]>([]);
 
   constructor() {
@@ -36,7 +36,7 @@ export class RewardPopups {
       .pipe(
         debounceTime(SETTLE_MS),
         filter(() => isAthleteInPerson(this.session)),
-        // What could not be fetched stays unread, and the next save finds it.
+        // After a failure, the rewards stay unread, and the next save finds them.
         switchMap(() => this.look().pipe(catchError(() => EMPTY))),
         takeUntilDestroyed(),
       )
@@ -62,9 +62,9 @@ export class RewardPopups {
         if (!rewards.length) return EMPTY;
         return from(import('./screens/popups')).pipe(
           map((popups) => {
-            // What was earned comes before the level that it led to.
+            // Reversed, so that a bonus is shown before the level that it led to.
             for (const reward of rewards.reverse())
-              // An earlier look may have shown it meanwhile.
+              // An earlier look may have shown this reward meanwhile.
               this.dialogs.inTurn(() => isStillHere() && this.isDue(reward) && this.open(popups, reward, xpScore));
           }),
         );

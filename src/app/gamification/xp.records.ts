@@ -13,11 +13,11 @@ export interface XpSessionScore {
 }
 
 export interface XpDayScore {
-  /** The day's sums, where the answer has them. */
+  /** The day's totals, if the answer has them. */
   attained_xp?: number;
   max_xp?: number;
   sessionXp?: XpSessionScore[];
-  /** By session id. Not on the wire: `XpService` adds it. */
+  /** The scores by session id. They aren't in the answer: `XpService` adds them. */
   sessionXpMap?: Map<number, XpSessionScore>;
 }
 
@@ -34,14 +34,14 @@ export interface XpScore {
   tillDateMaxXp: number;
   levelNumber: number;
   levelCategory: XpLevelCategory;
-  /** Of the first day asked for. */
+  /** The score of the first requested day. */
   dayScore?: XpDayScore;
   week: XpWeekScore[];
 }
 
 export interface WeeklyXpBonus {
   earnedType: XpBonusType | 'SESSION';
-  /** On a "SESSION" entry only. */
+  /** Only for the type "SESSION". */
   sessionType?: string;
   earnedDate: string;
   earnedPoints: number;
@@ -52,7 +52,7 @@ export interface WeeklyXpBonusDetails {
   earnedXPBonusTotal?: number;
 }
 
-/** The figures are missing for a member without a standing. */
+/** The figures are missing for a member who isn't ranked. */
 export interface XpLeaderboardMember {
   memberId: number;
   name: string;
@@ -61,7 +61,7 @@ export interface XpLeaderboardMember {
   percentile?: number;
 }
 
-/** Id, name and rank each come in one of two spellings. */
+/** The id, the name and the rank each have one of two field names. */
 export interface XpLeaderboardLine {
   id?: number;
   memberId?: number;
@@ -79,5 +79,5 @@ export interface XpLeaderboardSet {
   leaderboard: XpLeaderboardLine[];
 }
 
-/** Empty for everyone. */
+/** An empty string stands for everyone. */
 export type XpLeaderboardFilter = '' | 'ageGroup' | 'likeMe';

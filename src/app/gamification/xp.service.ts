@@ -9,7 +9,7 @@ import type { XpDayScore, XpLeaderboardFilter, XpLeaderboardSet, XpScore } from 
 export class XpService {
   private readonly api = inject(ApiService);
 
-  /** The latest answer, whoever asked and for which days: by its totals the progress card follows a save. */
+  /** The latest score, whichever screen has read it and for which days. Its totals update the progress card. */
   readonly latestScore = memberSignal<XpScore | undefined>(undefined);
 
   getXpScoreByInterval(startDate: Day, endDate?: Day | null): Observable<XpScore | undefined> {
@@ -20,7 +20,7 @@ export class XpService {
     );
   }
 
-  /** Monday to Sunday of the week that holds the day. */
+  /** Reads the points of the day's week, from Monday to Sunday. */
   getWeekXP(day: Day = today()): Observable<XpScore | undefined> {
     return this.getXpScoreByInterval(mondayOf(day), sundayOf(day));
   }
@@ -46,7 +46,7 @@ function deserializeExperiencePoints(score: XpScore | null | undefined): XpScore
   return score;
 }
 
-/** Throws when the list is missing. */
+/** Throws if the list is missing. */
 function deserializeLeaderboardSet({ member, leaderboard }: XpLeaderboardSet): XpLeaderboardSet {
   return { member, leaderboard: [...leaderboard] };
 }

@@ -4,26 +4,26 @@ import { TimeUtils } from '#core/time/time-utils';
 import { UnitUtils } from '#core/units/unit-utils';
 import type { Numeric } from './session-data.records';
 
-// The rules that statistics, splits and charts share. What was not measured is not-a-number throughout.
+// Conversions for the statistics, splits and charts. NaN stands for a value that wasn't measured.
 
 export type Measured = Numeric | null | undefined;
 export type PoolUnits = 'yds' | 'm';
 
-/** What decides the units of a session's numbers. */
+/** Determines the units in which a session's values are shown. */
 export interface Units {
   isStandard: boolean;
   isSwim: boolean;
-  /** What a swim is counted in. */
+  /** The unit of a swim's distance. */
   poolUnits: PoolUnits;
 }
 
-/** A value as it is shown. Without a text there is none. */
+/** A formatted value. If the text is empty, there is none. */
 export interface Reading {
   text: string;
   unit?: string;
 }
 
-/** The member's own units, unless a pool says otherwise. */
+/** Returns the member's own units. The unit of a pool's length overrides them for a swim's distances. */
 export function unitsOf(system: MeasurementSystem | undefined, sessionType: string, poolLengthUnits?: string): Units {
   const isStandard = system === 'standard';
   const inYards = poolLengthUnits ? poolLengthUnits === 'yards' : isStandard;
@@ -34,11 +34,11 @@ export const numberOf = (value: Measured): number => (value === null || value ==
 
 export const rounded = (value: number, decimals = 0): number => Math.round(value * 10 ** decimals) / 10 ** decimals;
 
-/** Miles or kilometres. */
+/** Converts metres to miles or kilometres. */
 export const roadDistanceOf = (meters: Measured, { isStandard }: Units): number =>
   (numberOf(meters) / 1000) * (isStandard ? KM_TO_MILE : 1);
 
-/** For a swim yards or metres, else miles or kilometres. */
+/** Converts metres to miles or kilometres, for a swim to yards or metres. */
 export const distanceOf = (meters: Measured, units: Units): number =>
   units.isSwim ? numberOf(meters) * (units.poolUnits === 'yds' ? METER_TO_YARD : 1) : roadDistanceOf(meters, units);
 
@@ -51,46 +51,46 @@ export const heightOf = (meters: Measured, { isStandard }: Units): number =>
 export const degreesOf = (fahrenheit: Measured, { isStandard }: Units): number =>
   Math.round(isStandard ? numberOf(fahrenheit) : (numberOf(fahrenheit) - 32) / 1.8);
 
-/** Seconds per mile or kilometre, for a swim per 100. The distance is in those units, and not rounded. */
+/** Returns seconds per mile or kilometre, for a swim per 100. `distance` is in the same unit, at best unrounded. */
 export const paceOf = (seconds: Measured, distance: Measured, { isSwim }: Units): number =>
   (numberOf(seconds) * (isSwim ? 100 : 1)) / numberOf(distance);
 
-/** The same, of a pace per kilometre or per 100 metres. */
+/** Converts a pace per kilometre, for a swim per 100 metres, to the units that `paceOf` returns. */
 export function convertedPaceOf(seconds: Measured, { isStandard, isSwim, poolUnits }: Units): number {
   const system = isStandard ? 'standard' : 'metric';
   return secondsIn(UnitUtils.getPace(numberOf(seconds), system, isSwim ? 'swim' : undefined, poolUnits));
 }
 
-/** Of "HH:MM:SS", "MM:SS" or plain seconds. */
+/** Reads "HH:MM:SS", "MM:SS" or plain seconds. */
 export const secondsIn = (time: Measured): number => TimeUtils.calculateTimeInSecs(String(time ?? ''));
 
-/** "5:30", "1:05:30"; empty for no time. */
+/** Formats seconds as "5:30" or "1:05:30". Returns an empty string if there is no time. */
 export function clockOf(seconds: number): string {
   if (!(seconds > 0 && seconds < Infinity)) return '';
-  // A division may land a hair below a whole second.
+  // The result of a division may be slightly below a whole second.
   const exact = rounded(seconds, 6);
   return formatDuration(exact, exact < 3600 ? 'm:ss' : 'H:mm:ss');
 }
 
-/** A time or a pace that came as a text. */
+/** Formats a time or pace that was sent as a string. */
 export const shortClockOf = (time: Measured): string => clockOf(secondsIn(time));
 
-/** Of a height or a temperature, where 0 is a value. Without trailing zeros. */
+/** Formats a height or a temperature without trailing zeros. 0 is a valid value. */
 export function levelOf(value: Measured, decimals = 2): string {
   const figure = rounded(numberOf(value), decimals);
   return Number.isFinite(figure) ? String(figure) : '';
 }
 
-/** Of an amount. Devices write 0 for what they did not measure, so 0 is no value. */
+/** Formats an amount. Devices write 0 for what they didn't measure, so the result is empty for 0. */
 export function figureOf(value: Measured, decimals = 2): string {
   const figure = levelOf(value, decimals);
   return figure === '0' ? '' : figure;
 }
 
-/** With exactly these decimals, and 0 is a value. */
+/** Formats a number with exactly these decimals. 0 is a valid value. */
 export const fixedOf = (value: number, decimals = 0): string => (Number.isFinite(value) ? value.toFixed(decimals) : '');
 
-/** A height gained or lost, where 0 is a value. Of a text only the whole part counts. */
+/** Formats a height gained or lost. 0 is a valid value. The decimals of a string are dropped. */
 export const formatElevation = (height: Measured): string =>
   levelOf(typeof height === 'string' ? parseInt(height, 10) : height);
 

@@ -1,4 +1,4 @@
-/** Devices and older parts of the back end send some numbers as their text. */
+/** Devices and older parts of the back end send some numbers as strings. */
 export type Numeric = number | string;
 
 /** Paces of a swim are per 100 yards or metres, all others per mile or kilometre. */
@@ -131,7 +131,7 @@ export interface ActivitySplit {
   avgDistancePerStroke?: number;
 }
 
-/** What one data file holds. */
+/** The contents of one data file. */
 export interface LinkedSessionData {
   trackpoints: Trackpoint[];
   activitySplits: ActivitySplit[];

@@ -13,7 +13,7 @@ import { disciplineOf } from '#schedule/session-rules';
 import { DataFilesService } from '#schedule/data-files.service';
 import type { LinkedSessionData } from './session-data.records';
 
-/** One of a session's files with what it holds. */
+/** One of a session's files, with its contents. */
 export interface LoadedFile extends LinkedSessionData {
   file: LinkedDataFile;
 }
@@ -23,19 +23,19 @@ const matchingFilesOf = (session: ScheduledSession): LinkedDataFile[] =>
     (file) => isTrue(file.isLinkedSession) && disciplineOf(file) === disciplineOf(session),
   );
 
-/** Reads the files of the session on show. What was read is kept as long as `day` stays the same. */
+/** Reads the files of the shown session, and caches their contents until `day` changes. */
 export class SessionFiles {
   private readonly service = inject(DataFilesService);
   private readonly messages = inject(MessagesService);
 
-  /** Changes with the session and with its files. Nothing for a session without any. */
+  /** Identifies the session and its files. Undefined for a session without files. */
   readonly key = computed(() => {
     const session = this.session();
     if (!session || !isTrue(session.isLinkedFile)) return undefined;
     return [session.sessionId, ...matchingFilesOf(session).map(({ internalId }) => internalId)].join();
   });
 
-  /** The latest answer for each session and subject. */
+  /** The latest answer for each session and subject. A change of the day empties the map. */
   private readonly kept = computed(() => (this.day(), new Map<string, { key: string; answer: unknown }>()));
 
   private readonly filesRead = rxResource({
@@ -55,7 +55,7 @@ export class SessionFiles {
       ).pipe(tap({ error: (failure) => this.tellLegacyFailure(failure) })),
   });
 
-  /** There once all of them have arrived. */
+  /** Undefined until all files have loaded. */
   readonly linkedData = answerOf(this.filesRead);
   readonly fallbackStats = answerOf(this.legacyRead);
   readonly hasFailed = computed(() => !!this.filesRead.error());

@@ -11,9 +11,10 @@ const COURSE = [shown('distance', 'sessionStats.distance'), shown('elevGain'), h
 const SENSORS = [shown('avgHR'), hidden('maxHR'), shown('avgCadence'), hidden('maxCadence'), shown('avgTemp')];
 
 /**
- * A column's place in its list, from 1, is its id in stored choices: add at the end of a list only, never to a group.
- * Its name has a meaning too: a column that ends in "Power" or "GAP" stands in for those that end in "Speed" or "Pace",
- * and hides them where it has data (`applicable` in `column-rules.ts`). Each needs a source in `split-values.ts`.
+ * The columns of each discipline. A column's position in its list, from 1, is its id in stored choices: add columns
+ * only at the end of a list, and none to the groups above. Its name has a meaning too: if a column that ends in "Power"
+ * or "GAP" has data, it replaces those that end in "Speed" or "Pace" (`applicable` in `column-rules.ts`). Each column
+ * needs a source in `split-values.ts`.
  */
 const CATALOGUE: Record<string, Column[]> = {
   SWIM: [
@@ -59,7 +60,7 @@ const CATALOGUE: Record<string, Column[]> = {
   ],
 };
 
-/** A discipline's columns. `shownIds` are those that a member has chosen, in their order. */
+/** Returns a discipline's columns. `shownIds` are the ids of those that a member has chosen, in their order. */
 export function builtInColumns(discipline: string, shownIds?: number[]): SplitColumn[] {
   const catalogue = CATALOGUE[discipline.toUpperCase()] ?? [];
   const order = shownIds ?? catalogue.flatMap(([, , shownAtFirst], index) => (shownAtFirst ? [index + 1] : []));

@@ -18,7 +18,7 @@ import {
 } from './measures';
 import type { ActivityStats, LegacyActivityStats } from './session-data.records';
 
-/** A session's totals in the member's units: its own, else the older ones of its first file. */
+/** Returns a session's totals in the member's units: its own, or else the older ones of its first file. */
 export function statsOf(
   session: ScheduledSession,
   fallbackStats: LegacyActivityStats | undefined,
@@ -27,7 +27,7 @@ export function statsOf(
   return session.activityStats ?? (fallbackStats && fromLegacy(fallbackStats, unitsOf(system, disciplineOf(session))));
 }
 
-/** The pace of one of the totals' times, as it is shown. */
+/** Formats the pace over the whole distance for one of the totals' times. */
 export const paceOver = (time: string | undefined, { distance }: ActivityStats, units: Units): string =>
   clockOf(paceOf(secondsIn(time), distance, units));
 

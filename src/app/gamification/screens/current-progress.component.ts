@@ -6,7 +6,7 @@ import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { XpProgressMobileComponent } from '../widgets/xp-progress-mobile/xp-progress-mobile.component';
 import { XpService } from '../xp.service';
 
-/** The progress card with this week's record, or the offer to read that again. */
+/** The progress card with this week's record. If that can't be read, the member can try again. */
 @Component({
   selector: 'app-current-progress',
   imports: [LoadErrorComponent, XpProgressMobileComponent],
@@ -32,7 +32,7 @@ export class CurrentProgressComponent {
   private readonly xpService = inject(XpService);
   private readonly freshness = inject(Freshness);
 
-  /** False inside another card. */
+  /** Whether this is a card by itself, not a part of another card. */
   readonly componentStandAlone = input(true);
 
   protected readonly request = rxResource({ stream: () => this.freshness.follow(() => this.xpService.getWeekXP()) });

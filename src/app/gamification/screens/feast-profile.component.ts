@@ -3,7 +3,7 @@ import { Component } from '@angular/core';
 // prettier-ignore
 const STEPS = [[1, 12], [2, 12], [3, 10], [1, 5], [4, 10], [1, 5], [5, 9], [1, 5], [6, 6], [1, 5], [3, 9], [2, 12]];
 
-/** The workout profile at the foot of a celebration: in the zones' colours, or all in `--feast`. */
+/** The decorative workout profile at the bottom of a reward's pop-up, in the zones' colours or in `--feast`. */
 @Component({
   selector: 'app-feast-profile',
   template: `

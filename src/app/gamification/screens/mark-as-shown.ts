@@ -3,7 +3,7 @@ import { type Observable, Subject } from 'rxjs';
 import type { MemberNotification } from '../notification.records';
 import { NotificationsService } from '../notifications.service';
 
-/** Marks a pop-up's notification read as soon as the pop-up is on show, and tells when that has worked. */
+/** Marks a pop-up's notification as read once the pop-up is visible, and emits when that has worked. */
 export function markAsShown(notification: Signal<MemberNotification | undefined>): Observable<boolean> {
   const athleteNotificationService = inject(NotificationsService);
   const read = new Subject<boolean>();

@@ -1,6 +1,6 @@
 import { ordinal } from '#core/time/format-date';
 
-/** "91st", or nothing for a member without a standing. */
+/** Returns an ordinal such as "91st", or an empty string for a member without a percentile. */
 export function ordinalOfPercentile(percentile: number | string | null | undefined, language: string): string {
   const number = parseFloat(String(percentile));
   return Number.isNaN(number) ? '' : ordinal(number, language);

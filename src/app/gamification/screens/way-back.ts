@@ -6,7 +6,7 @@ import { SINGLE_DAY_ROUTE, WEEKLY_XP_ROUTE } from '#core/constants/routes';
 import { injectWayUp } from '#core/platform/way-up';
 import { type Day, today, writeDay } from '#core/time/days';
 
-/** Back to the weekly points, or to the profile below them. */
+/** Returns a function that leads back to the weekly XP page, or to the profile if the member came from there. */
 export function injectWayToWeeklyXp(): (minDate?: string) => void {
   const router = inject(Router);
   const wayUp = injectWayUp();
@@ -16,7 +16,7 @@ export function injectWayToWeeklyXp(): (minDate?: string) => void {
     );
 }
 
-/** A phone goes back to its day page, on the given day; a wider window one step in the history. */
+/** Returns a function that leads back: on a phone to the given day's home page, else one step in the history. */
 export function injectWayBack(): (day: Day) => void {
   const router = inject(Router);
   const location = inject(Location);

@@ -1,2 +1,2 @@
-/** For a country's code or a state: blanks alone are no entry. */
+/** Returns an error for an empty text and, unlike `required`, for one that contains only blanks. */
 export const blankFault = (text: string): string | undefined => (text.trim() ? undefined : 'error.requiredField');

@@ -15,10 +15,10 @@ export class CountriesService {
 
   readonly file = rxResource({ stream: () => this.global.getCountries() });
   private readonly answer = answerOf(this.file);
-  /** In the order in which they are offered. Empty until they are read. */
+  /** In display order. Empty until they have been read. */
   readonly countries = computed(() => [...(this.answer() ?? [])].sort((one, other) => rankOf(one) - rankOf(other)));
 
-  /** The code itself, for a country that the list lacks. */
+  /** Returns the country's name, or the code itself if the list lacks the country. */
   nameOf(code: string): string {
     return this.find(code)?.name ?? code;
   }

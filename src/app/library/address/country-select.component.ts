@@ -6,7 +6,7 @@ import { TextboxControlValueAccessorDirective } from '../field/textbox-control-v
 import { LoadErrorComponent } from '../load-error/load-error.component';
 import { CountriesService } from './countries.service';
 
-/** A country, by its code. `valueChange` reports the member's choice only, which is when a state is to be emptied. */
+/** A field for a country, by its code. `valueChange` emits only the member's choice: the host then clears the state. */
 @Component({
   selector: 'lib-country-select',
   imports: [FieldControlDirective, IconComponent, LoadErrorComponent, TranslatePipe],

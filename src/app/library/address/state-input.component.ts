@@ -6,7 +6,7 @@ import { showText } from '../field/show-text';
 import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
 import { CountriesService } from './countries.service';
 
-/** The code of one of the country's states, or free text where it has none. */
+/** A field for a state. Its value is the code of one of the country's states, or free text if the country has none. */
 @Component({
   selector: 'lib-state-input',
   imports: [FieldControlDirective, IconComponent, TranslatePipe],
@@ -41,14 +41,14 @@ import { CountriesService } from './countries.service';
   host: { class: 'input' },
 })
 export class StateInputComponent extends TextboxControlValueAccessorDirective<string> {
-  /** Its code. */
+  /** The country's code. */
   readonly country = input.required<string>();
 
   private readonly service = inject(CountriesService);
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
 
   protected readonly states = computed(() => this.service.statesOf(this.country()));
-  /** A record may hold the state's name, and keeps it until another state is picked. */
+  /** A stored record may contain the state's name instead of its code, and keeps it until another state is chosen. */
   protected readonly chosen = computed(() =>
     this.states().find(({ code, name }) => code === this.current() || name === this.current()),
   );

@@ -2,7 +2,7 @@ import { Component, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 
-/** In the top left corner of the nearest positioned block, as a rule a dialog. */
+/** A back button in the top left corner of the nearest positioned element, usually a dialog. */
 @Component({
   selector: 'lib-back-arrow-button',
   imports: [IconComponent, TranslatePipe],
@@ -22,12 +22,12 @@ import { IconComponent } from '#core/icons/icon.component';
 export class BackArrowButtonComponent {
   readonly onBack = output();
 
-  /** On the press: the blur of a field can move the button away before the release. */
+  /** Reacts before the release, since the blur of a field may move the button away from the pointer. */
   protected onMouseDown({ button }: MouseEvent): void {
     if (button === 0) this.onBack.emit();
   }
 
-  /** A click that no press came before is the keyboard's. */
+  /** Handles only clicks without a `mousedown`, as by keyboard. Their `detail` is 0. */
   protected onClick({ detail }: MouseEvent): void {
     if (detail === 0) this.onBack.emit();
   }

@@ -4,13 +4,13 @@ import { isHeightInRange, isWeightInRange, OLDEST_AGE, YOUNGEST_AGE } from '#cor
 import type { MeasurementSystem } from '#core/profile/profile.records';
 import { ageOn, type Day, today } from '#core/time/days';
 
-// For `rule(…)` in a form's schema: each gives a message key or a text, or nothing when the value passes.
+// For `rule(…)` in a form's schema. Each rule returns a message key or a string, or undefined if the value is valid.
 
 type Fault = string | undefined;
 
 const PROFILE = 'profile.validationMsg';
 
-/** In the words of the profile. An empty measure is a fault, and decimals do not count towards a range. */
+/** The profile's rules and messages. An empty measurement is an error, and decimals don't count towards a range. */
 export const ProfileRules = {
   birthDate: (birth: Day | null): Fault =>
     birth && ageOn(today(), birth) < YOUNGEST_AGE ? `${PROFILE}.ageError` : undefined,
@@ -37,7 +37,7 @@ export const ProfileRules = {
     CommonUtils.validateWieght(system, weight, `${PROFILE}.pleaseEnterTypicalRaceWeight`),
 };
 
-/** In the words of a new member's first steps. An empty value is left to `required`; 0 is out of range. */
+/** The rules and messages for a new member. Empty values are left to `required`, but 0 is out of range. */
 export const NewMemberRules = {
   birthDate: (birth: Day | null): Fault =>
     birth && ageOn(today(), birth) > OLDEST_AGE ? `${PROFILE}.invalidDob` : ProfileRules.birthDate(birth),
@@ -47,7 +47,7 @@ export const NewMemberRules = {
     return `basicPersonalInfo.heightIncorrect${system === 'metric' ? 'Metric' : 'Standard'}`;
   },
 
-  /** For a height that is asked in two fields. */
+  /** Validates a height that is entered in two fields. */
   feetAndInches(feet: number | null, inches: number | null): Fault {
     if (feet === null && inches === null) return undefined;
     if ((inches ?? 0) > 11) return 'lib.physicalAttributes.heightInchesError';

@@ -4,7 +4,7 @@ import { dateOrderNamed } from '#core/time/date-order';
 import { type Day, readDay, writeDay } from '#core/time/days';
 import { MASKED_INPUT_PARTS, MaskedInputDirective } from './masked-input.directive';
 
-/** A day that is quicker typed than picked, such as a date of birth. */
+/** A field for a date that is faster to type than to pick, such as a date of birth. */
 @Component({
   selector: 'lib-day-input',
   imports: [MASKED_INPUT_PARTS],
@@ -12,7 +12,7 @@ import { MASKED_INPUT_PARTS, MaskedInputDirective } from './masked-input.directi
   styleUrl: './masked-input.css',
 })
 export class DayInputComponent extends MaskedInputDirective<Day> {
-  /** "MM/DD/YYYY" or "DD/MM/YYYY", as `injectDatePattern()` gives it. */
+  /** "MM/DD/YYYY" or "DD/MM/YYYY", as from `injectDatePattern()`. */
   readonly dateFormat = input.required<string>();
 
   private readonly translation = inject(TranslationService);

@@ -4,7 +4,7 @@ import type { MeasurementSystem } from '#core/profile/profile.records';
 import { MASKED_INPUT_PARTS, MaskedInputDirective } from './masked-input.directive';
 import { maskNumber, readNumber } from './masks';
 
-/** A height or an arm span, in centimetres or in inches. Inches are typed as 5'09". */
+/** A field for a height or an arm span, in centimetres or in inches. Inches are typed as 5'09". */
 @Component({
   selector: 'lib-height-input',
   imports: [MASKED_INPUT_PARTS],
@@ -13,9 +13,9 @@ import { maskNumber, readNumber } from './masks';
 })
 export class HeightInputComponent extends MaskedInputDirective<number> {
   readonly system = input.required<MeasurementSystem>();
-  /** Inches are typed as 69. */
+  /** Whether inches are typed as 69 rather than as 5'09". */
   readonly plainInches = input(false, { transform: booleanAttribute });
-  /** In place of "cm". */
+  /** The metric unit to show instead of "cm". */
   readonly metricUnit = input<string>(HEIGHT_RANGES.metric.unit);
 
   private readonly isMetric = computed(() => this.system() === 'metric');

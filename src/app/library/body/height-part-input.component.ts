@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { MASKED_INPUT_PARTS, MaskedInputDirective } from './masked-input.directive';
 import { maskNumber } from './masks';
 
-/** The feet or the inches of a height that is asked in two fields. */
+/** A field for the feet or the inches of a height that is entered in two fields. */
 @Component({
   selector: 'lib-height-part-input',
   imports: [MASKED_INPUT_PARTS],

@@ -19,26 +19,26 @@ import { showText } from '../field/show-text';
 import { InputSuffixDirective } from '../input-with-suffix/input-suffix.directive';
 import { Masks } from './masks';
 
-/** What `masked-input.html` needs. */
+/** The imports for `masked-input.html`. */
 export const MASKED_INPUT_PARTS = [FieldControlDirective, IconComponent, InputSuffixDirective] as const;
 
-/** The base of a field whose form holds a value, not the typed text. Null is an empty field, or an unreadable one. */
+/** The base of a field whose value is parsed from its text. It is null while that is empty or can't be parsed. */
 @Directive({ host: { class: 'input' } })
 export abstract class MaskedInputDirective<Value> extends FormAdapterDirective {
   readonly value = model<Value | null>(null);
   readonly placeholder = input<string>();
-  /** Once the field was left, a tick or a warning sign stands at its end. */
+  /** Whether to show a tick or a warning sign at the field's end after it was left. */
   readonly withMark = input(false, { transform: booleanAttribute });
-  /** Stands at the field's end while no mark does. */
+  /** Shown at the field's end while there is no tick or warning sign. */
   readonly icon = input<IconName>();
-  /** For a text that cannot be read, in place of the field's own words. */
+  /** Replaces the field's own error message for text that can't be parsed. */
   readonly formatError = input<string>();
   /** `[formField]` sets it. */
   readonly touched = input(false);
 
   protected readonly masks = inject(Masks);
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
-  /** Written anew when the value changes, or a signal that `write` has read, such as the units. */
+  /** The field's text. It is rewritten when the value changes, or a signal that `write` reads, such as the units. */
   private readonly text = transformedValue(this.value, {
     parse: (text: string): ParseResult<Value | null> => {
       const value = text ? this.read(text) : null;
@@ -57,13 +57,13 @@ export abstract class MaskedInputDirective<Value> extends FormAdapterDirective {
   constructor() {
     super();
     showText(this.field, this.text);
-    // Other units empty an unreadable text, and its error must go with it.
+    // A change of units clears text that can't be parsed, so clear its error too.
     effect(() => {
       if (!this.text() && this.text.parseErrors().length) untracked(() => this.text.set(''));
     });
   }
 
-  /** The placeholder, unless one is given. */
+  /** Returns the default placeholder. */
   protected abstract pattern(): string;
   protected abstract mask(text: string): string;
   protected abstract read(text: string): Value | null;
@@ -82,7 +82,8 @@ export abstract class MaskedInputDirective<Value> extends FormAdapterDirective {
   }
 
   protected onTyping(field: HTMLInputElement, event: Event): void {
-    // A mask would put deleted marks back, and move the digits behind a correction.
+    // Mask only text that is added at the end. Otherwise, deleted separators would return, and a correction would move
+    // the digits after it.
     const isDeletion = (event as InputEvent).inputType?.startsWith('delete');
     if (!isDeletion && field.selectionStart === field.value.length) field.value = this.mask(field.value);
     this.text.set(field.value);

@@ -2,8 +2,8 @@ import { inject, Injector, Service } from '@angular/core';
 import { NgxMaskPipe, provideNgxMask } from 'ngx-mask';
 
 /**
- * Each method gives what stands in a field after something was typed or pasted at its end. The fields call these, and
- * do without the mask directive, because their forms hold a day or a number and not the text.
+ * Formats the text of a field after something was typed or pasted at its end. The fields call these methods instead of
+ * using the mask directive, because their forms contain a day or a number, not the text.
  */
 @Service()
 export class Masks {
@@ -12,7 +12,7 @@ export class Masks {
     parent: inject(Injector),
   }).get(NgxMaskPipe);
 
-  /** The digits of the text, each in the place of a 0 of the mask. */
+  /** Formats the text's digits with `mask`, in which each 0 stands for a digit. */
   digits(text: string, mask: string): string {
     return this.pipe.transform(text.replace(/\D/g, ''), mask);
   }
@@ -31,13 +31,16 @@ export class Masks {
   }
 }
 
-/** A comma counts as the point. It stays without decimals too, or the next digit would count as a whole one. */
+/**
+ * Limits a number to so many digits before the point and so many after it. A comma becomes a point. The point stays
+ * even if no decimals are allowed, or the next digit would be added to the whole number.
+ */
 export function maskNumber(text: string, digits: number, decimals = 0): string {
   const [whole = '', fraction] = text.replace(/[^\d.,]/g, '').split(/[.,]/);
   return whole.slice(0, digits) + (fraction !== undefined ? `.${fraction.slice(0, decimals)}` : '');
 }
 
-/** Null for what is no number. A correction in the middle of a text passes no mask, so a comma can still be there. */
+/** Returns null if the text isn't a number. After a correction inside the text, it may still contain a comma. */
 export function readNumber(text: string): number | null {
   return /^\d+[.,]?\d*$/.test(text) ? Number(text.replace(',', '.')) : null;
 }

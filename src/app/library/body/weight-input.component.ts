@@ -4,7 +4,7 @@ import type { MeasurementSystem } from '#core/profile/profile.records';
 import { MASKED_INPUT_PARTS, MaskedInputDirective } from './masked-input.directive';
 import { maskNumber, readNumber } from './masks';
 
-/** A body weight, in kilograms or in pounds. */
+/** A field for a body weight, in kilograms or in pounds. */
 @Component({
   selector: 'lib-weight-input',
   imports: [MASKED_INPUT_PARTS],
@@ -13,9 +13,9 @@ import { maskNumber, readNumber } from './masks';
 })
 export class WeightInputComponent extends MaskedInputDirective<number> {
   readonly system = input.required<MeasurementSystem>();
-  /** How many can be typed. */
+  /** How many decimals can be typed. */
   readonly decimals = input(3);
-  /** No unit follows a number of pounds. */
+  /** Whether to omit the unit after a number of pounds. */
   readonly plainPounds = input(false, { transform: booleanAttribute });
 
   protected pattern(): string {

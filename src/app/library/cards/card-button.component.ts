@@ -11,17 +11,17 @@ import { type CardIcon, drawingOf } from './card-icon';
 export interface CardDisabledState {
   disabled?: boolean;
   hintTitle?: string;
-  /** Markup, sanitised. */
+  /** Markup, which Angular sanitises. */
   hint?: string;
 }
 
 export interface CardButtonConfig {
-  /** Message keys, or texts that are already translated. */
+  /** Message keys, or strings that are already translated. */
   title?: string;
   desc?: string;
   icon?: CardIcon;
   disabledState?: CardDisabledState;
-  /** Lets the member see the choice before the wizard moves on. */
+  /** Whether to delay `handleCardClick`, so that the member sees the choice before the wizard moves on. */
   isDelay?: boolean;
   isSelected?: boolean;
 }
@@ -29,7 +29,7 @@ export interface CardButtonConfig {
 const DELAY_MS = 300;
 const HINT_OVERHANG_PX = 2;
 
-/** One choice as a card, whose content can stand in place of an icon. A disabled one says why when it is pressed. */
+/** A card for one choice. Its content can replace the icon. A disabled card shows the reason when it is pressed. */
 @Component({
   selector: 'lib-card-button',
   imports: [CustomTooltipDirective, HintComponent, IconComponent, TranslatePipe],
@@ -79,10 +79,10 @@ export class CardButtonComponent {
   private readonly lifetime = inject(DestroyRef);
 
   readonly config = input<CardButtonConfig>({});
-  /** The host records the choice, and hands it back in `isSelected`. */
+  /** Emits when the card is chosen. The host stores the choice and passes it back in `isSelected`. */
   readonly handleCardClick = output();
 
-  /** Pressed, and the host does not know yet. */
+  /** Whether the card was pressed, but `handleCardClick` hasn't emitted yet. */
   private readonly pending = signal(false);
 
   protected readonly showDisabledHint = signal(false);

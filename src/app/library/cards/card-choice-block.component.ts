@@ -11,7 +11,7 @@ export interface CardChoiceItem<Key = unknown> {
   key: Key;
 }
 
-/** A column of large cards that reports every press, and keeps no selection. */
+/** A column of large cards. It emits the key of each card that is pressed, and keeps no selection. */
 @Component({
   selector: 'lib-card-choice-block',
   imports: [IconComponent, TranslatePipe],

@@ -6,11 +6,11 @@ export const IconType = { NUCLEO: 'NUCLEO', IMG: 'IMG', SCORE: 'SCORE' } as cons
 
 export interface CardIcon {
   type: IconType;
-  /** An icon's name, a picture path or a glyph class: whatever `iconFor` knows. */
+  /** An icon's name, a picture path or a glyph class: anything that `iconFor` accepts. */
   pathOrClass: string;
 }
 
-/** Nothing for a score, which only the checklist card draws. */
+/** Returns the icon to draw. Null for a score, which only the onboarding checklist can show. */
 export function drawingOf(icon: CardIcon | undefined): IconName | null {
   const isDrawn = icon?.type === IconType.NUCLEO || icon?.type === IconType.IMG;
   return isDrawn && icon.pathOrClass ? iconFor(icon.pathOrClass) : null;

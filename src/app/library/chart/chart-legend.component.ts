@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { booleanAttribute, Component, input, output } from '@angular/core';
 import type { LegendEntry } from './chart-types';
 
-/** Names a chart's series. It hides none itself: the host leaves them out of the chart's option. */
+/** The legend of a chart. It doesn't hide any series itself: the host must omit them from the chart. */
 @Component({
   selector: 'lib-chart-legend',
   imports: [NgTemplateOutlet],
@@ -38,6 +38,6 @@ import type { LegendEntry } from './chart-types';
 export class ChartLegendComponent {
   readonly entries = input.required<LegendEntry[]>();
   readonly clickable = input(false, { transform: booleanAttribute });
-  /** The entry's key. */
+  /** Emits the entry's key. */
   readonly entryClick = output<string>();
 }

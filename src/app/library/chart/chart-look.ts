@@ -3,12 +3,12 @@ const TOKEN = /^var\((--[\w-]+)\)$/;
 function paint(text: string, read: (token: string) => string): string {
   const token = TOKEN.exec(text)?.[1];
   const color = token && read(token);
-  // The build writes a transparent colour in either notation. ECharts reads only the one with commas, and hex.
+  // The build writes transparent colours as hex or with spaces, as in `rgb(0 0 0 / 0.5)`. ECharts needs hex or commas.
   const parts = /^rgba?\((.+)\)$/.exec(color ?? '')?.[1];
   return parts ? `rgba(${parts.split(/[\s,/]+/).join()})` : color || text;
 }
 
-/** A canvas knows no CSS variables, so they are looked up. */
+/** Returns a copy in which CSS variables are replaced by their values, since a canvas can't resolve them. */
 export function withTokens<Value>(value: Value, read: (token: string) => string): Value {
   if (typeof value === 'string') return paint(value, read) as Value;
   if (Array.isArray(value)) return value.map((item: unknown) => withTokens(item, read)) as Value;
@@ -25,7 +25,7 @@ const axis = {
   splitLine: { lineStyle: { color: 'var(--line)' } },
 };
 
-/** What holds where an option says nothing. */
+/** The defaults for everything that a chart's option doesn't set. */
 export const KIT_THEME = {
   animation: false,
   textStyle: { fontFamily: text.fontFamily },

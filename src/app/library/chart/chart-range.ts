@@ -1,13 +1,16 @@
 import type { ChartRange } from './chart-types';
 
-/** The narrowest stretch that can be shown, as a part of the whole. */
+/** The narrowest range that can be shown, as a fraction of the whole. */
 const NARROWEST = 1 / 200;
-/** Fingers above each other count as this far apart, or the slightest move would zoom without end. */
+/**
+ * The least distance to assume between two fingers, as a fraction of the chart's width. If they are above each other,
+ * the slightest movement would otherwise zoom without limit.
+ */
 const CLOSEST_FINGERS = 0.1;
 
 const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max);
 
-/** As much of a stretch as lies within the whole, kept from becoming too narrow. All of it is null. */
+/** Returns the range, moved into the whole and no narrower than allowed. Null stands for the whole. */
 export function rangeWithin(whole: ChartRange, { min, max }: ChartRange): ChartRange | null {
   const all = whole.max - whole.min;
   const width = clamp(max - min, all * NARROWEST, all);
@@ -15,7 +18,7 @@ export function rangeWithin(whole: ChartRange, { min, max }: ChartRange): ChartR
   return width > all * 0.99999 ? null : { min: start, max: start + width };
 }
 
-/** A factor of 2 shows half as much. The given value stays in its place, or the middle does. */
+/** Zooms a range: a factor of 2 shows half as much. The value `around`, by default the middle, stays in its place. */
 export function zoomed(whole: ChartRange, range: ChartRange | null, factor: number, around?: number) {
   const { min, max } = range ?? whole;
   const fixed = around ?? (min + max) / 2;
@@ -27,7 +30,10 @@ function gripOf(fingers: number[]) {
   return { middle: (left + right) / 2, reach: Math.max(right - left, CLOSEST_FINGERS) };
 }
 
-/** What one or more fingers hold stays under them as they move. Their places are parts of the chart's width. */
+/**
+ * Moves and zooms a range so that the values under the fingers stay there. `before` and `after` are the fingers'
+ * positions, as fractions of the chart's width.
+ */
 export function dragged(whole: ChartRange, range: ChartRange | null, before: number[], after: number[]) {
   const { min, max } = range ?? whole;
   const [from, to] = [gripOf(before), gripOf(after)];

@@ -2,23 +2,23 @@ import type { BarSeriesOption, LineSeriesOption } from 'echarts/charts';
 import type { GridComponentOption, TooltipComponentOption } from 'echarts/components';
 import type { ComposeOption } from 'echarts/core';
 
-/** An option of ECharts. A colour may be a token of the kit: `var(--chart-power)`. */
+/** An option of ECharts. A colour may be a token of the design kit, such as `var(--chart-power)`. */
 export type ChartOption = ComposeOption<
   BarSeriesOption | GridComponentOption | LineSeriesOption | TooltipComponentOption
 >;
 
-/** A stretch of the x axis, in its own values. */
+/** A range of the x axis, in the axis's own values. */
 export interface ChartRange {
   min: number;
   max: number;
 }
 
-/** A series as the legend and the hover box name it. */
+/** A series as it appears in the legend and the hover box. */
 export interface ChartKey {
   /** Already translated. */
   label: string;
   color: string;
-  /** Without one, the square of an area or a bar. */
+  /** By default a square, as for an area or a bar. */
   shape?: 'line' | 'point';
 }
 

@@ -19,10 +19,10 @@ import type { ChartOption, ChartPoint } from './chart-types';
 
 const fetchCode = () => import('./echarts');
 
-/** Fetches the charts' code beside a screen's data. A failure is told by the chart, when it asks for itself. */
+/** Loads the charts' code while a screen reads its data. Ignores failures: the chart tries again and reports them. */
 export const preloadCharts = (): void => void fetchCode().catch(() => undefined);
 
-/** Lines, areas and bars in the kit's look. It is 230 pixels high unless `--height` says otherwise. */
+/** A chart of lines, areas or bars in the design kit's look. It is 230 pixels high unless `--height` is set. */
 @Component({
   selector: 'lib-chart',
   imports: [LoadErrorComponent],
@@ -53,7 +53,7 @@ export class ChartComponent {
   private readonly errorHandler = inject(ErrorHandler);
 
   readonly option = input.required<ChartOption>();
-  /** What a screen reader says in place of the drawing. Already translated. */
+  /** What screen readers read instead of the drawing. Already translated. */
   readonly summary = input.required<string>();
   readonly pointClick = output<ChartPoint>();
 

@@ -1,31 +1,31 @@
-/** The sheet on which curves are drawn. The browser stretches it, so that a zoom draws none anew. */
+/** The coordinate system in which curves are drawn. The browser scales it, so that a zoom redraws no curve. */
 export const SHEET = { width: 1_000_000, height: 10_000 };
 
 export interface CurveAxis {
-  /** Of all points, in ascending order. */
+  /** The x values of all points, in ascending order. */
   positions: Float64Array;
-  /** The points that no line leads to, as after a pause. */
+  /** The indices of points without a line from the point before, as after a pause. */
   breaks?: ReadonlySet<number>;
 }
 
-/** A curve on a scale of its own. Keep the object for as long as nothing in it changes: a new one is drawn anew. */
+/** A curve with its own scale. Reuse the object as long as nothing in it changes, since a new object is drawn again. */
 export interface Curve {
   key: string;
   color: string;
-  /** One for each position. Not-a-number is a gap. */
+  /** One for each position. NaN is a gap. */
   values: Float64Array;
-  /** The values at the lower and the upper edge. The lower one may be greater. */
+  /** The values at the lower and the upper edge. `bottom` may be greater than `top`, as for a pace. */
   bottom: number;
   top: number;
-  /** Each value holds since the point before. */
+  /** Whether to draw steps: each value then applies since the point before. */
   isStepped?: boolean;
 }
 
-/** Between two slopes, and never so steep that the curve would overshoot a point. */
+/** Returns a slope between two neighbouring ones, flat enough for the curve not to overshoot a point. */
 const evened = (before: number, after: number): number =>
   before * after > 0 ? (2 * before * after) / (before + after) : 0;
 
-/** The paths of the line, and of the area between it and the lower edge. */
+/** Returns the SVG paths of the line, and of the area between the line and the lower edge. */
 export function curvePath({ positions, breaks }: CurveAxis, { values, bottom, top, isStepped }: Curve) {
   const start = positions[0]!;
   const length = positions.at(-1)! - start;

@@ -19,7 +19,7 @@ export interface CurveTick {
   label: string;
 }
 
-/** A dashed line over the plot, with a label beside its right end. */
+/** A dashed horizontal line across the plot, with a label near its right end. */
 export interface CurveLevel {
   /** The curve's key. */
   key: string;
@@ -27,22 +27,23 @@ export interface CurveLevel {
   text: string;
   /** The label's distance in pixels from the right edge. */
   right: number;
-  /** And from the upper edge, where it does not sit on its line. */
+  /** The label's distance in pixels from the upper edge. By default, the label is on its line. */
   top?: number;
 }
 
-/** Parts of the plot's width. A mouse that moves less has only clicked, and a finger only tapped. */
+/** Below these fractions of the plot's width, a mouse movement is a click, and a finger's movement is a tap. */
 const [CLICK_SHARE, TAP_SHARE] = [0.005, 0.02];
-/** How much of the stretch an arrow key goes on by. */
+/** How far an arrow key moves the visible range, as a fraction of that range. */
 const KEY_STEP = 0.25;
 
-/** From the upper edge, in percent. */
+/** Returns the distance of a value from the plot's upper edge, in percent. */
 const heightOf = ({ bottom, top }: Curve, value: number): number => ((top - value) / (top - bottom)) * 100;
 
 /**
- * Curves over one x axis, to study a long recording in: a drag with the mouse selects a stretch and zooms to it, or moves
- * along; wheel and two fingers zoom, one finger and the arrow keys move, a double click shows all. Charts that share the
- * models act as one.
+ * A chart of curves over one x axis, for studying a long recording. Dragging with the mouse selects a range and zooms
+ * to it, or moves the visible range if `dragMoves` is set. The wheel and two fingers zoom, one finger and the arrow
+ * keys move, and a double click shows everything. Charts that share the models `range`, `pointed` and `selection` act
+ * as one.
  */
 @Component({
   selector: 'lib-curves',
@@ -56,27 +57,27 @@ export class CurvesComponent {
   readonly curves = input.required<Curve[]>();
   readonly ticks = input<CurveTick[]>([]);
   readonly levels = input<CurveLevel[]>([]);
-  /** What a screen reader says in place of the drawing. Already translated. */
+  /** What screen readers read instead of the drawing. Already translated. */
   readonly summary = input.required<string>();
-  /** Makes the box that tells the values at a point: see `hoverBox`. */
+  /** Creates the box that shows the values at a point: see `hoverBox`. */
   readonly boxAt = input.required<(index: number) => HTMLElement>();
-  /** A drag with the mouse moves along, as a finger always does. */
+  /** Whether dragging with the mouse moves the visible range, as with a finger, instead of selecting one. */
   readonly dragMoves = input(false, { transform: booleanAttribute });
 
-  /** The stretch on show; null for all of it. */
+  /** The visible range, or null for everything. */
   readonly range = model<ChartRange | null>(null);
   /** The index of the point under the pointer. */
   readonly pointed = model<number | null>(null);
-  /** The stretch that a drag is selecting. */
+  /** The range that a drag is selecting. */
   readonly selection = model<ChartRange | null>(null);
 
   private readonly plot = viewChild.required<ElementRef<HTMLElement>>('plot');
   private readonly box = viewChild<ElementRef<HTMLElement>>('box');
-  /** Where on the plot each finger is, as a part of the width. */
+  /** The position of each pointer that moves the range, by its id, as a fraction of the plot's width. */
   private readonly held = new Map<number, number>();
-  /** Where the mouse began to select. */
+  /** The value at which the mouse began to select. */
   private anchor?: number;
-  /** What was on show when the gesture under way began. */
+  /** The range that was visible when the current gesture began. */
   private former?: ChartRange;
 
   private readonly whole = computed((): ChartRange => {
@@ -91,7 +92,7 @@ export class CurvesComponent {
     const scale = SHEET.width / (whole.max - whole.min);
     return `${(min - whole.min) * scale} 0 ${(max - min) * scale} ${SHEET.height}`;
   });
-  /** Fills on top of each other turn to mud, so only the first curve that has values gets one. */
+  /** The curve whose area is filled: the first that has values. Several fills on top of each other would look muddy. */
   protected readonly filled = computed(() =>
     this.curves().find(({ values }) => values.some((value) => !Number.isNaN(value))),
   );
@@ -104,7 +105,7 @@ export class CurvesComponent {
       return curve ? { ...level, color: curve.color, height: heightOf(curve, level.value) } : [];
     }),
   );
-  /** The point under the pointer, while it is on show. */
+  /** The point under the pointer and its dots on the curves. Undefined if the point isn't in the visible range. */
   protected readonly guide = computed(() => {
     const index = this.pointed();
     const left = index === null ? -1 : this.percentOf(this.axis().positions[index]!);
@@ -119,7 +120,7 @@ export class CurvesComponent {
     const selection = this.selection();
     const shown = this.shown();
     if (!selection) return undefined;
-    // The wheel may have zoomed since the drag began.
+    // Keep the band within the plot: the wheel may have zoomed since the drag began.
     const left = this.percentOf(Math.max(selection.min, shown.min));
     return { left, width: this.percentOf(Math.min(selection.max, shown.max)) - left };
   });
@@ -132,7 +133,7 @@ export class CurvesComponent {
     });
   }
 
-  /** For buttons: 2 shows half as much, 0.5 twice as much. What the pointer is on stays in its place. */
+  /** Zooms, for buttons: 2 shows half as much, 0.5 twice as much. The highlighted point stays in its place. */
   zoomBy(factor: number): void {
     const guide = this.guide();
     this.zoom(factor, guide && this.axis().positions[guide.index]);
@@ -167,7 +168,7 @@ export class CurvesComponent {
     this.pointAt(event);
   }
 
-  /** However a drag ends, also off the chart or because the page scrolls instead. */
+  /** Ends a drag, also if it ends outside the chart or because the page scrolls instead. */
   protected letGo({ pointerId }: PointerEvent): void {
     this.held.delete(pointerId);
     if (!this.held.size) this.former = undefined;
@@ -179,7 +180,7 @@ export class CurvesComponent {
     this.selection.set(null);
   }
 
-  /** What a finger has pointed at stays so when it is lifted. */
+  /** Removes the highlight when the mouse leaves. A point that a finger has touched stays highlighted. */
   protected leave({ pointerType }: PointerEvent): void {
     if (pointerType === 'mouse') this.pointed.set(null);
   }
@@ -189,16 +190,16 @@ export class CurvesComponent {
   }
 
   protected turnWheel(event: WheelEvent): void {
-    // Two fingers on a touchpad arrive as small turns with Ctrl.
+    // Browsers report a pinch on a touchpad as small turns of the wheel with Ctrl.
     const factor = Math.exp(-event.deltaY * (event.ctrlKey ? 0.01 : 0.001));
-    // With all on show there is nothing to zoom out of, so the page scrolls.
+    // If everything is visible, there is nothing to zoom out of, so let the page scroll.
     if (!this.range() && factor <= 1) return;
     event.preventDefault();
     this.zoom(factor, this.placeOf(event).value);
     this.pointed.set(null);
   }
 
-  /** With all on show there is nowhere to go, and the page may want the key. */
+  /** Moves the visible range. If everything is visible, the key is left to the page. */
   protected moveByKey(event: Event, steps: number): void {
     const range = this.range();
     if (!range) return;
@@ -211,7 +212,10 @@ export class CurvesComponent {
     this.range.update((range) => zoomed(this.whole(), range, factor, around));
   }
 
-  /** The box would lie on the averages of the stretch that a gesture has just chosen. */
+  /**
+   * Whether the current gesture has changed the visible range. The hover box is then hidden, since it would cover the
+   * averages of the new range.
+   */
   private hasChangedStretch(): boolean {
     const { min, max } = this.shown();
     const { former = { min, max } } = this;
@@ -226,12 +230,12 @@ export class CurvesComponent {
     this.pointed.set(this.held.size > 1 || this.hasChangedStretch() ? null : next - Number(isNearerBefore));
   }
 
-  /** A place on the plot: its part of the width, and the value there. */
+  /** Returns the pointer's position on the plot as a fraction of the width, and the value there. */
   private placeOf({ clientX }: MouseEvent): { share: number; value: number } {
     const { left, width } = this.plot().nativeElement.getBoundingClientRect();
     const share = Math.min(Math.max((clientX - left) / width, 0), 1);
     const { min, max } = this.shown();
-    // At the right end, rounding must not lead beyond the last point.
+    // At the right end, rounding must not result in a value beyond the last point.
     return { share, value: Math.min(min + share * (max - min), max) };
   }
 

@@ -3,7 +3,7 @@ import { GridComponent, TooltipComponent } from 'echarts/components';
 import { use } from 'echarts/core';
 import { CanvasRenderer } from 'echarts/renderers';
 
-// The only file that imports the library's code, so that it is fetched with the first chart, and only these parts of it.
+// The only file that imports code of ECharts, so that only these parts are loaded, and only when a chart needs them.
 use([BarChart, LineChart, GridComponent, TooltipComponent, CanvasRenderer]);
 
 export { init } from 'echarts/core';

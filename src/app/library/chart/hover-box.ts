@@ -16,12 +16,12 @@ function rowOf({ label, color, value }: HoverRow): HTMLElement {
   return element('li', '', key, `${label}:`, element('b', '', value));
 }
 
-/** The kit's dark box at the pointer, for a `formatter` or a `boxAt` to return. Its texts are never read as markup. */
+/** Creates the dark box of values at the pointer, for `formatter` or `boxAt`. Strings aren't parsed as markup. */
 export function hoverBox(title: string, rows: HoverRow[]): HTMLElement {
   const box = element('div', 'tooltip');
   if (title) box.append(element('b', '', title));
   if (rows.length) box.append(element('ul', '', ...rows.map(rowOf)));
-  // The chart places it.
+  // The chart positions the box, so override the position that the class sets.
   Object.assign(box.style, { position: 'static', transform: 'none', font: 'var(--type-label)' });
   return box;
 }

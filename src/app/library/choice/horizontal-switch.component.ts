@@ -2,7 +2,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { SwitchDirective } from './switch.directive';
 
-/** As wide as its place: the kit's `segmented`, or its `tabs` in the underscore style. */
+/** A switch that fills the available width, in the look of the design kit's `segmented` or `tabs`. */
 @Component({
   selector: 'lib-horizontal-switch',
   imports: [IconComponent],

@@ -3,7 +3,7 @@ import { FieldControlDirective } from '../field/field-control.directive';
 import type { ClassList } from '../field/field.directive';
 import { FormAdapterDirective } from '../field/form-adapter.directive';
 
-/** A tick box in a pill. It shows `checkboxChecked` and nothing else: the host binds each change back. */
+/** A checkbox in a pill. It always shows the value from the host, which must bind each change back. */
 @Component({
   selector: 'lib-label-checkbox',
   imports: [FieldControlDirective],
@@ -58,11 +58,11 @@ export class LabelCheckboxComponent extends FormAdapterDirective {
   readonly label = input('');
   readonly loading = input(false);
   readonly size = input<'small'>();
-  /** "normal": the pill stays grey when it is ticked. */
+  /** "normal": the pill stays grey when the box is ticked. */
   readonly mode = input<'normal'>();
   readonly baseClasses = input<ClassList>('');
   readonly checkboxCheckedChange = output<boolean>();
-  /** The same pair under the names that `[formField]` uses. */
+  /** The same as `checkboxChecked` and `checkboxCheckedChange`, under the names that `[formField]` uses. */
   readonly checked = input<boolean>();
   readonly checkedChange = output<boolean>();
 

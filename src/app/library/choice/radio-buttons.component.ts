@@ -5,7 +5,7 @@ import type { ClassList } from '../field/field.directive';
 import { TextboxControlValueAccessorDirective } from '../field/textbox-control-value-accessor.directive';
 
 export interface RadioOption<Value = unknown> {
-  /** A text or a message key. */
+  /** A message key, or a string that is already translated. */
   label: string;
   value: Value;
 }

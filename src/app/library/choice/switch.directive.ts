@@ -4,16 +4,16 @@ import { TextboxControlValueAccessorDirective } from '../field/textbox-control-v
 
 export interface SwitchOption<Value = unknown> {
   value: Value;
-  /** Markup, sanitised. That leaves no drawing in it, hence `icon`. */
+  /** Markup, which Angular sanitises. That removes any SVG, so use `icon` for a drawing. */
   displayValue: string;
   icon?: IconName;
-  /** Such as "tint" with a colour class. */
+  /** CSS classes for the icon, such as "tint" with a colour class. */
   iconClass?: string;
-  /** For an option that shows no words. */
+  /** The name of an option that has no visible text. */
   ariaLabel?: string;
 }
 
-/** A row of equal buttons over a sliding marker. The host binds the choice back; the row keeps none. */
+/** The base of a row of equal buttons with a sliding marker. It keeps no choice itself: the host must bind it back. */
 @Directive({
   host: {
     role: 'group',

@@ -1,9 +1,9 @@
 import { afterEveryRender, Directive, ElementRef, inject, input } from '@angular/core';
 
 /**
- * In place of `[checked]`, for a box that is set back when its save fails. A click ticks the element itself, and
- * `[checked]` writes only a value that differs from the last one drawn. So a refusal that arrives before the next
- * frame would leave the tick standing.
+ * Replaces `[checked]` for a checkbox that is reset when its save fails. A click ticks the element itself, but Angular
+ * writes `[checked]` only if it differs from the last value that was drawn. So if the save failed before the next
+ * frame, the tick would stay.
  */
 @Directive({ selector: 'input[libTicked]' })
 export class TickedDirective {

@@ -44,7 +44,7 @@ export class CopyToClipboardComponent {
   /** Already translated. */
   readonly label = input('');
   readonly valueToCopy = input.required<string>();
-  /** The confirmation goes this long after a press, even if the pointer stays. */
+  /** The confirmation disappears this long after a press, even if the pointer stays on the button. */
   readonly confirmationMs = input<number>();
 
   protected readonly copied = signal(false);

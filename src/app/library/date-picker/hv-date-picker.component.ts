@@ -10,7 +10,7 @@ import { TextboxControlValueAccessorDirective } from '../field/textbox-control-v
 import { MonthCalendarComponent } from '../month-calendar/month-calendar.component';
 import { PopupDirective } from '../popup/popup.directive';
 
-/** A field that only its calendar fills. It takes days or dates, and reports a `Day`. */
+/** A field for a day that is picked from a calendar, not typed. It accepts a `Day` or a `Date`, and emits a `Day`. */
 @Component({
   selector: 'hv-date-picker',
   imports: [
@@ -88,10 +88,10 @@ import { PopupDirective } from '../popup/popup.directive';
 })
 export class HvDatePickerComponent extends TextboxControlValueAccessorDirective<Day, Date> {
   readonly placeholder = input<string>();
-  /** Null allows any day of the past. */
+  /** Null allows any past day. */
   readonly minDate = input<Day | Date | null>(today());
   readonly maxDate = input<Day | Date | null>();
-  /** A pattern of `formatDate` in place of the member's order of day and month. */
+  /** A pattern of `formatDate` that replaces the member's date format. */
   readonly format = input<string>();
 
   private readonly memberPattern = injectDatePattern();
@@ -113,7 +113,7 @@ export class HvDatePickerComponent extends TextboxControlValueAccessorDirective<
   }
 
   protected choose(day: Day): void {
-    // The month view moves the focus a moment after an arrow key, and would take it back while it is still there.
+    // The month view moves the focus with a delay after an arrow key. Made inert, it can't take the focus back.
     this.menu()?.nativeElement.setAttribute('inert', '');
     this.field().nativeElement.focus();
     this.leave();
@@ -121,7 +121,7 @@ export class HvDatePickerComponent extends TextboxControlValueAccessorDirective<
   }
 
   protected override onFocusMoved({ relatedTarget }: FocusEvent): void {
-    // The focus goes nowhere for a moment when the calendar draws another month.
+    // While the calendar draws another month, no element has the focus for a moment.
     const staysInside = relatedTarget ? this.host.contains(relatedTarget as Node) : this.isOpen();
     if (!staysInside) this.leave();
   }

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { LocalstorageService } from '#core/session/localstorage.service';
 
-/** Like `dismissable`, under a storage key without the product's prefix: the two never share a flag. */
+/** Like `dismissable`, but its storage key lacks the product's prefix, so the two never share a flag. */
 @Component({
   selector: 'dismissable-block',
   template: '@if (visible()) {<ng-content />}',

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { WebStorageService } from '#core/session/web-storage.service';
 
-/** Content that the member can put away on this device, until the next sign-out. */
+/** Content that the member can hide on this device until the next sign-out. */
 @Component({
   selector: 'dismissable',
   template: '@if (visible()) {<ng-content />}',
@@ -10,7 +10,7 @@ import { WebStorageService } from '#core/session/web-storage.service';
 export class DismissableComponent {
   private readonly storage = inject(WebStorageService);
 
-  /** Blocks with the same id come and go together. */
+  /** Blocks with the same id are hidden and shown together. */
   readonly id = input<string>();
 
   private readonly key = computed(() => `dismissable-${this.id() || 'default'}-hidden`);

@@ -2,13 +2,13 @@ import type { IconName } from '#core/icons/icon-names';
 import { containsText } from '#core/search';
 
 export interface DropdownItem<Value = unknown> {
-  /** Matched by strict equality. */
+  /** Compared by strict equality. */
   value: Value;
   text: string;
   icon?: IconName;
-  /** Follows the text in the list, in a lighter colour. */
+  /** Shown after the text in the list, in a lighter colour. */
   detail?: string;
-  /** A line stands over it. */
+  /** Whether a line separates the item from the one above. */
   startsGroup?: boolean;
 }
 

@@ -4,7 +4,7 @@ import { COMBOBOX_PARTS } from '../popup/combobox-parts';
 import type { DropdownItem } from './dropdown-item';
 import { MenuFieldDirective } from './menu-field.directive';
 
-/** A button that opens a short list. Texts are shown as they are given; its content stands before the chosen one. */
+/** A button that opens a short list. Its texts aren't translated here. Its content is shown before the chosen text. */
 @Component({
   selector: 'lib-dropdown-menu',
   imports: [COMBOBOX_PARTS],
@@ -46,9 +46,9 @@ import { MenuFieldDirective } from './menu-field.directive';
 })
 export class DropdownMenuComponent<Value> extends MenuFieldDirective<Value> {
   readonly dropdownMenuCustomClass = input<ClassList>('');
-  /** For a filter without a label beside it: the button reads "Gender - Female". */
+  /** Whether the button shows its label too, as in "Gender - Female". For a filter without a label next to it. */
   readonly keepsLabel = input(false, { transform: booleanAttribute });
-  /** Where the button says something else than the chosen row. */
+  /** Shown on the button instead of the chosen item's text. */
   readonly buttonText = input<string | null>();
   readonly onFocus = output<FocusEvent>();
   readonly onFocusOut = output<FocusEvent>();
@@ -59,7 +59,7 @@ export class DropdownMenuComponent<Value> extends MenuFieldDirective<Value> {
     return text && this.keepsLabel() ? `${this.defaultLabel()} - ${text}` : text;
   });
 
-  /** For a host that may turn a choice down: the button goes back to `value`. */
+  /** Shows `value` again, for a host that has refused a choice. */
   showGiven(): void {
     this.current.set(this.given());
   }

@@ -4,7 +4,7 @@ import { TextboxControlValueAccessorDirective } from '../field/textbox-control-v
 import { OptionListComponent } from '../popup/option-list.component';
 import type { DropdownItem } from './dropdown-item';
 
-/** The base of the menus: a field over a list of items, one of which may be chosen. */
+/** The base of the dropdown menus: a field with a list of items, of which one can be chosen. */
 @Directive({ host: { class: 'dropdown', '[class.is-open]': 'isOpen()' } })
 export abstract class MenuFieldDirective<Value, Reported = Value> extends TextboxControlValueAccessorDirective<
   Reported,

@@ -5,7 +5,7 @@ import { COMBOBOX_PARTS } from '../popup/combobox-parts';
 import { type DropdownItem, itemsContaining } from './dropdown-item';
 import { MenuFieldDirective } from './menu-field.directive';
 
-/** A text field that narrows a list. Typing clears the choice, and a text that was never chosen does not stay. */
+/** A text field that filters a list. Typing clears the choice. Without a new choice, the text is removed on leaving. */
 @Component({
   selector: 'lib-search-dropdown-menu',
   imports: [COMBOBOX_PARTS],
@@ -62,7 +62,7 @@ export class SearchDropdownMenuComponent<Value> extends MenuFieldDirective<Value
   readonly shouldAddBtnDefaultClass = input(true);
   readonly onFocusOutEvent = output();
 
-  /** Null while nothing is typed. It outlasts the null that the host binds back at each keystroke. */
+  /** The typed text, or null. Each keystroke emits null: when the host binds that back, the typed text is kept. */
   protected readonly searchQuery = linkedSignal<Value | null | undefined, string | null>({
     source: this.value,
     computation: (value, previous) => (value == null ? (previous?.value ?? null) : null),

@@ -19,8 +19,8 @@ import { BusyButtonComponent } from '../field/busy-button.component';
 import { SaveErrorComponent } from '../field/save-error.component';
 
 /**
- * A card of settings with Edit, Cancel and Save in its head, and below it the reason of a failed save.
- * Its owner fills the form on `edit`, writes on `save`, and sets `editing` back once that has worked.
+ * A card of settings with Edit, Cancel and Save buttons in its header, and the reason for a failed save below that. The
+ * host fills the form on `edit`, writes on `save`, and sets `editing` to false once that has worked.
  */
 @Component({
   selector: 'form[libEditCard]',
@@ -80,7 +80,7 @@ export class EditCardComponent {
   readonly saving = input.required<Saving>();
   readonly editing = model(false);
   readonly saveDisabled = input(false);
-  /** No button takes a press: the record has not been read, or another write is under way. */
+  /** Whether all buttons are disabled, as while the record hasn't been read or another write is running. */
   readonly locked = input(false);
 
   readonly edit = output();
@@ -124,7 +124,7 @@ export class EditCardComponent {
     if (this.editing()) this.save.emit();
   }
 
-  /** The button or field that has the focus goes when the mode changes. */
+  /** Keeps the focus in the card: the focused button or field disappears when editing starts or ends. */
   private keepFocus(): void {
     const focus = () => (this.editButton() ?? this.title()).nativeElement.focus({ preventScroll: true });
     afterNextRender(focus, { injector: this.injector });

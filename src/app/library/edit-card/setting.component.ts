@@ -2,7 +2,7 @@ import { Component, contentChild, inject, input } from '@angular/core';
 import { FieldComponent } from '../field/field.component';
 import { EditCardComponent } from './edit-card.component';
 
-/** A row of an edit card: its name, then its value or, during an edit, the fields that it holds. */
+/** A row of an edit card: its label, then its value or, during an edit, its fields. */
 @Component({
   selector: 'lib-setting',
   template: `
@@ -32,9 +32,9 @@ import { EditCardComponent } from './edit-card.component';
   host: { class: 'setting' },
 })
 export class SettingComponent {
-  /** Without it, the row is named as its field is. */
+  /** By default, the label of the row's field. */
   readonly label = input<string>();
-  /** Left out on phones. */
+  /** Not shown on phones. */
   readonly hint = input<string>();
   readonly value = input<string | number | null>();
 

@@ -1,6 +1,6 @@
 import { Component, ElementRef, inject, input } from '@angular/core';
 
-/** `<button class="btn btn-primary" [libBusy]="saving.pending()">`: takes no press while busy, but keeps the focus. */
+/** `<button class="btn btn-primary" [libBusy]="saving.pending()">`: ignores presses while busy, but keeps the focus. */
 @Component({
   selector: 'button[libBusy]',
   template: `

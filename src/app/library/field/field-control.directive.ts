@@ -1,7 +1,7 @@
 import { computed, Directive, input } from '@angular/core';
 import type { FieldDirective } from './field.directive';
 
-/** Marks the element inside a widget that takes the focus, and hands it the widget's name and state. */
+/** Marks the element inside a widget that takes the focus, and gives it the widget's accessible name and state. */
 @Directive({
   selector: '[libFieldControl]',
   host: {

@@ -19,12 +19,12 @@ import { MousePress } from './mouse-press';
 import { messageOf } from './rules';
 
 const PLAIN = 'input, textarea, select';
-/** A press on the label must not choose an option. */
+/** The controls that the label can focus: no radio buttons or checkboxes, which a press on it would choose. */
 const LABELLED = 'input:not([type=radio], [type=checkbox]), textarea, select, button.input';
 
 /**
- * Draws label, hint and error around the control that has `[formField]`, and ties them to it.
- * A plain `input`, `textarea` or `select` gets the kit's box, together with a `.suffix` or `.btn-icon` beside it.
+ * Shows a label, a hint and an error around the control that has `[formField]`, and links them to it. A native `input`,
+ * `textarea` or `select` gets the design kit's box, along with a `.suffix` or `.btn-icon` next to it.
  */
 @Component({
   selector: 'lib-field',
@@ -62,14 +62,14 @@ const LABELLED = 'input:not([type=radio], [type=checkbox]), textarea, select, bu
   `,
 })
 export class FieldComponent implements FieldFrame {
-  /** Already translated, as the hint is. Leave it out only around a tick box, which has its own. */
+  /** Already translated, like the hint. Omit it only around a checkbox, which has its own label. */
   readonly label = input('');
-  /** The label is for screen readers alone. */
+  /** Whether the label is only for screen readers. */
   readonly hideLabel = input(false, { transform: booleanAttribute });
   readonly hint = input<string>();
-  /** A fault that the form does not know of, as a text or a message key. It shows at once. */
+  /** An error that the form doesn't know of, as a string or a message key. It is shown immediately. */
   readonly error = input<string | false | null>();
-  /** When the form's errors show. "typing": from the first change on, and not only once the field was left. */
+  /** When to show the form's errors. "typing": from the first change on, not only after the field was left. */
   readonly errorsOn = input<'leaving' | 'typing' | 'never'>('leaving');
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -102,12 +102,12 @@ export class FieldComponent implements FieldFrame {
       .map((control) => control.state())
       .filter((field) => field.touched() || (this.errorsOn() === 'typing' && field.dirty()))
       .flatMap((field) => field.errorSummary())
-      // What cannot be read leaves the value empty, but "required" is not what is wrong with it.
+      // Text that can't be parsed leaves the value empty. Show the parse error then, not "required".
       .sort((one, other) => Number(other.kind === 'parse') - Number(one.kind === 'parse'));
     return error ? this.translation.instant(messageOf(error), { ...error }) : '';
   }
 
-  /** The library's widgets tie themselves, through `FieldFrame`. */
+  /** Links native controls to the hint and the error. The library's widgets use `FieldFrame` for this. */
   private tiePlainControls(): void {
     const attributes = { 'aria-describedby': this.describedBy(), 'aria-invalid': this.showsError() ? 'true' : null };
     const bound = this.controls().map(({ element }) => element);

@@ -1,10 +1,10 @@
 import { computed, Directive, inject, input } from '@angular/core';
 import { FieldFrame } from './field-frame';
 
-/** What ties a widget to its label and error line. Inside `<lib-field>` it needs none of these inputs. */
+/** The base of a widget that has a label and an error line. Inside `<lib-field>`, it needs none of these inputs. */
 @Directive()
 export abstract class FieldDirective {
-  /** For a `<label for>`. */
+  /** The id that a `<label for>` refers to. */
   readonly inputId = input<string>();
   readonly ariaLabel = input<string>();
   /** The id of a hint or an error line. */
@@ -19,11 +19,11 @@ export abstract class FieldDirective {
   readonly descriptionIds = computed(() => this.describedBy() ?? this.frame?.describedBy());
   readonly looksWrong = computed(() => !this.isValid() || this.holdsNonsense() || !!this.frame?.showsError());
 
-  /** For a widget that turns red by itself, while what is typed cannot be read. */
+  /** Whether the widget contains text that can't be parsed. It then turns red by itself. */
   protected holdsNonsense(): boolean {
     return false;
   }
 }
 
-/** Anything that `[class]` takes. */
+/** Anything that `[class]` accepts. */
 export type ClassList = string | string[] | Record<string, boolean>;

@@ -1,10 +1,10 @@
 import { Directive, ElementRef, inject, input, output } from '@angular/core';
 import { FieldDirective } from './field.directive';
 
-/** In the order in which they are looked for. */
+/** Selectors for the element to focus, in order of preference. */
 const TAKES_FOCUS = ['[role=textbox], input:checked, [aria-pressed=true]', 'input, button'];
 
-/** What `[formField]` asks of a widget beside its value: it can be disabled and focused, and tells when it was left. */
+/** The base of a widget for `[formField]`, with what that needs besides the value: `disabled`, `touch` and `focus`. */
 @Directive({ host: { '(focusout)': 'onFocusMoved($event)' } })
 export abstract class FormAdapterDirective extends FieldDirective {
   readonly disabled = input(false);

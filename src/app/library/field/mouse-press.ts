@@ -2,7 +2,7 @@ import { linkedSignal, Service, type Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { fromEvent, map, race, startWith, switchMap, take, timer } from 'rxjs';
 
-/** A select's own list, or a drag, swallows the release. */
+/** When to assume that the button was released. A select's own list and a drag suppress the `mouseup` event. */
 const LONGEST_PRESS_MS = 1000;
 
 const onPage = (type: string) => fromEvent(document, type, { capture: true });
@@ -22,7 +22,10 @@ export class MousePress {
     { initialValue: false },
   );
 
-  /** Follows `source`, but not during a press: a line that came or went then would move the button from under it. */
+  /**
+   * Follows `source`, except during a press: if an error line appeared or disappeared then, the button would move away
+   * from the pointer.
+   */
   steady<Value>(source: () => Value): Signal<Value> {
     return linkedSignal<{ value: Value; isHeld: boolean }, Value>({
       source: () => ({ value: source(), isHeld: this.isDown() }),

@@ -1,7 +1,7 @@
 import { type FieldContext, type SchemaPath, validate, type ValidationError } from '@angular/forms/signals';
 
 /**
- * Puts a plain function into a form's schema. It returns what is wrong, as a text or a message key, or nothing:
+ * Adds a validation function to a form's schema. It returns the error, as a string or a message key, or nothing:
  * `rule(path.weight, weightFault)`, `rule(path.again, (again, { valueOf }) => mismatch(again, valueOf(path.password)))`.
  */
 export function rule<Value>(
@@ -16,7 +16,7 @@ export function rule<Value>(
 
 const KINDS_WITH_TEXT = ['email', 'min', 'max', 'minLength', 'maxLength'];
 
-/** An error's own message, else the general one of its kind. The error itself holds the text's parameters. */
+/** Returns the error's own message, or else the general one of its kind. The error itself contains the parameters. */
 export function messageOf({ kind, message }: ValidationError): string {
   if (message) return message;
   if (kind === 'required') return 'error.requiredField';

@@ -2,7 +2,7 @@ import { afterRenderEffect, Component, type ElementRef, input, viewChild } from 
 import type { Saving } from '#core/http/saving';
 import { IconComponent } from '#core/icons/icon.component';
 
-/** Says why the last save failed, and takes no room otherwise. It stands just above the form's buttons. */
+/** Shows why the last save failed, and takes no space otherwise. Place it just above the form's buttons. */
 @Component({
   selector: 'lib-save-error',
   imports: [IconComponent],

@@ -1,8 +1,8 @@
 import { effect, type ElementRef, type Signal } from '@angular/core';
 
 /**
- * Keeps a text in a field. `[value]` compares with what it wrote last, not with what was typed since,
- * and so misses a form that puts the old text back.
+ * Keeps a field's text equal to `text()`. A `[value]` binding compares that with what it wrote last, not with what was
+ * typed since, so it does nothing when a form restores the old text.
  */
 export function showText(field: Signal<ElementRef<HTMLInputElement> | undefined>, text: () => string): void {
   effect(() => {

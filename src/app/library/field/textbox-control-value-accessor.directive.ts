@@ -1,16 +1,16 @@
 import { Directive, input, linkedSignal, output } from '@angular/core';
 import { FormAdapterDirective } from './form-adapter.directive';
 
-/** The base of a field that works with `[formField]` as well as with `[(value)]`: show `current`, call `report`. */
+/** The base of a field for both `[formField]` and `[(value)]`. Subclasses show `current` and call `report`. */
 @Directive()
 export abstract class TextboxControlValueAccessorDirective<Reported, Given = Reported> extends FormAdapterDirective {
   readonly value = input<Reported | Given | null>();
-  /** Not a model's output: a choice is reported also when it is the one that the field has already. */
+  /** Not the output of a `model`, which wouldn't emit if the member chose the current value again. */
   readonly valueChange = output<Reported>();
 
   protected readonly current = linkedSignal(() => this.given());
 
-  /** For a widget that takes its value under a second name too. */
+  /** Returns the host's value. Override this in a widget that has a second input for it. */
   protected given(): Reported | Given | null | undefined {
     return this.value();
   }

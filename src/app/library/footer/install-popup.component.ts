@@ -12,7 +12,7 @@ import { ToastService } from '#core/toast/toast.service';
 import { DismissableComponent } from '../dismissable/dismissable.component';
 import { BusyButtonComponent } from '../field/busy-button.component';
 
-/** Tells an athlete who is new on a phone's browser how to put the application on the home screen. */
+/** Explains how to add the application to the home screen, for an athlete who is new to it in a phone's browser. */
 @Component({
   selector: 'app-install-popup',
   imports: [BusyButtonComponent, DismissableComponent, IconComponent, TranslatePipe],

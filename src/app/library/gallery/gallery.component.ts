@@ -4,7 +4,7 @@ import { SUPPORTED_LANGUAGE_CODES } from '#core/constants/app-constants';
 import { TranslationService } from '#core/language/translation.service';
 import { SECTIONS } from './sections';
 
-/** Every widget in each of its states. For developers: the sample texts are not translated. */
+/** Shows every widget in each of its states. It is for developers, so the sample texts aren't translated. */
 @Component({
   selector: 'lib-gallery',
   imports: [NgComponentOutlet],

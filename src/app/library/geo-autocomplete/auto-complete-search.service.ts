@@ -17,7 +17,7 @@ export interface PredictionQuery {
 
 const nothing = () => false as const;
 
-/** No promise here fails: false stands for nothing found. */
+/** Searches for places. The promises don't reject: false means that nothing was found. */
 @Service()
 export class AutoCompleteSearchService {
   private readonly maps = inject(MAPS);
@@ -37,7 +37,7 @@ export class AutoCompleteSearchService {
       ...(countryRestriction.length > 0 && { componentRestrictions: { country: countryRestriction } }),
       ...(lat !== undefined && lng !== undefined && { location: { lat, lng }, radius }),
     };
-    // The service takes one filter at a time.
+    // The maps service accepts only one type per request.
     const requests = geoTypes.length ? geoTypes.map((type) => ({ ...request, types: [type] })) : [request];
     const lists = await Promise.all(requests.map((each) => this.maps.suggest(each).catch(() => [])));
     const predictions = this.getUniqueResults(lists.flat());
@@ -63,12 +63,12 @@ export class AutoCompleteSearchService {
       );
   }
 
-  /** An acting coach's device is not where the athlete is. */
+  /** Whether the device isn't where the athlete is, because an acting coach uses it. */
   isElsewhere(): boolean {
     return this.storage.actsAsAthlete();
   }
 
-  /** The member asked for it and sees a loader, so there is no time limit. */
+  /** Returns the device's position. There is no time limit, since the field shows a spinner meanwhile. */
   getGeoCurrentLocation(): Promise<LatLng | false> {
     return new Promise((resolve) => {
       if (!navigator.geolocation || this.isElsewhere()) return resolve(false);
@@ -82,7 +82,7 @@ export class AutoCompleteSearchService {
     });
   }
 
-  /** Reactive, like every read of storage. */
+  /** Returns the recent searches. Like every read of the storage, this is reactive. */
   getRecentList(key: string): GeoPlace[] {
     const stored = parseOrKeep(this.storage.getItem(key as StorageKey) ?? '[]');
     return Array.isArray(stored) ? stored : [];

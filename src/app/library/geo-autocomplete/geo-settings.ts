@@ -1,24 +1,24 @@
 import type { Place } from '#core/position/place.records';
 
-/** A chosen place, as it is reported and kept among the recent searches. */
+/** A chosen place, as it is emitted and stored among the recent searches. */
 export interface GeoPlace extends Place {
   description: string;
   active: false;
 }
 
 const DEFAULTS = {
-  /** False: the three addresses below are asked in place of the maps service. */
+  /** False: the three URLs below are used instead of the maps service. */
   useGoogleGeoApi: true,
   geoPredictionServerUrl: '',
   geoLatLangServiceUrl: '',
   geoLocDetailServerUrl: '',
-  /** The keys that lead to the list or the place in those servers' answers. */
+  /** The path of keys to the list or the place in those servers' answers. */
   serverResponseListHierarchy: [] as string[],
   serverResponseatLangHierarchy: [] as string[],
   serverResponseDetailHierarchy: [] as string[],
   geoCountryRestriction: [] as string[],
   geoTypes: [] as string[],
-  /** Latitude and longitude of a centre that suggestions favour, within `geoRadius` metres. */
+  /** Latitude and longitude of a point. Suggestions within `geoRadius` metres of it are preferred. */
   geoLocation: [] as number[],
   geoRadius: 0,
   resOnSearchButtonClickOnly: false,
@@ -40,7 +40,7 @@ export type GeoAutocompleteSettings = { [Key in keyof GeoSettings]?: GeoSettings
 
 const WHOLE_WORLD_METERS = 20_000_000;
 
-/** Later records hold over earlier ones. Null counts as set: it switches a flag off and empties a text or a list. */
+/** Adds the defaults. Later records override earlier ones. Null turns a flag off, and empties a string or a list. */
 export function workingSettings(...records: (GeoAutocompleteSettings | null | undefined)[]): GeoSettings {
   const settings: Record<string, unknown> = { ...DEFAULTS };
   for (const [key, value] of records.flatMap((record) => Object.entries(record ?? {}))) {
@@ -52,7 +52,7 @@ export function workingSettings(...records: (GeoAutocompleteSettings | null | un
     : working;
 }
 
-/** The message keys of what is wrong with the settings. */
+/** Returns the message keys of the errors in the settings. */
 export function faultsOf(settings: GeoSettings): string[] {
   const needsServers = !settings.useGoogleGeoApi;
   return Object.entries({

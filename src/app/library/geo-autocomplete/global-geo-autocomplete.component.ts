@@ -6,7 +6,7 @@ import { faultsOf, type GeoAutocompleteSettings, type GeoPlace, workingSettings 
 import { PlaceFieldDirective } from './place-field.directive';
 import { PlaceSearchComponent } from './place-search.component';
 
-/** A place search that reports through its output. Its texts come from the host. */
+/** A place search that emits through `onChangeLocation`. The host provides its texts. */
 @Component({
   selector: 'lib-global-geo-autocomplete',
   imports: [IconComponent, PlaceSearchComponent, TranslatePipe],
@@ -58,7 +58,7 @@ export class GlobalGeoAutocompleteComponent extends PlaceFieldDirective {
   readonly locationsText = input('Locations');
   readonly recentSearchesText = input('');
   readonly overrideCustomAutocompleteInputCss = input<string>();
-  /** Null when the member has emptied the field. */
+  /** Emits null when the member has emptied the field. */
   readonly onChangeLocation = output<GeoPlace | null>();
 
   private readonly messages = inject(MessagesService);
@@ -83,7 +83,7 @@ export class GlobalGeoAutocompleteComponent extends PlaceFieldDirective {
   }
 
   protected onTyping(text: string): void {
-    // A place that the host put into the field as a text is removed just as one that was chosen here.
+    // Emptying the field removes a chosen place, and also one that the host has set through `inputString`.
     if (text || !(this.userSelectedOption() ?? this.settings().inputString)) return;
     this.userSelectedOption.set(null);
     this.report(null);

@@ -4,10 +4,10 @@ import { faultsOf, type GeoAutocompleteSettings, type GeoPlace, workingSettings 
 import { PlaceFieldDirective } from './place-field.directive';
 import { PlaceSearchComponent } from './place-search.component';
 
-/** Time for the details of a place that was picked just before the field was left. */
+/** How long to wait, after the field was left, for the details of a place that was chosen just before. */
 const GRACE_MS = 500;
 
-/** A place search for forms. A text that was typed and never became a choice is reported as null. */
+/** A place search for forms. If text was typed but no place chosen, it emits null after it was left. */
 @Component({
   selector: 'lib-hv-geo-autocomplete',
   imports: [PlaceSearchComponent],
@@ -34,7 +34,7 @@ const GRACE_MS = 500;
   `,
 })
 export class HvGeoAutocompleteComponent extends PlaceFieldDirective {
-  /** Its `inputString` is the text in the field: a value written by the form does not set that. */
+  /** Set the field's text through `inputString`: a place from the form doesn't change the text. */
   readonly userSettings = input<GeoAutocompleteSettings | null>();
   readonly currentLocationText = input<string>();
   readonly locationsText = input<string>();

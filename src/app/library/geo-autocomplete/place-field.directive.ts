@@ -3,7 +3,7 @@ import { TextboxControlValueAccessorDirective } from '../field/textbox-control-v
 import type { GeoPlace } from './geo-settings';
 import { PlaceSearchComponent } from './place-search.component';
 
-/** The base of both place widgets: a form that takes the place away empties the text too. */
+/** The base of both place widgets. It clears the text when the form removes the place. */
 @Directive()
 export abstract class PlaceFieldDirective extends TextboxControlValueAccessorDirective<GeoPlace | null, string> {
   private readonly search = viewChild(PlaceSearchComponent);
@@ -13,7 +13,7 @@ export abstract class PlaceFieldDirective extends TextboxControlValueAccessorDir
     super();
     effect(() => {
       const value = this.value();
-      // A reported null comes straight back: then the typed text stays.
+      // If the null was emitted here and comes back from the form, the typed text stays.
       if (value === null && this.holdsPlace) untracked(this.search)?.locationInput.set('');
       this.holdsPlace = !!value;
     });

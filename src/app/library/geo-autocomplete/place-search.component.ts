@@ -21,7 +21,7 @@ interface PlaceRow extends OptionRow {
   choose(): void;
 }
 
-/** The field and the list behind both place widgets. What it is given as content takes the pin's place. */
+/** The text field and the list that the place widgets share. Projected content replaces the pin icon. */
 @Component({
   selector: 'lib-place-search',
   imports: [COMBOBOX_PARTS, TranslatePipe],
@@ -81,7 +81,7 @@ export class PlaceSearchComponent {
   readonly boxClass = input('');
   readonly hasPlace = input(false);
   readonly disabled = input(false);
-  /** Names a place in the field and among the recent searches, where its full address is too long. */
+  /** Returns a short name for a place, shown in the field and the recent searches instead of the full address. */
   readonly nameOf = input<(place: Place) => string>();
   readonly typed = output<string>();
   readonly found = output<GeoPlace>();
@@ -91,9 +91,9 @@ export class PlaceSearchComponent {
   private readonly messages = inject(MessagesService);
   private readonly source = computed(() => placeSource(this.search, this.settings()));
   private readonly dropdownOpen = signal(false);
-  /** Null while the recent searches are on offer. */
+  /** The suggestions for the typed text. Null while the recent searches are listed instead. */
   private readonly suggestions = signal<PlacePrediction[] | null>(null);
-  /** Only the last request of each kind may answer. */
+  /** The number of the latest request of each kind. Answers to earlier requests are ignored. */
   private readonly latest = { suggestions: 0, place: 0 };
   private readonly isAsking = signal(false);
   /** How many chosen places are being looked up. */
@@ -110,14 +110,14 @@ export class PlaceSearchComponent {
   });
   protected readonly rows = computed(() => [...this.currentLocationRow(), ...this.placeRows()]);
   protected readonly showsList = computed(() => this.dropdownOpen() && this.rows().length > 0);
-  /** Places are on offer, or being looked for: it is too early to say that there is none. */
+  /** Whether places are being listed or loaded, so that it is too early to report a missing place. */
   readonly isSearching = computed(() => this.isAsking() || this.showsList() || this.lookups() > 0);
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.latest.place++);
   }
 
-  /** As if the member had chosen it, except that nothing is said when there is no position. */
+  /** Chooses the device's position, as if the member had done so, but shows no message if there is none. */
   takeCurrentLocation(): Promise<void> {
     return this.take(() => this.placeOfDevice({ quietly: true }));
   }

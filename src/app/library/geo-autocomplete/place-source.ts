@@ -13,7 +13,7 @@ async function follow<Found>(answer: Promise<unknown>, keys: string[]): Promise<
   return (found as Found | undefined) || false;
 }
 
-/** The maps service, or the servers that the settings name. */
+/** Returns the source of places: the maps service, or the servers that the settings name. */
 export function placeSource(search: AutoCompleteSearchService, settings: GeoSettings): PlaceSource {
   if (settings.useGoogleGeoApi) {
     const { geoCountryRestriction: countryRestriction, geoTypes, geoLocation, geoRadius: radius } = settings;

@@ -17,7 +17,7 @@ export interface InputDropdownValue<Value = unknown> {
   dropDownValue: Value | undefined;
 }
 
-/** A number and its unit, or a time and its half of the day, in one field. Option texts may be message keys. */
+/** A field for a number and its unit, or for a time and its half of the day. Option texts may be message keys. */
 @Component({
   selector: 'lib-input-dropdown',
   imports: [
@@ -90,7 +90,7 @@ export class InputDropdownComponent<Value> extends TextboxControlValueAccessorDi
   readonly textPlaceHolder = input('0.0');
   readonly customClass = input<ClassList>('');
   readonly customInputClass = input<ClassList>('');
-  /** "decimal", "timeInHoursAndMinutes", or anything else for a plain text. */
+  /** "decimal", "timeInHoursAndMinutes", or any other string for plain text. */
   readonly inputType = input('decimal');
   readonly mask = input<string>();
   readonly dropSpecialCharacters = input(true);
@@ -107,7 +107,7 @@ export class InputDropdownComponent<Value> extends TextboxControlValueAccessorDi
     super();
     effect(() => this.show(this.textValue()));
     effect(() => {
-      // Null empties the text and leaves the unit.
+      // Null clears the text but keeps the unit.
       const value = this.value();
       this.show(value === null ? '' : value?.textValue);
       if (value) this.unit.set(value.dropDownValue);
@@ -132,7 +132,7 @@ export class InputDropdownComponent<Value> extends TextboxControlValueAccessorDi
     this.dropDownValueChange.emit(value);
   }
 
-  /** What was just typed comes back, and is not written again under the member's fingers. */
+  /** Writes the host's text into the field, unless it is what the member has just typed. */
   private show(text: string | undefined): void {
     untracked(() => {
       if (text !== undefined && text !== this.joined().textValue) this.text.setValue(text, { emitEvent: false });
@@ -140,7 +140,7 @@ export class InputDropdownComponent<Value> extends TextboxControlValueAccessorDi
   }
 
   private joined(): InputDropdownValue<Value> {
-    // The decimal mask hands over a number.
+    // The decimal mask may set a number.
     return { textValue: String(this.text.value ?? ''), dropDownValue: this.chosen() };
   }
 }

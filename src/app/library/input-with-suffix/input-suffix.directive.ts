@@ -1,8 +1,8 @@
 import { afterEveryRender, DestroyRef, Directive, ElementRef, inject, input } from '@angular/core';
 
 /**
- * A unit right behind the typed text, for a field that is the first thing in the kit's `.input`.
- * An invisible copy of the text pushes it along, so nothing is measured.
+ * Shows a unit directly after the typed text. The field must be the first element in the design kit's `.input`. An
+ * invisible copy of the text pushes the unit along, so no width needs to be measured.
  */
 @Directive({ selector: 'input[inputSuffix]', host: { '(input)': 'follow()' } })
 export class InputSuffixDirective {
@@ -14,7 +14,7 @@ export class InputSuffixDirective {
   private readonly suffix = Object.assign(document.createElement('span'), { className: 'input-suffix' });
 
   constructor() {
-    // A form writes into the field without any event.
+    // A form may change the field's text without an event.
     afterEveryRender({ write: () => this.follow() });
     inject(DestroyRef).onDestroy(() => this.suffix.remove());
   }

@@ -26,7 +26,7 @@ const NUMBER_KINDS = {
   decimal: 'decimal',
 } as const;
 
-/** A text with its unit. Every keystroke is reported, and always as a text, also where it holds a number. */
+/** A text field with a unit. It emits on every keystroke, and always a string, even for a number. */
 @Component({
   selector: 'lib-input-with-suffix',
   imports: [FieldControlDirective, IconComponent, InputSuffixDirective, NumberKindDirective, TimeFormatMaskDirective],
@@ -80,9 +80,9 @@ export class InputWithSuffixComponent extends TextboxControlValueAccessorDirecti
   readonly suffixLeftMargin = input<string>();
   readonly showSuffixInPlaceholder = input(true);
   readonly rightJustifiedType = input<'text' | 'icon'>('text');
-  /** A text, or what `iconFor` takes. */
+  /** The text, or the icon in a form that `iconFor` accepts. */
   readonly rightJustifiedValue = input<string>();
-  /** A duration is as long as its pattern: a limit would refuse the digit that moves the others along. */
+  /** Not used for a time: a limit would refuse the next digit, which moves the others to the left. */
   readonly maxLength = input<number>();
   readonly includeHour = input(false, { transform: booleanAttribute });
   readonly customClass = input<ClassList>('');

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { Freshness } from '#core/http/freshness';
 import { IconComponent } from '#core/icons/icon.component';
 
-/** Stands in place of what could not be read: says so, and offers to try again. */
+/** Replaces content that couldn't be read. It says so, and has a button to try again. */
 @Component({
   selector: 'lib-load-error',
   imports: [IconComponent, TranslatePipe],
@@ -34,13 +34,16 @@ import { IconComponent } from '#core/icons/icon.component';
   host: { class: 'notice is-error' },
 })
 export class LoadErrorComponent {
-  /** Already translated; without one, a general text. */
+  /** Already translated. By default, a general message. */
   readonly message = input<string>();
-  /** Read again at a press, and by itself as soon as that may work. It must fail quietly: nobody has asked for it then. */
+  /**
+   * Reloaded when the button is pressed, and automatically, for example when the device is online again. It must fail
+   * quietly, since nobody has asked for an automatic attempt.
+   */
   readonly reading = input<{ reload(): unknown }>();
-  /** A press, where something else is to be done. */
+  /** Emits when the button is pressed, for a host that has no `reading`. */
   readonly retry = output();
-  /** It may work now. */
+  /** Emits when such a host should try again automatically. */
   readonly byItself = output();
 
   constructor() {

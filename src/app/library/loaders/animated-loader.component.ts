@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Takes the place of a button's label, and its colour, while the action runs. */
+/** A spinner that replaces a button's label, in the label's colour, while the action runs. */
 @Component({
   selector: 'lib-animated-loader',
   imports: [TranslatePipe],

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Somebody is typing. */
+/** Shows that somebody is typing. */
 @Component({
   selector: 'lib-bouncing-dots',
   imports: [TranslatePipe],

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { LogoComponent } from '#core/icons/logo.component';
 
-/** The logo in grey, and over it the one that the colour sweeps in: first the mark, then the lettering. */
+/** The grey logo, which an animation fills with colour: first the symbol, then the lettering. */
 @Component({
   selector: 'lib-filling-logo',
   imports: [LogoComponent],

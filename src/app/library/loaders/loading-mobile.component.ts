@@ -2,7 +2,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FillingLogoComponent } from './filling-logo.component';
 
-/** A veil over the whole window. It stays below dialogs, so that a question can still be answered. */
+/** A loading screen over the whole window. It stays below dialogs, so that a question can still be answered. */
 @Component({
   selector: 'app-loading-mobile',
   imports: [FillingLogoComponent, TranslatePipe],
@@ -57,7 +57,7 @@ import { FillingLogoComponent } from './filling-logo.component';
 export class LoadingMobileComponent {
   /** Already translated. */
   readonly loadingText = input<string>();
-  /** The page stays visible through the veil. */
+  /** Whether the page stays visible behind the loading screen. */
   readonly transparent = input(false, { transform: booleanAttribute });
   readonly small = input(false, { transform: booleanAttribute });
 }

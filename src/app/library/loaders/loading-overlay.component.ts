@@ -2,7 +2,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FillingLogoComponent } from './filling-logo.component';
 
-/** Stands in place of a page's content while its first request runs. On a narrow window it covers all of it. */
+/** Replaces a page's content while its first request runs. A narrow window is covered completely. */
 @Component({
   selector: 'app-loading-overlay',
   imports: [FillingLogoComponent, TranslatePipe],

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { NativeDateAdapter } from '@angular/material/core';
 
-/** Weeks from Monday, "Mon" over the columns, and bare numbers where German would write "1.". */
+/** Weeks start on Monday. Columns are named "Mon", not "M". Days are bare numbers, where German would write "1.". */
 @Service({ autoProvided: false })
 export class CalendarDateAdapter extends NativeDateAdapter {
   override getFirstDayOfWeek(): number {

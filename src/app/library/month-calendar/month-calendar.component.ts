@@ -23,7 +23,7 @@ import { CalendarDateAdapter } from './calendar-date-adapter';
 
 export interface DayMark {
   day: Day;
-  /** Classes of the dot under the day: "race", "devel" and the like. */
+  /** CSS classes of the dot below the day, such as "race" or "devel". */
   kind: string;
   /** What the dot means, for screen readers. */
   label?: string;
@@ -32,8 +32,9 @@ export interface DayMark {
 const monthOf = (day: Day) => day.slice(0, 7);
 
 /**
- * One month, Monday first. Material's month view brings the grid, its keys and its names; the days of the
- * neighbouring months and the marks, which it lacks, lie over it. A phase class on the host colours the chosen day.
+ * A calendar of one month. Material's month view provides the grid, the keyboard control and the accessible names. The
+ * marks and the days of the neighbouring months, which it lacks, are drawn over it. A phase's class on the host colours
+ * the chosen day.
  */
 @Component({
   selector: 'lib-month-calendar',
@@ -48,20 +49,20 @@ const monthOf = (day: Day) => day.slice(0, 7);
   styleUrl: './month-calendar.component.css',
 })
 export class MonthCalendarComponent {
-  /** The chosen day, whose month is shown. The host binds a pick back. */
+  /** The chosen day, whose month is shown. The host must bind each choice back. */
   readonly value = input<Day | null>();
-  /** Its month is shown while no day is chosen; without it, today's. */
+  /** The day whose month is shown while no day is chosen. By default, today. */
   readonly startAt = input<Day>();
   readonly min = input<Day | null>();
   readonly max = input<Day | null>();
   readonly marks = input<readonly DayMark[]>([]);
-  /** False: the host has a header of its own, and steps through the months with `value`. */
+  /** False if the host has its own header, and changes the month through `value`. */
   readonly showHeader = input(true);
   readonly showWeekdays = input(true);
   readonly takesFocus = input(false);
-  /** On every pick, also of the day that is chosen already. */
+  /** Emits every picked day, even if it is already chosen. */
   readonly valueChange = output<Day>();
-  /** The arrows or the keyboard went to another month; carries the day that is in focus there. */
+  /** Emits when the arrows or the keyboard lead to another month, with the day that is active there. */
   readonly monthChange = output<Day>();
 
   private readonly timeZone = inject(Freshness).timeZone;
@@ -93,7 +94,7 @@ export class MonthCalendarComponent {
   );
 
   constructor() {
-    // The month view draws itself anew for a locale, but not for new bounds or another time zone.
+    // The month view redraws itself when the locale is set, but not for new bounds or another time zone.
     effect(() => {
       this.timeZone();
       this.min();

@@ -3,7 +3,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import type { IconName } from '#core/icons/icon-names';
 import { LogoComponent } from '#core/icons/logo.component';
 
-/** A page outside the navigation that says one thing. Texts and buttons go inside. */
+/** A page outside the application's navigation that shows a single message. Its text and buttons are projected. */
 @Component({
   selector: 'app-notice-page',
   imports: [IconComponent, LogoComponent],

@@ -1,7 +1,7 @@
 import { Directive, input } from '@angular/core';
 import { NumberFilterDirective } from './number-filter.directive';
 
-/** Digits alone, unless it is given `false`. */
+/** Accepts only digits, unless it is set to `false`. */
 @Directive({
   selector: 'input[allowWholeNumbers]',
   host: { '[attr.inputmode]': 'kind() === "off" ? null : "numeric"' },

@@ -6,10 +6,13 @@ export type NumberKind = 'whole' | 'signed' | 'decimal' | 'off';
 
 const hasComma = (language: string) => (0.5).toLocaleString(language).charAt(1) === ',';
 
-/** As the page writes its numbers, or as the device does: the number pad of a German or Spanish phone has no point. */
+/** Returns a comma if the page or the device uses it: the number pad of a German or Spanish phone has no point. */
 const decimalMark = () => ([document.documentElement.lang || 'en', navigator.language].some(hasComma) ? ',' : '.');
 
-/** Judges what is about to be inserted, not the keys: all others keep working, and phones name none. */
+/**
+ * The base of the directives that only let numbers into a field. They check the text before it is inserted, not the
+ * keys: other keys keep working, and phones don't report which key was pressed.
+ */
 @Directive({
   host: {
     '(beforeinput)': 'filterTyping($event)',
@@ -20,7 +23,10 @@ const decimalMark = () => ([document.documentElement.lang || 'en', navigator.lan
 })
 export abstract class NumberFilterDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
-  /** The text and the caret when a whole number got its decimal mark. The digits that follow there are decimals. */
+  /**
+   * The text and the caret when a decimal mark was typed after a whole number. Digits typed there next would be
+   * decimals, so they are refused.
+   */
   protected endedAt?: string;
 
   protected abstract kind(): NumberKind;

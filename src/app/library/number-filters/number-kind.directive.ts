@@ -1,10 +1,10 @@
 import { Directive, input } from '@angular/core';
 import { NumberFilterDirective, type NumberKind } from './number-filter.directive';
 
-/** A phone's number pad has no minus. */
+/** The `inputmode` of each kind. A signed number needs the full keyboard, since a phone's number pad has no minus. */
 const KEYBOARDS = { whole: 'numeric', decimal: 'decimal', signed: null, off: null };
 
-/** For a field whose host chooses what it takes. */
+/** Accepts only numbers of the kind that the host chooses. */
 @Directive({ selector: 'input[numberKind]', host: { '[attr.inputmode]': 'keyboards[kind()]' } })
 export class NumberKindDirective extends NumberFilterDirective {
   readonly numberKind = input.required<NumberKind>();

@@ -1,7 +1,7 @@
 import { Directive } from '@angular/core';
 import { NumberFilterDirective } from './number-filter.directive';
 
-/** Digits and one decimal point. */
+/** Accepts only digits and one decimal point. */
 @Directive({ selector: 'input[onlyNumbers]', host: { inputmode: 'decimal' } })
 export class OnlyNumbersDirective extends NumberFilterDirective {
   protected kind() {

@@ -1,14 +1,17 @@
 import type { NumberKind } from './number-filter.directive';
 
 const FORMS = { whole: /^\d+$/, signed: /^-?\d+$/, decimal: /^\d*(\.\d+)?$/ };
-/** Besides point or comma. */
+/** The characters besides point and comma that may separate thousands. */
 const GROUP_MARKS = "'’\u00a0\u202f";
 
-/** The one number in a pasted text, as the field writes it: "1,250 m" is 1250. Nothing where there are several. */
+/**
+ * Returns the number in a pasted text, in the form that the field needs: "1250" for "1,250 m". Undefined if there are
+ * several numbers, or none that fits.
+ */
 export function pastedNumber(text: string, kind: Exclude<NumberKind, 'off'>, decimalMark: string): string | undefined {
   const [number, second] = text.replace(/[−–]/g, '-').match(/-?[.,]?\d(?:[\d.,'’\u00a0\u202f]*\d)?/g) ?? [];
   if (!number || second) return undefined;
-  // A number without decimals can only have its thousands marked.
+  // In a number without decimals, a point or comma can only separate thousands.
   const marks = GROUP_MARKS + (kind !== 'decimal' ? '.,' : decimalMark === ',' ? '.' : ',');
   const grouped = new RegExp(`^-?[1-9]\\d{0,2}([${marks}]\\d{3})+(?!\\d)`);
   const plain = number.replace(grouped, (thousands) => thousands.replace(/[^\d-]/g, '')).replace(',', '.');

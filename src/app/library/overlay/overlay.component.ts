@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Up and down, then across. */
+/** The alignment in CSS: vertical first, then horizontal. */
 const PLACES = {
   center: 'center',
   'top-center': 'start center',
@@ -16,7 +16,7 @@ const PLACES = {
 
 export type OverlayPosition = keyof typeof PLACES;
 
-/** Blurs its content and lays a message over it: data that is missing, or a feature still to unlock. */
+/** Blurs its content and shows a message over it, for missing data or a feature that must be unlocked. */
 @Component({
   selector: 'lib-overlay',
   imports: [TranslatePipe],
@@ -38,7 +38,7 @@ export type OverlayPosition = keyof typeof PLACES;
       </div>
     }
   `,
-  // Both share one cell, so that content lower than the message makes room for it.
+  // The content and the message share one grid cell, so that low content becomes as high as the message.
   styles: `
     :host {
       display: grid;
@@ -66,7 +66,7 @@ export type OverlayPosition = keyof typeof PLACES;
 })
 export class OverlayComponent {
   readonly visible = input(false);
-  /** The texts are already translated. */
+  /** Already translated, like `descriptionText`. */
   readonly label = input<string>();
   readonly descriptionText = input('');
   readonly isUnlockBtn = input(false);

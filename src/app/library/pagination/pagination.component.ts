@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { pageLinks } from './page-links';
 
-/** Asks for pages; the host turns them. Its buttons are never taken away, so the focus stays where it is. */
+/** Buttons that request another page from the host. Arrows get `aria-disabled`, not `disabled`, to keep the focus. */
 @Component({
   selector: 'lib-pagination',
   imports: [IconComponent, TranslatePipe],
@@ -78,7 +78,7 @@ export class PaginationComponent {
   readonly totalItems = input.required<number>();
   readonly itemsPerPage = input.required<number>();
   readonly position = input<'start' | 'center' | 'end'>('end');
-  /** No page numbers, and no arrow that leads nowhere. */
+  /** Whether to hide the page numbers, and any arrow that leads nowhere. */
   readonly arrowsOnly = input(false, { transform: booleanAttribute });
   readonly pageChange = output<number>();
 

@@ -3,7 +3,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { moduleData } from '#core/module-data';
 import { initialsOf, type Named } from '#core/profile/person-name';
 
-/** A member's picture in a circle. Initials stand in for one that is missing or broken. The name belongs beside it. */
+/** A member's picture, or initials if it is missing or broken. Screen readers skip it, so put the name beside it. */
 @Component({
   selector: 'lib-avatar',
   imports: [IconComponent],
@@ -38,11 +38,11 @@ import { initialsOf, type Named } from '#core/profile/person-name';
 })
 export class AvatarComponent {
   readonly person = input.required<Named>();
-  /** A whole address, such as `AthleteProfileService.ownImage()`. */
+  /** A complete URL, such as `AthleteProfileService.ownImage()`. */
   readonly picture = input<string | null>();
-  /** Or a path below the back end's address, as in a coach's record. */
+  /** Used if there is no `picture`: a path below the back end's base URL, as in a coach's record. */
   readonly photoPath = input<string | null>();
-  /** In pixels, where the kit's 36 do not fit. */
+  /** In pixels. By default, the design kit's 36. */
   readonly size = input<number>();
 
   private readonly api = inject(moduleData).baseApiUrl;

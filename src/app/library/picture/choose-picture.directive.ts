@@ -23,7 +23,7 @@ export class ChoosePictureDirective {
   }
 
   protected open(): void {
-    // Safari reports no choice from a field outside the page.
+    // Safari doesn't report the choice if the field isn't in the page.
     this.button.after(this.chooser);
     this.chooser.click();
   }

@@ -10,7 +10,7 @@ import { SaveErrorComponent } from '../field/save-error.component';
 import { AvatarComponent } from './avatar.component';
 import { ChoosePictureDirective } from './choose-picture.directive';
 
-/** The picture of the athlete on show. A change is stored at once, and is no part of the form around it. */
+/** The current athlete's picture. A new one is saved immediately, independently of the form around it. */
 @Component({
   selector: 'lib-own-picture',
   imports: [

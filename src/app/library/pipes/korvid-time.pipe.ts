@@ -27,11 +27,11 @@ function fromTime(parts: string[], format?: string): string {
   return fill(format, lead, second, third);
 }
 
-/** Minutes have two digits only behind hours above zero. */
+/** Formats seconds. Minutes have two digits only from one hour on. */
 const fromSeconds = (seconds: number, format: string): string =>
   formatDuration(seconds, format.replace('hh', 'h').replace('mm', Math.abs(seconds) < 3600 ? 'm' : 'mm'));
 
-/** Seconds or a time text, in a format of "hh", "mm" and "ss". What it cannot read stays as it is. */
+/** Formats seconds, or a time such as "1:05:30", with "hh", "mm" and "ss". Other strings are returned unchanged. */
 @Pipe({ name: 'korvidTime' })
 export class KorvidTimePipe implements PipeTransform {
   transform(value: Value, format: string): string;

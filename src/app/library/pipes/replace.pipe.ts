@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** A pattern given as text is a regular expression too, and replaces its first match only. */
+/** Replaces a pattern. A string is a regular expression too, of which only the first match is replaced. */
 @Pipe({ name: 'replace' })
 export class ReplacePipe implements PipeTransform {
   transform(text: string | null | undefined, pattern: string | RegExp, replacement: string): string {

@@ -4,7 +4,7 @@ import { ComboboxDirective } from './combobox.directive';
 import { OptionListComponent } from './option-list.component';
 import { PopupDirective } from './popup.directive';
 
-/** What the template of a field with a list under it is made of. */
+/** The imports for the template of a field that opens a list. */
 export const COMBOBOX_PARTS = [
   ComboboxDirective,
   FieldControlDirective,
@@ -13,5 +13,5 @@ export const COMBOBOX_PARTS = [
   PopupDirective,
 ] as const;
 
-// The compiler looks for the parts of a list in the file that the list came from.
+// Angular's compiler imports the parts of the list from the list's file, so they must be exported here.
 export { ComboboxDirective, FieldControlDirective, IconComponent, OptionListComponent, PopupDirective };

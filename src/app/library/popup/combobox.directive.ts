@@ -1,7 +1,7 @@
 import { Directive, input, output } from '@angular/core';
 import type { OptionListComponent } from './option-list.component';
 
-/** Makes a button or a text field the keyboard's handle on a list, which exists only while it is open. */
+/** Lets the keyboard control a list from a button or a text field. The list exists only while it is open. */
 @Directive({
   selector: '[libCombobox]',
   host: {

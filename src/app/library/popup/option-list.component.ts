@@ -17,20 +17,20 @@ import { IconComponent } from '#core/icons/icon.component';
 
 export interface OptionRow {
   text: string;
-  /** Follows the text in a lighter colour. */
+  /** Shown after the text in a lighter colour. */
   detail?: string;
-  /** Says at the row's end what a press does. */
+  /** A label at the row's end that says what a press does. */
   pill?: string;
   icon?: IconName;
-  /** The address of a picture that takes the icon's place. */
+  /** The URL of a picture that replaces the icon. */
   image?: string;
-  /** Stands over this row. */
+  /** Shown above this row. */
   heading?: string;
-  /** A line stands over this row. */
+  /** Whether a line is shown above this row. */
   startsGroup?: boolean;
 }
 
-/** The rows of a dropdown. The focus stays in the field, which passes its keys on to `handleKey`. */
+/** The list of a dropdown. The focus stays in the field, which passes its key events to `handleKey`. */
 @Component({
   selector: 'lib-option-list',
   imports: [IconComponent, TranslatePipe],
@@ -38,7 +38,7 @@ export interface OptionRow {
     role: 'listbox',
     '[id]': 'id',
     '(mousedown)': '$event.preventDefault()',
-    // Inside a label, the click would go on to the field and open the list again.
+    // Inside a label, the click would otherwise also reach the field and open the list again.
     '(click)': '$event.preventDefault()',
   },
   template: `
@@ -105,7 +105,7 @@ export interface OptionRow {
 export class OptionListComponent {
   readonly rows = input<readonly OptionRow[]>([]);
   readonly chosenIndex = input(-1);
-  /** Where the down arrow starts, and what Enter takes while no row is highlighted. */
+  /** The row at which the down arrow starts, and which Enter chooses while no row is highlighted. */
   readonly firstIndex = input(0);
   readonly pick = output<number>();
 
@@ -130,7 +130,10 @@ export class OptionListComponent {
     });
   }
 
-  /** A text field keeps its letters, blanks, Home and End; from a button they move through the list. */
+  /**
+   * Handles a key that was pressed in the field. Letters, Space, Home and End control the list only from a button: a
+   * text field needs them itself.
+   */
   handleKey(event: KeyboardEvent): void {
     const fromText = event.target instanceof HTMLInputElement;
     const highlighted = this.highlighted();

@@ -24,9 +24,9 @@ const POSITIONS = (['start', 'end'] as const).flatMap((side): ConnectedPosition[
 ]);
 
 /**
- * `<ng-template [libPopup]="field" [(open)]="isOpen">`: floats under the field, or over it where there is no room,
- * and closes on Escape, on a step back and on a press elsewhere. In the page's order it follows the field, so it stays inside a
- * dialog for Tab and for screen readers, while no scrolling box can cut it off.
+ * `<ng-template [libPopup]="field" [(open)]="isOpen">`: shows a popup below the field, or above it if there is no room.
+ * It closes on Escape, on a step back and on a press elsewhere. It follows the field in the DOM, so that it belongs to
+ * the same dialog for Tab and screen readers. No scrolling container can cut it off.
  */
 @Directive({ selector: 'ng-template[libPopup]' })
 export class PopupDirective {

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { type FormatValue, type Tool, TOOLS } from './tools';
 
-/** The editor's toolbar: one stop for the Tab key, with the arrow keys moving along it. */
+/** The editor's toolbar. It is one stop for the Tab key, and the arrow keys move between its controls. */
 @Component({
   selector: 'lib-format-bar',
   imports: [IconComponent, TranslatePipe],

@@ -6,8 +6,8 @@ import { TextboxControlValueAccessorDirective } from '../field/textbox-control-v
 import { WritingSurfaceComponent } from './writing-surface.component';
 
 /**
- * A field for formatted text. Its value is markup, and the empty text while it holds nothing but blanks.
- * It is only a frame until it comes into view; the timer fills it for those who arrive by keyboard.
+ * A field for formatted text. Its value is markup, or an empty string if it contains only blanks. The editor is loaded
+ * when the field comes into view, or after 3 seconds for members who reach it by keyboard.
  */
 @Component({
   selector: 'lib-rich-text-editor',
@@ -46,9 +46,12 @@ export class RichTextEditorComponent extends TextboxControlValueAccessorDirectiv
   readonly label = input<string>();
   readonly placeholder = input('');
 
-  /** The editing library takes its text through a control of the older forms. */
+  /** Passes the text to the editor library, through Angular's reactive forms. */
   protected readonly control = new FormControl('', { nonNullable: true });
-  /** One line until it is first used. It does not fold again, which would move what the member is about to press. */
+  /**
+   * Whether the editor is a single line without a toolbar, until it is focused or has text. It doesn't collapse again,
+   * since that would move what the member is about to press.
+   */
   protected readonly resting = signal(true);
   protected readonly aria = computed(() => ({
     'aria-label': this.label() ?? this.ariaLabel(),
@@ -61,7 +64,7 @@ export class RichTextEditorComponent extends TextboxControlValueAccessorDirectiv
   constructor() {
     super();
     this.control.valueChanges.pipe(takeUntilDestroyed()).subscribe((html) => {
-      // The control also repeats its text when the editing library has started, which is nobody's change.
+      // The control also emits its unchanged text again when the editor library has started.
       if (html !== (this.current() ?? '')) this.report(html);
     });
     effect(() => {

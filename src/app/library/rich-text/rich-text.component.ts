@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { withEditorFormatsOnly } from './markup';
 
-/** Shows what somebody wrote in the rich-text editor. The markup passes the framework's sanitiser last. */
+/** Shows text that was written in the rich-text editor. Angular also sanitises the markup. */
 @Component({
   selector: 'lib-rich-text',
   template: '',

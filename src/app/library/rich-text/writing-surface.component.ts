@@ -8,7 +8,7 @@ import { FormatBarComponent } from './format-bar.component';
 import { linkAddress, withBreakableBlanks } from './markup';
 import { type FormatValue, TOOLS } from './tools';
 
-/** The inside of the rich-text editor. The library runs without a theme: toolbar and styles are ours. */
+/** The inside of the rich-text editor. The editor library runs without a theme: toolbar and styles are our own. */
 @Component({
   selector: 'lib-writing-surface',
   imports: [FormatBarComponent, IconComponent, QuillEditorComponent, ReactiveFormsModule, TranslatePipe],
@@ -61,15 +61,15 @@ import { type FormatValue, TOOLS } from './tools';
 })
 export class WritingSurfaceComponent {
   readonly control = input.required<FormControl<string>>();
-  /** Attributes for the element that is written in. */
+  /** Attributes of the editable element. */
   readonly aria = input.required<Record<string, string | null | undefined>>();
   readonly placeholder = input.required<string>();
-  /** A single line without the toolbar. */
+  /** Whether to show a single line without the toolbar. */
   readonly resting = input(false);
 
-  /** Whatever else is pasted arrives as plain text. */
+  /** The formats that the editor allows. All others are removed from pasted text. */
   protected readonly allowedFormats = [...new Set(TOOLS.map(({ format }) => format))];
-  /** Without these bindings the Tab key moves on to the next control. */
+  /** The key bindings for Tab are removed, so that it moves to the next control. */
   protected readonly modules = { toolbar: false, keyboard: { bindings: { tab: null, indent: null, outdent: null } } };
 
   protected readonly editor = signal<Quill | undefined>(undefined);
@@ -88,7 +88,7 @@ export class WritingSurfaceComponent {
     effect(() => this.address()?.nativeElement.focus());
   }
 
-  /** Without the empty lines and list entries at its end, which only the writer is to see. */
+  /** Returns the markup without the empty lines and list items at its end, which only the writer should see. */
   protected markupOf(editor: Quill): string {
     const text = editor.getText();
     const end = text.indexOf('\n', text.trimEnd().length) + 1;
@@ -96,7 +96,7 @@ export class WritingSurfaceComponent {
   }
 
   protected follow({ event, source }: EditorChangeContent | EditorChangeSelection): void {
-    // What was sent from here must not come back with "undo".
+    // When the form replaces the text, as after sending it, "undo" must not restore the old one.
     if (event === 'text-change' && source !== 'user') this.editor()?.history.clear();
     this.readFormats();
   }
@@ -115,7 +115,7 @@ export class WritingSurfaceComponent {
     this.readFormats();
   }
 
-  /** Links what is selected; without a selection the address itself is written. */
+  /** Closes the link field and links the selected text. Without a selection, the address itself is inserted. */
   protected closeLink(event: Event, typed = ''): void {
     // Enter must not submit the form around the editor, nor Escape close the panel that holds it.
     event.preventDefault();

@@ -4,7 +4,7 @@ import { DialogService, type DisplayModal } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
 import { SpeechBubbleModalComponent } from './speech-bubble-modal.component';
 
-/** A question mark that opens a tip in the middle of the window. A press beside the tip leaves it open. */
+/** A question mark that opens a tip in the middle of the window. A press outside the tip doesn't close it. */
 @Component({
   selector: 'lib-help-bubble',
   imports: [IconComponent, TranslatePipe],
@@ -24,7 +24,7 @@ import { SpeechBubbleModalComponent } from './speech-bubble-modal.component';
 export class HelpBubbleComponent {
   private readonly dialogs = inject(DialogService);
 
-  /** Markup, sanitised. */
+  /** Markup, which Angular sanitises. */
   readonly content = input('');
   readonly showTip = input(true);
 

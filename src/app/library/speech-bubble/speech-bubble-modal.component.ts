@@ -4,7 +4,7 @@ import type { DialogHandle, DialogService, DisplayModal } from '#core/dialogs/di
 import { TipBubbleComponent } from './tip-bubble.component';
 import { TipTextComponent } from './tip-text.component';
 
-/** A bubble in the middle of the window. */
+/** A dialog that consists of a tip's bubble in the middle of the window. */
 @Component({
   selector: 'lib-speech-bubble-modal',
   imports: [TipBubbleComponent, TipTextComponent, TranslatePipe],
@@ -14,7 +14,7 @@ import { TipTextComponent } from './tip-text.component';
       <lib-tip-text [content]="config().content" [showTip]="config().showTip" />
     </lib-tip-bubble>
   `,
-  // The bubble is the dialog's frame, also on phones, where other dialogs come up from the edge.
+  // The bubble replaces the dialog's frame, also on phones, where other dialogs are attached to the window's edge.
   styles: `
     :host(.dialog) {
       position: static;
@@ -29,7 +29,7 @@ import { TipTextComponent } from './tip-text.component';
 })
 export class SpeechBubbleModalComponent {
   readonly displayModal = input<DisplayModal>();
-  /** The content is markup, sanitised. */
+  /** `content` is markup, which Angular sanitises. */
   readonly config = input<{ content: string; showTip?: boolean }>({ content: '' });
 }
 

@@ -15,7 +15,7 @@ import { prefersReducedMotion } from '#core/platform/platform';
 
 const SPEED = 1.5;
 
-/** A still thumb that can wave once. Whatever keeps it from playing, it reports that it has finished. */
+/** A thumbs-up icon that can play its animation once. If the animation can't play, `finished` emits immediately. */
 @Component({
   selector: 'lib-thumbs-up',
   imports: [IconComponent],

@@ -4,7 +4,7 @@ import { IconComponent } from '#core/icons/icon.component';
 
 let tipCount = 0;
 
-/** A bubble around its content, with "Got it!" on the lower edge. */
+/** A bubble around its content, with a "Got it!" button on the lower edge. */
 @Component({
   selector: 'lib-tip-bubble',
   imports: [IconComponent, TranslatePipe],

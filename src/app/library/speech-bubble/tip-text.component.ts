@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** What a bubble says. */
+/** The text in a bubble, with "Tip:" before it if `showTip` is set. */
 @Component({
   selector: 'lib-tip-text',
   imports: [TranslatePipe],
@@ -14,7 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   styles: ':host { display: block; overflow-wrap: break-word; text-align: left; }',
 })
 export class TipTextComponent {
-  /** Markup, sanitised. */
+  /** Markup, which Angular sanitises. */
   readonly content = input<string>();
   readonly showTip = input<boolean | string>();
 }

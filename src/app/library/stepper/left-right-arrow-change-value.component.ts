@@ -18,11 +18,11 @@ import { TimeFormatPipe } from '../pipes/time-format.pipe';
 import { TimeFormatMaskDirective } from '../time-format-mask/time-format-mask.directive';
 import { CustomTooltipDirective } from '../tooltip/custom-tooltip.directive';
 
-/** "01:30"; nothing for NaN. */
+/** Returns a string such as "01:30", or undefined for NaN. */
 export const hhmmOf = (seconds: number): string | undefined =>
   Number.isFinite(seconds) ? formatDuration(seconds, 'HH:mm') : undefined;
 
-/** The stepper: a value between two buttons. It only reports; steps, bounds and the value are its host's. */
+/** A stepper: a value between two buttons. It only emits events; the host keeps the value, the steps and the limits. */
 @Component({
   selector: 'lib-left-right-arrow-change-value',
   imports: [CustomTooltipDirective, IconComponent, TimeFormatMaskDirective, TimeFormatPipe, TranslatePipe],
@@ -38,13 +38,13 @@ export const hhmmOf = (seconds: number): string | undefined =>
   },
 })
 export class LeftRightArrowChangeValueComponent extends FieldDirective {
-  /** Seconds when it shows a time. */
+  /** In seconds if `ctrlType` is "TIME". */
   readonly displayValue = input<number | string | null>();
   readonly ctrlType = input<'NUMBER' | 'TIME'>('NUMBER');
   readonly isEnabledPreviousButton = input(true);
   readonly isEnableNextButton = input(true);
   readonly tooltip = input<string>();
-  /** Shows it to a member who does not point at the value. */
+  /** Whether to show the tooltip even if the member doesn't point at the value. */
   readonly isTooltipOpen = input<boolean>();
   readonly isEditable = input(true);
   /** "signs" are minus and plus. */
@@ -52,9 +52,9 @@ export class LeftRightArrowChangeValueComponent extends FieldDirective {
 
   readonly onDecrementValue = output();
   readonly onIncrementValue = output();
-  /** The text of the field, with every key. */
+  /** Emits the field's text at every change. */
   readonly onChangeInputValue = output<string>();
-  /** The field was left: a host that waits for more keys applies the text now. */
+  /** Emits when the field is left. A host that waits for further typing can then apply the text. */
   readonly editEnded = output();
 
   protected readonly editMode = signal(false);
@@ -62,7 +62,7 @@ export class LeftRightArrowChangeValueComponent extends FieldDirective {
   private readonly value = viewChild.required<ElementRef<HTMLElement>>('value');
   private readonly injector = inject(Injector);
 
-  /** The field is filled once, so that what the host makes of a half-typed text does not come back into it. */
+  /** Fills the field only once, so that a value that the host reads from half-typed text doesn't replace the text. */
   protected startEditing(): void {
     this.editMode.set(true);
     this.onceShown((element) => {

@@ -1,18 +1,18 @@
 import { Directive, input } from '@angular/core';
 
-/** A tap may wobble this far, and must stay a tap. */
+/** How far a finger may move for a touch to remain a tap. */
 const WOBBLE_PX = 10;
 
 /**
- * For an element whose `touch-action` keeps a finger from scrolling. After a flick on it the browser still coasts on,
- * unseen, and spends the next tap on stopping; unless the finger's moves are cancelled.
+ * For an element whose `touch-action` prevents scrolling with a finger. After a flick on it, the browser still scrolls
+ * on invisibly, and uses the next tap to stop. The directive prevents that by cancelling the finger's moves.
  */
 @Directive({
   selector: '[noCoasting]',
   host: { '(touchstart)': 'begin($event)', '(touchmove)': 'cancel($event)' },
 })
 export class NoCoastingDirective {
-  /** "sideways": a finger that goes up or down still scrolls. */
+  /** "sideways": a finger that moves up or down still scrolls. */
   readonly noCoasting = input.required<boolean | 'sideways'>();
 
   private start = { x: 0, y: 0 };

@@ -10,9 +10,9 @@ const goesAlong = (along: number, across: number): boolean =>
 
 @Directive({ selector: '[swipe]' })
 export class SwipeDirective {
-  /** To the left. */
+  /** Emits on a swipe to the left. */
   readonly next = output();
-  /** To the right. */
+  /** Emits on a swipe to the right. */
   readonly previous = output();
   readonly up = output();
   readonly down = output();
@@ -21,7 +21,7 @@ export class SwipeDirective {
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // Passive, which a host listener cannot be: scrolling never waits for the application.
+    // Passive listeners don't delay scrolling. Angular's host listeners can't be passive.
     const passive = { passive: true };
     element.addEventListener('touchstart', this.begin, passive);
     element.addEventListener('touchend', this.end, passive);

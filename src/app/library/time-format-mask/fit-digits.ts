@@ -1,6 +1,6 @@
 /**
- * Lays digits into a pattern from the right, with zeros in front: "123" in "00:00" is "01:23".
- * Null for an empty text, or one with anything but a digit where a digit belongs.
+ * Fills a pattern with digits from the right, and with leading zeros: "123" in "00:00" is "01:23". Returns null if the
+ * text is empty or contains something other than a digit where one belongs.
  */
 export function fitDigits(text: string, pattern: string): string | null {
   const characters = [...text.replaceAll(':', '')];

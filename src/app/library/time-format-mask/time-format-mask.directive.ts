@@ -2,8 +2,8 @@ import { booleanAttribute, computed, Directive, ElementRef, inject, input, type 
 import { fitDigits } from './fit-digits';
 
 /**
- * A duration field: digits typed at the end move in from the right. Every edit raises an `input` and
- * a `change` event. It follows the text and not the keys, because a phone's keyboard does not name its keys.
+ * Makes a field accept a duration: digits typed at the end move in from the right. Every edit emits an `input` and a
+ * `change` event. The directive checks the text, not the keys, since phones don't report which key was pressed.
  */
 @Directive({
   selector: 'input[timeFormatMask]',
@@ -17,7 +17,7 @@ import { fitDigits } from './fit-digits';
   },
 })
 export class TimeFormatMaskDirective implements OnInit {
-  /** Screens may name an event here; it makes no difference. */
+  /** Accepts the name of an event, which has no effect. */
   readonly timeFormatMask = input('');
   /** "0" is a digit, anything else a separator. */
   readonly maskPattern = input<string>();

@@ -8,8 +8,8 @@ import { showText } from '../field/show-text';
 import { atClockTime, type HalfOfDay, maskClock } from './clock-time';
 
 /**
- * A time of day on the 12-hour clock, on the date of `value`. Null is an empty field; without any value it shows
- * the present time. A text that is no time leaves the value as it was, and makes its form invalid.
+ * A field for a time on a 12-hour clock, on the date of `value`. Null leaves the field empty; undefined shows the
+ * current time. Text that isn't a time leaves the value unchanged and makes the form invalid.
  */
 @Component({
   selector: 'lib-korvid-timepicker',
@@ -56,15 +56,15 @@ export class KorvidTimepickerComponent extends FormAdapterDirective {
 
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
   protected typed = '';
-  /** From entering the field until the first click in it. */
+  /** Whether the field hasn't been clicked since it got the focus. */
   private isNew = false;
-  /** As it was on entering the field: "13:00" on the way to "11:00" must not make an evening of a morning. */
+  /** The half of the day on entering the field: "13:00", typed on the way to "11:00", must not change AM to PM. */
   private half?: HalfOfDay;
   private readonly text = transformedValue(this.value, {
     parse: (text: string) => this.read(text),
     format: (value) => {
       const clock = value === null ? '' : formatDate(value ?? new Date(), 'hh:mm');
-      // "1:05" on the way to "11:05" comes back as "01:05", and must not be rewritten under the member's fingers.
+      // Keep "1:05" as typed instead of "01:05", since the member may be on the way to "11:05".
       return this.typed.padStart(5, '0') === clock ? this.typed : clock;
     },
   });
@@ -88,7 +88,7 @@ export class KorvidTimepickerComponent extends FormAdapterDirective {
     this.half = this.timeSuffix();
   }
 
-  /** A full field would take no further digit. What the member has selected stays. */
+  /** Selects the text at the first click, unless the member has selected some: a full field takes no further digit. */
   protected selectOnEntry(field: HTMLInputElement): void {
     if (this.isNew && !this.typed && field.selectionStart === field.selectionEnd) field.select();
     this.isNew = false;

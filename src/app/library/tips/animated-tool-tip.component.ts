@@ -6,12 +6,12 @@ import { TipTextComponent } from '../speech-bubble/tip-text.component';
 export interface AnimatedToolTipConfig {
   btnText: string;
   showTip?: boolean;
-  /** Both are markup, sanitised; `htmlContent` wins. */
+  /** Both are markup, which Angular sanitises. `htmlContent` takes precedence. */
   htmlContent?: string;
   content?: string;
 }
 
-/** A pill under its content that unfolds a tip. */
+/** A button below its content that expands a tip. */
 @Component({
   selector: 'lib-animated-tool-tip',
   imports: [TipBubbleComponent, IconComponent, TipTextComponent],
@@ -63,7 +63,7 @@ export class AnimatedToolTipComponent {
   readonly config = input<AnimatedToolTipConfig>({ btnText: '' });
   readonly toggle = signal(false);
 
-  /** The pressed button goes away, so the focus moves to the other one. */
+  /** Opens or closes the tip. The pressed button disappears, so the focus moves to the other one. */
   protected unfold(open: boolean): void {
     this.toggle.set(open);
     const focus = () => (open ? this.bubble() : this.opener()?.nativeElement)?.focus();

@@ -12,10 +12,10 @@ export interface ToolTipHighlighterConfig {
   translationArgs?: Record<string, unknown>;
 }
 
-/** With less room than this above the content, the card opens below it. */
+/** If there is less room than this above the content, the tip opens below it. */
 const ROOM_ABOVE_PX = 170;
 
-/** Points at its content with a tip when that is pressed. The content brings the button for the keyboard. */
+/** Shows a tip that points at its content when that is pressed. For keyboard use, the content needs a button. */
 @Component({
   selector: 'lib-tool-tip-highlighter',
   imports: [TipBubbleComponent, TranslatePipe],
@@ -44,13 +44,13 @@ export class ToolTipHighlighterComponent {
   private readonly card = viewChild.required<ElementRef<HTMLElement>>('card');
 
   readonly config = input<ToolTipHighlighterConfig>({ content: '' });
-  /** True while the card is open. */
+  /** Whether the tip is open. */
   readonly toggle = model(false);
 
   protected readonly position = linkedSignal(() => this.config().position ?? 'top');
 
   constructor() {
-    // Captured, since another highlighter keeps its clicks to itself.
+    // Captured, since another highlighter stops the propagation of its clicks.
     fromEvent(document, 'click', { capture: true })
       .pipe(takeUntilDestroyed())
       .subscribe(({ target }) => this.host.contains(target as Node) || this.toggle.set(false));

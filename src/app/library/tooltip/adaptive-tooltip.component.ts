@@ -10,7 +10,7 @@ type Bounds = Partial<Pick<DOMRect, 'left' | 'right' | 'width'>>;
 
 const USUAL_WIDTH = 200;
 
-/** A question mark beside a label, whose hint stays inside a card or a dialog. */
+/** A question mark next to a label. Its hint stays inside a container, such as a card or a dialog. */
 @Component({
   selector: 'lib-adaptive-tooltip',
   imports: [CustomTooltipDirective, HintComponent, IconComponent, TranslatePipe],
@@ -58,12 +58,12 @@ const USUAL_WIDTH = 200;
   `,
 })
 export class AdaptiveTooltipComponent {
-  /** Best the container itself, which is measured as the hint opens. Without one, nothing shows. */
+  /** The hint's container. An element is measured when the hint opens. Without a container, nothing is shown. */
   readonly containerRectToAdaptTo = input<Element | Bounds | null>();
   readonly hintTitle = input<string>();
-  /** Markup, sanitised. */
+  /** Markup, which Angular sanitises. */
   readonly hint = input<string>();
-  /** A name or a path with "info" in it shows an "i" in place of the question mark. */
+  /** A name or a path that contains "info" replaces the question mark with an "i". */
   readonly iconSrc = input('');
   readonly placement = input<TooltipPlacement>('bottom');
 

@@ -27,7 +27,7 @@ export interface TooltipData {
   options: Signal<TooltipOptions>;
 }
 
-/** The floating body. Only the directive creates it. */
+/** The floating tooltip itself, which `CustomTooltipDirective` creates. */
 @Component({
   selector: 'custom-tooltip',
   imports: [NgTemplateOutlet],
@@ -42,7 +42,7 @@ export interface TooltipData {
     }
   `,
   styleUrl: './custom-tooltip.component.css',
-  // The content of a template belongs to its host's view, and is styled from here all the same.
+  // The styles must also apply to a template's content, which belongs to its host's view.
   encapsulation: ViewEncapsulation.None,
   host: {
     '[id]': 'data().id',
@@ -80,7 +80,7 @@ export class CustomTooltipComponent {
     const content = this.data().content();
     return content instanceof TemplateRef ? content : null;
   });
-  /** What follows a bar is a note below the text. */
+  /** The text and, after a "|", the note to show below it. */
   protected readonly lines = computed(() => {
     const [text, ...rest] = String(this.data().content() || '').split('|');
     return { text, note: rest.join('|').trim() };
@@ -88,7 +88,7 @@ export class CustomTooltipComponent {
 
   constructor() {
     afterEveryRender(() => this.place());
-    // Captured, since the scrolling of a dialog does not bubble.
+    // Captured, since the `scroll` event of a dialog doesn't bubble.
     merge(...['scroll', 'resize', 'animationend'].map((name) => fromEvent(window, name, { capture: true })))
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.place());

@@ -18,7 +18,7 @@ class Host {
   presses = 0;
 }
 
-/** The text on show once the time has passed. */
+/** Returns the text of the visible tooltip after this time. */
 function shownAfter(milliseconds: number): string | undefined {
   TestBed.tick();
   vi.advanceTimersByTime(milliseconds);

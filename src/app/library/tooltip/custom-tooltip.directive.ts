@@ -32,7 +32,7 @@ interface Tooltip {
 
 let tooltipCount = 0;
 
-/** A text or a template beside the element: on hover and focus, on a click, on demand, or as a field's error. */
+/** Shows a string or a template next to the element: on hover and focus, on a click, on demand, or as an error. */
 @Directive({
   selector: '[customTooltip]',
   exportAs: 'customTooltip',
@@ -57,7 +57,7 @@ export class CustomTooltipDirective extends TooltipInputs {
   private readonly isError = computed(() => this.settings()['tooltip-type'] === 'error');
   private tooltip?: Tooltip;
   private visible = false;
-  /** What is planned next. Every new step drops it. */
+  /** The steps that are scheduled. Showing or hiding the tooltip cancels them. */
   private plan = new Subscription();
 
   constructor() {
@@ -94,7 +94,7 @@ export class CustomTooltipDirective extends TooltipInputs {
   }
 
   protected onEnter(): void {
-    // iOS would spend the first tap on the hover, and not press the element.
+    // On iOS, the first tap would only trigger the hover and not press the element.
     if (this.answersTo('hover') && !isIOS()) this.show();
   }
 
@@ -153,7 +153,7 @@ export class CustomTooltipDirective extends TooltipInputs {
     return { overlay, body, listeners };
   }
 
-  /** A tooltip that waits for a click uses that click up. Any other one lets it through. */
+  /** Hides the tooltip at a click elsewhere. If the tooltip was waiting for it, the click does nothing else. */
   private onClickAnywhere(event: Event): void {
     const target = event.target as Node;
     if (!this.visible || this.isError() || this.tooltip?.overlay.overlayElement.contains(target)) return;
@@ -167,7 +167,7 @@ export class CustomTooltipDirective extends TooltipInputs {
 
   private onKey(event: KeyboardEvent): void {
     if (!this.visible || this.isError()) return;
-    // So that the dialog around the element stays open.
+    // Keep the dialog around the element open.
     if (event.key === 'Escape') event.preventDefault();
     if (event.key === 'Escape' || (event.key === 'Tab' && this.settings().trigger === 'click')) this.fadeOut();
   }

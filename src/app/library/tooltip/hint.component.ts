@@ -28,6 +28,6 @@ import { Component, input } from '@angular/core';
 })
 export class HintComponent {
   readonly hintTitle = input<string>();
-  /** Markup, sanitised. */
+  /** Markup, which Angular sanitises. */
   readonly hint = input<string>();
 }

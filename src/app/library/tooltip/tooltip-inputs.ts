@@ -4,10 +4,10 @@ import { type TooltipOptions, withDefaults } from './tooltip-options';
 
 type Option<Name extends keyof TooltipOptions> = TooltipOptions[Name] | undefined;
 
-/** Each option of a tooltip as an input of its own. */
+/** Provides each option of a tooltip as a separate input. */
 @Directive()
 export abstract class TooltipInputs {
-  /** Several options at once; the single inputs win over it. */
+  /** Several options at once. The separate inputs take precedence. */
   readonly options = input<Partial<TooltipOptions>>();
 
   readonly placement = input<Option<'placement'>>();

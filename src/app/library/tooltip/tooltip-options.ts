@@ -3,12 +3,12 @@ export type TooltipPlacement = 'top' | 'bottom' | 'left' | 'right';
 /** Times are in milliseconds, lengths in pixels. */
 export interface TooltipOptions {
   placement: TooltipPlacement;
-  /** When not 0, it stands for `show-delay`. */
+  /** Replaces `show-delay`, unless it is 0. */
   delay: number;
   'show-delay': number;
-  /** With the trigger "click" it also makes the tooltip go by itself, rather than with the next click. */
+  /** With the trigger "click", it also makes the tooltip close by itself instead of waiting for the next click. */
   'hide-delay': number;
-  /** The least hide delay on a touch device. */
+  /** The shortest hide delay on a touch device. */
   'hide-delay-mobile': number;
   'z-index': number;
   'animation-duration': number;
@@ -21,11 +21,11 @@ export interface TooltipOptions {
   theme: 'dark' | 'light';
   offset: number;
   offsetX: number;
-  /** Pixels, or a length of the style sheet. */
+  /** Pixels, or a CSS length. */
   'max-width': number | string;
-  /** An error shows as soon as there is a message. */
+  /** An error is shown as soon as there is a message. */
   'tooltip-type': 'normal' | 'error';
-  /** From the left edge of the window; 0 is none. */
+  /** The limits between which the tooltip stays, measured from the window's left edge. 0 means no limit. */
   leftBoundary: number;
   rightBoundary: number;
 }
@@ -52,10 +52,10 @@ export const TooltipDefaultOptions: TooltipOptions = {
   rightBoundary: 0,
 };
 
-/** "show" and "hide" come as a fade starts, "shown" and "hidden" as it ends. */
+/** "show" and "hide" are emitted when a fade starts, "shown" and "hidden" when it ends. */
 export type TooltipEvent = 'show' | 'shown' | 'hide' | 'hidden';
 
-/** Later records win. An empty or zero value never replaces an earlier one; `false` does. */
+/** Adds the defaults. Later records override earlier ones, but an empty value or 0 doesn't. `false` does. */
 export function withDefaults(...records: (Partial<TooltipOptions> | undefined)[]): TooltipOptions {
   const given = records.flatMap((record) => Object.entries(record ?? {}));
   return { ...TooltipDefaultOptions, ...Object.fromEntries(given.filter(([, value]) => value || value === false)) };

@@ -13,12 +13,12 @@ interface Point {
 const WINDOW_MARGIN = 4;
 const OPPOSITE = { top: 'bottom', bottom: 'top', left: 'right', right: 'left' } as const;
 
-/** Where both limits cannot hold, the lower one does. */
+/** If the limits contradict each other, the lower one applies. */
 const clamp = (value: number, lowest: number, highest: number) => Math.max(lowest, Math.min(value, highest));
 
 /**
- * Where a tooltip stands, in window coordinates: on the side asked for, else on another one with room, and always
- * inside the window and the boundaries.
+ * Returns a tooltip's position in the window: on the requested side or, without enough room there, on another. The
+ * tooltip is kept inside the window and the boundaries.
  */
 export function tooltipPosition(element: Point & Size, tooltip: Size, view: Size, options: TooltipOptions): Point {
   const { placement, offset, offsetX, leftBoundary, rightBoundary } = options;

@@ -5,7 +5,7 @@ import { videoHost } from '#core/outside/video-host';
 
 const LOADER_MS = 500;
 
-/** Plays a video file in the browser's own player, and a video of the video host in that host's frame. */
+/** Plays a video file in the browser's own player, and a video of the external video host in that host's frame. */
 @Component({
   selector: 'lib-korvid-video',
   imports: [TranslatePipe],

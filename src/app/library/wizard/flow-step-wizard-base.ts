@@ -5,14 +5,14 @@ import type { WizardStep } from './wizard-step';
 import type { StepProgressBarDetails } from './wizard-step-header.component';
 
 /**
- * What every dialog of several steps shares: the list of steps, the place in it, and what each step handed on. A flow
- * extends it, calls `start` once, and draws the header and the step named by `currentStep()`.
+ * The base of a dialog with several steps. It holds the list of steps, the current position and the result of each
+ * step. A flow extends it, calls `start` once, and shows the header and the step named by `currentStep()`.
  */
 @Directive()
 export abstract class FlowStepWizardBase<State extends object, Name extends string = string> {
   protected readonly localstorageService = inject(LocalstorageService);
 
-  /** The flow edits a stored item: its steps share one state, and keep no drafts. */
+  /** Whether the flow edits a stored item. Its steps then share one state instead of having drafts. */
   readonly isEdit = input(false);
   readonly close = output();
   readonly success = output();
@@ -20,17 +20,17 @@ export abstract class FlowStepWizardBase<State extends object, Name extends stri
   protected initialSteps: WizardStep<Name>[] = [];
   protected initialWizardStepState = {} as State;
   protected sharedEditModeState: State | null = null;
-  /** The drafts: what the step at each index handed on. */
+  /** The drafts: the result of each step, at the step's index. */
   protected stepsAndWizardStateArray: (State | undefined)[] = [];
 
   readonly localSteps = signal<WizardStep<Name>[]>([]);
   readonly currentStepIndex = signal(0);
-  /** What the step on screen starts from: a copy, never a draft itself. */
+  /** The state with which the visible step starts. It is a copy, not the draft itself. */
   readonly inputs = { wizardStepState: signal({} as State) };
 
   private readonly entry = computed(() => this.localSteps().at(this.currentStepIndex()));
 
-  /** The record on screen: the list's entry, or the sub-step that has taken its place. */
+  /** The visible step: the list's entry, or the sub-step that has replaced it. */
   readonly currentStep = computed(() => {
     const entry = this.entry();
     return (entry?.show ? entry : entry?.steps?.find(({ show }) => show)) ?? entry;
@@ -52,7 +52,10 @@ export abstract class FlowStepWizardBase<State extends object, Name extends stri
     this.inputs.wizardStepState.set({ ...state } as State);
   }
 
-  /** A changed result restarts the later steps, unless the option is off. Otherwise they come back as they were left. */
+  /**
+   * Shows the next step. If this step's result has changed, the drafts of all later steps are discarded, unless the
+   * option is off.
+   */
   onNext(state: State, { clearNextStepValuesOnCurrentStepStateChanges = true } = {}): void {
     const index = this.currentStepIndex();
     const drafts = this.stepsAndWizardStateArray;
@@ -77,19 +80,19 @@ export abstract class FlowStepWizardBase<State extends object, Name extends stri
     this.stepsAndWizardStateArray[this.currentStepIndex()] = { ...state };
   }
 
-  /** A step that chooses a branch calls this just before `onNext`. */
+  /** Replaces all steps after the current one. A step that chooses a branch calls this just before `onNext`. */
   resetFlowFromNextIndex(steps: WizardStep<Name>[]): void {
     this.localSteps.update((all) => [...all.slice(0, this.currentStepIndex() + 1), ...steps]);
   }
 
-  /** Shows the step at this place or one of its sub-steps. The choice holds when the member comes back here. */
+  /** Shows the current entry itself or one of its sub-steps, also when the member returns to this entry later. */
   activateStep({ componentName, state }: { componentName: Name; state: State }): void {
     const mark = (step: WizardStep<Name>) => ({ ...step, show: step.componentName === componentName });
     this.updateEntry((entry) => ({ ...mark(entry), steps: entry.steps?.map(mark) }));
     this.loadComponent(state);
   }
 
-  /** The steps and the drafts stay. */
+  /** Returns to the first step. The steps and the drafts are kept. */
   onStartOver(): void {
     this.goTo(0, this.initialWizardStepState);
   }
@@ -99,7 +102,7 @@ export abstract class FlowStepWizardBase<State extends object, Name extends stri
     this.updateCurrentStep({ stepProgressBarDetails: { label: '', ...before, ...details } });
   }
 
-  /** Changes the record on screen, such as its title. */
+  /** Changes the visible step, for example its title. */
   updateCurrentStep(changes: Partial<WizardStep<Name>>): void {
     const current = this.currentStep();
     const change = (step: WizardStep<Name>) => (step === current ? { ...step, ...changes } : step);

@@ -40,7 +40,7 @@ import { AdaptiveTooltipComponent } from '../tooltip/adaptive-tooltip.component'
 export class StepProgressBarComponent {
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** The texts are already translated; the hint is markup. */
+  /** The strings are already translated. `hint` is markup. */
   readonly label = input<string>();
   readonly hintTitle = input<string>();
   readonly hint = input<string>();

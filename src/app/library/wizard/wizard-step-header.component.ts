@@ -8,12 +8,12 @@ import { StepProgressBarComponent } from './step-progress-bar.component';
 export interface StepProgressBarDetails {
   /** A message key. */
   label: string;
-  /** Already translated; the hint is markup. */
+  /** Both hints are already translated. `hint` is markup. */
   hintTitle?: string;
   hint?: string;
 }
 
-/** The top of a wizard's dialog. The wizard owns the steps, and acts on `back` and `close`. */
+/** The header of a wizard's dialog. The wizard owns the steps, and reacts to `back` and `close`. */
 @Component({
   selector: 'lib-wizard-step-header',
   imports: [AdaptiveTooltipComponent, IconComponent, StepProgressBarComponent, TranslatePipe],
@@ -74,7 +74,7 @@ export interface StepProgressBarDetails {
   host: { class: 'head' },
 })
 export class WizardStepHeaderComponent {
-  /** A changed hint comes in a new record. */
+  /** To change the hint, pass a new object. */
   readonly wizardStep = input<{ stepProgressBarDetails?: StepProgressBarDetails }>();
   /** Counted from 0. */
   readonly currentStepIndex = input(0);
@@ -91,7 +91,7 @@ export class WizardStepHeaderComponent {
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     let firstIndex: number | undefined;
-    // A step back in the browser's history is one in the wizard too, and from its first step closes the dialog.
+    // A step back in the browser also goes back in the wizard. At the step that opened first, it closes the dialog.
     closeOnBack(
       () => this.currentStepIndex() > (firstIndex ??= this.currentStepIndex()),
       () => host.inert || this.back.emit(),

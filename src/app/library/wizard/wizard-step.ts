@@ -3,15 +3,15 @@ import type { StepProgressBarDetails } from './wizard-step-header.component';
 export interface WizardStep<Name extends string = string> {
   /** Selects the step's screen. */
   componentName: Name;
-  /** A message key, or a text that is translated already. */
+  /** A message key, or a string that is already translated. */
   stepTitleKey?: string;
-  /** Whether this record itself is on screen, rather than one of its sub-steps. */
+  /** Whether this step itself is visible, rather than one of its sub-steps. */
   show: boolean;
   /** Message keys. */
   wizardHeaderHint?: { hintTitle: string; hint: string };
-  /** Can take this step's place on screen. They start with `show` false. */
+  /** Sub-steps that can replace this step. They start with `show` set to false. */
   steps?: WizardStep<Name>[];
-  /** A closing summary, which the progress numbers do not count. */
+  /** Whether this is a closing summary, which isn't counted in the progress. */
   isConfirmStep?: boolean;
   stepProgressBarDetails?: StepProgressBarDetails;
 }

@@ -13,7 +13,7 @@ import { zoneParameterFor } from '#schedule/zone.service';
 import { SessionNumbersCompleteComponent } from '../widgets/session-numbers/session-numbers-complete.component';
 import { SessionNumbersComponent } from '../widgets/session-numbers/session-numbers.component';
 
-/** Both panels of numbers over a real day of the athlete who is signed in. For developers: not translated. */
+/** Shows both panels of numbers for a real day of the signed-in athlete. Not translated, as it is for developers. */
 @Component({
   selector: 'app-session-numbers-gallery',
   imports: [IconComponent, LoadErrorComponent, RouterLink, SessionNumbersCompleteComponent, SessionNumbersComponent],
@@ -66,7 +66,7 @@ import { SessionNumbersComponent } from '../widgets/session-numbers/session-numb
   host: { class: 'page stack' },
 })
 export class SessionNumbersGalleryComponent {
-  /** From the query. */
+  /** The day in the address's query. */
   readonly day = input<string>();
 
   protected readonly member = inject(LocalstorageService);

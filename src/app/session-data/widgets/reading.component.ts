@@ -4,7 +4,7 @@ import { withDecimalMark } from '#core/language/decimal-mark.pipe';
 import { TranslationService } from '#core/language/translation.service';
 import type { Reading } from '../measures';
 
-/** A value with its unit, or "No Data". Where many stand side by side, a dash says so. */
+/** A value with its unit, or "No Data". With `isDashed`, a dash replaces that text, for tables with many values. */
 @Component({
   selector: 'app-reading',
   imports: [TranslatePipe],

@@ -21,7 +21,7 @@ function isInView(element: HTMLElement): boolean {
   return top >= 0 && bottom <= window.innerHeight;
 }
 
-/** Tells of an unread message on the session, until it is pressed or the member has come down to the conversation. */
+/** A notice of an unread message about the session, until the member presses it or reaches the conversation. */
 @Component({
   selector: 'app-coach-comment',
   imports: [IconComponent, LocalizedDatePipe, TranslatePipe],
@@ -68,9 +68,9 @@ export class CoachCommentComponent {
   private readonly conversations = inject(ConversationService);
   private readonly notifications = inject(NotificationsService);
 
-  /** Stands at the end of the session, below its conversation. */
+  /** The element to scroll to, at the end of the session below its conversation. */
   readonly anchor = input.required<HTMLElement>();
-  /** Asks to go down to the conversation as soon as the day is there. */
+  /** Whether to scroll to the conversation once the day has loaded. */
   readonly leadsToComment = model(false);
 
   private readonly conversationId = computed(() => {
@@ -89,7 +89,7 @@ export class CoachCommentComponent {
   private readonly unreadMessage = answerOf(this.unread);
 
   protected readonly lastCoachMessageDate = computed(() => this.unreadMessage()?.messageCreatedDate);
-  /** There before its time is known, so that the session does not move down under the reader's eyes. */
+  /** Whether to show the notice: already while its time loads, so that it doesn't move the session down later. */
   protected readonly isDue = computed(() => this.unread.isLoading() || !!this.lastCoachMessageDate());
 
   constructor() {
@@ -125,7 +125,7 @@ export class CoachCommentComponent {
     const anchor = this.anchor();
     const behavior = prefersReducedMotion() ? 'auto' : 'smooth';
     anchor.focus({ preventScroll: true });
-    // By then the conversation has unfolded.
+    // Gives the conversation time to render.
     setTimeout(() => anchor.isConnected && anchor.scrollIntoView({ behavior, block: 'center' }), 100);
   }
 }

@@ -40,7 +40,7 @@ describe("in the coach's portal", () => {
   });
 
   it('gives a note back to its box when the save is refused, and says why', async () => {
-    // The page fetches it at the first action, which a busy machine takes its time for.
+    // Load the code in advance: the page does so at the first action, which can take long on a busy machine.
     await import('./menu/day-actions');
     const { http, screen, dayOf, shows } = openInPortal(8);
     dayOf(8).flush(answer(aDay({ sessions: [notified()] })));

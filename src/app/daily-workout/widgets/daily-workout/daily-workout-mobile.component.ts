@@ -87,10 +87,10 @@ export class DailyWorkoutMobileComponent implements OnInit {
   private readonly viewport = inject(ViewportService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** Set by the coach's notification portal: the screen shows this session, and leaves the address alone. */
+  /** Set by the coach's notification portal. The screen then shows this session, and doesn't change the address. */
   readonly coachNotificationSessionId = input<Id>();
   readonly coachNotificationDay = input<string>();
-  /** A neighbouring day has arrived. */
+  /** Emits the direction when the next or previous day has loaded. */
   readonly dataLoaded = output<DayDirection>();
 
   protected readonly isCompleted = isCompleted;
@@ -111,7 +111,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
     return this.member.actsAsAthlete() && !this.isCoachNotification() && !!session && disciplineOf(session) !== 'race';
   });
   protected readonly leadsToComment = signal(false);
-  /** The session whose note from the coach to scroll to, once its day has loaded. */
+  /** The session with the coach's note to scroll to, once its day has loaded. */
   protected readonly notedSessionId = signal<Id | undefined>(undefined);
   protected readonly leadsToNote = computed(() => {
     const id = this.notedSessionId();
@@ -119,7 +119,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
   });
 
   private actions?: DayActions;
-  /** As it was when the page was last seen. */
+  /** The date when the page was last seen. */
   private lastToday = today();
 
   constructor() {
@@ -132,7 +132,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
     inject(Freshness)
       .mayBeOld.pipe(takeUntilDestroyed())
       .subscribe((reason) => reason === 'seen again' && this.followToday());
-    // A race that is added from the checklist changes the plan beside it.
+    // Adding a race from the checklist beside the day changes the plan.
     inject(RacesService)
       .getAddRaceState()
       .pipe(takeUntilDestroyed())
@@ -145,7 +145,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
     else this.address.connect().subscribe(({ choice, direction }) => void this.open(choice, direction));
   }
 
-  /** Settles when the day is on show or its failure has been told. */
+  /** Resolves when the day is visible, or when the failure to load it has been reported. */
   getDay(day?: string, sessionId?: Id): Promise<void> {
     const notified = this.coachNotificationSessionId();
     return this.open(notified ? { sessionId: notified } : { day: readDay(day) ?? today(), sessionId });
@@ -188,7 +188,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
     }
   }
 
-  /** The member has been told of the failure, and has not asked again. */
+  /** Tries again without reporting a failure: the member knows of the first one, and hasn't asked for this try. */
   protected openQuietly(choice: DayChoice): void {
     this.store.load(choice).catch(() => undefined);
   }
@@ -216,7 +216,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
     else box.reopen();
   }
 
-  /** The arrow keys lead through the days, with Shift through the sessions, unless a control or a selection needs them. */
+  /** Switches the day with the arrow keys, and the session with Shift, unless a control or selection needs them. */
   protected switchByKey(event: KeyboardEvent): void {
     const isForward = event.key === 'ArrowRight';
     if ((!isForward && event.key !== 'ArrowLeft') || event.defaultPrevented) return;
@@ -231,8 +231,8 @@ export class DailyWorkoutMobileComponent implements OnInit {
   }
 
   /**
-   * A page that was left open overnight moves on with the day. One on which something is written or saved after
-   * midnight keeps its day, as if that had been chosen: what was done there must be seen.
+   * Moves a page that was left open overnight to the new day. If something is being written, or was saved after
+   * midnight, the page keeps its day as if the member had chosen it, so that this stays visible.
    */
   private followToday(): void {
     if (this.lastToday === today()) return;
@@ -253,7 +253,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
     this.wayUp(this.router.createUrlTree([SINGLE_DAY_ROUTE], { queryParams: { minDate: this.store.day()?.date } }));
   }
 
-  /** Sheets and actions are no part of the page's first load. */
+  /** Loads the code of the sheets and actions when it is first needed, to keep the page's own code small. */
   private async act<Result>(use: (actions: DayActions) => Result): Promise<Awaited<Result> | undefined> {
     const code = await import('./menu/day-actions').catch(this.tellMissingCode);
     if (!code || this.destroyRef.destroyed) return undefined;

@@ -11,7 +11,7 @@ import { type DayChoice, DayStore } from './day-store';
 
 export type DayDirection = 'next' | 'prev';
 
-/** Keeps the address and the screen alike: the address follows what is on show, and a new address is opened. */
+/** Writes the shown day and session into the address, and emits what a new address asks for. */
 @Service({ autoProvided: false })
 export class DayAddress {
   private readonly route = inject(ActivatedRoute);
@@ -21,15 +21,18 @@ export class DayAddress {
   private readonly destroyRef = inject(DestroyRef);
   private readonly isLoadedAnew = toSignal(inject(NavigationStateService).isInitialLoad, { requireSync: true });
 
-  /** Completing an address replaces it in the history, so that the back button never lands on it again. */
+  /**
+   * Whether the latest day came from the address. Completing that address replaces its entry in the history, so that
+   * the back button doesn't return to the incomplete one.
+   */
   private followsAddress = true;
 
-  /** What the address asks for, at once and whenever somebody else changes it. */
+  /** Starts to update the address, and emits what it asks for, at once and after each change made elsewhere. */
   connect(): Observable<{ choice: DayChoice; direction?: DayDirection }> {
     effect(
       (onCleanup) => {
         if (!this.wantedQuery()) return;
-        // The day is drawn first: a navigation takes time that its frame need not wait for.
+        // Let the day be drawn first: a navigation would delay its frame.
         const writing = afterPaint(of(null)).subscribe(() => this.write());
         onCleanup(() => writing.unsubscribe());
       },
@@ -40,7 +43,7 @@ export class DayAddress {
       map((query) => {
         this.followsAddress = true;
         const day = readDay(query.get('day'));
-        // Whoever comes back to the page finds the day that was left.
+        // Reloaded on a later day, the page moves on to today. After a step back, it shows the day that was left.
         if (this.isLoadedAnew() && isPresentDayOver(day)) return { choice: { day: today() }, direction: undefined };
         const sessionId = query.get('sessionId');
         const animate = query.get('animate');
@@ -56,17 +59,17 @@ export class DayAddress {
     );
   }
 
-  /** The next day that arrives can be left again with the browser's back button. */
+  /** Gives the next day that loads its own entry in the history, so that the back button returns to the current one. */
   pushNextDay(): void {
     this.followsAddress = false;
   }
 
-  /** Nothing while the address is right, or must be left alone. */
+  /** Returns the query that the address should have. Undefined if the address is right, or mustn't be changed now. */
   private wantedQuery() {
     const day = this.store.day();
     const date = this.store.date();
     const sessionId = this.store.sessionId();
-    // Navigating now would cancel the member's way to another page.
+    // Navigating now would cancel the member's navigation to another page.
     if (!day || !date || this.store.loading() || this.router.currentNavigation()) return undefined;
 
     const query = this.route.snapshot.queryParamMap;

@@ -2,7 +2,7 @@ import type { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
 import { TranslateHolder } from '#core/language/translate-holder';
 
-/** No day holds the session that was asked for. */
+/** The requested session doesn't exist, as after its removal. */
 export class SessionRemovedError extends Error {}
 
 export function tellDayFailure(messages: MessagesService, failure: unknown): void {

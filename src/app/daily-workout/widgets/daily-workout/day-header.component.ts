@@ -6,7 +6,7 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { disciplineIconOf, disciplineOf, isCompleted } from '#schedule/session-rules';
 import { DayStore } from './day-store';
 
-/** The day's sessions, its date between the arrows, and the buttons of the sheets. */
+/** The header of a day: its sessions' icons, its date between two arrows, and the buttons that open the sheets. */
 @Component({
   selector: 'app-day-header',
   imports: [IconComponent, LocalizedDatePipe, TranslatePipe],
@@ -60,7 +60,7 @@ export class DayHeaderComponent {
       discipline: disciplineOf(session),
       icon: disciplineIconOf(session),
       isShown: session === this.store.session(),
-      // Fanned out behind the one on show, so that a rim of each is seen.
+      // The icons overlap: the shown session's is on top, and an edge of each other one stays visible.
       layer: sessions.length - Math.abs(index - sessions.indexOf(this.store.session()!)),
     })),
   );

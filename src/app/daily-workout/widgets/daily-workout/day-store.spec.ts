@@ -92,7 +92,7 @@ it('lets nothing take the place of a session while something is written about it
   requests('date=2026-05-14')[0]!.flush(answer(THURSDAY));
   expect([await loading, store.date()]).toEqual([false, '2026-05-13']);
 
-  // Left behind, it holds nothing, and what had to wait is read.
+  // Once the field has lost the focus, the change that had to wait is read.
   field.blur();
   await vi.waitFor(() => requests('dayDetails')[0]!.flush(answer(moved)));
   expect(store.sessionId()).toBe('1');

@@ -41,19 +41,22 @@ import type { WorkoutExportOptions } from '#schedule/workout-export.records';
 import { SessionFiles } from '#session-data/session-files';
 import { SessionRemovedError } from './day-failure';
 
-/** What to show: a day, perhaps at one of its sessions, or the day that holds a session. */
+/** What to load: a day, with the session to select if any, or the day that contains a session. */
 export type DayChoice = { day: Day; sessionId?: Id } | { day?: undefined; sessionId: Id };
 
 export type SessionView = MemberPreferences['sessionView'];
 
-/** The prescription needs a view, and must not be missing because the preferences are. */
+/** Used if the preferences can't be read: without a view, the prescription would be hidden. */
 const USUAL_PREFERENCES: Partial<MemberPreferences> = { sessionView: 'EXPANDED' };
-/** The first day waits this long for them at most; drawn without them, the session would jump when they come. */
+/** How long a day waits for the preferences at most. If they came after it was drawn, the session would jump. */
 const PREFERENCES_WAIT_MS = 300;
-/** A press takes the focus before it counts, and is meant for what was on show then. */
+/**
+ * The delay from a field's loss of focus to the next reading. A press moves the focus before its click fires, and the
+ * click is meant for what was visible then.
+ */
 const PRESS_MS = 500;
 
-/** The day and the session on show, and what belongs to them. Each screen has its own. */
+/** The day and the session that a screen shows, with the data that belongs to them. Each screen has its own store. */
 @Service({ autoProvided: false })
 export class DayStore {
   private readonly weekly = inject(WeeklyService);
@@ -73,19 +76,19 @@ export class DayStore {
   private isWrittenAbout = () => false;
   private isLeaveAwaited = false;
 
-  /** Stays until another day has arrived. */
+  /** The shown day. It stays until another one has loaded. */
   readonly day = this.shown.asReadonly();
   readonly date = computed(() => this.day() && calendarDayOf(this.day()!));
   readonly loading = computed(() => !!this.awaited());
-  /** Where the member is heading: steps count from here, so that quick ones add up. */
+  /** The day that the member is moving to, or else the shown one. Steps count from here, so that quick ones add up. */
   readonly targetDate = computed(() => this.awaited()?.day ?? this.date());
   readonly session = computed(() =>
     this.day()?.sessions.find(({ sessionId }) => sameId(sessionId, this.selectedSessionId())),
   );
   readonly sessionId = computed(() => this.session()?.sessionId);
-  /** Sessions have changed. If that was on the day on show, it has been read again, where possible. */
+  /** Emits when sessions have changed. If the change was on the shown day, that was read again first, if possible. */
   readonly changes = this.changed.asObservable();
-  /** When the member last changed something here. */
+  /** The date on which the member last changed something here. */
   changedOn?: Day;
   readonly files = new SessionFiles(this.session, this.date);
 
@@ -115,13 +118,13 @@ export class DayStore {
 
   readonly resources = answerOf(this.resourcesRead);
   readonly availability = answerOf(this.availabilityRead);
-  /** Null while it is on its way. */
+  /** Null while it loads. */
   readonly sessionXP = computed<XpDayScore | null>(
     () => this.score()?.dayScore ?? (this.xpRead.isLoading() ? null : {}),
   );
   readonly runIntensityMetric = computed(() => this.preferences()?.runIntensityMetric);
   readonly defaultSessionView = linkedSignal(() => this.preferences()?.sessionView);
-  /** What was chosen in the export sheet lasts as long as the session is on show. */
+  /** The choices made in the export sheet. They are kept until another session is shown. */
   readonly exportChoices = linkedSignal<unknown, WorkoutExportOptions | undefined>({
     source: this.sessionId,
     computation: () => undefined,
@@ -138,12 +141,15 @@ export class DayStore {
       });
   }
 
-  /** For where something is written about the session on show: what would take its place waits until the field is left. */
+  /** Keeps a loaded day from replacing the shown session while `isWrittenAbout` returns true. */
   stayWhile(isWrittenAbout: () => boolean): void {
     this.isWrittenAbout = isWrittenAbout;
   }
 
-  /** The session on show must stay for now. What had to wait is read again afterwards. */
+  /**
+   * Whether the shown session must stay, because something is being written about it. If so, the day is read again once
+   * the field has lost the focus.
+   */
   mustStay(): boolean {
     if (!this.isWrittenAbout()) return false;
     if (!this.isLeaveAwaited) {
@@ -158,14 +164,14 @@ export class DayStore {
     return true;
   }
 
-  /** For a member who turns to something else by a gesture, which leaves the cursor where it is. */
+  /** Removes the focus from a field in which something is written about the session. A swipe doesn't do that. */
   leaveField(): void {
     if (this.isWrittenAbout()) (document.activeElement as HTMLElement).blur();
   }
 
   /**
-   * The latest choice wins: false when a later one came first, or the session on show must stay. Fails when the day cannot
-   * be read.
+   * Loads a day and returns whether it is shown: a later call may have replaced this one, or the shown session must
+   * stay. Rejects if the day can't be read.
    */
   async load(choice: DayChoice): Promise<boolean> {
     this.superseded.next();
@@ -184,7 +190,7 @@ export class DayStore {
     }
   }
 
-  /** After a change. A member who has moved on meanwhile is not brought back. False when a later reading came first. */
+  /** Reads the day again after a change, or the one that is loading. Returns false in the same cases as `load`. */
   async reload(): Promise<boolean> {
     const day = this.date();
     const choice = this.awaited() ?? (day && { day });
@@ -195,21 +201,18 @@ export class DayStore {
     }
   }
 
-  /**
-   * After a save of a session, whose day is read again. What was saved is on show in any case, also where that takes
-   * long or fails.
-   */
+  /** Reads the day again after a session was saved. If that fails or takes long, shows the saved values anyway. */
   readonly showSaved: ShowSaved = async (sessionId, { weatherData, ...saved } = {}) => {
     const reading = this.reload().catch(() => {
       this.toasts.show(TranslateHolder.instant('menuAction.notReloaded'), 'error');
       return false;
     });
     const isRead = await Promise.race([reading, firstValueFrom(timer(LONGEST_RELOAD_MS).pipe(map(() => false)))]);
-    // The forms in which values are sent can be shown as well.
+    // The cast is safe: the screen can also show values in the format in which they are sent.
     if (!isRead) this.updateSession(sessionId, saved as Partial<ScheduledSession>);
   };
 
-  /** After a change on another day, whose week may be the same. */
+  /** Reports a change. Call only this if the change was on another day, which may be in the same week. */
   tellChange(): void {
     this.changedOn = today();
     if (this.page.destroyed) this.freshness.tellChange();
@@ -220,7 +223,7 @@ export class DayStore {
     this.selectedSessionId.set(session.sessionId);
   }
 
-  /** Takes in what was saved of a session, without reading the day again. Nothing happens once its day has gone. */
+  /** Applies saved changes to a session without reading the day again. Does nothing if its day is no longer shown. */
   updateSession(sessionId: Id, changes: Partial<ScheduledSession>): void {
     const day = this.day();
     const index = day?.sessions.findIndex((session) => sameId(session.sessionId, sessionId)) ?? -1;
@@ -228,7 +231,7 @@ export class DayStore {
     this.shown.set({ ...day, sessions: day.sessions.with(index, { ...day.sessions[index]!, ...changes }) });
   }
 
-  /** After the last session comes the first. False when the day has no other. */
+  /** Selects the next or the previous session, in a circle. Returns false if the day has no other. */
   step(direction: 1 | -1): boolean {
     const sessions = this.day()?.sessions ?? [];
     if (sessions.length < 2) return false;
@@ -236,7 +239,7 @@ export class DayStore {
     return true;
   }
 
-  /** It stands in the place of a session that has gone, as when an assessment is reverted. */
+  /** Returns a session that is new on the same day. It replaces a missing one, as when an assessment is reverted. */
   private newcomerOf(day: TrainingDay): ScheduledSession | undefined {
     if (this.date() !== calendarDayOf(day)) return undefined;
     return day.sessions.find(
@@ -263,14 +266,14 @@ export class DayStore {
     const session =
       day.sessions.find(({ sessionId }) => sameId(sessionId, wanted)) ?? this.newcomerOf(day) ?? day.sessions[0];
     const before = this.session();
-    // A completed session has another card, with a field of its own.
+    // A session that was completed gets another card, which would replace the field that is being written in.
     const isSame =
       session && before && sameId(session.sessionId, formerId) && isCompleted(session) === isCompleted(before);
     if (!isSame && this.mustStay()) return false;
     this.shown.set(day);
     this.selectedSessionId.set(session?.sessionId);
 
-    // Another day or session is read by itself; the same one may have changed.
+    // The data of another day or session loads by itself. That of the same one may have changed, so read it again.
     if (this.date() === formerDate) readAgain(this.xpRead);
     if (this.sessionId() === formerId) {
       readAgain(this.resourcesRead);

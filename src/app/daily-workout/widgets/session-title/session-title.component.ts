@@ -26,7 +26,7 @@ import {
   isEnduranceSession,
 } from '#schedule/session-display';
 
-/** A session at a glance: a row in a day or a week, or the large heading of its own page. */
+/** The summary of a session: a row in a day or a week, or the large heading of the session's own page. */
 @Component({
   selector: 'app-session-title',
   imports: [CustomTooltipDirective, DecimalMarkPipe, IconComponent, NgTemplateOutlet, RouterLink, TranslatePipe],
@@ -49,13 +49,13 @@ export class SessionTitleComponent {
   readonly session = input.required<ScheduledSession>();
   readonly day = input<TrainingDay>();
   readonly runIntensityMetric = input<string>();
-  /** Null while the host is loading the points. Undefined where it has none to give: the title asks for them itself. */
+  /** Null while the host loads the points. If undefined, the title loads them itself. */
   readonly sessionXP = input<XpDayScore | null>();
   readonly isWeekly = input(false, { transform: booleanAttribute });
   readonly isLarge = input(false, { transform: booleanAttribute });
-  /** Makes the whole row a link, without putting its buttons inside one. */
+  /** The page that a press on the row opens. The whole row acts as a link, but its buttons aren't nested in one. */
   readonly link = input<UrlTree | null>();
-  /** The stress label of the large form was pressed. */
+  /** Emits when the stress label of the large form is pressed. */
   readonly explainStress = output();
 
   protected readonly discipline = computed(() => disciplineOf(this.session()));
@@ -95,7 +95,7 @@ export class SessionTitleComponent {
     stream: ({ params: day }) => this.xpService.getXpScoreByInterval(day),
   });
   private readonly ownXp = answerOf(this.ownRead);
-  /** Undefined while they are on their way. */
+  /** Undefined while the points load. */
   protected readonly points = computed(() => {
     if (this.sessionXP() === null || this.ownRead.isLoading()) return undefined;
     const day = this.sessionXP() ?? this.ownXp()?.dayScore;

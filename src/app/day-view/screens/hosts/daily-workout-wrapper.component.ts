@@ -3,7 +3,7 @@ import { DailyWorkoutMobileComponent } from '#daily-workout/widgets/daily-workou
 import { injectSlide } from '#daily-workout/widgets/daily-workout/slide';
 import { remindToConnectDevice } from '#devices/device-reminder';
 
-/** The day's page at every width. A neighbouring day slides in from its side. */
+/** The page of one day, for windows of every width. The next or previous day slides in from its side. */
 @Component({
   selector: 'app-daily-workout-wrapper',
   imports: [DailyWorkoutMobileComponent],

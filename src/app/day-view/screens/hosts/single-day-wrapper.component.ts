@@ -4,7 +4,7 @@ import { DailyWorkoutMobileComponent } from '#daily-workout/widgets/daily-workou
 import { remindToConnectDevice } from '#devices/device-reminder';
 import { WeeklySingleDayComponent } from '../weekly-single-day/weekly-single-day.component';
 
-/** The home page. Only the screen for the window's width is fetched. */
+/** The home page. It loads only the code of the screen that suits the window's width. */
 @Component({
   selector: 'app-single-day-wrapper',
   imports: [DailyWorkoutMobileComponent, WeeklySingleDayComponent],

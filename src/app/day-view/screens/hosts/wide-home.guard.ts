@@ -5,7 +5,7 @@ import { presentDayNote } from '#core/platform/history-entry';
 import { ViewportService } from '#core/platform/viewport.service';
 import { dayInQuery, today, writeDay } from '#core/time/days';
 
-/** In a wide window the home page is the workout of the day. Decided before anything is built or enters the history. */
+/** Redirects the home page to the page of the day in a wide window, before anything is built or enters the history. */
 export const wideHomeGuard: CanActivateFn = ({ queryParamMap }) => {
   if (inject(ViewportService).isMobile() || queryParamMap.has('day') || queryParamMap.has('sessionId')) return true;
   const named = dayInQuery(queryParamMap);

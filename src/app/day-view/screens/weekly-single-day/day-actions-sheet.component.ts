@@ -26,7 +26,7 @@ const ENTRIES: Entry[] = [
   { action: 'unlink', label: 'weeklyMenu.unlinkDataFile', icon: 'unlink', isOffered: (day) => day.sessions.some(hasFiles) },
 ];
 
-/** It stays open behind an action that is cancelled or refused. */
+/** The sheet with the actions on a day. It closes after a change, and before files are reviewed. */
 @Component({
   selector: 'app-day-actions-sheet',
   imports: [IconComponent, TitleCasePipe, TranslatePipe],

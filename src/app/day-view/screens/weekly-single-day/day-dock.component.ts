@@ -17,7 +17,7 @@ import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
 import { isCompleted } from '#schedule/session-rules';
 import { racePageOf } from '#schedule/vantrix-auth-redirect';
 
-/** What a day offers besides its sessions: Monday's video, Thalor's card, perks to unlock, and a race of priority C. */
+/** A day's extras besides its sessions: Monday's video, Thalor's card, perks to unlock, and a race of priority C. */
 @Component({
   selector: 'app-day-dock',
   imports: [IconComponent, RouterLink, ThalorNotificationComponent, TranslatePipe],
@@ -101,7 +101,7 @@ export class DayDockComponent {
   private readonly sisterApps = inject(SisterAppService);
 
   readonly activeDay = input.required<Day>();
-  /** None while it is being read. */
+  /** Undefined while it loads. */
   readonly day = input<TrainingDay>();
 
   protected readonly thalorNotification = inject(NotificationsService).showThalorNotification;

@@ -15,14 +15,14 @@ import { of } from 'rxjs';
 import { afterPaint } from '#core/platform/after-paint';
 import { addDays, type Day, daysBetween, mondayOf } from '#core/time/days';
 
-/** Up to here, a finger or a mouse may still mean a press. */
+/** How far a finger or a mouse can move before a press becomes a drag. */
 const SLOP_PX = 8;
 const FLICK_PX = 30;
 const FLICK_MS = 1000;
 
 /**
- * One day at a time, drawn by the template inside. It follows a finger or a mouse, and each drag turns it by one day
- * at most. The days next to the week stand ready too, so that its ends feel like any other day.
+ * Shows one day at a time, rendered with the template inside. It follows a finger or a mouse, and each drag moves on by
+ * one day at most. The days next to the week are rendered too, so that its ends work like any other day.
  */
 @Component({
   selector: 'app-day-pager',
@@ -80,9 +80,9 @@ export class DayPagerComponent {
   private start?: PointerEvent;
 
   readonly activeDay = input.required<Day>();
-  /** The day on show is painted first: the others are drawn a frame after its data has come. */
+  /** Whether the first data is loading. To show the active day sooner, the others are rendered a frame later. */
   readonly isLoading = input(false);
-  /** 1 for the next day, -1 for the one before. */
+  /** Emits 1 for the next day, and -1 for the previous one. */
   readonly turned = output<number>();
 
   protected readonly slide = contentChild.required(TemplateRef);
@@ -102,7 +102,7 @@ export class DayPagerComponent {
 
   protected follow(event: PointerEvent): void {
     if (event.pointerId !== this.start?.pointerId) return;
-    // A mouse button that was let go outside, before the drag had begun.
+    // The mouse button was released outside, before the drag had begun.
     if (!event.buttons) return this.settle();
     const [x, y] = [event.clientX - this.start.clientX, event.clientY - this.start.clientY];
     if (this.drag() === null) {
@@ -120,7 +120,7 @@ export class DayPagerComponent {
     if (Math.abs(distance) > needed) this.turned.emit(-Math.sign(distance));
   }
 
-  /** Keeps the browser from coasting on unseen after a flick, which would cost the next tap. */
+  /** Prevents the browser from scrolling on invisibly after a flick, as it would use the next tap to stop. */
   protected claim(event: TouchEvent): void {
     if (this.drag() !== null && event.cancelable) event.preventDefault();
   }

@@ -7,7 +7,7 @@ import { XpService } from '#gamification/xp.service';
 import type { TrainingDay } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
 
-/** What the carousel has read. It is kept by date, so no day can show the sessions of another. */
+/** The days and points that the carousel has read, by date: no day can show the sessions of another. */
 @Service({ autoProvided: false })
 export class LoadedWeeks {
   private readonly weekly = inject(WeeklyService);
@@ -15,21 +15,24 @@ export class LoadedWeeks {
   private readonly freshness = inject(Freshness);
   private readonly page = inject(DestroyRef);
   private readonly abandoned = new Subject<void>();
-  /** A renewal that takes the place of an awaited reading tells of its failure too. */
+  /** Whether the member is waiting for the week. If so, a failure is shown even if it is that of a renewal. */
   private isAwaited = false;
 
   readonly days = signal<Partial<Record<Day, TrainingDay>>>({});
   readonly points = signal<Partial<Record<Day, XpDayScore>>>({});
   readonly xpScore = signal<XpScore | null>(null);
   readonly hasFailed = signal(false);
-  /** When the member last changed something here. */
+  /** The date on which the member last changed something here. */
   changedOn?: Day;
 
   constructor() {
     this.page.onDestroy(() => this.abandoned.next());
   }
 
-  /** Reads the day's week, in place of any request under way. False when that fails, which a renewal keeps to itself. */
+  /**
+   * Reads the day's week, and cancels any request that is running. Returns false after a failure. The failure of a
+   * renewal isn't shown, unless the member waits for the week.
+   */
   load(day: Day, isRenewal = false): Promise<boolean> {
     const [monday, sunday, week] = [mondayOf(day), sundayOf(day), weekOf(day)];
     const byDate = <Value>(valueAt: (index: number, date: Day) => Value) =>
@@ -71,7 +74,7 @@ export class LoadedWeeks {
     return loading;
   }
 
-  /** After a change, which may have reached into other weeks: those are forgotten. Fails with the request. */
+  /** Reads the week again after a change. Discards all others, which may have changed too. Rejects on a failure. */
   async reload(day: Day): Promise<void> {
     this.changedOn = today();
     if (this.page.destroyed) return this.freshness.tellChange();

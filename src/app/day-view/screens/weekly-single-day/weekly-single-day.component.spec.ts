@@ -6,7 +6,7 @@ import { NotificationsService } from '#gamification/notifications.service';
 import { aDay, aSession } from '#schedule/testing';
 import { WeeklySingleDayComponent } from './weekly-single-day.component';
 
-/** The page on Sunday, 17 March 2024, with its week loaded. */
+/** Opens the page on Sunday, 17 March 2024, with its week loaded. */
 async function open() {
   const { http, signInAthlete } = setUp();
   signInAthlete();

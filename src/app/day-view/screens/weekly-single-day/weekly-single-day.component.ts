@@ -25,7 +25,7 @@ import { DayDockComponent } from './day-dock.component';
 import { DayPagerComponent } from './day-pager.component';
 import { LoadedWeeks } from './loaded-weeks';
 
-/** The phone's home page: one day at a time, inside its week. */
+/** The phone's home page: one day at a time, below a calendar of its week. */
 @Component({
   selector: 'app-weekly-single-day',
   imports: [
@@ -54,9 +54,9 @@ export class WeeklySingleDayComponent {
   protected readonly session = inject(LocalstorageService);
   protected readonly weeks = inject(LoadedWeeks);
 
-  /** What this page last wrote into the address, which then comes back as a query. */
+  /** The date that this page last wrote into the address. The router emits it again as a query, which is ignored. */
   private writtenDate?: string | null;
-  /** As it was when the page was last seen. */
+  /** The date when the page was last seen. */
   private lastToday = today();
 
   protected readonly activeDay = signal(today());
@@ -95,7 +95,7 @@ export class WeeklySingleDayComponent {
       .markAllNotificationsInCalendar.pipe(takeUntilDestroyed())
       .subscribe(() => this.loadWeek());
 
-    // A week that cannot be read says so in its own place.
+    // A failure needs no handling here: the page shows it in place of the week.
     inject(WeeklyPreferencesDialogs)
       .saved.pipe(takeUntilDestroyed())
       .subscribe(() => void this.weeks.reload(this.activeDay()).catch(() => undefined));
@@ -105,7 +105,7 @@ export class WeeklySingleDayComponent {
     void this.weeks.load(this.activeDay());
   }
 
-  /** A page that was left open overnight moves on with the day, unless another was chosen, or something saved there. */
+  /** Moves a page that was left open overnight to the new day, unless another was chosen or something saved since. */
   private followToday(): void {
     if (this.lastToday === today()) return;
     const showedToday = this.activeDay() === this.lastToday;
@@ -127,7 +127,10 @@ export class WeeklySingleDayComponent {
     this.writeAddress();
   }
 
-  /** It keeps the day for a reload, and for the way back from a session. Tomorrow, today is another one. */
+  /**
+   * Writes the day into the address, for a reload and for the way back from a session. Today is omitted, so that the
+   * address leads to the new day tomorrow.
+   */
   private writeAddress(): void {
     const day = this.activeDay();
     this.writtenDate = day === today() ? null : writeDay(day, 'MM/DD/YYYY');

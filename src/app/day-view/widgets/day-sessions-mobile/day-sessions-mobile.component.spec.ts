@@ -15,7 +15,7 @@ function show(sessions: ScheduledSession[], inputs: Inputs<DaySessionsMobileComp
   TestBed.tick();
   const host: HTMLElement = fixture.nativeElement;
   const all = (selector: string) => [...host.querySelectorAll<HTMLElement>(selector)];
-  /** Gives the captions of what is open afterwards. */
+  /** Swipes over a row, and returns the captions of the menu that is open afterwards. */
   const swipe = (row: number, distance: number) => {
     for (const [type, clientX] of [
       ['touchstart', 0],

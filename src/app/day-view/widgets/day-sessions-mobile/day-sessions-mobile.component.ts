@@ -12,7 +12,7 @@ import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
 import { disciplineOf } from '#schedule/session-rules';
 import { type DaySessionAction, menusOf, type SlideMenu } from './slide-menus';
 
-/** A day's sessions as rows that open them. In the week list a swipe or an arrow key lays their actions bare. */
+/** A day's sessions as rows that link to them. In the week list, a swipe or an arrow key reveals a row's actions. */
 @Component({
   selector: 'app-day-sessions-mobile',
   imports: [IconComponent, SessionTitleComponent, SwipeDirective, TitleCasePipe, TranslatePipe],
@@ -26,18 +26,18 @@ export class DaySessionsMobileComponent {
   private readonly member = inject(LocalstorageService);
 
   readonly day = input.required<TrainingDay>();
-  /** Null while the host is loading it. */
+  /** Null while the host loads it. */
   readonly sessionXP = input<XpDayScore | null>();
   readonly runIntensityMetric = input<string>();
-  /** A finished race stands for its legs. */
+  /** Whether the day's race is completed. The race then replaces its legs. */
   readonly isRaceSessionCompleted = input(false);
   readonly isWeeklySummary = input(false);
-  /** The row whose menu is open. A host with several days hands it to all, so that one is open at a time. */
+  /** The row whose menu is open. A host passes it to all its days, so that only one menu is open at a time. */
   readonly slideMenuHeading = input<HTMLElement>();
 
   readonly sessionAction = output<DaySessionAction>();
   readonly slideMenuHeadingChange = output<{ slideMenuHeading?: HTMLElement }>();
-  /** A swipe to the right on a session that cannot be deleted: the host may give it another meaning. */
+  /** Emits on a swipe to the right if the session can't be deleted. The host may use that swipe for something else. */
   readonly onSlide = output();
 
   protected readonly openHeading = linkedSignal(this.slideMenuHeading);

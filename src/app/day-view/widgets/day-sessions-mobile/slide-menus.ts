@@ -12,7 +12,7 @@ export interface DaySessionAction {
 export type SlideMenu = 'left' | 'right';
 
 interface MenuButton {
-  /** Also the message key of its caption. */
+  /** Also the message key of the button's caption. */
   actionItem: DaySessionAction['actionItem'];
   icon: IconName;
 }

@@ -62,7 +62,7 @@ export class DescriptionBonusesComponent {
   private readonly location = inject(Location);
   protected readonly dialog = inject(DialogRef, { optional: true });
 
-  /** On the page, the query parameter of this name. */
+  /** The kind of bonus to explain; all kinds if undefined. On the page, this is a query parameter. */
   readonly bonusesType = input<string>();
 
   protected readonly entries = computed(() => glossaryFor(this.bonusesType()));

@@ -2,15 +2,15 @@ import { XpBonusLabels } from '#core/constants/app-constants';
 import { CREATURES } from '../../creatures';
 import type { XpBonusType } from '../../xp.records';
 
-/** Texts are keys below "xpBonusesModal". */
+/** An entry of the glossary of bonuses. Its texts are message keys below "xpBonusesModal". */
 export interface GlossaryEntry {
   /** A creature's name, the same in every language. */
   name?: string;
   picture?: string;
   heading?: string;
-  /** Each paragraph as its lines. */
+  /** The paragraphs, each as a list of lines. */
   paragraphs: string[][];
-  /** The kind under which it is shown, besides in the whole glossary. */
+  /** The kind of bonus that this entry explains. Without a chosen kind, all entries are shown. */
   kind?: string;
   always?: boolean;
 }

@@ -23,7 +23,7 @@ import { injectWayToWeeklyXp } from '../way-back';
 
 const FRAMED_RANKS = ['copper', 'bronze', 'silver', 'gold', 'platinum'];
 
-/** The member's profile in the game: user name, level, places on the XP boards and unlocks. */
+/** The member's profile in the game: user name, level, places on the XP leaderboards and unlocks. */
 @Component({
   selector: 'app-fit-profile',
   imports: [
@@ -90,7 +90,7 @@ export class FitProfileComponent {
     stream: ({ params }) => this.freshness.follow(() => this.weeklyService.getFitProfile(params)),
   });
   protected readonly fitProfile = answerOf(this.request);
-  /** A resource wraps a failure that is no error, as a refusal in an envelope is. */
+  /** The server's message. A resource wraps a failure that isn't an `Error`, such as a refusal in an envelope. */
   protected readonly reason = computed(() => serverMessageOf(this.request.error()?.cause ?? this.request.error()));
   protected readonly frame = computed(() => {
     const profileLevel = this.fitProfile()?.xpLevelCategory?.toLowerCase() ?? '';

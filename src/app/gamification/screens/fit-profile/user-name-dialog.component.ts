@@ -71,7 +71,7 @@ export class UserNameDialogComponent {
       rule(path.fitUserName, (name) => userNameFaults(name)[0]);
     },
   );
-  /** A line for each broken rule, where the field by itself would show the first alone. */
+  /** One line for each broken rule. The field by itself would only show the first. */
   protected readonly faults = computed(() => {
     const field = this.form.fitUserName();
     const keys = field.dirty() ? userNameFaults(field.value()) : [];
@@ -94,7 +94,7 @@ export class UserNameDialogComponent {
     });
   }
 
-  /** Not during the save, or the page would go on showing the old name. */
+  /** Closes the dialog, but not during a save, as the page would still show the old name. */
   protected close(): void {
     if (!this.saving.pending()) this.displayModal()?.hide();
   }

@@ -11,7 +11,7 @@ import { XpService } from '../../xp.service';
 import { LevelUpNotificationComponent } from '../level-up/level-up-notification.component';
 import { XpBonusNotificationComponent } from '../xp-bonus/xp-bonus-notification.component';
 
-/** A pop-up under an address of its own: it shows the athlete's latest reward of that kind once more. */
+/** A page that shows the pop-up of the athlete's latest reward of one kind again. */
 @Component({
   selector: 'app-latest-reward',
   imports: [IconComponent, LevelUpNotificationComponent, RouterLink, TranslatePipe, XpBonusNotificationComponent],
@@ -59,7 +59,7 @@ export class LatestRewardComponent {
   private readonly notificationsService = inject(NotificationsService);
   private readonly xpService = inject(XpService);
 
-  /** From the route's data. */
+  /** The kind of reward, from the route's data. */
   readonly rewardType = input.required<'XP_LEVEL_UP' | 'TAVRIN_XP_BONUS'>();
 
   protected readonly wayHome = { hide: () => void this.router.navigateByUrl('/') };

@@ -3,7 +3,7 @@ import { HorizontalSwitchComponent } from '#library/choice/horizontal-switch.com
 import type { SwitchOption } from '#library/choice/switch.directive';
 import type { LeaderboardDateRange, LeaderboardFilter } from '../../leaderboard.records';
 
-/** The two switches of a session board's filter. Every press gives a new filter, also one on the marked option. */
+/** The two switches of a session leaderboard's filter. Every press emits a new filter, even on the selected option. */
 @Component({
   selector: 'app-leaderboard-filter-management',
   imports: [HorizontalSwitchComponent],

@@ -9,7 +9,7 @@ import { ordinalOfPercentile } from '../percentile';
 
 const figureOf = ({ score, xpPoints }: Pick<LeaderboardEntry, 'score' | 'xpPoints'>) => Number(score) || xpPoints;
 
-/** The member's own figures, and under them the lines of a session's board or of the XP board. */
+/** The member's own figures, followed by the lines of a session's leaderboard or of the XP leaderboard. */
 @Component({
   selector: 'app-leaderboard-list',
   imports: [TranslatePipe],

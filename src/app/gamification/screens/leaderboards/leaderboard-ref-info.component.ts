@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { WEEKLY_SUMMARY_ROUTE } from '#core/constants/routes';
 
-/** Explains how a session's score is made. */
+/** Explains how a session's score is calculated. */
 @Component({
   selector: 'app-leaderboard-ref-info',
   imports: [RouterLink],

@@ -23,7 +23,7 @@ const DISCIPLINES: Record<string, { icon: IconName; color: string } | undefined>
   RUN: { icon: 'run', color: 'is-metal run' },
 };
 
-/** Compares the member with the others who have completed one session. */
+/** Compares the member with other athletes who have completed the same session. */
 @Component({
   selector: 'app-leaderboard',
   imports: [
@@ -60,7 +60,7 @@ export class LeaderboardComponent {
   private readonly freshness = inject(Freshness);
   private readonly backButton = viewChild.required<ElementRef<HTMLElement>>('back');
 
-  /** From the address. */
+  /** The id in the address. */
   readonly sessionId = input.required<string>();
 
   protected readonly filter = signal<LeaderboardFilter>({ likeMe: true, dateRange: 'ALL_TIME' });
@@ -82,7 +82,7 @@ export class LeaderboardComponent {
     value,
     displayValue: value,
   }));
-  /** Every question brings back the default of its answer; a later reading of the same leaves the view alone. */
+  /** Another session or filter selects the default view of its answer. Reading the same data again keeps the view. */
   protected readonly selectedLeaderboardViewType = linkedSignal<ReturnType<typeof this.answer>, string | undefined>({
     source: this.answer,
     computation: (answer, former) =>
@@ -95,7 +95,7 @@ export class LeaderboardComponent {
     return view === 'Best' ? set?.bestScore : set?.firstTimeScore;
   });
 
-  /** The button that was pressed goes with the board; the focus takes the window to the top of the text. */
+  /** Shows the explanation. As its button disappears, the back button gets the focus, which scrolls to the top. */
   protected openRefInfo(): void {
     this.showRefInfo.set(true);
     this.backButton().nativeElement.focus();

@@ -20,7 +20,7 @@ import { LeaderboardListComponent } from './leaderboard-list.component';
 import { LearnAboutXpComponent } from './learn-about-xp.component';
 import { injectWayToWeeklyXp } from '../way-back';
 
-/** Long enough to see the switch move. */
+/** How long the filter stays open after a choice, so that the member can see the switch move. */
 const PANEL_LINGERS_MS = 700;
 
 /** Ranks the members by their XP, in this season or in all time. */
@@ -80,7 +80,7 @@ export class XpLeaderboardComponent {
   );
   protected readonly showFilterManagement = signal(false);
 
-  /** Every tap makes a new record, so a tap on what is chosen reads the list again. */
+  /** Every press creates a new object, so a press on the selected option reads the list again. */
   protected readonly choice = linkedSignal(() => ({
     isSeason: !this.allTimeFilter(),
     selectedFilter: '' as XpLeaderboardFilter,

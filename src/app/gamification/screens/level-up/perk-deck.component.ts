@@ -7,7 +7,7 @@ import { getPerkSrc } from '../../perk-rules';
 
 const START_DELAY_MS = 1500;
 
-/** What happens to each perk, and for how many milliseconds. */
+/** The steps of each perk's animation. `lasts` is in milliseconds. */
 const PHASES = [
   { look: 'is-turned', top: 'lock', lasts: 500 },
   { look: 'is-turned', top: 'unlock', lasts: 500 },
@@ -24,7 +24,7 @@ function deal(count: number): Observable<Step> {
   return from(steps).pipe(concatMap((step) => timer(step.lasts).pipe(ignoreElements(), startWith(step))));
 }
 
-/** A stack of tiles that unlocks one perk after the other, once. */
+/** The animation of a stack of tiles that unlocks one perk after the other. It runs once. */
 @Component({
   selector: 'app-perk-deck',
   imports: [IconComponent],

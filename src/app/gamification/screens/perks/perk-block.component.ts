@@ -48,7 +48,7 @@ export class PerkBlockComponent {
   readonly perkUnlocked = output();
 
   protected readonly saving = new Saving();
-  /** Shows an unlock at once, until the next list arrives. That also collapses the block. */
+  /** An unlock changes this value immediately. The next list replaces it, and also collapses the block. */
   protected readonly perk = linkedSignal(this.perkDetails);
   protected readonly descriptionLong = linkedSignal({ source: this.perkDetails, computation: () => false });
 

@@ -59,7 +59,7 @@ export class PerkFaqComponent {
   private readonly wayUp = injectWayUp();
   protected readonly isMobile = inject(ViewportService).isMobile;
 
-  /** Missing on the page. */
+  /** Undefined if this is a page. */
   readonly displayModal = input<DisplayModal>();
 
   protected close(): void {
@@ -69,7 +69,7 @@ export class PerkFaqComponent {
   }
 }
 
-/** A phone gets the page, a wider window the dialog. */
+/** Returns a function that opens the explanation: on a phone as a page, in a wider window as a dialog. */
 export function injectOpenFaq(): () => void {
   const router = inject(Router);
   const dialogs = inject(DialogService);

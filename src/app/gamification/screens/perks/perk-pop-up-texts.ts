@@ -8,7 +8,7 @@ export interface PerkPopUpText {
   buttonText: string;
   /** A route, or "vantrix" for the race application. */
   link?: string;
-  /** These two on a store discount only. */
+  /** Only a store discount has a code and a subtitle. */
   code?: string;
   subtitle?: string;
 }
@@ -29,7 +29,7 @@ interface Wording {
   features: Record<keyof typeof LINKS, Texts>;
   discount: (percent: number) => Texts;
   gear: (tier: string) => Texts;
-  /** In the order of `TIERS`. */
+  /** The names of the tiers, in the order of `TIERS`. */
   tiers: string[];
 }
 
@@ -143,5 +143,5 @@ function tableOf({ features, discount, gear, tiers }: Wording): PerkPopUpText[] 
   ];
 }
 
-/** There is no German table. */
+/** There is no German table: the pop-up is then in English. */
 export const PerkPopUpTextTable = { en: tableOf(ENGLISH), es: tableOf(SPANISH) };

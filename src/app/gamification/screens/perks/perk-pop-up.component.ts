@@ -11,7 +11,7 @@ import { getPerkSrc } from '../../perk-rules';
 import type { MemberFeaturePerk } from '../../perk.records';
 import { type PerkPopUpText, PerkPopUpTextTable } from './perk-pop-up-texts';
 
-/** Congratulates on a perk, and leads to what it has opened. */
+/** Congratulates the member on an unlocked perk, and leads to what the perk offers. */
 @Component({
   selector: 'app-perk-pop-up',
   imports: [TranslatePipe],
@@ -76,7 +76,7 @@ export class PerkPopUpComponent {
   );
 
   protected action({ code, link }: PerkPopUpText): void {
-    // The code stays on show, to be typed in at the store.
+    // The dialog stays open, as the member has to enter the code at the store.
     if (code) return this.visitStore();
     this.displayModal()?.hide();
     if (link === 'vantrix') this.sisterApps.open('Vantrix', '/', '_system');

@@ -6,7 +6,7 @@ import type { WeeklyXpBonus, XpBonusType, XpWeekScore } from '../../xp.records';
 const LISTED = ['swim', 'bike', 'run'];
 const HAS_ZONE = /T.*(Z|[+-]\d\d:?\d\d)$/;
 
-/** "5/13". A moment is read in UTC; a day stays the day it is. */
+/** Formats a date as "5/13". A time with a time zone is converted to UTC first. */
 export function monthAndDay(value: string | number | null | undefined): string {
   const day = HAS_ZONE.test(String(value)) ? null : readDay(value);
   const date = new Date(day ?? value ?? NaN);
@@ -20,7 +20,7 @@ export function sessionLinesOf(week: XpWeekScore | undefined) {
     .map((session) => ({ ...session, date: monthAndDay(session.date) }));
 }
 
-/** An entry of the kind "SESSION" has neither name nor picture; its discipline stands for it. */
+/** Returns the line of a bonus. One of the type "SESSION" has a discipline instead of a name and a picture. */
 export function bonusLineOf({ earnedType, earnedDate, earnedPoints, sessionType }: WeeklyXpBonus) {
   const type = earnedType in CREATURES ? (earnedType as XpBonusType) : undefined;
   return {

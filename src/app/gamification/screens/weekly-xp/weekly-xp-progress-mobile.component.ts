@@ -20,7 +20,7 @@ import { DescriptionBonusesComponent } from '../description-bonuses/description-
 import { injectWayBack } from '../way-back';
 import { bonusLineOf, sessionLinesOf } from './week-lines';
 
-/** What the bonuses and the sessions of one week have earned. */
+/** The XP that the bonuses and the sessions of one week have earned. */
 @Component({
   selector: 'app-weekly-xp-progress-mobile',
   imports: [
@@ -113,7 +113,7 @@ export class WeeklyXpProgressMobileComponent {
     return this.xpService.getXpScoreByInterval(mondayOf(day), addDays(sundayOf(day), 7 * (noOfWeeks - 1)));
   }
 
-  /** In place of this address, or the browser's Back would lead forward again. */
+  /** Opens the weekly summary. It replaces this address, or the browser's back button would lead forward again. */
   private dayChange(day: Day): void {
     const queryParams = { minDate: writeDay(day, 'MM/DD/YYYY'), weeks: 1 };
     void this.router.navigate([WEEKLY_SUMMARY_ROUTE], { queryParams, replaceUrl: true });

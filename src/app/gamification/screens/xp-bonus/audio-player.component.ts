@@ -11,7 +11,7 @@ const SCHEMES: Record<string, string> = {
   light: 'var(--on-ink)',
 };
 
-/** Plays a short clip, and only when asked to. */
+/** Plays a short audio clip when its button is pressed. */
 @Component({
   selector: 'app-audio-player',
   imports: [IconComponent, TranslatePipe],

@@ -11,7 +11,7 @@ import { FeastProfileComponent } from '../feast-profile.component';
 import { markAsShown } from '../mark-as-shown';
 import { AudioPlayerComponent } from './audio-player.component';
 
-/** `next` is the next step of the ladder. */
+/** The motto of each bonus. `next` is the name of the next higher bonus. */
 const MOTTOS: Record<XpBonusType, { key: string; next?: string; bold?: boolean }> = {
   PONICORN: { key: 'keepItUpAndEarn', next: XpBonusLabels.BONUS_UNICORN },
   BONUS_UNICORN: { key: 'keepItUpAndEarn', next: XpBonusLabels.BONUS_PEGASUS },

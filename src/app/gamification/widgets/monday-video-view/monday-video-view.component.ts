@@ -45,12 +45,12 @@ export class MondayVideoViewComponent {
 
   readonly videoData = input.required<Partial<MondayMotivationVideo>>();
   readonly isMobile = input(false);
-  /** Of the notification that brought the video. */
+  /** The id of the notification that contained the video, if any. */
   readonly notificationId = input<number>();
   readonly displayModal = input<DisplayModal>();
 
   constructor() {
-    // However it was closed: it must not come again.
+    // However the video is closed, it must not open again.
     inject(DestroyRef).onDestroy(() => {
       const id = this.notificationId();
       if (id) void this.athleteNotificationService.markNotificationAsRead(id);

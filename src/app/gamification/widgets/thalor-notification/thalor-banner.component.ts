@@ -49,7 +49,7 @@ export class ThalorBannerComponent {
     this.displayModal()?.hide();
   }
 
-  /** The card goes only once the back end knows. */
+  /** Closes the banner immediately, but removes its card only once the back end has stored the choice. */
   async onDontShowAgainClickHandler(): Promise<void> {
     const id = this.notificationId();
     this.closeModal();

@@ -8,7 +8,7 @@ import { PointsPipe } from '../../points.pipe';
 import type { XpScore } from '../../xp.records';
 import { XpService } from '../../xp.service';
 
-/** Level, rank and the XP attained against the potential. Without a record it asks for one itself. */
+/** The member's level, rank and XP, compared with the possible XP. If the host gives no record, the card loads one. */
 @Component({
   selector: 'app-xp-progress-mobile',
   imports: [IconComponent, PointsPipe, TranslatePipe],
@@ -66,9 +66,9 @@ export class XpProgressMobileComponent {
   private readonly translate = inject(TranslationService);
 
   readonly xpCategory = input(true);
-  /** False inside another card. */
+  /** Whether this is a card by itself, not a part of another card. */
   readonly componentStandAlone = input(true);
-  /** An empty value leaves the record on show. Null: the host is loading it. */
+  /** Null while the host loads the record. An empty value keeps the record that is visible. */
   readonly xpProgress = input<XpScore | null>();
 
   protected readonly xpProgressData = signal<XpScore | undefined>(undefined);
@@ -86,7 +86,7 @@ export class XpProgressMobileComponent {
   constructor() {
     const freshness = inject(Freshness);
     const own = rxResource({
-      // Decided once, by what the host gives at first.
+      // Only the host's first value decides whether to load a record here.
       params: () => untracked(this.xpProgress) === undefined || undefined,
       stream: () => freshness.follow(() => this.experiencePointsService.getWeekXP()),
     });

@@ -5,7 +5,7 @@ import { CurvesComponent } from '../../chart/curves.component';
 import { hoverBox } from '../../chart/hover-box';
 
 const MINUTES = Float64Array.from({ length: 901 }, (_, index) => index / 10);
-/** The recording pauses for ten minutes. */
+/** The indices between which the recording pauses for ten minutes. */
 const PAUSE = { from: 600, to: 700 };
 
 function wave(middle: number, swing: number, period: number) {

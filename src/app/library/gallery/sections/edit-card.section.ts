@@ -21,7 +21,7 @@ import { FORM_PARTS } from '../../field/form-parts';
 import { rule } from '../../field/rules';
 import { OwnPictureComponent } from '../../picture/own-picture.component';
 
-/** The card edits the profile of whoever is signed in, for real. */
+/** The card really changes the profile of the signed-in athlete. */
 @Component({
   selector: 'lib-edit-card-section',
   imports: [
@@ -96,7 +96,7 @@ export class EditCardSection {
 
   protected readonly editing = signal(false);
   protected readonly saving = new Saving();
-  // A copy, not a linked signal: the save of another card renews the profile, and must not end this edit.
+  // A copy, not a linked signal: saving another card updates the profile, which must not end this edit.
   protected readonly form = form(signal(this.saved()), (path) => {
     rule(path.dob, ProfileRules.birthDate);
     rule(path.height, (height) => ProfileRules.height(height, this.system()));

@@ -35,7 +35,7 @@ interface ChartSource {
 
 const NO_DATA: LinkedSessionData = { trackpoints: [], activitySplits: [] };
 
-/** What a completed session recorded. One panel serves one session with its files. */
+/** The recorded data of a completed session. Another session or other files need a new panel. */
 @Component({
   selector: 'app-actuals-switch-wrapper',
   imports: [
@@ -73,7 +73,7 @@ export class ActualsSwitchWrapperComponent {
   protected readonly units = computed(() =>
     unitsOf(this.measurementSystem(), this.sessionType(), this.poolLengthUnits()),
   );
-  /** Only a pool that is measured in yards has its curves in yards. */
+  /** The curves of a swim are in yards only if the pool is measured in yards. */
   protected readonly chartUnits = computed(() =>
     unitsOf(this.measurementSystem(), this.sessionType(), this.poolLengthUnits() || 'meters'),
   );
@@ -121,7 +121,7 @@ export class ActualsSwitchWrapperComponent {
     source: () => ({ data: this.data(), system: this.measurementSystem() }),
     computation: ({ data, system }, former) => {
       if (former?.source.data !== data) return preferencesFor(untracked(this.sessionType), data, former?.value);
-      // Units that only arrive with the profile are no change.
+      // Units that were unknown until the profile had loaded aren't a change.
       return former.source.system && former.source.system !== system ? allOff(former.value) : former.value;
     },
   });

@@ -21,14 +21,14 @@ const SKIES: [word: string, icon: IconName][] = [
   ['rain', 'cloud-rain'],
 ];
 
-/** "1:30"; empty for no duration. */
+/** Formats a duration as "1:30". Returns an empty string if there is none. */
 export const convertToHHMM = (total: string | number | undefined): string =>
   secondsOf(total) ? formatDuration(secondsOf(total), 'H:mm') : '';
 
 export const getWeatherIcon = (desc: string | undefined): IconName =>
   SKIES.find(([word]) => desc?.toLowerCase().includes(word))?.[1] ?? 'sun';
 
-/** Empty until the member's address is known. */
+/** Returns the name of the place, or an empty string until the member's address is known. */
 export function getLocationText(location?: string, address?: Partial<AccountContactRecord['accountAddress']>): string {
   if (!location || !address) return '';
   if (location.toLowerCase() !== 'home') return location;
@@ -42,7 +42,7 @@ export function currentBikeOf(session: ScheduledSession, bikes: Bike[] | undefin
   );
 }
 
-/** The distance, and the averages that suit the discipline. */
+/** Returns the distance, and the averages that suit the discipline. */
 export function linkedNumbersOf(
   session: ScheduledSession,
   totals: ActivityStats | undefined,
@@ -55,7 +55,7 @@ export function linkedNumbersOf(
 
   const pace = column('Avg Moving Pace', paceOver(stats.movingTime, stats, units), names.pace);
   const heartRate = column('Avg HR', figureOf(stats.avgHeartRate));
-  // The older totals write 0 for a climb that was not measured.
+  // In the older totals, 0 can be a climb that wasn't measured.
   const gain = (session.activityStats ? formatElevation : figureOf)(stats.totalElevationGain);
   const climb = column('Elev Gain', gain, names.height);
   const averages: Record<string, NumberColumn[]> = {
@@ -70,7 +70,7 @@ export function linkedNumbersOf(
   return [column('Distance', figureOf(stats.distance, 1), names.distance), ...(averages[disciplineOf(session)] ?? [])];
 }
 
-/** What is wrong with a corrected value, or nothing. A correction goes down to 0 °F only. */
+/** Returns what is wrong with a corrected value, if anything. A temperature can only be corrected down to 0 °F. */
 export function validateWeatherNumbers(field: WeatherField, entry: string, units: Units): string | undefined {
   const usual = weatherRangeOf(field, units);
   const range = field === 'temperature' ? { ...usual, min: isStandard(units) ? 0 : -18 } : usual;

@@ -11,7 +11,7 @@ import { UlvLabelComponent } from './ulv-label.component';
 import { WeatherSummaryComponent } from './weather-summary.component';
 import { ZoneSharesComponent } from './zone-shares.component';
 
-/** The key numbers of a session that a file has completed. */
+/** The key numbers of a session that was completed with a data file. */
 @Component({
   selector: 'app-session-numbers-complete',
   imports: [

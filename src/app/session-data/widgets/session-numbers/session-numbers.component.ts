@@ -21,7 +21,7 @@ const PERMISSION_DENIED = 1;
 const NO_ACCESS =
   'It looks like you have location access turned off for Korvid. <br>In order for us to best optimize your workout based on your current location we need access to your location to get your Temperature, Humidity, and Elevation. <br>Please enable/allow location access for the app to get the most accurate data';
 
-/** The key numbers of a session of the plan, completed or not. */
+/** The key numbers of a session in the plan, completed or not. */
 @Component({
   selector: 'app-session-numbers',
   imports: [

@@ -21,7 +21,7 @@ import { convertToHHMM, getLocationText } from './number-rules';
 
 type Settings = Pick<ScheduledSession, 'sessionTime' | 'indoor' | 'location'>;
 
-/** What both panels of a session's numbers share. Their texts are English for everybody. */
+/** The common part of both panels with a session's numbers. Their texts are English in every language. */
 @Directive({ host: { class: 'card stack', lang: 'en' } })
 export abstract class SessionNumbersDirective {
   protected readonly viewport = inject(ViewportService);
@@ -36,10 +36,10 @@ export abstract class SessionNumbersDirective {
   readonly weather = input<SessionWeather | null>();
   readonly profile = input.required<Partial<AthleteProfile>>();
   readonly runIntensityMetric = input<string>();
-  /** Something was saved: the host should read the session again. */
+  /** Emits when something was saved. The host should then read the session again. */
   readonly sessionChange = output();
 
-  /** Null once it is known that there is none. */
+  /** Undefined while it loads. Null if there is none or it can't be read. */
   protected readonly accountAddress = toSignal(
     inject(UserProfileService)
       .subscription()
@@ -52,7 +52,7 @@ export abstract class SessionNumbersDirective {
       ),
   );
 
-  /** A change shows at once, and is taken back when it cannot be saved. */
+  /** A change is visible immediately, and reverted if it can't be saved. */
   protected readonly settings = linkedSignal((): Settings => this.session());
   private readonly stored = linkedSignal((): Settings => this.session());
 
@@ -87,12 +87,12 @@ export abstract class SessionNumbersDirective {
   }
 
   protected takeBack(field: keyof Settings): void {
-    // A control that never saw the refused value would see no change, and keep what was picked in it.
+    // Render the refused value first: a control that hasn't had it would see no change, and keep the member's choice.
     if (!this.destroyRef.destroyed) this.view.detectChanges();
     this.show(field, this.stored()[field]);
   }
 
-  /** Each change is a write of its own, and none waits for another. */
+  /** Saves one setting. Each change is a separate request, and doesn't wait for others. */
   protected save<Field extends keyof Settings>(field: Field, value: Settings[Field], position?: MapPoint): void {
     this.show(field, value);
     const patch = { [field]: value, latitude: null, longitude: null };

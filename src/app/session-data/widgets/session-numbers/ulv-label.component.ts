@@ -8,7 +8,7 @@ import { INTENSITY_ICONS, intensityOf } from '#schedule/session-display';
 import { isCompleted } from '#schedule/session-rules';
 import { UlvInfoComponent } from './ulv-info.component';
 
-/** The planned stress of a session and, once it is completed, the actual one in front of it. */
+/** The planned stress of a session. Once the session is completed, the actual stress precedes it. */
 @Component({
   selector: 'app-ulv-label',
   imports: [CustomTooltipDirective, IconComponent],

@@ -19,7 +19,7 @@ const FIELDS: { name: WeatherField; label: string }[] = [
   { name: 'elevation', label: 'Elev.' },
 ];
 
-/** A session's weather, and under it the panel that corrects it. The pointer opens that, and so does a press. */
+/** A session's weather, with a panel for correcting it. The panel opens when the pointer enters, or on a press. */
 @Component({
   selector: 'app-weather-summary',
   imports: [CustomTooltipDirective, DecimalMarkPipe, FORM_PARTS, IconComponent, PopupDirective],
@@ -108,7 +108,7 @@ export class WeatherSummaryComponent {
   readonly weather = input.required<SessionWeather>();
   readonly profile = input.required<Units>();
   readonly saved = output();
-  /** With what the save failed. */
+  /** Emits the cause when a save has failed. */
   readonly failed = output<unknown>();
 
   protected readonly fields = FIELDS;
@@ -133,7 +133,7 @@ export class WeatherSummaryComponent {
     },
   );
 
-  /** A member who has begun to type may move the pointer away. */
+  /** Closes the panel when the pointer leaves, unless the member is using the form. */
   protected onLeave(): void {
     if (!this.form().dirty() && !this.host.querySelector('form:focus-within')) this.isOpen.set(false);
   }

@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { disciplineOf, isCompleted, zoneShares } from '#schedule/session-rules';
 
-/** The bar of a session's planned time in zones. */
+/** A bar that divides a session's planned time into zones. */
 @Component({
   selector: 'app-zone-shares',
   host: { class: 'zone-bar', '[class]': 'workoutClass()' },

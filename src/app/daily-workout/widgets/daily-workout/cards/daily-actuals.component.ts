@@ -13,10 +13,10 @@ import { RecordedDataComponent } from './recorded-data.component';
 import { SessionCardDirective } from './session-card.directive';
 import { SessionZonesMobileComponent } from './zones/session-zones-mobile.component';
 
-/** From here on the kit's `halves` stand side by side. */
+/** The window's width in pixels from which the kit's `halves` are side by side. */
 const WIDE_FROM = 754;
 
-/** A session that is done: how it went against what was planned. */
+/** A completed session, compared with its plan. */
 @Component({
   selector: 'app-daily-actuals',
   imports: [
@@ -47,7 +47,7 @@ export class DailyActualsComponent extends SessionCardDirective {
   /** Whether the details open with an animation. Without one, they can be scrolled to at once. */
   protected readonly unfolds = signal(true);
   protected readonly isWide = computed(() => this.viewport.width() >= WIDE_FROM);
-  /** Only a session that was planned has a workout to compare with. */
+  /** Whether the session was planned, and so has a workout to compare with. */
   protected readonly isPrimaryDataFile = computed(
     () => !this.session().isSessionAutoCreated && disciplineOf(this.session()) !== 'other',
   );

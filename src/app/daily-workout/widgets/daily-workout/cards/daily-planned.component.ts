@@ -14,7 +14,7 @@ import { SessionZonesMobileComponent } from './zones/session-zones-mobile.compon
 
 const SAMPLE_STACK = /^[sbr]\.sample$/;
 
-/** A session that is still to do: what, and exactly how. */
+/** A session that is still to be done: its workout, its guidance and its zones. */
 @Component({
   selector: 'app-daily-planned',
   imports: [
@@ -32,10 +32,10 @@ const SAMPLE_STACK = /^[sbr]\.sample$/;
 export class DailyPlannedComponent extends SessionCardDirective {
   private readonly isConversationPanelOpened = inject(CoachNotificationsService).conversationPanelOpened;
 
-  /** "SESSION" or "EXPANDED". Until it is known, the texts are left out. */
+  /** "SESSION" or "EXPANDED". While it is unknown, the prescription and the guidance are hidden. */
   readonly defaultSessionView = input<string>();
   readonly workoutResources = input<readonly WorkoutResource[] | null>();
-  /** The session has changed in the back end, and needs to be read again. */
+  /** Emits when the session has changed in the back end and must be read again. */
   readonly sessionChanged = output();
 
   private readonly hasView = computed(() => ['SESSION', 'EXPANDED'].includes(this.defaultSessionView() ?? ''));
@@ -45,7 +45,7 @@ export class DailyPlannedComponent extends SessionCardDirective {
     () => this.hasView() && !this.isOther() && (hasPrescription(this.session()) || this.isSample()),
   );
   protected readonly showsGuidance = computed(() => this.hasView() && hasGuidance(this.session().sessionNotes));
-  /** A race has no targets here, so without planned zones its table would hold nothing but zeros. */
+  /** Whether to show the zones. A race has no targets, so without planned zones its table would contain only zeros. */
   protected readonly showsZones = computed(() =>
     disciplineOf(this.session()) === 'race' ? zoneShares(this.session()).length > 0 : !this.isOther(),
   );

@@ -7,7 +7,7 @@ import type { XpDayScore } from '#gamification/xp.records';
 import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
 import { SessionGuidanceComponent } from './prescription/session-guidance.component';
 
-/** What the planned and the completed card both take from the screen, and report to it. */
+/** The inputs and outputs that the planned and the completed card have in common. */
 @Directive()
 export abstract class SessionCardDirective {
   readonly day = input<TrainingDay>();
@@ -15,7 +15,7 @@ export abstract class SessionCardDirective {
   readonly profile = input.required<Partial<AthleteProfile>>();
   readonly runIntensityMetric = input<string>();
   readonly sessionXP = input<XpDayScore | null>();
-  /** In the coach's portal the screen shows the notes itself. */
+  /** Whether the card is in the coach's portal, where the screen shows the notes itself. */
   readonly isCoachNotification = input(false);
   /** Whether to scroll to the coach's note, because the member has opened its notification. */
   readonly leadsToNote = input(false);
@@ -25,7 +25,7 @@ export abstract class SessionCardDirective {
   readonly explainStress = output();
   readonly noteReached = output();
 
-  /** What lies far down a card is built once its top has been painted. */
+  /** Whether the card's top has been painted. The parts further down are only rendered then. */
   readonly isPainted = toSignal(afterPaint(of(true)));
 
   private readonly guidance = viewChild(SessionGuidanceComponent, { read: ElementRef<HTMLElement> });

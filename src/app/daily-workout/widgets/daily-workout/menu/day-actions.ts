@@ -17,7 +17,7 @@ import { SessionDetails } from './session-details';
 import { SessionMenuComponent } from './session-menu.component';
 import { StressInfoComponent } from './stress-info.component';
 
-/** The sheets of the day's page and the actions behind them. The page fetches all this when it is first needed. */
+/** Opens the sheets of the day's page and runs their actions. The page loads this code when it is first needed. */
 @Service({ autoProvided: false })
 export class DayActions {
   private readonly store = inject(DayStore);
@@ -43,7 +43,7 @@ export class DayActions {
   toggleTopMenu(): void {
     if (this.sheets.size) return;
     const menu = this.openSheet(SessionMenuComponent);
-    // What was changed is to be seen.
+    // After a change, the menu closes so that the result is visible.
     menu.instance.action.subscribe(async (action) => (await this.sessionAction(action)) && menu.hide());
   }
 
@@ -56,7 +56,7 @@ export class DayActions {
     this.dialogs.open(StressInfoComponent, { inputs: { ulv }, panelClass: 'dialog-lg' });
   }
 
-  /** Shows the new session. */
+  /** Adds a session and selects it. */
   async add(day: TrainingDay): Promise<boolean> {
     const reload = async () => {
       await this.reload();
@@ -76,16 +76,16 @@ export class DayActions {
     return this.ask.manageFiles(day, this.usual);
   }
 
-  /** Whether the note was saved. */
+  /** Returns whether the note was saved. */
   async updateNotes(session: ScheduledSession, notes: string): Promise<boolean> {
     const texts = { title: 'dayPage.updatingNotes', wait: 'dayPage.updatingNotesWait', done: 'menuAction.updated' };
     const request = this.weekly.updateNotes(notes, session.sessionId);
     return (await this.runner.run(texts, [{ request }], { report: 'none', errorButton: 'dismiss' })).ok;
   }
 
-  /** True when it has changed the day. */
+  /** Runs an action of the menu. Returns true if it has changed the schedule, and the menu must close. */
   private async sessionAction(action: MenuChoice): Promise<boolean> {
-    // As the menu shows it.
+    // The session as the menu shows it, with details that are still being saved.
     const [day, session] = [this.store.day()!, this.details.latestOf(this.store.session()!)];
     switch (action) {
       case 'moveAllSessions':
@@ -132,7 +132,7 @@ export class DayActions {
       ...this.usual,
       report: 'toast',
       errorText,
-      // A copy changes the day on show only when it lands there.
+      // A copy on another day doesn't change the shown one.
       reload: action === 'move' || to === this.store.date() ? this.reload : () => this.store.tellChange(),
     });
     return this.ask.moveOrCopy(action, target, this.store.date()!, optionsFor, {
@@ -151,7 +151,7 @@ export class DayActions {
     return (await this.schedule.restore(day, { ...this.usual, ...texts })).ok;
   }
 
-  /** A sheet stays under the dialogs of its entries, and goes with the session that it was opened for. */
+  /** Opens a sheet, which stays open beneath the dialogs of its entries. It closes when another session is shown. */
   private openSheet<Sheet>(component: Type<Sheet>, inputs?: Inputs<Sheet>): DialogHandle<Sheet> {
     const { injector } = this;
     const sheet = this.dialogs.open(component, { kind: 'sheet', inputs, injector });

@@ -40,7 +40,7 @@ const MINUTE_ROWS: { field: MinuteField; label: string }[] = [
 const eachMinuteField = <Value>(valueOf: (field: MinuteField) => Value) =>
   Object.fromEntries(MINUTE_FIELDS.map((field) => [field, valueOf(field)])) as Record<MinuteField, Value>;
 
-/** A planned workout as a file for a device or another program. */
+/** The sheet that exports a session's workout as a file, for a device or another program. */
 @Component({
   selector: 'app-export-sheet',
   imports: [
@@ -86,7 +86,7 @@ export class ExportSheetComponent {
   readonly displayModal = input.required<DisplayModal>();
   readonly session = input.required<ScheduledSession>();
 
-  /** Without the stored preferences there are still the usual choices. */
+  /** The stored preferences, or the defaults if they can't be read. */
   protected readonly preferred = rxResource({
     params: () => this.session().sessionId,
     stream: ({ params }) =>
@@ -97,7 +97,7 @@ export class ExportSheetComponent {
   });
 
   protected readonly choices = computed(() => this.store.exportChoices() ?? this.preferred.value());
-  /** The choices outlast the sheet, so what is typed goes straight into them. */
+  /** The minutes that are typed are written directly into the choices, which outlive the sheet. */
   protected readonly minutes = form(
     linkedSignal(() => eachMinuteField((field) => String(this.choices()?.[field] || '')), {
       set: (typed) => this.choose(eachMinuteField((field) => readMinutes(typed[field]) ?? 0)),

@@ -15,7 +15,7 @@ import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
 import { calendarDayOf, disciplineOf, hasFiles, isCompleted, isRace } from '#schedule/session-rules';
 import type { SendWorkoutRequest, WorkoutDataAvailability, WorkoutPushVendor } from '#schedule/workout-export.records';
 
-/** By their message keys below "sessionMenu", in the menu's order. */
+/** The icon of each action, in the menu's order. An action's name is also its message key below "sessionMenu". */
 const ICONS = {
   moveAllSessions: 'arrows-move',
   copyAllSessions: 'copy',
@@ -35,7 +35,7 @@ const ICONS = {
 
 type MenuAction = keyof typeof ICONS;
 
-/** An entry of the list, or one of the buttons that follow it. */
+/** An action of the list, or one of the entries that follow it. */
 export type MenuChoice = MenuAction | 'reviewFiles' | 'complete';
 
 export function menuEntriesFor(
@@ -68,8 +68,8 @@ export function menuEntriesFor(
 }
 
 /**
- * The message key of the completion button; a session of the future has none. For a coach west of the athlete, the day of a
- * completed one may not have begun.
+ * Returns the message key of the completion button. A future session has none, unless it is completed: for an acting
+ * coach west of the athlete, its day may not have begun.
  */
 export function completionTitleOf(session: ScheduledSession): string | undefined {
   if (isCompleted(session) || hasFiles(session)) return 'sessionMenu.editDetails';
@@ -83,7 +83,7 @@ export interface Platform {
   takesPastSessions?: boolean;
 }
 
-/** In the menu's order. */
+/** The platforms in the menu's order. */
 const PLATFORMS: Record<WorkoutPushVendor, Omit<Platform, 'vendor'>> = {
   WAHOO: { name: 'Wahoo', toggle: 'WAHOO-PUSH-SESSIONS' },
   GARMIN: { name: 'Garmin', takesPastSessions: true },
@@ -91,7 +91,7 @@ const PLATFORMS: Record<WorkoutPushVendor, Omit<Platform, 'vendor'>> = {
   COROS: { name: 'COROS', toggle: 'COROS-AUTO-PUSH' },
 };
 
-/** Where the session can be sent, as far as their toggles are on. */
+/** Returns the platforms that accept the session. The caller checks their feature toggles. */
 export function platformsFor(session: ScheduledSession, availability?: WorkoutDataAvailability): Platform[] {
   if (!isTrue(availability?.isWorkoutPushAllowed)) return [];
   const isAhead = calendarDayOf(session) >= today();

@@ -46,7 +46,7 @@ export class PreferencesSheetComponent {
     })),
   );
 
-  /** Outlives the sheet, which is often closed before the answer is there. */
+  /** Saves the view, even if the sheet is closed before the answer arrives. */
   protected updatePref(sessionView: SessionView): void {
     this.preferences.saveMemberPreferences({ sessionView }).subscribe({
       next: () => this.store.defaultSessionView.set(sessionView),

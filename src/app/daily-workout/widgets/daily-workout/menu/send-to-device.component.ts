@@ -10,7 +10,7 @@ import type { WorkoutDataAvailability } from '#schedule/workout-export.records';
 import { platformsFor } from './menu-rules';
 import { WorkoutSender } from './workout-sender';
 
-/** A button for each platform that takes the session. */
+/** A button for each platform to which the session can be sent. */
 @Component({
   selector: 'app-send-to-device',
   imports: [IconComponent, TranslatePipe],

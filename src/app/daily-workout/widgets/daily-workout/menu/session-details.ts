@@ -13,7 +13,7 @@ import { DayStore } from '../day-store';
 
 type Details = Partial<Pick<ScheduledSession, 'location' | 'sessionTime'>>;
 
-/** Saves a session's place and start time without a progress dialog. What is refused goes back to what is stored. */
+/** Saves a session's place and start time without a progress dialog. After a failure, the stored values return. */
 @Service({ autoProvided: false })
 export class SessionDetails {
   private readonly store = inject(DayStore);
@@ -24,7 +24,7 @@ export class SessionDetails {
 
   private readonly unsaved = signal<{ sessionId: string; changes: Details }[]>([]);
 
-  /** The session with what is being saved of it. */
+  /** Returns the session with the changes that are still being saved. */
   latestOf(session: ScheduledSession): ScheduledSession {
     return this.unsaved()
       .filter(({ sessionId }) => sessionId === session.sessionId)

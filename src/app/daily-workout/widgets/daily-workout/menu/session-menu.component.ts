@@ -19,7 +19,7 @@ const LOCATIONS = [
   { value: 'CURRENT', label: 'Current' },
 ];
 
-/** Everything that can be done to the session on show. */
+/** The menu of the shown session, with all actions on it and its day. */
 @Component({
   selector: 'app-session-menu',
   imports: [DialogHeadComponent, IconComponent, SendToDeviceComponent, TranslatePipe, WeatherPanelComponent],
@@ -78,7 +78,7 @@ export class SessionMenuComponent {
       }
     );
   });
-  /** The two that can be chosen, after the session's own place if that is another. */
+  /** The two locations to choose from. If the session has another one, that comes first. */
   protected readonly locations = computed(() => {
     const location = this.session()?.location ?? '';
     const options = LOCATIONS.map(({ value, label }) => ({

@@ -5,7 +5,7 @@ import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 import { getStressString } from '#schedule/session-display';
 
-/** What the planned training stress of a session means. */
+/** Explains the planned training stress of a session. */
 @Component({
   selector: 'app-stress-info',
   imports: [DialogHeadComponent, TranslatePipe],

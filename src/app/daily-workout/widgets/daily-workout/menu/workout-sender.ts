@@ -12,7 +12,7 @@ import { SessionService } from '#schedule/session.service';
 import type { WorkoutPushVendor } from '#schedule/workout-export.records';
 import { buildSendWorkoutRequest } from './menu-rules';
 
-/** Sends a workout to a device platform and tells how it went, also when the menu has been closed by then. */
+/** Sends a workout to a device platform and reports the result, even if the menu has been closed meanwhile. */
 @Service()
 export class WorkoutSender {
   private readonly workouts = inject(SessionService);

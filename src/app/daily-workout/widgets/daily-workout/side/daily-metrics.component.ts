@@ -54,7 +54,7 @@ export class DailyMetricsComponent {
 
   readonly date = input.required<Day>();
 
-  /** The same for every day. A failed read is asked again. */
+  /** The selection is the same for every day. If it can't be read, the next subscription tries again. */
   private readonly selectedMetrics = this.freshness
     .follow(() => this.service.getSelectedMetrics())
     .pipe(takeUntilDestroyed(), shareReplay(1));
@@ -65,7 +65,7 @@ export class DailyMetricsComponent {
         switchMap((selection) => this.freshness.follow(() => this.service.getMetricsToDisplay(selection, params))),
       ),
   });
-  /** While another day's are on their way, the rows stay and their values are blank. */
+  /** Keeps the rows while another day's metrics load. Their values are blank meanwhile. */
   private readonly metricsToDisplay = linkedSignal<DisplayedMetric[] | undefined, DisplayedMetric[] | undefined>({
     source: answerOf(this.metrics),
     computation: (metrics, previous) => metrics ?? previous?.value,
@@ -96,7 +96,7 @@ export class DailyMetricsComponent {
 }
 
 function valueOf({ model, metricOptions }: DisplayedMetric, language: string): string {
-  // It may be any text.
+  // Without options, the value may be any string: only a decimal number gets the language's decimal mark.
   if (!metricOptions?.length) return /^\d+\.\d+$/.test(model) ? withDecimalMark(model, language) : model;
   return metricOptions.find(({ optionKey }) => sameId(optionKey, model))?.optionValue ?? '';
 }

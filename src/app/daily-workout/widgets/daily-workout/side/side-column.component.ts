@@ -10,7 +10,7 @@ import type { ScheduledSession } from '#schedule/schedule.records';
 import { TavrinScoreComponent } from '../tavrin-score/tavrin-score.component';
 import { DailyMetricsComponent } from './daily-metrics.component';
 
-/** Beside the session: how the season, the week and the day are going. */
+/** The column beside the session: the member's XP, the week's Tavrin score and the day's metrics. */
 @Component({
   selector: 'app-side-column',
   imports: [

@@ -7,7 +7,7 @@ export interface WeekScore {
   score?: number;
 }
 
-/** Oldest first, from answers that come newest first. */
+/** Returns the scores with the oldest week first, from answers that begin with the newest. */
 export function weekScoresOf(weeks: (WeekWorkload | undefined)[]): WeekScore[] {
   return weeks
     .filter((week) => !!week)
@@ -25,7 +25,7 @@ export function averageOf(scores: (number | undefined)[]): number | undefined {
   return scored.length ? Math.round(scored.reduce((sum, score) => sum + score) / scored.length) : undefined;
 }
 
-/** The kit's colour class of the bar. */
+/** Returns the kit's colour class for the bar of a score. */
 export function getType(score: number | undefined): string {
   if (score === undefined || score < 0 || score > 100) return '';
   if (score < 20) return 'bg-danger';

@@ -23,7 +23,7 @@ const WINDOWS = [
   { value: 8, label: '8 Week' },
 ];
 
-/** How well the training was carried out: in the week of a day, or on average over four or eight weeks. */
+/** How well the training was done: in the week of the shown day, or on average over four or eight weeks. */
 @Component({
   selector: 'app-tavrin-score',
   imports: [
@@ -75,14 +75,14 @@ export class TavrinScoreComponent {
   private readonly memberDate = injectMemberDate();
 
   readonly sessionDate = input.required<Day>();
-  /** The shown session's own score, which is not drawn: the week's is read with it. */
+  /** The shown session's own score. It isn't displayed, but when it changes, the week's score is read again. */
   readonly score = input<number | string>();
 
   protected readonly weekOptions = computed(() =>
     WINDOWS.map(({ value, label }) => ({ value, displayValue: this.translate.instant(label) })),
   );
   protected readonly weekCount = signal(1);
-  /** A day of the window's newest week: at first the last week that is complete. */
+  /** A day in the newest week of the period. Initially, that is the last complete week. */
   protected readonly minDate = linkedSignal({
     source: () => mondayOf(this.freshness.today()),
     computation: () => addDays(this.freshness.today(), -7),
@@ -92,7 +92,7 @@ export class TavrinScoreComponent {
   private readonly monday = computed(() => mondayOf(this.sessionDate()));
   private readonly weekRead = rxResource({
     params: () => (this.weekCount() === 1 ? { monday: this.monday(), score: this.score() } : undefined),
-    // Another day's session counts too, and the night after a missed one.
+    // The score also depends on the week's other sessions, and changes at midnight if one was missed.
     stream: ({ params }) =>
       this.freshness.follow(() => afterPaint(this.weekly.weekWorkload(writeDay(params.monday, 'MM/DD/YYYY')))),
   });
@@ -103,7 +103,7 @@ export class TavrinScoreComponent {
   });
   private readonly week = latestOf(this.weekRead);
 
-  /** The former weeks stay, under their own dates, when others cannot be read. */
+  /** Keeps the former weeks, which have their own dates, until others have loaded. */
   protected readonly weeks = linkedSignal<WeekScore[] | undefined, WeekScore[]>({
     source: answerOf(this.windowRead),
     computation: (weeks, previous) => weeks ?? previous?.value ?? [],
@@ -122,7 +122,7 @@ export class TavrinScoreComponent {
 
   constructor() {
     this.freshness.retryFailed(this.weekRead, this.windowRead);
-    // The session's own score does not always tell: 0 looks like none.
+    // The input `score` doesn't show every change: 0 looks like no score there.
     inject(DayStore)
       .changes.pipe(takeUntilDestroyed())
       .subscribe(() => {

@@ -12,7 +12,7 @@ import { Curves } from './curves';
 import { SessionCurvesComponent } from './session-curves.component';
 import type { ChartView } from './session-plot';
 
-/** The curves of one data file: in one chart, or stacked. */
+/** The curves of one data file: all in one chart, or each in its own. */
 @Component({
   selector: 'app-activity-chart-wrapper',
   imports: [ChartsStackedViewComponent, ChartStatsComponent, IconComponent, SessionCurvesComponent, TranslatePipe],
@@ -82,7 +82,7 @@ export class ActivityChartWrapperComponent {
   readonly sessionType = input.required<string>();
   readonly units = input.required<Units>();
   readonly activityStats = input<ActivityStats>();
-  /** A drag with the mouse moves along, in place of selecting a stretch. */
+  /** Whether dragging with the mouse moves the chart instead of selecting a range. */
   readonly dragMoves = input(false, { transform: booleanAttribute });
   readonly preferences = model.required<ChartPreferencesValue>();
 

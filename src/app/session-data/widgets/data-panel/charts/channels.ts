@@ -18,7 +18,7 @@ export const CHANNEL_COLORS = {
   Splits: 'var(--chart-splits)',
 } as const;
 
-/** Charted in minutes per mile or kilometre, with faster upwards. A swim's pace is charted as a speed instead. */
+/** Whether the curve is in minutes per mile or kilometre, with faster upwards. A swim's pace is drawn as a speed. */
 export const isRoadPace = (channel: ChartMetric, { isSwim }: Units): boolean =>
   !isSwim && (channel === 'Pace' || channel === 'GAP');
 
@@ -29,7 +29,7 @@ function getUnit(channel: ChartMetric, units: Units): string {
   return { ...all, 'Stroke Rate': '', Pace: pace, GAP: pace, Splits: pace }[channel];
 }
 
-/** From minutes per kilometre: for a swim seconds per 100, else minutes per mile or kilometre. */
+/** Converts minutes per kilometre to minutes per mile or kilometre, for a swim to seconds per 100 yards or metres. */
 function getPace(minutes: number, { isSwim, isStandard, poolUnits }: Units): number {
   if (isSwim) return minutes * (poolUnits === 'yds' ? SWIM_YARDS_PACE_FACTOR : 6);
   return isStandard ? minutes / KM_TO_MILE : minutes;
@@ -40,14 +40,14 @@ const convertSpeedToLocalizedPace = (speed: number, units: Units): number => get
 const formatTime = (seconds: number): string =>
   formatDuration(Number.isFinite(seconds) ? rounded(seconds, 6) : 0, 'mm:ss');
 
-/** A charted value as it is read. */
+/** Formats a value of a curve, without its unit. */
 function getTooltip(channel: ChartMetric, value: number, units: Units): string {
   if (isRoadPace(channel, units)) return formatTime(value * 60);
   if (channel === 'Pace') return formatTime(getPace(1 / value, units));
   return channel === 'Splits' ? formatTime(convertSpeedToLocalizedPace(value, units)) : String(value);
 }
 
-/** Elapsed seconds as "1h5m" or "45m". */
+/** Formats elapsed seconds as "1h5m" or "45m". */
 const formatDate = (seconds: number): string =>
   `${seconds >= 3600 ? `${Math.floor(seconds / 3600)}h` : ''}${Math.floor(seconds / 60) % 60}m`;
 

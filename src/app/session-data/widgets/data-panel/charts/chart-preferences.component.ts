@@ -6,7 +6,7 @@ import type { SwitchOption } from '#library/choice/switch.directive';
 import type { ChartAxisMode, ChartMetric } from './channels';
 import { type ChartPreferencesValue, toggled } from './chart-preferences';
 
-/** Chooses the x axis and the channels. The chart follows at once. */
+/** Lets the member choose the x axis and the channels. The chart changes immediately. */
 @Component({
   selector: 'app-chart-preferences',
   imports: [SegmentedControlToggleComponent, TranslatePipe],

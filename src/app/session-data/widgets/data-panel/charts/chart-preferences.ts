@@ -5,21 +5,21 @@ import type { ChartAxisMode, ChartMetric } from './channels';
 
 type Flags = Partial<Record<ChartMetric, boolean>>;
 
-/** All that the member chooses about the charts of a session. */
+/** The member's choices for the charts of a session. */
 export interface ChartPreferencesValue {
   metric: ChartAxisMode;
   /** The channels that this file offers. */
   availableOverlays: ChartMetric[];
-  /** Which channels are on. The order of the keys is that of the curves. */
+  /** Which channels are on. The keys are in the order of the curves. */
   flags: Flags;
-  /** The same channels in the order in which they were switched on: that of the stacked charts. */
+  /** The channels that are on, in the order in which they were switched on. The stacked charts have the same order. */
   selectedMetrics: ChartMetric[];
   /** Null for the whole recording. */
   range: ChartRange | null;
   isStacked: boolean;
 }
 
-/** A long recording has tens of thousands of samples, so the count ends as soon as it can. */
+/** Whether most samples pass the test. Stops counting early, as a long recording has tens of thousands of samples. */
 export function isMostly(samples: Trackpoint[], test: (sample: Trackpoint) => unknown): boolean {
   let count = 0;
   return samples.some((sample) => test(sample) && ++count > samples.length / 2);
@@ -39,7 +39,7 @@ export const toggled = (preferences: ChartPreferencesValue, channel: ChartMetric
 export const allOff = (preferences: ChartPreferencesValue): ChartPreferencesValue =>
   preferences.selectedMetrics.reduce(toggled, preferences);
 
-/** What a file's chart starts with. The channels that were on for the session's former file stay on. */
+/** Returns the initial preferences for a file. Channels that were on for the session's former file stay on. */
 export function preferencesFor(
   sessionType: string,
   data: LinkedSessionData,

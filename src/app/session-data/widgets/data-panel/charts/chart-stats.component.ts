@@ -6,7 +6,7 @@ import type { ActivityStats } from '../../../session-data.records';
 import { ReadingComponent } from '../../reading.component';
 import { ActivityChartUtils, type ChartMetric } from './channels';
 
-/** Each row's message key below "chartsStats", and its field. */
+/** The rows of each channel: the message key below "chartsStats", and the field. */
 const ROWS: Record<ChartMetric, Record<string, keyof ActivityStats>> = {
   Elevation: { totalElevationGain: 'totalElevationGain', totalElevationLoss: 'totalElevationLoss' },
   'Heart Rate': { avgHeartRate: 'avgHeartRate', maxHeartRate: 'maxhr' },
@@ -19,7 +19,10 @@ const ROWS: Record<ChartMetric, Record<string, keyof ActivityStats>> = {
   Splits: {},
 };
 
-/** The paces of a swim come per 100 of the member's own unit, and are shown per 100 of the pool's, as its curves are. */
+/**
+ * Returns the rows of a channel. A swim's paces are sent per 100 of the member's own unit, and converted to the pool's
+ * unit, as in the curves.
+ */
 export function statRowsOf(channel: ChartMetric, stats: ActivityStats | undefined, units: Units) {
   const metersOf = (isInYards: boolean) => (isInYards && units.isSwim ? YARD_TO_METER : 1);
   const paceFactor = metersOf(units.poolUnits === 'yds') / metersOf(units.isStandard);

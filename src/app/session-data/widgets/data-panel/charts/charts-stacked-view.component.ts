@@ -5,7 +5,7 @@ import { ChartStatsComponent } from './chart-stats.component';
 import { SessionCurvesComponent } from './session-curves.component';
 import { type ChartView, legendEntryOf } from './session-plot';
 
-/** A chart for each channel, above its statistics. They are pointed at, selected in and zoomed all together. */
+/** A chart for each channel, with its statistics below. Pointer, selection and zoom are the same in all charts. */
 @Component({
   selector: 'app-charts-stacked-view',
   imports: [ChartStatsComponent, SessionCurvesComponent],

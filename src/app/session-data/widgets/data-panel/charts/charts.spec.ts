@@ -10,7 +10,7 @@ import { averageLabelOf } from './session-plot';
 
 type Sample = Partial<Trackpoint>;
 
-/** A sample for each second, through the night in which Europe's clocks go forward. */
+/** Returns the time of a sample, in the night in which Europe's clocks go forward. */
 const timeAt = (second: number) => new Date(Date.UTC(2026, 2, 29, 1, 59, 55 + second)).toISOString();
 
 function recording(count: number, sample: (index: number) => Sample, activitySplits: ActivitySplit[] = []) {

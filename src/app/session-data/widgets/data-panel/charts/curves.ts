@@ -5,18 +5,18 @@ import type { LinkedSessionData, Trackpoint } from '../../../session-data.record
 import { ActivityChartUtils, CHANNEL_COLORS, type ChartAxisMode, type ChartMetric, isRoadPace } from './channels';
 import { isMostly } from './chart-preferences';
 
-/** The seconds over which a pace is evened out for the limits of its axis. */
+/** The number of seconds over which speeds are averaged to find the slowest pace of an axis. */
 const WINDOW = 30;
 const SLOWEST_MINUTES = 20;
-/** The recording has stopped when no sample comes for so many seconds, and for so many times the usual wait. */
+/** The recording has stopped if an interval exceeds both this many seconds and this many times the usual interval. */
 const SHORTEST_STOP = 30;
 const STOP_FACTOR = 10;
 
-/** Samples have no time zone, and laps end in a "Z" that means none. Both are read as UTC, where no clock changes. */
+/** Reads a local time as UTC, where no clock changes. Samples have no time zone, and the "Z" of laps means none. */
 const momentOf = (text: string | undefined): number =>
   Date.parse(/Z$|:\d\d(\.\d+)?[+-]\d\d:?\d\d$/.test(text ?? '') ? text! : `${text}Z`);
 
-/** A pace or a heart rate of 0 is a stop or a dropout. */
+/** Returns NaN unless the value is above 0: a speed of 0 is a stop, and a heart rate of 0 a dropout. */
 const aboveZero = (value: number): number => (value > 0 ? value : NaN);
 
 export const samplingStepOf = (count: number): number => Math.min(Math.floor(count / 1000) + 4, 15);
@@ -26,15 +26,15 @@ function once<Key, Value>(make: (key: Key) => Value): (key: Key) => Value {
   return (key) => (made.has(key) ? made.get(key)! : made.set(key, make(key)).get(key)!);
 }
 
-/** A file's samples as columns, thinned out to be drawn. Not-a-number is a gap. Each column is made when first asked for. */
+/** The curves of a file, drawn from a part of its samples. NaN is a gap. Each curve is calculated when first needed. */
 export class Curves {
   private readonly samples: Trackpoint[];
   private readonly step: number;
-  /** The places of all samples, and of those that are drawn. */
+  /** The indexes of all samples, and of those that are drawn. */
   private readonly all: Uint32Array;
   private readonly drawn: Uint32Array;
 
-  /** Elapsed seconds, or miles or kilometres, and never backwards. */
+  /** The elapsed seconds, or the miles or kilometres, of the drawn samples. They never decrease. */
   readonly positions = once((mode: ChartAxisMode) => {
     let last = 0;
     return this.positionsAt(this.drawn, mode).map((position) => (last = Math.max(last, position)));
@@ -45,7 +45,7 @@ export class Curves {
     return channel === 'Splits' ? values : values.map((value) => rounded(value, this.units.isSwim ? 4 : 2));
   });
 
-  /** What averages are made of. The few that are drawn would miss much of a power that jumps about. */
+  /** Averages use all samples: the drawn ones would miss much of a power that fluctuates. */
   private readonly allPositions = once((mode: ChartAxisMode) => this.positionsAt(this.all, mode));
   private readonly allValues = once((channel: ChartMetric) => {
     const values = this.valuesAt(this.all, channel);
@@ -54,7 +54,7 @@ export class Curves {
       : values;
   });
 
-  /** For how many seconds each sample stands: those since the one before, but no pause or clock change. */
+  /** How many seconds each sample stands for: those since the previous one, but none after a pause or clock change. */
   private readonly durations = once<void, Float64Array>(() => {
     const longest = this.longestWait();
     return waitsBetween(this.allPositions('Over Time')).map((wait) => (Math.abs(wait) > longest ? 0 : wait));
@@ -74,14 +74,14 @@ export class Curves {
     return { key: channel, color: CHANNEL_COLORS[channel], values, bottom, top, isStepped: this.units.isSwim };
   });
 
-  /** Without a sample for more seconds, the recording had stopped. */
+  /** The number of seconds without a sample after which the recording counts as stopped. */
   private readonly longestWait = once<void, number>(() => {
     const waits = waitsBetween(this.positions('Over Time'));
     const usual = waits.toSorted()[waits.length >> 1]! / this.step;
     return Math.max(SHORTEST_STOP, usual * STOP_FACTOR);
   });
 
-  /** The drawn samples before which the recording had stopped. */
+  /** The indexes of the drawn samples before which the recording had stopped. */
   private readonly findStops = once<void, ReadonlySet<number>>(() => {
     const { samples, step } = this;
     const waits = waitsBetween(this.positions('Over Time'));
@@ -108,7 +108,7 @@ export class Curves {
     this.drawn = this.all.filter((index) => index > 0 && index % this.step === 0);
   }
 
-  /** Nothing when there is no stretch to draw over. */
+  /** Returns the whole range of the x axis, or undefined if it is empty. */
   extentOf(mode: ChartAxisMode): ChartRange | undefined {
     const positions = this.positions(mode);
     const [min = 0, max = 0] = [positions[0], positions.at(-1)];
@@ -116,8 +116,8 @@ export class Curves {
   }
 
   /**
-   * Each sample counts for as long as it lasted: many watches write one only when something changes. Of a pace it is
-   * that of the mean speed, or a few slow steps would outweigh a long stretch.
+   * Returns the average in a range. Each sample is weighted by its duration, since many watches write one only when
+   * something changes. A pace is averaged as a speed, or a few slow steps would outweigh a long distance.
    */
   calculateAverage(channel: ChartMetric, mode: ChartAxisMode, { min, max }: ChartRange): number {
     const positions = this.allPositions(mode);
@@ -132,7 +132,7 @@ export class Curves {
     return isPace ? seconds / total : total / seconds;
   }
 
-  /** The speeds at which the way was covered, which the single moments may miss by some per cent. None at a standstill. */
+  /** Calculates speeds or paces from the distance: recorded ones may be off by some per cent. A standstill is NaN. */
   private overTheWay(channel: 'Speed' | 'Pace', values: Float64Array): Float64Array {
     return values.map((value, index) => {
       const speed = speedSince(this.samples[Math.max(0, index - 1)]!, this.samples[index]!);
@@ -143,7 +143,7 @@ export class Curves {
     });
   }
 
-  /** A sample that does not say stays where the one before was. */
+  /** Returns the samples' positions. A sample without one has that of the previous sample. */
   private positionsAt(indexes: Uint32Array, mode: ChartAxisMode): Float64Array {
     const start = momentOf(this.samples[0]?.dateTime);
     let last = 0;
@@ -203,7 +203,7 @@ export class Curves {
   }
 }
 
-/** The reach of an axis, with some air above and below. */
+/** Returns the limits of an axis, with a margin above and below the values. */
 function limitsOf(values: Float64Array): ChartRange {
   const known = values.filter((value) => !Number.isNaN(value));
   const [lowest, highest] = [Math.min(...known), Math.max(...known)];
@@ -225,7 +225,7 @@ function paceLimitsOf(samples: Trackpoint[], units: Units): Partial<ChartRange> 
   const speeds = (['doubleValueOfSpeed', 'gaSpeed'] as const).map((field) =>
     samples.flatMap((sample, index) => {
       const speed = numberOf(sample[field]);
-      // A value lasts until the next sample. Beyond one window that changes nothing, however long the pause.
+      // A value lasts until the next sample. A pause beyond the window changes nothing more, so it is cut short.
       const length = Math.min(seconds[index + 1]! - seconds[index]!, WINDOW + 1);
       return speed >= 0 && length > 0 ? Array<number>(length).fill(speed) : [];
     }),

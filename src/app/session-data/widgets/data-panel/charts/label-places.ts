@@ -1,9 +1,9 @@
 const ROW_HEIGHT = 22;
 const EDGE = 5;
-/** A generous guess, in pixels: nothing is on the page yet that could be measured. */
+/** Estimates a label's width in pixels, generously. It can't be measured, as the label isn't on the page yet. */
 const widthOf = (text: string) => 6.2 * text.length + 16;
 
-/** Lays labels side by side from the right, and begins a new row where `room` ends. */
+/** Places labels side by side from the right, and starts a new row where the width `room` ends. */
 export function placeLabels<Label extends { text: string }>(labels: Label[], room: number) {
   let [taken, row] = [EDGE, 0];
   return labels.map((label) => {

@@ -6,7 +6,7 @@ import type { ChartRange } from '#library/chart/chart-types';
 import { CurvesComponent } from '#library/chart/curves.component';
 import { averagesOf, type ChartView, hoverBoxOf, legendEntryOf, positionLabelOf, ticksOf } from './session-plot';
 
-/** A chart of one or more channels over its legend. Zoomed in, each channel has its average. */
+/** A chart of one or more channels, with its legend below. If it is zoomed in, it shows each channel's average. */
 @Component({
   selector: 'app-session-curves',
   imports: [ChartLegendComponent, CurvesComponent],
@@ -38,7 +38,7 @@ export class SessionCurvesComponent {
 
   readonly chart = viewChild.required(CurvesComponent);
 
-  /** In pixels. Beside other cards the chart is narrow in a wide window too. */
+  /** The chart's width in pixels. Beside other cards, it is small in a wide window too. */
   private readonly width = signal(0);
   private readonly shown = computed(() => this.range() ?? this.view().curves.extentOf(this.view().mode)!);
   protected readonly drawn = computed(() => this.view().channels.map(this.view().curves.curve));
@@ -50,7 +50,7 @@ export class SessionCurvesComponent {
   });
   protected readonly boxAt = computed(() => (index: number) => hoverBoxOf(this.view(), index));
 
-  /** Names the curves and the stretch on show, and their averages once zoomed in. */
+  /** Names the curves and the visible range for a screen reader and, if zoomed in, the averages. */
   protected readonly summary = computed(() => {
     const { channels } = this.view();
     const [from, to] = [this.shown().min, this.shown().max].map((end) => positionLabelOf(this.view(), end));

@@ -7,7 +7,7 @@ import { ActivityChartUtils, CHANNEL_COLORS, type ChartAxisMode, type ChartMetri
 import type { Curves } from './curves';
 import { placeLabels } from './label-places';
 
-/** What a chart shows of a file. */
+/** What a chart shows of a file: the channels, and whether over time or distance. */
 export interface ChartView {
   curves: Curves;
   channels: ChartMetric[];
@@ -41,7 +41,7 @@ export function hoverBoxOf(view: ChartView, index: number): HTMLElement {
   return hoverBox(positionLabelOf(view, curves.positions(mode)[index]!), rows);
 }
 
-/** At round places, and none that the edge would cut. */
+/** Returns ticks at round positions, but none so close to the edge that it would cut the label. */
 export function ticksOf(view: ChartView, { min, max }: ChartRange): CurveTick[] {
   const step = TICK_STEPS[view.mode].find((each) => (max - min) / each <= TICKS) ?? (max - min) / TICKS;
   const margin = (max - min) * 0.05;
@@ -53,7 +53,7 @@ export function ticksOf(view: ChartView, { min, max }: ChartRange): CurveTick[] 
   });
 }
 
-/** Such as "HR:142 bpm". */
+/** Returns a label such as "HR:142 bpm". */
 export function averageLabelOf(channel: ChartMetric, average: number, { units }: Pick<Curves, 'units'>): string {
   const unit = ActivityChartUtils.getUnit(channel, units);
   const isWhole = ['Power', 'Cadence', 'Heart Rate'].includes(channel);
@@ -64,14 +64,14 @@ export function averageLabelOf(channel: ChartMetric, average: number, { units }:
 }
 
 /**
- * The average of each curve over a stretch, named within `room` pixels. Labels that fit side by side sit on their lines.
- * More could cover each other where two lines lie close, so they stand in rows at the top.
+ * Returns each curve's average in a range, with a label. Labels that fit side by side within `room` pixels are on their
+ * lines. More labels could cover each other where lines are close, so they are in rows at the top.
  */
 export function averagesOf({ curves, channels, mode, language }: ChartView, range: ChartRange, room: number) {
   const averages = channels.flatMap((channel) => {
     const value = curves.calculateAverage(channel, mode, range);
     const text = withDecimalMark(averageLabelOf(channel, value, curves), language);
-    // Where no way was covered, a pace has no end.
+    // Without any distance, a pace is infinite.
     return Number.isFinite(value) ? { key: channel, value, text } : [];
   });
   const labels = placeLabels(averages, room);

@@ -3,12 +3,12 @@ import { METER_TO_FEET } from '#core/constants/units';
 import { numberOf } from '../../../measures';
 import type { Trackpoint } from '../../../session-data.records';
 
-/** The longer side of the drawing, in its own units. */
+/** The longer side of the drawing, in units of the SVG. */
 const SIZE = 1000;
 const METERS_PER_DEGREE = 111_195;
-/** A track smaller than this is not blown up any further. */
+/** The length in metres that the drawing shows at least, so that a tiny track isn't enlarged any further. */
 const LEAST_METERS = 100;
-/** So that the grid fills the card around a track of any shape. */
+/** How far the grid reaches from the origin, so that it fills the card around a track of any shape. */
 const GRID_REACH = 4 * SIZE;
 
 const inMeters = (unit: string, meters: number, counts: number[]) =>
@@ -19,7 +19,7 @@ const SCALES = {
   standard: [...inMeters('ft', 1 / METER_TO_FEET, [50, 100, 200, 500, 1000, 2000]), ...inMeters('mi', 1609.34, LONG)],
 };
 
-/** The samples that have a position. Devices write 0 while they have none. */
+/** Returns the positions of the samples that have one. Devices write 0 while they have none. */
 export const trackOf = (samples: Trackpoint[]): LatLng[] =>
   samples
     .map(({ latitude, longitude }) => ({ lat: numberOf(latitude), lng: numberOf(longitude) }))
@@ -38,10 +38,10 @@ export function gridOf(step: number): string {
     .join('');
 }
 
-/** A track of at least one point, north up and in true proportions. Start and finish are in per cent of the drawing. */
+/** Draws a track of at least one point to scale, with north at the top. Start and finish are in per cent. */
 export function drawingOf(track: LatLng[], isStandard: boolean) {
   const narrowing = Math.cos((boundsOf(track.map(({ lat }) => lat)).middle * Math.PI) / 180);
-  // Counted from the start, so that a track across the date line stays in one piece.
+  // Measured from the start, so that a track across the date line stays in one piece.
   const east = track.map(({ lng }) => (((lng - track[0]!.lng + 540) % 360) - 180) * narrowing * METERS_PER_DEGREE);
   const south = track.map(({ lat }) => -lat * METERS_PER_DEGREE);
   const [across, down] = [boundsOf(east), boundsOf(south)];
@@ -55,7 +55,7 @@ export function drawingOf(track: LatLng[], isStandard: boolean) {
   });
   const shareAt = (index: number) => ({ x: (pointAt(index).x * 100) / width, y: (pointAt(index).y * 100) / height });
 
-  // Points closer than the line is wide add nothing but work.
+  // Points that are closer together than the line is wide are left out, as they wouldn't be visible.
   const points = [pointAt(0)];
   track.forEach((_, index) => {
     const [point, last] = [pointAt(index), points.at(-1)!];

@@ -5,7 +5,7 @@ import { GeolocationService } from '#core/position/geolocation.service';
 import type { LinkedSessionData } from '../../../session-data.records';
 import { drawingOf, gridOf, trackOf } from './route-drawing';
 
-/** Where a session went: on the maps service's map where there is one, else drawn by itself. */
+/** The route of a session, on a map of the maps service. Without that service, the route is drawn without a map. */
 @Component({
   selector: 'app-routes-map-wrapper',
   imports: [TranslatePipe],

@@ -8,7 +8,7 @@ const byCatalogue = (one: SplitColumn, other: SplitColumn) => one.selectionOrder
 
 export const inCatalogueOrder = (columns: SplitColumn[]): SplitColumn[] => columns.toSorted(byCatalogue);
 
-/** The shown columns in the member's order, and each hidden one beside its shown neighbour of the catalogue. */
+/** Sorts the shown columns in the member's order, and each hidden one next to its shown neighbour in the catalogue. */
 export function arranged(answer: SplitColumn[]): SplitColumn[] {
   const columns = inCatalogueOrder(
     answer.map((column) => ({
@@ -26,7 +26,7 @@ export function arranged(answer: SplitColumn[]): SplitColumn[] {
     .sort((one, other) => one.displayOrder - other.displayOrder);
 }
 
-/** Also the shown columns that this session leaves out: they are wanted for the next one. */
+/** Returns the choice to store. It includes the shown columns that have no data in this session: others may. */
 export const selectionsOf = (columns: SplitColumn[]): SplitColumnSelection[] =>
   columns
     .filter(({ displayStatus }) => displayStatus)
@@ -35,7 +35,7 @@ export const selectionsOf = (columns: SplitColumn[]): SplitColumnSelection[] =>
 export const withStatus = (columns: SplitColumn[], parameter: string, displayStatus: boolean): SplitColumn[] =>
   columns.map((column) => (column.parameter === parameter ? { ...column, displayStatus } : column));
 
-/** The stored columns with those alone shown, hidden and moved that the member has. */
+/** Applies only what the member has changed to the stored columns: which ones are shown, and their order. */
 export function withColumnEdits(stored: SplitColumn[], before: SplitColumn[], edited: SplitColumn[]): SplitColumn[] {
   const names = (columns: SplitColumn[]) => columns.map(({ parameter }) => parameter);
   const isShown = (columns: SplitColumn[], { parameter }: SplitColumn) =>
@@ -46,7 +46,7 @@ export function withColumnEdits(stored: SplitColumn[], before: SplitColumn[], ed
   });
 }
 
-/** Shows the column before or after another one. Without that other, it becomes the first. */
+/** Shows the column before or after `neighbour`. Without a neighbour, it becomes the first. */
 export function placed(
   columns: SplitColumn[],
   column: SplitColumn,
@@ -58,7 +58,7 @@ export function placed(
   return others.toSpliced(Math.max(0, index + Number(side === 'after')), 0, { ...column, displayStatus: true });
 }
 
-/** The columns that have something to say about these splits, shown or not. */
+/** Returns the columns that are useful for these splits, whether shown or hidden. */
 export function applicable(
   columns: SplitColumn[],
   splits: ActivitySplit[],
@@ -72,7 +72,7 @@ export function applicable(
   return columns.filter(({ parameter }) => !skipped.includes(parameter) && isSplitsDataPresent(splits, parameter));
 }
 
-/** Power and grade-adjusted pace take the place of speed and pace, where they were recorded. */
+/** Returns the columns to omit. Power and grade-adjusted pace replace speed and pace if they were recorded. */
 function lesserMetric(columns: SplitColumn[], splits: ActivitySplit[]): string[] {
   const parameters = inCatalogueOrder(columns).map(({ parameter }) => parameter);
   const ending = (pattern: RegExp) => parameters.filter((parameter) => pattern.test(parameter));

@@ -2,7 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { BrowserScrollService } from '#core/platform/browser-scroll.service';
 import { ViewportService } from '#core/platform/viewport.service';
 
-/** Dragging a wide table with the mouse scrolls it, as a finger does by itself. */
+/** Lets the member scroll a wide table by dragging it with the mouse, as with a finger. */
 @Directive({
   selector: '[appMousePan]',
   host: {

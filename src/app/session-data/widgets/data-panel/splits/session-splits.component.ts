@@ -11,7 +11,7 @@ import { MousePanDirective } from './mouse-pan.directive';
 import type { SplitColumnPreferences } from './split-column-preferences';
 import { columnUnitOf, getSplitValue } from './split-values';
 
-/** For a discipline that has no columns to choose from. */
+/** The only column for a discipline that has none to choose from. */
 const TIME_ALONE: SplitColumn[] = [
   { parameter: 'time', displayName: 'sessionStats.time', displayStatus: true, selectionOrder: 1, displayOrder: 1 },
 ];
@@ -29,7 +29,7 @@ export class SessionSplitsComponent {
   private readonly injector = inject(Injector);
 
   readonly splits = input.required<ActivitySplit[]>();
-  /** Of all the session's files. They decide the columns, which so stay the same from file to file. */
+  /** The splits of all the session's files. They determine the columns, which are thus the same for each file. */
   readonly allSplits = input.required<ActivitySplit[]>();
   readonly sessionType = input.required<string>();
   readonly units = input.required<Units>();
@@ -62,7 +62,7 @@ export class SessionSplitsComponent {
 
   protected readonly hovered = signal<string | undefined>(undefined);
   protected readonly dragged = signal<SplitColumn | undefined>(undefined);
-  /** How many of the shown columns would stand before the dragged one. */
+  /** How many of the shown columns would be before the dragged one. */
   protected readonly dropIndex = signal<number | undefined>(undefined);
 
   protected onCheckField({ parameter, displayStatus }: SplitColumn): void {
@@ -85,7 +85,7 @@ export class SessionSplitsComponent {
     this.dragged.set(column);
   }
 
-  /** The "#" cell has the index -1, and nothing goes before it. */
+  /** Finds the place for a dragged column. The "#" cell has the index -1, and no column can be placed before it. */
   protected dragOver(event: DragEvent, index: number): void {
     const { left, width } = (event.currentTarget as HTMLElement).getBoundingClientRect();
     const place = index + Number(event.clientX >= left + width / 2);
@@ -110,7 +110,7 @@ export class SessionSplitsComponent {
     this.dropIndex.set(undefined);
   }
 
-  /** Shows where a column has gone. A cell that changes its place loses the focus, so it is given back. */
+  /** Highlights a column in its new place. A cell that is moved loses the focus, so the focus is restored. */
   private highlight({ parameter }: SplitColumn, focused?: Element | null): void {
     this.hovered.set(undefined);
     afterNextRender(

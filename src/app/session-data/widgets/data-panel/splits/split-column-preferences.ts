@@ -11,7 +11,7 @@ import { arranged, selectionsOf, withColumnEdits } from './column-rules';
 
 const isFilled = (answer: unknown): answer is SplitColumn[] => Array.isArray(answer) && answer.length > 0;
 
-/** The member's columns for the splits of one discipline: read, edited and saved. */
+/** Reads, edits and saves the member's columns for the splits of one discipline. */
 export class SplitColumnPreferences {
   private readonly account = inject(UserProfileService);
   private readonly messages = inject(MessagesService);
@@ -28,7 +28,7 @@ export class SplitColumnPreferences {
     failed: console.error,
   });
 
-  /** Nothing until the first load has ended. After a failed one the built-in columns stand in. */
+  /** Undefined until the first load has ended. If that has failed, these are the built-in columns. */
   readonly fields = computed(
     () => this.columns.draft() ?? (this.columns.hasFailed() ? arranged(builtInColumns(this.sessionType())) : undefined),
   );

@@ -17,7 +17,7 @@ import type { ActivitySplit } from '../../../session-data.records';
 
 type Field = keyof ActivitySplit;
 
-/** How a column is filled. */
+/** How to get a column's values from the splits. */
 interface Source {
   text: (split: ActivitySplit, units: Units, upToHere: ActivitySplit[]) => string;
   isPresent: (splits: ActivitySplit[]) => boolean;
@@ -32,7 +32,7 @@ const anyOf =
   (splits: ActivitySplit[]) =>
     fields.some((field) => isDataPresent(splits, field));
 
-/** The first of the fields that has a value. */
+/** Reads the first of the fields that has a value. */
 const plain = (...fields: Field[]): Source => ({
   text: (split) => fields.map((field) => figureOf(split[field])).find(Boolean) ?? '',
   isPresent: anyOf(...fields),
@@ -117,12 +117,12 @@ const SOURCES = new Map<string, Source>(
   } satisfies Record<string, Source>),
 );
 
-/** The text of one cell; empty when the split has no such value. */
+/** Returns the text of one cell, or an empty string if the split has no such value. */
 export function getSplitValue(splits: ActivitySplit[], index: number, parameter: string, units: Units): string {
   return SOURCES.get(parameter)?.text(splits[index]!, units, splits.slice(0, index + 1)) ?? '';
 }
 
-/** A column that we do not know counts as present. */
+/** Whether the splits have data for a column. An unknown column counts as present. */
 export const isSplitsDataPresent = (splits: ActivitySplit[], parameter: string): boolean =>
   SOURCES.get(parameter)?.isPresent(splits) ?? true;
 

@@ -32,7 +32,7 @@ it.each<[string, MeasurementSystem, string | undefined, string, Lap, string]>([
 });
 
 it('knows where every column of the catalogue comes from', () => {
-  // Without a lap, only what we do not know and the running time count as present.
+  // Without laps, only unknown columns and the cumulative time count as present.
   const present = ['SWIM', 'BIKE', 'RUN'].flatMap((discipline) =>
     builtInColumns(discipline).filter(({ parameter }) => isSplitsDataPresent([], parameter)),
   );

@@ -19,7 +19,7 @@ import { paceOver } from '../../../statistics';
 
 export interface StatRow extends Reading {
   label: string;
-  /** Its label is English for everybody. */
+  /** Whether the label is English in every language. */
   isFixed?: boolean;
 }
 
@@ -43,7 +43,7 @@ const row = (name: string, text: string, unit?: string): StatRow => ({ label: wo
 const section = (key: string, ...rows: StatRow[]): StatSection => ({ title: TranslateHolder.instant(key), rows });
 const either = (first: Measured, second: Measured) => figureOf(first) || figureOf(second);
 
-/** The statistics table of a session, in the current language. */
+/** Returns the statistics table of a session, in the current language. */
 export function statSectionsOf(
   session: ScheduledSession,
   stats: ActivityStats | undefined,

@@ -27,7 +27,7 @@ import { encodedNote, noteOf, withNote } from './athlete-note';
 
 const aboutNote = (sessionId: Id) => `note ${sessionId}`;
 
-/** The athlete's own words about a session. A coach only reads them. */
+/** The athlete's note about a session. A coach can only read it. */
 @Component({
   selector: 'app-athlete-note',
   imports: [BusyButtonComponent, IconComponent, RichTextComponent, TranslatePipe],
@@ -135,10 +135,10 @@ export class AthleteNoteComponent {
   protected readonly sessionId = computed(() => this.session().sessionId);
 
   protected readonly saved = linkedSignal({ source: this.session, computation: noteOf });
-  /** Only what was typed. */
+  /** The unsaved note, if anything was typed. */
   private readonly draft = computed(() => this.drafts.read(aboutNote(this.sessionId())));
   readonly hasDraft = computed(() => !!this.draft());
-  /** What another device has stored since the draft was begun, which it would replace. */
+  /** The note that was stored elsewhere since the draft was begun. Saving the draft would replace it. */
   protected readonly newer = computed(() => {
     const [draft, saved] = [this.draft(), this.saved()];
     return draft && saved !== draft.former && saved !== draft.text ? saved : undefined;
@@ -147,7 +147,7 @@ export class AthleteNoteComponent {
   protected readonly saving = new Saving();
   protected readonly sessionNotes = computed(() => this.draft()?.text ?? this.saved());
   protected readonly notesEditing = computed(() => this.isOpen() || this.hasDraft() || !this.saved());
-  /** An empty box is saved only to clear a note. */
+  /** Whether there is anything to save. An empty box is saved only to clear a note. */
   protected readonly canSave = computed(() => !!(this.sessionNotes() || this.saved()));
 
   protected edit(): void {
@@ -182,7 +182,7 @@ export class AthleteNoteComponent {
     const isOnShow = () => this.sessionId() === session.sessionId && !this.screen.destroyed;
     const showSaved = () => {
       this.store.updateSession(session.sessionId, withNote(session, encodedNote(text)));
-      // After a look at another page the member may have gone on writing.
+      // The member may have opened another page, returned and continued writing during the save.
       const draft = this.drafts.read(aboutNote(session.sessionId));
       const isNewer = draft && draft.text !== text;
       this.drafts.write(aboutNote(session.sessionId), isNewer ? { ...draft, former: text } : undefined);
@@ -191,7 +191,7 @@ export class AthleteNoteComponent {
       this.schedule
         .inTurn<unknown>(session, (now) => {
           const stored = noteOf(now);
-          // An earlier try has come through all the same.
+          // The note is stored already, as by an earlier try whose answer was lost.
           if (stored === text) return of(true);
           if (!stored || stored === known) return this.schedule.updateNotes(encodedNote(text), session.sessionId);
           this.store.updateSession(session.sessionId, { myNotes: now.myNotes });

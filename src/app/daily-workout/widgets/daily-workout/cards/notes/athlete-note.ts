@@ -6,7 +6,7 @@ export const noteOf = ({ myNotes }: ScheduledSession): string =>
 
 export const encodedNote = (text: string): string => TextEncodeDecode.getEncodedText(text) ?? '';
 
-/** What changes in a session's record when a note, in its encoded form, was saved. */
+/** Returns what changes in a session's record when a note is saved. `note` is in its encoded form. */
 export const withNote = ({ myNotes }: ScheduledSession, note: string): Partial<ScheduledSession> => ({
   myNotes: [myNotes?.[0] ?? '', note],
 });

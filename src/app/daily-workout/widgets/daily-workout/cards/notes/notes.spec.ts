@@ -28,7 +28,7 @@ function start<Box>(component: new () => Box, session: ScheduledSession) {
     show,
     element,
     http,
-    /** Answers what the note is by now. */
+    /** Answers the request that reads the session again before a save. */
     readAgain: (now: ScheduledSession) =>
       act(() => http.expectOne(({ url }) => url.includes('dayDetails')).flush(answer(aDay({ sessions: [now] })))),
     saving: () => http.expectOne(({ url }) => url.endsWith('addmynotes')),
@@ -63,7 +63,7 @@ describe("the athlete's note on a card", () => {
     press();
     type('New');
     act(() => box().focus());
-    // The first takes back only the word that is being put together from several keys.
+    // The first Escape only cancels the word that is being composed from several keys.
     for (const isComposing of [true, false]) {
       act(() => box().dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', isComposing })));
       expect([box().value, document.activeElement === box()]).toEqual(['New', isComposing]);

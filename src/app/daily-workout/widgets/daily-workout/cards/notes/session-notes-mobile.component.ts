@@ -22,7 +22,7 @@ import { AthleteNoteComponent } from './athlete-note.component';
 
 type Tab = 'notes' | 'conversation';
 
-/** The athlete's note and, with a coach, their conversation. The one not on show stays, with what was typed in it. */
+/** The athlete's note and, if there is a coach, their conversation. The hidden one keeps what was typed in it. */
 @Component({
   selector: 'app-session-notes-mobile',
   imports: [AthleteNoteComponent, ConversationThreadComponent, HorizontalSwitchComponent, TranslatePipe],
@@ -80,17 +80,20 @@ export class SessionNotesMobileComponent {
 
   readonly session = input.required<ScheduledSession>();
   readonly athleteProfile = input.required<Partial<AthleteProfile>>();
-  /** A coach acts as the athlete. */
+  /** Whether a coach acts as the athlete. */
   readonly isCoach = input(false);
   readonly conversationId = input<Id | null>();
   readonly conversationIdChange = output<Id>();
 
   private readonly note = viewChild.required(AthleteNoteComponent);
-  /** By its name in the template: a class that the code uses is fetched with the page. */
+  /** Queried by its name in the template: a query by its class would load the class with the page. */
   private readonly thread = viewChild<ConversationThreadComponent>('thread');
 
   protected readonly isHaveCoach = computed(() => !!this.athleteProfile().coach?.coachId);
-  /** The choice holds from session to session, but hides no unread message: the page would mark it as read. */
+  /**
+   * The selected tab. It stays for the next session, unless that has unread messages: the page marks them as read, so
+   * they must be visible.
+   */
   protected readonly selectedOption = linkedSignal<string, Tab>({
     source: computed(() => this.session().sessionId),
     computation: (_, before) =>

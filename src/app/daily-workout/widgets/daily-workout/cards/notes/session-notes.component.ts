@@ -37,12 +37,12 @@ export class SessionNotesComponent {
   readonly session = input.required<ScheduledSession>();
   readonly canEdit = input(true);
   readonly isCoach = input(false);
-  /** The note in its encoded form. */
+  /** Emits the note to save, in its encoded form. */
   readonly updateNotes = output<string>();
 
   private readonly sessionId = computed(() => this.session().sessionId);
   private readonly saved = linkedSignal({ source: this.session, computation: noteOf });
-  /** Typed, but neither saved nor given up. */
+  /** What was typed and isn't saved yet. */
   protected readonly pending = linkedSignal<Id, string | null>({
     source: this.sessionId,
     computation: () => null,
@@ -52,7 +52,7 @@ export class SessionNotesComponent {
 
   private lastSave?: { sessionId: Id; before: string; text: string };
 
-  /** For a host whose save failed: the note is as it was, and the box holds what was typed. */
+  /** Restores the former note, and puts what was typed back into the box. For a host whose save has failed. */
   reopen(): void {
     if (!this.lastSave) return;
     const { sessionId, before, text } = this.lastSave;

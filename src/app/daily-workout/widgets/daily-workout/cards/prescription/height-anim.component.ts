@@ -12,7 +12,7 @@ import { prefersReducedMotion } from '#core/platform/platform';
 
 const GROW = { duration: 300, easing: 'cubic-bezier(1, -0.32, 0.89, 0.55)' };
 
-/** Moves from the height of its former content to that of the new one whenever `trigger` changes. */
+/** Animates its height from the former content to the new one whenever `trigger` changes. */
 @Component({
   selector: 'app-height-anim',
   template: '<ng-content />',

@@ -4,12 +4,12 @@ import type { WorkoutResource } from '#schedule/schedule.records';
 export const RESOURCE_LINK = 'resource-link';
 
 const BRACKETED = /\[[^\]]*]/g;
-/** As the service writes the name of a drill: [SINGLE_LEG_DRILL]. */
+/** The name of a drill in the service's texts, such as [SINGLE_LEG_DRILL]. */
 const RESOURCE_KEY = /\[[A-Z\d_]+]/g;
 
 export const newLineTag = (text: string | null | undefined): string => (text ?? '').replaceAll('\n', '<br/>');
 
-/** [SINGLE_LEG_DRILL] reads "Single Leg Drill". */
+/** Turns [SINGLE_LEG_DRILL] into "Single Leg Drill". */
 export function convertSearchKeyToString(text: string): string {
   return text.replace(BRACKETED, (key) =>
     key
@@ -28,7 +28,7 @@ function unlinkedTexts(element: Element): Text[] {
   });
 }
 
-/** Only attributes that the framework's sanitiser keeps, since it has the last word. */
+/** Creates a link, with only those attributes that Angular's sanitiser keeps: it filters the markup afterwards. */
 function linkTo(phrase: string, title: string): HTMLElement {
   const link = Object.assign(document.createElement('span'), { className: RESOURCE_LINK, textContent: title });
   const attributes = { role: 'button', tabindex: '0', 'aria-haspopup': 'dialog', value: phrase };
@@ -36,7 +36,7 @@ function linkTo(phrase: string, title: string): HTMLElement {
   return link;
 }
 
-/** A phrase that first appears inside a word is taken for a coincidence, and linked nowhere. */
+/** Replaces a phrase by links, but not if it first appears inside a word: that is taken for a coincidence. */
 function linkPhrase(body: HTMLElement, phrase: string, title: string): void {
   const pattern = new RegExp(phrase.replace(/[$()*+.?[\\\]^{|}]/g, '\\$&'), 'i');
   const texts = unlinkedTexts(body).filter(({ data }) => pattern.test(data));
@@ -54,12 +54,12 @@ export function insertSpanInHTML(html: string, resources: readonly WorkoutResour
   for (const [phrase, title] of [...titles].sort(([one], [other]) => other.length - one.length)) {
     if (phrase && title) linkPhrase(body, phrase, title);
   }
-  // A key whose resource is still on its way, or never comes, is readable all the same.
+  // Make drills readable whose resources are still loading or don't exist.
   for (const text of unlinkedTexts(body)) text.data = text.data.replace(RESOURCE_KEY, convertSearchKeyToString);
   return body.innerHTML;
 }
 
-/** Written texts are shown with all their blanks, but those around a line break are nobody's wish. */
+/** Marks up line breaks. The page shows all spaces of a text, so unintended ones around a line break are removed. */
 const linesOf = (text = '') => newLineTag(text.replace(/[ \t\r]*\n[ \t]*/g, '\n'));
 
 export const plannedText = (text: string | undefined, resources: readonly WorkoutResource[]): string =>

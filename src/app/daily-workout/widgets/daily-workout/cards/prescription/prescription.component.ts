@@ -15,7 +15,7 @@ const LABELS = { warmUp: 'Warmup', mainSet: 'Main Set', coolDown: 'Cool Down' };
 
 type Part = (typeof PARTS)[number];
 
-/** The texts of a blank swim do not tell its warm-up time, so that stands before them. */
+/** Returns the text of a part. That of a blank swim doesn't mention the warm-up time, which is put before it. */
 function textOf(session: ScheduledSession, part: Part): string {
   const minutes =
     part === 'warmUp' && isBlank(session) && disciplineOf(session) === 'swim' && Number(session.warmUpDuration);
@@ -24,7 +24,7 @@ function textOf(session: ScheduledSession, part: Part): string {
 
 export const hasPrescription = (session: ScheduledSession): boolean => PARTS.some((part) => textOf(session, part));
 
-/** Warm-up, main set and cool-down: below each other, or one at a time under a switch. */
+/** Warm-up, main set and cool-down: all of them in a column, or one at a time below a switch. */
 @Component({
   selector: 'app-prescription',
   imports: [HeightAnimComponent, HorizontalSwitchComponent, ShowResourcesDetailsDirective, TranslatePipe],
@@ -112,7 +112,7 @@ export class PrescriptionComponent {
     return {
       label: LABELS[part],
       html: isCompleted(session) ? completedText(text) : plannedText(text, this.resources()),
-      // For the coach, who can mend it.
+      // Only for an acting coach, who can correct the text.
       writtenFor: this.member.actsAsAthlete() && convertToHHMMmob(session.writtenFor?.[part]),
     };
   }

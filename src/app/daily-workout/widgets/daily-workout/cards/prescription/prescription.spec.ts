@@ -19,7 +19,7 @@ const RESOURCES = [
   resource('<img src=x onerror=alert(1)>', 'say "hi"'),
 ];
 
-/** The markup, with each link written as {phrase|title}. */
+/** Returns the markup, with each link written as {phrase|title}. */
 function linked(text: string): string {
   const { body } = new DOMParser().parseFromString(plannedText(text, RESOURCES), 'text/html');
   for (const link of body.querySelectorAll(`.${RESOURCE_LINK}`))

@@ -2,11 +2,14 @@ import type { SessionNote } from '#schedule/schedule.records';
 
 const FILLER = /^(|cd|cool\s*down|ms|main\s*set|wu|warm\s*up|n\/a)$/i;
 
-/** Whether any of the notes says something. */
+/** Whether any note says more than the name of a part, such as "Main set". */
 export const hasGuidance = (notes: readonly (SessionNote | null)[] | undefined): boolean =>
   !!notes?.some((note) => !FILLER.test(note?.content?.trim() ?? ''));
 
-/** An article may explain several terms: this is the entry that starts like the phrase, else all but its tags. */
+/**
+ * Returns the entry of an article that starts like the phrase, as an article may explain several terms. Without such an
+ * entry, returns the whole article except for its tags.
+ */
 export function excerptFor(phrase: string, body: string): string {
   const start = body.indexOf(`<p><strong>${phrase.slice(0, phrase.length > 2 ? 3 : 1)}`);
   return start < 0 ? body.split('<p>Tag')[0]! : body.slice(start).split(/<\/p>\r?\n/)[0]!;

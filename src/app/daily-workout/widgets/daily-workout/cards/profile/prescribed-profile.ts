@@ -1,11 +1,11 @@
 import type { Discipline, ZoneType } from '#schedule/schedule.records';
 
 export interface ProfileSegment {
-  /** Seconds; in a swim, the distance in the pool's unit. */
+  /** In seconds; for a swim, the distance in the pool's unit. */
   duration: number;
-  /** "z0" is a rest between two lengths. */
+  /** "z0" is a rest during a swim. */
   zoneType: ZoneType | 'z0';
-  /** Swims only. */
+  /** Only for a swim, whose `duration` is a distance. */
   seconds?: number;
   messageText?: string;
 }
@@ -15,7 +15,7 @@ export interface PrescribedProfile {
   segments: ProfileSegment[];
 }
 
-/** The shares of the threshold power that the service exports for the zones of a ride and of a run. */
+/** The zones of rides and runs, by the share of the threshold power that the service exports for them. */
 const ZONE_BY_POWER: Record<number, ZoneType> = {
   0.68: 'z2',
   0.8: 'z2',
@@ -37,7 +37,7 @@ function landSegment(step: Element): ProfileSegment {
   return { duration: wholeNumber(step, 'Duration'), zoneType: getZoneType(step.getAttribute('Power')) };
 }
 
-/** A step without a message is a rest when it is easy and ends between the walls. */
+/** Reads a step of a swim. One without a message is a rest if it is easy and doesn't end at a wall of the pool. */
 function swimSegment(step: Element): ProfileSegment {
   const zone = wholeNumber(step, 'Zone');
   const zoneType = zone >= 1 && zone <= 6 ? (`z${zone}` as ZoneType) : 'z1';
@@ -47,7 +47,7 @@ function swimSegment(step: Element): ProfileSegment {
   return { duration, zoneType: isRest ? 'z0' : zoneType, seconds: wholeNumber(step, 'Duration'), messageText };
 }
 
-/** Reads a ZWO workout file; nothing when the text is none. */
+/** Reads a ZWO workout file. Returns undefined if the string isn't one. */
 export function parsePrescribedProfile(xml: string, discipline: Discipline): PrescribedProfile | undefined {
   const file = new DOMParser().parseFromString(xml, 'text/xml');
   const workout = file.querySelector('workout');

@@ -11,7 +11,7 @@ import { getPrescribedProfileSegmentText } from './segment-text';
 
 const DENSE_FROM = 40;
 
-/** A bar for each step of the workout. The keyboard enters once, and the arrow keys walk along. */
+/** A chart with a bar for each step of the workout. Tab reaches one bar, and the arrow keys move on to the others. */
 @Component({
   selector: 'app-profile-chart',
   imports: [CustomTooltipDirective],
@@ -78,7 +78,7 @@ export class ProfileChartComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly session = input.required<ScheduledSession>();
-  /** Until it is there, the chart only keeps its room. */
+  /** While it is undefined, the chart is empty but keeps its height. */
   readonly profile = input<PrescribedProfile>();
 
   protected readonly tooltipOptions: Partial<TooltipOptions> = {
@@ -86,7 +86,7 @@ export class ProfileChartComponent {
     'animation-duration': 100,
     ...(isTouchDevice() && { trigger: 'click', 'hide-delay': 2000 }),
   };
-  /** Known from the session before the bars are, so that their arrival moves nothing. */
+  /** The highest zone, which sets the chart's height. It is known before the bars load, so that nothing moves. */
   protected readonly topZone = computed(() =>
     Math.max(0, ...zoneShares(this.session()).map(({ zoneType }) => Number(zoneType[1]))),
   );
@@ -116,7 +116,7 @@ export class ProfileChartComponent {
 
   protected focusBar(event: Event, index: number): void {
     event.preventDefault();
-    // The page has uses of its own for the arrow keys.
+    // Otherwise the page would switch the day with the arrow keys.
     event.stopPropagation();
     (this.element.children[index] as HTMLElement | undefined)?.focus();
   }

@@ -3,14 +3,14 @@ import { TimeUtils } from '#core/time/time-utils';
 import type { ZoneValues } from '../zones/zone-rules';
 import type { ProfileSegment } from './prescribed-profile';
 
-/** Plain text throughout: a message comes out of a file. */
+/** Plain text, not markup, because a message comes from a file. */
 export interface SegmentText {
   lines: string[];
-  /** The last line, its target in bold. */
+  /** Shown as the last line, with the target in bold. */
   range?: ZoneValues;
 }
 
-/** `poolUnit` is given for a swim. */
+/** Returns what a step's tooltip says. `poolUnit` is set for a swim. */
 export function getPrescribedProfileSegmentText(
   { duration, zoneType, seconds, messageText: message }: ProfileSegment,
   values: ZoneValues | undefined,

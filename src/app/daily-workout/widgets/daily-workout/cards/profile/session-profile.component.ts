@@ -30,12 +30,12 @@ const BARE_WORKOUT: WorkoutExportOptions = {
   exportHrForLowIntensity: false,
 };
 
-/** A profile is fetched once for a session's record, and goes when the record does. */
+/** Caches the profile of each session's record, for as long as the record exists. */
 const profiles = new WeakMap<ScheduledSession, PrescribedProfile>();
 
 const placeOf = (session: ScheduledSession): Flag => (isTrue(session.indoor) ? 'true' : 'false');
 
-/** Where the session takes place, and its workout as a picture. */
+/** The choice between indoor and outdoor, and the workout as a chart. */
 @Component({
   selector: 'app-session-profile',
   imports: [ProfileChartComponent, SegmentedControlToggleComponent, TranslatePipe],
@@ -66,14 +66,14 @@ export class SessionProfileComponent {
   private readonly destroyRef = inject(DestroyRef);
 
   readonly session = input.required<ScheduledSession>();
-  /** The place was saved. Targets depend on it, through the weather. */
+  /** Emits when the choice was saved. Targets depend on it, because of the weather. */
   readonly sessionChange = output();
 
   protected readonly places = computed<SwitchOption<Flag>[]>(() => [
     { value: 'true', displayValue: this.texts.instant('Indoor') },
     { value: 'false', displayValue: this.texts.instant('Outdoor') },
   ]);
-  /** Shown until it is saved or has failed. */
+  /** The new choice, shown until it has been saved or the save has failed. */
   private readonly picked = linkedSignal<Id, Flag | undefined>({
     source: computed(() => this.session().sessionId),
     computation: () => undefined,
@@ -84,7 +84,7 @@ export class SessionProfileComponent {
     params: () => (isEnduranceSession(this.session()) ? this.session() : undefined),
     stream: ({ params: session }) => this.getSessionPrescribedProfile(session),
   });
-  /** While the same session is fetched anew, its chart stays. */
+  /** Keeps the chart while the same session's profile is loading again. */
   protected readonly shown = linkedSignal({
     source: () => ({ session: this.session(), isLoading: this.fetched.isLoading() }),
     computation: ({ session, isLoading }, before): { profile?: PrescribedProfile } => {
@@ -92,7 +92,7 @@ export class SessionProfileComponent {
       return { profile: profiles.get(session) ?? (isReload ? before?.value.profile : undefined) };
     },
   });
-  /** A blank session has no workout, so no room is kept for one. */
+  /** Whether to show the chart, or an empty one while it loads. A blank session has no workout, and so no chart. */
   protected readonly hasChart = computed(
     () => !!this.shown().profile || (this.fetched.isLoading() && this.session().sessionLevel !== 0),
   );

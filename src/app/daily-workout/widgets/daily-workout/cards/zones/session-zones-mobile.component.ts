@@ -51,7 +51,7 @@ export class SessionZonesMobileComponent {
   protected readonly selectedParam = computed(() => this.zones.getSelectedParam());
   protected readonly rangeHeading = computed(() => MEASURES[this.selectedParam() ?? 'pace'].heading);
 
-  /** The measure that the session was planned by wears the colour of its stress. */
+  /** The measures to choose from. The icon of the one that the session was planned by has the colour of its stress. */
   protected readonly controlSwitch = computed<SwitchOption<ZoneParameter>[]>(() => {
     const session = this.session();
     if (!session.plannedULV) return [];
@@ -91,7 +91,7 @@ export class SessionZonesMobileComponent {
   );
 
   constructor() {
-    // A reload of the same session leaves the member's choice alone.
+    // A reload of the same session keeps the measure that the member has chosen.
     const sessionId = computed(() => this.session().sessionId);
     const opening = computed(() =>
       openingParameter(this.session(), this.athlete().measurementSystem, this.runIntensityMetric()),

@@ -23,7 +23,7 @@ export interface ZoneValues {
 /** A zone at an end of the scale has one bound instead of three values: "≥ 322". */
 export type ZoneRange = ZoneValues | { bound: string };
 
-/** The measure that a session's zones open in. */
+/** Returns the measure in which a session's zones are first shown. */
 export function openingParameter(
   session: ScheduledSession,
   system: MeasurementSystem | undefined,
@@ -44,19 +44,19 @@ export function getActualZone(zone: SessionZone, parameter: ZoneParameter | unde
   return secondsOf((parameter === 'pace' && zone.actualGAPace) || zone.actual);
 }
 
-/** In per cent of the session. */
+/** Returns the zone's share of the session's time, in per cent. */
 export function getZoneWidth(seconds: number, session: ScheduledSession): number {
   const total = secondsOf(session.actualTotal);
   return total ? 100 * Math.min(1, seconds / total) : 0;
 }
 
-/** For what was measured, where a few seconds are noise. */
+/** Formats a measured time. A few seconds are noise, so 1 to 29 become "< 30s". */
 export function measuredTime(total: string | number): string {
   const seconds = secondsOf(total);
   return seconds > 0 && seconds < 30 ? '< 30s' : convertToHHMMSS(seconds);
 }
 
-/** In the chosen measure, paces without their leading zeros; empty where the zone has no such value. */
+/** Returns a zone's values in the chosen measure, paces without leading zeros. Missing values are empty strings. */
 export function valuesOf(zones: ZoneService, zone: SessionZone): ZoneValues {
   const short = (value: string) => value.replace(/^00:0?(?=\d+:)/, '');
   const lacksHeartRate = zones.getSelectedParam() === 'heartrate' && !zone.hr;
@@ -67,7 +67,7 @@ export function valuesOf(zones: ZoneService, zone: SessionZone): ZoneValues {
   };
 }
 
-/** The ranges of a run end where the next begins; shown, they stop one step short of that. */
+/** Makes a run's power or pace range end one step before the next range begins. */
 function endOfRunRange(end: string, parameter: ZoneParameter): string {
   if (!end || parameter === 'heartrate') return end;
   if (parameter === 'power') return String(Number(end) - 1);
