@@ -35,7 +35,7 @@ export default defineConfig(
   { files: ['src/app/**/*.ts'], plugins: { korvid }, rules: { 'korvid/application-order': 'error' } },
   {
     files: ['backend/**/*.ts'],
-    // A test of the back end starts the whole of it, and so stands above all areas.
+    // A test of the back end starts all of it, so it may import from every area.
     ignores: ['**/*.spec.ts', '**/testing.ts'],
     plugins: { korvid },
     rules: { 'korvid/backend-order': 'error' },

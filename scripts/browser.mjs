@@ -14,7 +14,7 @@ export function findBrowser() {
   return process.env.CHROME_PATH || [...onPath, ...ELSEWHERE].find((file) => existsSync(file));
 }
 
-/** Installs Chromium where that needs no question: as root, with apt. */
+/** Makes sure that there is a browser. Installs Chromium if that needs no confirmation: as root, with apt. */
 export function ensureBrowser() {
   if (!findBrowser() && process.getuid?.() === 0) {
     const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };

@@ -9,7 +9,7 @@ import { settingsFromVariables } from './settings.ts';
 import { checkStartSize } from './start-size.ts';
 
 const SOURCES = ['src/**/*', 'scripts/*', '*.json'];
-/** The builder collects one licence of each package whose code or fonts it takes in. These ask for more. */
+/** The builder adds one licence for each package whose code or fonts it bundles. These notices are needed as well. */
 const FURTHER_NOTICES = ['@tabler/icons/LICENSE', 'echarts/NOTICE', 'echarts/licenses/LICENSE-d3'];
 
 const configuration = process.argv[2] ?? 'pwa';
@@ -46,7 +46,7 @@ function addShellScript(): void {
   writeFileSync(file, readFileSync(file, 'utf8').replace('</head>', '<script src="cordova.js"></script></head>'));
 }
 
-/** A phone's web view has no address of its own to fall back on. */
+/** Exits if a setting for the phone is missing: its web view has no address that could be the default. */
 function requirePhoneSettings(): void {
   const missing = ['KORVID_API_ENDPOINT', 'KORVID_URL'].filter((name) => !process.env[name]);
   if (!missing.length) return;
@@ -56,7 +56,7 @@ function requirePhoneSettings(): void {
   process.exit(1);
 }
 
-// The browser tests serve the phone's files themselves, beside their back end.
+// The browser tests serve the phone's files themselves, next to their back end.
 if (configuration === 'mobile' && !process.argv.includes('--for-tests')) requirePhoneSettings();
 const settings = settingsFromVariables();
 const stamp = stampOf(settings);

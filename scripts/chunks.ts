@@ -6,7 +6,7 @@ export interface Chunk {
   bytes: number;
 }
 
-/** The scripts of a build, and what each imports at once. */
+/** The scripts of a build, each with its static imports. */
 export class Chunks {
   readonly all: Chunk[];
   private readonly byFile: Map<string, Chunk>;

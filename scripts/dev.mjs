@@ -7,10 +7,10 @@ await requireFreePort(port + 1);
 install();
 if (run('node', ['scripts/generate.ts'])) process.exit(1);
 
-// Asked of the project's own Node: the machine's may not read TypeScript.
+// Run by the project's own Node, since the machine's may not support TypeScript.
 const settings = execSync('node scripts/settings.ts', { encoding: 'utf8' });
 
-// The development server would obey PORT before its own option.
+// The development server prefers PORT to its own option.
 const env = {
   ...process.env,
   KORVID_URL: process.env.KORVID_URL || `http://localhost:${port}`,

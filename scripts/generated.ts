@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 
-/** Writes a file that the build takes in. Leaves it alone when equal: builds run side by side. */
+/** Writes a file that the build includes. Doesn't touch an identical one, since builds can run at the same time. */
 export function writeGenerated(name: string, content: string): void {
   const file = join('.generated', name);
   if (existsSync(file) && readFileSync(file, 'utf8') === content) return;

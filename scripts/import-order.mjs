@@ -1,8 +1,9 @@
 import { dirname, relative, resolve, sep } from 'node:path';
 
 /**
- * A lint rule: an area imports only from the areas listed before it, and leaves their screens to the routes.
- * The types of records are free. Files beside the areas, which put the whole together, may import anything.
+ * Returns a lint rule: an area may only import from the areas listed before it, and only the routes may import another
+ * area's screens. Types of records may come from any area. Files outside the areas, such as `app.config.ts`, may import
+ * anything.
  * @param {string} root The folder that holds the areas.
  * @param {string[]} areas
  */

@@ -1,10 +1,10 @@
-// No packages and no TypeScript here: this also runs on the machine's own Node, before anything is installed.
+// No packages and no TypeScript here: this file also runs on the machine's own Node, before anything is installed.
 import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { connect } from 'node:net';
 import { delimiter, resolve } from 'node:path';
 
-// What the builder's native parts allow. On any other Node npm leaves them out without a word.
+// The versions that the builder's native parts support. On any other, npm leaves these parts out without a warning.
 const [major, minor] = process.versions.node.split('.').map(Number);
 if (!(major > 22 || (major === 22 && minor >= 12) || (major === 20 && minor >= 19))) {
   console.error(`Korvid needs Node 22.12 or later, or Node 20 from 20.19 on. This is ${process.versions.node}.`);
@@ -19,7 +19,7 @@ if (existsSync('.env')) process.loadEnvFile('.env');
 export const SHELL = process.platform === 'win32';
 export const run = (command, args) => spawnSync(command, args, { stdio: 'inherit', shell: SHELL }).status ?? 1;
 
-/** Like `run`, in one line. All that the command wrote is shown when it fails; else only the builder's warnings. */
+/** Like `run`, but prints just one line. If the command fails, prints its whole output, else the builder's warnings. */
 export function runStep(title, command, args) {
   console.log(`${title} …`);
   const { status, stdout, stderr, error } = spawnSync(command, args, {
@@ -34,13 +34,13 @@ export function runStep(title, command, args) {
 
 const textOf = (file) => existsSync(file) && readFileSync(file, 'utf8');
 
-/** What was installed in another way is completed too: an older Node may have left something out. */
+/** Installs the packages, or completes an existing installation: an older Node may have left something out. */
 export function install() {
-  // Some packages belong to the system and the Node for which they were installed.
+  // Some packages only work on the system and the Node version for which they were installed.
   const wanted = `${process.platform} ${process.arch} Node ${major}\n${textOf('package-lock.json')}`;
   const note = 'node_modules/.installed-for';
   if (textOf(note) === wanted) return;
-  // `npm ci` first deletes all packages, and without a network that would be the end of them.
+  // `npm ci` first deletes all packages. Without a network, it couldn't install them again.
   const command = existsSync('node_modules/.package-lock.json') ? ['install', '--no-save'] : ['ci'];
   if (runStep('Installing packages', 'npm', [...command, '--no-audit', '--no-fund'])) process.exit(1);
   writeFileSync(note, wanted);

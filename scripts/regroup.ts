@@ -6,8 +6,8 @@ import { Chunks } from './chunks.ts';
 
 const START = 'src/main.ts';
 /**
- * What today's workout is made of: the source files that are imported on demand.
- * The settings' small route table comes along: it would cost each of their pages a round of its own.
+ * The source files, imported on demand, that make up the page of today's workout. The settings' small route table is
+ * included, since each settings page would otherwise need another round trip for it.
  */
 const HOME = [
   'src/app/routes/season-planner.routes.ts',
@@ -21,21 +21,21 @@ const WIDE_HOME = [
   'src/app/shell/header/header.component.ts',
   'src/app/shell/sidebar/sidebar.component.ts',
 ];
-/** The widths are those of `MOBILE_BREAKPOINT`. */
+/** The media query for preloading each group. The widths match `MOBILE_BREAKPOINT`. */
 const PRELOADS = { home: 'all', 'home-phone': '(max-width: 575px)', 'home-wide': '(min-width: 576px)' };
 
-/** Below this, asking for a file takes longer than sending it. */
+/** Below this size, requesting a file takes longer than transferring it. */
 const SMALL_BYTES = 4000;
-/** How many screens share a file. */
+/** How many screens must share a file for it to join a group: `FEW_USERS` if it is small, else `MANY_USERS`. */
 const FEW_USERS = 4;
 const MANY_USERS = 8;
 
-/** What the builder says of its own files; `browser-stats.json` of an option `statsJson`. */
+/** What the builder reports about its files in `browser-stats.json`. Its option `statsJson` enables this. */
 interface BuildStats {
   outputs: Record<string, { entryPoint?: string; bytes: number; imports: { path: string; kind: string }[] }>;
 }
 
-/** The files as the builder left them, each by the source file that it was made for. Those that many share have none. */
+/** Returns the builder's scripts, each named after its source file. Those that several screens share have no name. */
 function chunksOf({ outputs }: BuildStats): Chunks {
   const scripts = Object.entries(outputs).filter(([file]) => file.endsWith('.js'));
   return new Chunks(
@@ -48,7 +48,7 @@ function chunksOf({ outputs }: BuildStats): Chunks {
   );
 }
 
-/** A file goes to the first group that has it. Each group imports from earlier ones only, so there are no circles. */
+/** A file joins the first group that has it. Groups only import from earlier ones, so there are no circular imports. */
 function groupsOf(chunks: Chunks): Record<string, Set<string>> {
   const needs = (...sources: string[]) => chunks.withImports(sources.map((source) => chunks.named(source)));
   const screens = chunks.all.filter(({ name }) => name).map(({ file }) => chunks.withImports([file]));
@@ -56,7 +56,7 @@ function groupsOf(chunks: Chunks): Record<string, Set<string>> {
   const usedBy = (users: number) =>
     new Set(shared.filter((file) => screens.filter((screen) => screen.has(file)).length >= users));
   const isSmall = (file: string) => chunks.sizeOf(file) < SMALL_BYTES;
-  /** The small shared files that bring nothing large with them but what is given. */
+  /** Returns the small shared files whose imports are small as well, except for those in `given`. */
   const smallOnTopOf = (given: Set<string>) =>
     new Set([...usedBy(FEW_USERS)].filter((file) => [...chunks.withImports([file]).difference(given)].every(isSmall)));
 
@@ -76,7 +76,7 @@ function groupsOf(chunks: Chunks): Record<string, Set<string>> {
   };
 }
 
-/** A browser learns what a script imports only once it has the script. Named beside it, all come in one round. */
+/** Loads a script and its imports in one round trip. By itself, a browser only finds them once it has the script. */
 const importInOneRound: Plugin = {
   name: 'import-in-one-round',
   renderChunk(code, importer, _options, { chunks }) {
@@ -106,7 +106,7 @@ function preloadLinks(chunks: Chunks): string {
     .join('');
 }
 
-/** Safari keeps a preloaded file across reloads, whatever the server says: an update needs another address. */
+/** Adds a version to each preloaded file's address. Safari keeps these across reloads, whatever the server says. */
 const withVersions = (html: string, folder: string): string =>
   html.replace(/(?<=rel="preload" href=")[^"]+/g, (file) => {
     const version = createHash('sha256')
@@ -116,8 +116,9 @@ const withVersions = (html: string, folder: string): string =>
   });
 
 /**
- * The builder makes a file of its own for every set of screens that share some code: the home page came in fifty, and
- * a browser asks for six at a time. This joins them, and has the page ask for its own beside the main script.
+ * Joins the builder's scripts into a few groups, and makes the page preload those that it needs. The builder writes a
+ * separate file for every set of screens that share some code. The home page consisted of fifty, but a browser only
+ * requests six at a time.
  */
 export async function regroup(folder: string): Promise<Chunks> {
   const statsFile = join(folder, 'browser-stats.json');
@@ -132,7 +133,7 @@ export async function regroup(folder: string): Promise<Chunks> {
   });
   const { output } = await bundle.generate({
     entryFileNames: '[name]-[hash].js',
-    // The builder's hash goes: every import would carry two.
+    // Remove the builder's hash, as every import would otherwise contain two.
     chunkFileNames: ({ name }) => `${name.replace(/-[\w-]{8}$/, '')}-[hash].js`,
     minify: { compress: false },
     codeSplitting: { groups: groups.map(([name, files]) => ({ name, test: (id) => files.has(basename(id)) })) },

@@ -3,10 +3,10 @@ import { dirname, join, sep } from 'node:path';
 
 const ROOT = join('src', 'app');
 const IMPORT = /^(?!import type).*?(?:from |import\()'([.#][^']+)'/gm;
-/** A text in quotes that could be a key or the beginning of one. */
+/** Matches a string in quotes that could be a key or the beginning of one. */
 const KEY_OR_START = /(?<=['"`])\w+\.[\w.-]*(?=['"`$])/g;
 
-/** A folder whose `i18n/texts.ts` brings its message files along with its code. */
+/** A folder whose `i18n/texts.ts` loads its message files together with its code. */
 export class ScreenTexts {
   readonly folder: string;
   private readonly sources: Map<string, string>;
@@ -25,12 +25,12 @@ export class ScreenTexts {
     this.namedOutside = [...new Set(this.outside.flatMap(([, code]) => code.match(KEY_OR_START) ?? []))];
   }
 
-  /** The keys that the start can do without. One that other code may name, or put together, is not among them. */
+  /** Returns the keys that aren't needed at the start: no other code names them, or could build them from parts. */
   ownKeys(keys: string[]): string[] {
     return keys.filter((key) => key.includes('.') && !this.namedOutside.some((named) => key.startsWith(named)));
   }
 
-  /** Files through which other code enters the folder, and which would show keys for want of the texts. */
+  /** Returns the files through which other code enters the folder without loading the texts, and would show keys. */
   entriesWithoutTexts(keys: string[]): string[] {
     const entries = new Set(this.outside.flatMap(([file]) => this.importsOf(file)));
     return [...entries].filter((entry) => {
@@ -50,7 +50,7 @@ export class ScreenTexts {
     return (this.sources.get(file) ?? '') + (this.sources.get(file.replace(/ts$/, 'html')) ?? '');
   }
 
-  /** Only those that lie in the folder. */
+  /** Returns only imports from inside the folder. */
   private importsOf(file: string): string[] {
     return [...this.codeOf(file).matchAll(IMPORT)]
       .map(([, path]) => (path!.startsWith('#') ? join(ROOT, path!.slice(1)) : join(dirname(file), path!)) + '.ts')

@@ -1,6 +1,6 @@
 import { DEFAULT_SETTINGS } from '../src/environments/settings.ts';
 
-/** API_ENDPOINT comes from the variable KORVID_API_ENDPOINT, KORVID_URL from KORVID_URL. */
+/** Reads the settings from the environment: API_ENDPOINT from KORVID_API_ENDPOINT, KORVID_URL from KORVID_URL. */
 export function settingsFromVariables(): string {
   const entries = Object.keys(DEFAULT_SETTINGS).map((name) => [
     name,

@@ -7,7 +7,7 @@ const START_BUDGET_BYTES = 200_000;
 
 const kilobytes = (bytes: number) => Math.round(bytes / 1000);
 
-/** Prints what a first visit waits for. False when the start bundle is over its budget. */
+/** Prints the size of what a first visit loads. Returns whether the start bundle is within its budget. */
 export function checkStartSize(folder: string, chunks: Chunks): boolean {
   const size = (files: Iterable<string>) =>
     [...files].reduce((sum, file) => sum + gzipSync(readFileSync(join(folder, file))).length, 0);

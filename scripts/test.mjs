@@ -5,13 +5,13 @@ import { install, run, SHELL } from './install.mjs';
 
 const total = { passed: 0, failed: 0 };
 
-/** Reads the closing lines of Vitest ("Tests  1 failed | 9 passed") and Playwright ("  9 passed (8s)"). */
+/** Reads a number from the last lines of Vitest ("Tests  1 failed | 9 passed") or Playwright ("  9 passed (8s)"). */
 function count(output, outcome) {
   const line = new RegExp(`^ +(?:Tests .*?)?(\\d+) ${outcome}`, 'm');
   return Number(line.exec(stripVTControlCharacters(output))?.[1] ?? 0);
 }
 
-/** Runs one npm script. Its output is shown only when it fails. */
+/** Runs one npm script, and prints its output only if it fails. */
 async function step(script, ...args) {
   const started = Date.now();
   const child = spawn('npm', ['run', '--silent', script, '--', ...args], {

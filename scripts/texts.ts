@@ -7,7 +7,7 @@ interface Texts {
 }
 
 const LANGUAGES = ['en', 'es', 'de'];
-/** A literal key before the translate pipe, or as the first argument of a lookup. */
+/** Matches a literal key before the translate pipe, or as the first argument of `instant`. */
 const USED_KEY = /'([\w.]+)'\s*\|\s*translate\b|\binstant\(\s*'([\w.]+)'/g;
 
 const placeholders = (text: string) => (text.replaceAll(' ', '').match(/{{.*?}}/g) ?? []).sort().join();
@@ -38,20 +38,20 @@ function without(keys: Set<string>, texts: Texts, prefix = ''): Texts {
   return Object.fromEntries(kept);
 }
 
-/** The keys whose texts arrive with a screen's code. */
+/** Returns the keys whose texts load with a screen's code. */
 function keysOfScreens(sources: Map<string, string>, problems: Set<string>): Set<string> {
   return new Set(
     ScreenTexts.all(sources).flatMap((screen) => {
       const keys = screen.ownKeys(flatten(readTexts(`${screen.folder}/i18n/en.json`)).map(([key]) => key));
       const lacking = screen.entriesWithoutTexts(keys);
       for (const file of lacking) problems.add(`${file}: must import the i18n/texts of ${screen.folder}`);
-      // Until that is mended, the start brings them: a slower page is better than one of keys.
+      // Until that is corrected, the start loads the texts: a slower page is better than one that shows keys.
       return lacking.length ? [] : keys;
     }),
   );
 }
 
-/** Merges the areas' message files into one per language, and returns what is wrong with them. */
+/** Merges the areas' message files into one per language, and returns the problems found in them. */
 export function mergeTexts(): string[] {
   const problems = new Set<string>();
   const sources = readSources();

@@ -7,7 +7,7 @@ import { phoneShell } from '#core/outside/phone-shell';
 import { showStartFailure } from '#core/start-failure';
 import { monitoring, tagManager, trackingPixel } from '#core/outside/telemetry';
 
-// The wire is free while the application starts: time to fetch the typeface, before the first text needs it.
+// The network is idle while the application starts, so load the typeface before the first text needs it.
 document.fonts.load('1em "Archivo Variable"').catch(() => undefined);
 monitoring.start();
 helpDesk.start();

@@ -43,8 +43,8 @@ export class AppComponent {
   }
 
   /**
-   * Going back to the login page starts afresh, with nothing of the former member in memory. Who is still signed in is
-   * led on from there.
+   * Reloads the application when a step in the history leads to a login page, so that nothing of the former member
+   * stays in memory. A member who is still signed in is redirected by `visitorGuard` instead.
    */
   protected reloadOnLoginPage(): void {
     const leadsOn = location.pathname.endsWith('/login') && this.session.hasUserSignedIn();

@@ -26,7 +26,7 @@ export const appConfig: ApplicationConfig = {
       withNavigationErrorHandler((failure) => void explainFailedNavigation(failure)),
     ),
     { provide: TitleStrategy, useExisting: RouteTitle },
-    // Outermost first.
+    // The outermost interceptor first.
     provideHttpClient(
       withInterceptors([
         headStartInterceptor,

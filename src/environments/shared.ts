@@ -1,6 +1,6 @@
 import { DEFAULT_SETTINGS, type Settings } from './settings';
 
-/** Put in by the build. */
+/** Inserted by the build. */
 declare const KORVID_SETTINGS: Partial<Settings>;
 
 export interface Environment extends Settings {

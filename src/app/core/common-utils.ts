@@ -13,14 +13,14 @@ import { ageOn, dayOf, toDate, today, weekOf } from './time/days';
 const KEY_REQUESTS = /schedule\/dayDetails|schedule\/multiweek|season\/plans|coach\/coachAthletes/;
 
 export const CommonUtils = {
-  /** The server's messages as markup, one a line. */
+  /** Returns the server's messages as escaped markup, one per line. */
   getErrorMessage: (failure: unknown): string =>
     escapeHtml(serverMessageOf(failure) ?? 'Error').replaceAll('\n', '<br/>'),
 
-  /** Measured at the call; templates take `ViewportService`. */
+  /** Measures the window at the time of the call. Templates use `ViewportService`. */
   isMobile: (): boolean => getWindowWidth() < MOBILE_BREAKPOINT,
 
-  /** The text of what is wrong, or nothing. Decimals do not count towards the range. */
+  /** Returns the error message for a weight, if any. Decimals are ignored: 450.9 lbs is within a limit of 450 lbs. */
   validateWieght(system: string, value: string | number | null | undefined, emptyMessage: string): string | undefined {
     if (!value) return emptyMessage;
     if (system !== 'standard' && system !== 'metric') return undefined;
@@ -46,7 +46,7 @@ export const CommonUtils = {
 
   getAtleteAssignedCoachId: (profile?: Partial<AthleteProfile>): number => profile?.coach?.coachId ?? -1,
 
-  /** Requests that are a good moment to look for a new version. */
+  /** Whether a request is a good moment to look for a new version of the application. */
   isKeyAPI: (url: string): boolean => KEY_REQUESTS.test(url),
 
   redirectToCoachConnect: (): void => browserWindow.open(COACH_CONNECT_URL),

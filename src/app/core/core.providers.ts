@@ -19,11 +19,11 @@ import { AuthService } from './session/auth.service';
 export function provideCore(): EnvironmentProviders {
   return makeEnvironmentProviders([
     { provide: ErrorHandler, useClass: GlobalErrorHandler },
-    // In the browser's top layer a dialog would cover toasts and suggestions, whatever their z-index.
+    // By default, dialogs are in the browser's top layer and cover toasts and suggestions, whatever their z-index.
     { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } },
     provideTexts(),
     provideServiceWorker('ngsw-worker.js', {
-      // A worker on localhost would go on serving an old build after the next `npm start`.
+      // On localhost, a worker would keep serving an old build after the next `npm start`.
       enabled: environment.production && environment.platform === 'pwa' && location.hostname !== 'localhost',
       registrationStrategy: 'registerWhenStable:30000',
     }),

@@ -1,7 +1,7 @@
-/** Two readings of the same. */
+/** Whether two values are the same when written as JSON. */
 export const isAlike = (one: unknown, other: unknown): boolean => JSON.stringify(one) === JSON.stringify(other);
 
-/** The fields of `edited` that differ from `before`. */
+/** Returns the fields of `edited` that differ from `before`. */
 export const editsOf = <Stored extends object>(
   before: Partial<Stored>,
   edited: Stored,
@@ -11,12 +11,15 @@ export const editsOf = <Stored extends object>(
     Object.entries(edited).filter(([name, value]) => !isSame(value, before[name as keyof Stored])),
   ) as Partial<Stored>;
 
-/** A form holds numbers as texts, and an empty text for what is missing. */
+/** Makes stored values comparable with a form's, which holds numbers as strings and missing values as empty strings. */
 const asTyped = (_: string, value: unknown) =>
   (value ?? '') === '' ? undefined : typeof value === 'object' ? value : String(value);
 const isUntouched = (one: unknown, other: unknown) => JSON.stringify(one, asTyped) === JSON.stringify(other, asTyped);
 
-/** The stored record with what was edited in a form since `before`. What others have changed meanwhile stays. */
+/**
+ * Returns the stored record with the fields that were edited in a form since `before`. The other fields keep their
+ * stored values, which may have changed meanwhile.
+ */
 export const withEdits = <Stored extends object>(stored: Stored, before: Partial<Stored>, edited: Stored): Stored => ({
   ...stored,
   ...editsOf(before, edited, isUntouched),
@@ -25,7 +28,7 @@ export const withEdits = <Stored extends object>(stored: Stored, before: Partial
 type Fields = Record<string, unknown>;
 const isRecord = (value: unknown): value is Fields => typeof value === 'object' && !!value && !Array.isArray(value);
 
-/** The same for a record of records, whose fields stand for themselves as well. */
+/** Like `withEdits`, but also merges records inside the record field by field. */
 export function withInnerEdits<Stored extends object>(stored: Stored, before: Partial<Stored>, edited: Stored): Stored {
   const merged = { ...stored } as Fields;
   for (const [name, value] of Object.entries(editsOf(before, edited, isUntouched))) {
@@ -36,7 +39,7 @@ export function withInnerEdits<Stored extends object>(stored: Stored, before: Pa
   return merged as Stored;
 }
 
-/** Whether the stored record has all these values, also those of a record within it. */
+/** Whether the stored record contains all these values, including those of records inside it. */
 export const holds = (stored: unknown, values: unknown): boolean =>
   isRecord(stored) && isRecord(values)
     ? Object.entries(values).every(([name, value]) => holds(stored[name], value))

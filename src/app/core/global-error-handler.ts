@@ -10,12 +10,12 @@ function consoleText(failure: unknown): unknown {
   return [String(failure), ...frames.map((line) => `    at ${line.trim().replace(/^at /, '')}`)].join('\n');
 }
 
-/** The last line of defence: it logs, and never fails itself. */
+/** Logs the errors that nothing else has handled. Never throws an error itself. */
 export class GlobalErrorHandler implements ErrorHandler {
   handleError(failure: unknown): void {
     try {
       console.error(consoleText(failure));
-      // The request chain has dealt with failed requests, and knows whose token had expired.
+      // `authInterceptor` has already handled failed requests, and knows whose token has expired.
       const unseen = !(failure instanceof HttpErrorResponse);
       if (unseen && errorCodeOf(failure) === ErrorCode.SESSION_EXPIRED) browserWindow.load('/login');
     } catch (fault) {

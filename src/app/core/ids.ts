@@ -1,6 +1,6 @@
-/** Ids travel as numbers or as their digits. Compare them with `sameId`, and send them back as they came. */
+/** The back end sends ids as numbers or strings. Compare them with `sameId`, and send them back unchanged. */
 export type Id = number | string;
 
-/** An id that is missing equals none, not even another missing one. */
+/** Whether two ids are equal. A missing id equals none, not even another missing one. */
 export const sameId = (one: Id | null | undefined, other: Id | null | undefined): boolean =>
   one != null && other != null && String(one) === String(other);

@@ -1,7 +1,7 @@
 import { InjectionToken } from '@angular/core';
 import { environment } from '#environment';
 
-/** Where the back end and the product's web applications are. */
+/** The addresses of the back end and the product's web applications. */
 export interface ModuleData {
   baseApiUrl: string;
   deviceConnectionRedirectUrl: string;

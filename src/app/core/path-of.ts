@@ -1,2 +1,2 @@
-/** An address of the application without its query and fragment. */
+/** Returns an address of the application without its query and fragment. */
 export const pathOf = (url: string): string => url.split(/[?#]/)[0]!;

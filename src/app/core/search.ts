@@ -1,7 +1,7 @@
-/** Letters that are no other letter with a mark. */
+/** Letters that `normalize` can't split into a plain letter and an accent. */
 const SPELT_OUT: Partial<Record<string, string>> = { ß: 'ss', æ: 'ae', œ: 'oe', ø: 'o', ł: 'l', đ: 'd', ı: 'i' };
 
-/** Without accents and capitals. */
+/** Returns the text in lower case and without accents. */
 export const plainLetters = (text: string): string =>
   text
     .toLowerCase()
@@ -9,6 +9,6 @@ export const plainLetters = (text: string): string =>
     .replace(/\p{M}/gu, '')
     .replace(/[ßæœøłđı]/g, (letter) => SPELT_OUT[letter]!);
 
-/** For every field that searches by name: "muller" finds Müller. */
+/** Whether `text` contains `search`, apart from accents and case: "muller" finds Müller. For searches by name. */
 export const containsText = (text: string, search: string): boolean =>
   plainLetters(text).includes(plainLetters(search));

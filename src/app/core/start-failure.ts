@@ -1,6 +1,6 @@
 import { browserWindow } from './platform/browser-window';
 
-/** No message file need have arrived, so these texts lie in the code. */
+/** These texts are part of the code, since the message files may not have loaded. */
 const TEXTS = {
   en: {
     offline: 'Korvid could not start. Please check your connection.',
@@ -21,7 +21,7 @@ const TEXTS = {
   },
 };
 
-/** In place of the name under the start page's logo, which would otherwise stay for good. */
+/** Shows on the start page why the application could not start, with a button to try again. */
 export function showStartFailure(failure: unknown): void {
   const isBlocked = failure instanceof DOMException && failure.name === 'SecurityError';
   const language = navigator.language.split('-')[0] as keyof typeof TEXTS;

@@ -40,7 +40,7 @@ function handleMissingText({ key }: { key: string }): string {
   return key;
 }
 
-/** Empty storage, the English texts, a router that takes any address, and the request chain before a test back end. */
+/** Sets up empty storage, the English texts, a router that accepts any address, and requests to a test back end. */
 export function setUp(...providers: (Provider | EnvironmentProviders)[]) {
   localStorage.clear();
   sessionStorage.clear();
@@ -77,12 +77,12 @@ export function setUp(...providers: (Provider | EnvironmentProviders)[]) {
   };
 }
 
-// The simulated browser has one timer for all frames. A test that sets it under a fake clock and never runs it would
-// stop the frames of every later file, so each frame gets a timer of its own.
+// The simulated browser has one timer for all frames. If a test starts it under a fake clock and never runs it, no
+// later test file gets a frame. So each frame gets a timer of its own here.
 globalThis.requestAnimationFrame = (draw) => Number(setTimeout(() => draw(performance.now()), 16));
 globalThis.cancelAnimationFrame = (frame) => clearTimeout(frame);
 
-/** Renders, and waits until what was put off with `afterPaint` has started. */
+/** Renders, and waits until the work postponed by `afterPaint` has started. */
 export async function painted(): Promise<void> {
   TestBed.tick();
   await firstValueFrom(afterPaint(of(null)));

@@ -1,8 +1,8 @@
-/** Free texts travel URI-encoded, with line breaks as tags. */
+/** Encodes and decodes free texts. The back end stores them URI-encoded, and sends line breaks as `<br />`. */
 export const TextEncodeDecode = {
   getEncodedText: (text: string | undefined): string | undefined => text && encodeURI(text),
 
-  /** A text that is no valid encoding stays as it is. */
+  /** Returns a text unchanged if it isn't validly encoded. */
   getDecodedText(text: string): string {
     try {
       return decodeURI(text);
@@ -17,21 +17,21 @@ export const TextEncodeDecode = {
     TextEncodeDecode.replaceBrWithNewLine(TextEncodeDecode.getDecodedText(text)),
 };
 
-/** The back end writes some absent values out as words. */
+/** Trims a text. "null" and "undefined" become an empty string: the back end sends some missing values like that. */
 export function cleanNullText(text: string | null | undefined): string {
   const trimmed = text?.trim() ?? '';
   return /^(null|undefined)$/i.test(trimmed) ? '' : trimmed;
 }
 
-/** Null for an empty field, and not a number for what is none. A comma counts as the point. */
+/** Reads a typed number, with a point or a comma. Null for an empty field, and NaN for anything that isn't a number. */
 export const typedNumber = (text: string): number | null => (text.trim() ? Number(text.replace(',', '.')) : null);
 
-/** For text from outside that goes into a message shown as markup. */
+/** Escapes a text from outside for a message that is shown as markup. */
 export function escapeHtml(text: string): string {
   return text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);
 }
 
-/** Encoded, so that an address cannot add recipients or a text of its own. */
+/** Returns a mail link. The address is encoded, so that it can't add recipients or a message of its own. */
 export const mailLinkTo = (address: string): string => `mailto:${encodeURIComponent(address).replace('%40', '@')}`;
 
 export const trimTrailingSpacesAndPeriod = (text: string): string => text.trim().replace(/\.$/, '');

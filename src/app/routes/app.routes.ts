@@ -14,7 +14,7 @@ const nosidebar = true;
 /** Without the leading "/", so that the redirect keeps the query. */
 const HOME = SINGLE_DAY_ROUTE.slice(1);
 
-/** An area's prefix by itself is no page. */
+/** Whether the address has more than an area's prefix, which is no page by itself. */
 const hasPageBelow: CanMatchFn = (_route, segments) => segments.length > 1;
 
 const latestReward = () =>
@@ -25,7 +25,7 @@ const privacy = () => import('#pages/screens/legal/privacy-policy.component').th
 const notFound = () =>
   import('#pages/screens/page-not-found/page-not-found.component').then((m) => m.PageNotFoundComponent);
 
-/** The frame reads its flags from these routes only, not from routes inside an area. */
+/** The pages in the frame, which reads its flags from these routes only, not from those inside an area. */
 const FRAMED_ROUTES: Page[] = [
   {
     path: 'dev/style-guide',

@@ -13,7 +13,7 @@ const educationSlider = () =>
     (m) => m.OnboardEducationSliderComponent,
   );
 
-/** Mounted twice: at the root without the frame, and below "onboard" inside it. */
+/** These routes are used twice: at the root without the frame, and below "onboard" inside it. */
 export const ONBOARD_ROUTES: Page[] = [
   {
     path: 'onboard',

@@ -8,8 +8,9 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 const HOME_ADDRESSES = ['/', '/dashboard', SINGLE_DAY_ROUTE];
 
 /**
- * The router would fetch the home page's code step by step, and the page its data only then. An athlete nearly always
- * goes there, so all of it is asked for at once, while the application starts. The router meets any failure again.
+ * Loads the code and the data of the home page while the application starts, since an athlete nearly always goes there.
+ * Otherwise, the router would load the code step by step, and the page its data only after that. Failures are ignored
+ * here: the router meets them again.
  */
 export function preloadHome(): Promise<unknown> | void {
   const session = inject(LocalstorageService);
@@ -23,7 +24,7 @@ export function preloadHome(): Promise<unknown> | void {
       ? import('#day-view/screens/weekly-single-day/weekly-single-day.component')
       : import('#day-view/screens/hosts/daily-workout-wrapper.component'),
   ]);
-  // The requests are to be on their way before the frame is built.
+  // Wait until the requests are sent before the frame is built.
   return reading?.catch(() => undefined);
 }
 

@@ -8,7 +8,7 @@ import { MobileSettingsComponent } from '#profile/screens/settings/mobile-settin
 import { SETTINGS_ENTRIES, SettingsEntriesService } from '#profile/screens/settings/settings-entries.service';
 import { SettingsFrameComponent } from '#profile/screens/settings/settings-frame.component';
 
-/** The frame puts the menu beside these pages and the footer below them. */
+/** The pages that the frame shows with the menu beside them and the footer below them. */
 const FRAMED_PAGES: Page[] = [
   // Profile, account and bikes
   {
@@ -47,7 +47,7 @@ const DEVICES_PAGE: Page = {
   loadComponent: () => import('#devices/screens/devices/devices.component').then((m) => m.DevicesComponent),
 };
 
-/** The frame puts only the menu beside these. */
+/** The pages that the frame shows with the menu only. */
 const PAGES_WITH_MENU: Page[] = [
   { ...DEVICES_PAGE, path: 'devices/5' },
   { ...DEVICES_PAGE, path: 'devices/8' },
@@ -67,7 +67,7 @@ const PAGES_WITH_MENU: Page[] = [
   },
 ];
 
-/** These have no menu. One that wants the footer places it itself. */
+/** The pages without a menu. A page that needs the footer adds it itself. */
 const PLAIN_PAGES: Page[] = [
   // Profile and account
   {
@@ -94,7 +94,7 @@ const PLAIN_PAGES: Page[] = [
   },
 ];
 
-/** The phone's settings page shows the current entry's page below its list, and fetches no other. */
+/** The phone's settings page shows the page of the current entry below its list, and loads only that one. */
 const PAGES_BELOW_THE_LIST: Routes = SETTINGS_ENTRIES.map(({ menuId, url }): Route => {
   const page = [...FRAMED_PAGES, ...PAGES_WITH_MENU, DEVICES_PAGE].find(({ path }) => url === `/user/${path}`)!;
   const { loadComponent, data, providers } = page;
@@ -118,7 +118,7 @@ export const UserRoutes: Page[] = [
         path: '',
         data: { hasMenuOnly: true },
         children: [
-          // A platform's return that belongs elsewhere is sent on before another guard can lose its query.
+          // This guard comes first: it redirects a platform's return that belongs elsewhere, before its query is lost.
           { ...DEVICES_PAGE, canActivate: [deviceOAuthCallbackGuard, ...ATHLETE_GUARDS] },
           ...guarded(ATHLETE_GUARDS, PAGES_WITH_MENU),
         ],

@@ -3,7 +3,7 @@ import type { DistanceUnit } from '#core/constants/units';
 import type { SegmentType } from '#core/profile/profile.records';
 import type { Id, RacePriority } from './schedule.records.ts';
 
-/** A simulated race is not added to the training. */
+/** A race that is only simulated isn't added to the training. */
 export type RaceScheduleType = 'SCHEDULED' | 'SIMULATION_ONLY';
 
 export interface RaceDistance {
@@ -11,7 +11,7 @@ export interface RaceDistance {
   /** A message key or a plain name. */
   distanceName: string;
   raceType: RaceType;
-  /** None where the member enters the distance. */
+  /** Missing or null if the member enters the distance. */
   raceDistanceSegments?: RaceDistanceSegment[] | null;
 }
 
@@ -22,14 +22,14 @@ export interface RaceDistanceSegment {
   segmentMeters: number;
 }
 
-/** A listed race. */
+/** A race from the back end's list, as opposed to one that the member describes. */
 export interface RaceInstance {
   raceInstanceId: number;
   name: string;
   /** A date and a time. */
   date: string;
   location: string;
-  /** Set when the member has this race already. */
+  /** Set if the member has already added this race. */
   racePlanId?: Id | null;
 }
 
@@ -37,9 +37,9 @@ export interface RaceInstancePage {
   result?: RaceInstance[] | null;
 }
 
-/** One leg of a race of the member's own. */
+/** One leg of a race that isn't listed. */
 export interface RaceSegmentDetail {
-  /** From 1. */
+  /** Starts at 1. */
   segmentNumber: number;
   segmentType: SegmentType;
   segmentDistance: number;
@@ -54,7 +54,7 @@ interface AnyRaceRequest {
   scheduleType: RaceScheduleType;
   /** Null unless the race is scheduled. */
   racePriority: RacePriority | null;
-  /** Present only after a conflict with the long sessions. */
+  /** Only set if the race conflicts with the member's long sessions. */
   overrideAdded?: true;
 }
 
@@ -70,17 +70,17 @@ export interface CustomRaceRequest extends AnyRaceRequest {
   country: string;
   latitude: string;
   logitude: string;
-  /** An ultra marathon has these two. */
+  /** These two are sent for an ultra marathon. */
   customDistance?: number;
   customDistanceUnits?: DistanceUnit;
-  /** Every other race without a standard distance has these. */
+  /** Sent for every other race without a standard distance. */
   segmentDetails?: RaceSegmentDetail[];
 }
 
 export type AddRaceRequest = ListedRaceRequest | CustomRaceRequest;
 
 export interface RaceAdded {
-  /** Of the new race plan. */
+  /** The id of the new race plan. */
   id: Id;
 }
 
@@ -94,17 +94,17 @@ export interface RacePriorityFeasibilityRequest {
   /** "YYYY-MM-DD" */
   raceDate: string;
   distanceId: number;
-  /** For a listed race too. */
+  /** Also true for a listed race. */
   isCustomRace: true;
   segmentDistances: SegmentDistance[];
 }
 
 export type RacePriorityKey = 'SIMULATION_ONLY' | RacePriority;
 
-/** Texts by their codes. Codes that begin with "LONG_SESS_FEASIBILITY" mark a conflict with the long sessions. */
+/** Messages by error code. Codes that begin with "LONG_SESS_FEASIBILITY" mark a conflict with the long sessions. */
 export type RacePriorityErrors = Record<string, string>;
 
-/** A priority that has reasons against it cannot be chosen; with `generalError`, none can. */
+/** The reasons against each priority. One that has any can't be chosen; with `generalError`, none can. */
 export type RacePriorityFeasibility = { generalError?: string | null } & {
   [Key in RacePriorityKey as `addRaceErrorPriority${Key}`]?: RacePriorityErrors | null;
 };

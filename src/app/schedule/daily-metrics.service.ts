@@ -5,7 +5,7 @@ import type { ConnectedMetrics, DailyMetric, DisplayedMetric, MetricSelection, M
 import { SCHEDULE, ScheduleRequests } from './schedule-requests';
 import { monthFirst, trackedMetrics } from './schedule-wire';
 
-/** How the athlete is, day by day. A `date` is a `Day` or month first. */
+/** Reads and saves the athlete's daily well-being metrics. A `date` is a `Day` or "MM/DD/YYYY". */
 @Service()
 export class DailyMetricsService extends ScheduleRequests {
   getSelectedMetrics(): Observable<MetricSelection> {

@@ -11,10 +11,10 @@ import { forSession, sessionOf } from './schedule-wire';
 
 const FILES = '/dipsvc/file';
 
-/** The files that devices record, and the sessions that they belong to. Screens change them through `ScheduleActions`. */
+/** Uploads, reads and links the files that devices record. Screens change them through `ScheduleActions`. */
 @Service()
 export class DataFilesService extends ScheduleRequests {
-  /** Without approval this only compares the disciplines; `ScheduleActions.upload` runs both passes. */
+  /** Uploads a file. Without `approved`, the back end only compares the disciplines: see `ScheduleActions.upload`. */
   uploadFile(
     sessionType: string | null,
     sessionId: number | null,
@@ -39,7 +39,7 @@ export class DataFilesService extends ScheduleRequests {
     return this.upload(path, file, { ...forSession(sessionType, sessionId, approved), session_date: date });
   }
 
-  /** Delivers the session to show next. */
+  /** Links a file to a session. Emits the id of the session to show next. */
   link(trainingsessionFileMetaId: Id, sessionId: Id): Observable<NewlyGenerated> {
     return this.post('link', { trainingsessionFileMetaId, sessionId });
   }
@@ -61,7 +61,7 @@ export class DataFilesService extends ScheduleRequests {
     return this.post('deletesessionfile', { trainingsessionFileMetaId });
   }
 
-  /** The sessions that the file can be linked to. */
+  /** Returns the sessions to which the file can be linked. */
   fetchAllIncompleteSessions(
     trainingsessionFileMetaId: Id,
     trainingsessionType: string,

@@ -1,14 +1,14 @@
-/** One group per key, in the order in which the keys first occur. */
+/** Returns one group per key, in the order in which the keys first occur. */
 export function groupBy<Item>(list: readonly Item[], key: (item: Item) => unknown): Item[][] {
   return [...new Set(list.map(key))].map((value) => list.filter((item) => key(item) === value));
 }
 
-/** Consecutive slices; the last may be shorter. */
+/** Splits a list into consecutive parts of the same size; the last one may be shorter. */
 export function chunk<Item>(list: readonly Item[], size: number): Item[][] {
   return Array.from({ length: Math.ceil(list.length / size) }, (_, row) => list.slice(row * size, (row + 1) * size));
 }
 
-/** A later item replaces an earlier one of the same key, and takes its position. */
+/** Returns the items by their key. Of several items with the same key, the last one is kept. */
 export function keyBy<Item>(list: readonly Item[], key: (item: Item) => string | number): Record<string, Item>;
 export function keyBy<Item, Value>(
   list: readonly Item[],

@@ -1,6 +1,6 @@
 import type { Id } from './schedule.records.ts';
 
-/** The daily well-being metrics that an athlete records, and the favourites among them. */
+/** The ids of the daily well-being metrics that an athlete records, and of the favourites among them. */
 export interface MetricSelection {
   trackList: Id[];
   displayList: Id[];
@@ -10,14 +10,14 @@ export interface TrackableMetric {
   metricId: Id;
   metricsName: string;
   tracked: boolean;
-  /** Among the favourites. */
+  /** Whether it is one of the favourites. */
   displayed: boolean;
 }
 
 export interface DailyMetric extends Pick<TrackableMetric, 'metricId' | 'metricsName'> {
-  /** The texts of the options. */
+  /** The options as strings. */
   values: string[];
-  /** What was recorded for the day. */
+  /** The value recorded for the day. */
   selectedValue?: string | null;
   metricOptions: MetricOption[];
   editable: boolean;
@@ -28,19 +28,19 @@ export interface MetricOption {
   optionValue: string;
 }
 
-/** A tracked metric as the screens take it. */
+/** A tracked metric in the form that the screens use. */
 export interface DisplayedMetric extends DailyMetric {
   isSelected: true;
-  /** The recorded value, or the empty text. */
+  /** The recorded value, or an empty string. */
   model: string;
 }
 
-/** What can be tracked, by source. */
+/** The metrics that can be tracked, by source. */
 export interface ConnectedMetrics {
   Manual: TrackableMetric[];
   /** Only while that source is connected. */
   'Garmin Health'?: TrackableMetric[];
 }
 
-/** From metric id to the chosen option's key or the entered value. */
+/** The chosen option's key, or the entered value, by metric id. */
 export type MetricValues = Record<string, string | number>;

@@ -1,6 +1,6 @@
 const LONGEST_SECONDS = 23 * 3600 + 59 * 60;
 
-/** The seconds of "HH:MM", where minutes may pass 59. Null for any other text, and for a day or more. */
+/** Converts "HH:MM" to seconds. The minutes may exceed 59. Returns null for 24 hours or more, and for other strings. */
 export function plannedSecondsOf(text: string): number | null {
   const [, hours, minutes] = /^(\d+):(\d+)$/.exec(text) ?? [];
   const seconds = Number(hours) * 3600 + Number(minutes) * 60;

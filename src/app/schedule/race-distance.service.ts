@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
 
-/** It has no members: the distances are a constant, `RaceDistanceTable`. */
+/** Has no members: the distances are a constant, `RaceDistanceTable`. */
 @Service()
 export class RaceDistanceService {}

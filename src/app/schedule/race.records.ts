@@ -4,7 +4,7 @@ export interface RaceBrief {
   id: Id;
   racePlanName: string;
   raceDate: string;
-  /** Calendars mark only races that have one. */
+  /** Missing or empty for a race without a priority, which calendars don't mark. */
   racePriority?: RacePriority | '';
 }
 

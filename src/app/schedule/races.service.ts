@@ -19,13 +19,13 @@ import { VantrixService } from './vantrix.service';
 
 export interface AddRaceState {
   status: (typeof AddRaceStatus)[keyof typeof AddRaceStatus];
-  /** Only with "completed". */
+  /** Only set with the status "completed". */
   racePlanId?: Id;
 }
 
 const LISTED_RACES_AT_MOST = 250;
 
-/** The requests of adding a race, and the channel that tells how far that has come. */
+/** Sends the requests for adding a race, and reports its progress to the dialogs. */
 @Service()
 export class RacesService {
   private readonly api = inject(ApiService);
@@ -37,7 +37,7 @@ export class RacesService {
     this.states.next(state);
   }
 
-  /** "submitted", and then either "completed" or "close". Nothing is replayed. */
+  /** Emits "submitted", and then "completed" or "close". A new subscriber doesn't get the latest state. */
   getAddRaceState(): Observable<AddRaceState> {
     return this.states.asObservable();
   }
@@ -70,7 +70,10 @@ export class RacesService {
       .pipe(map((answer) => answer ?? {}));
   }
 
-  /** May take long: the back end makes a new plan. The name is that on show, which a listed race has from its list. */
+  /**
+   * Adds a race. This may take long, since the back end makes a new plan. If the answer is lost, the race is looked for
+   * by `name`, which the request for a listed race doesn't contain.
+   */
   addNewRace(request: AddRaceRequest, name: string | undefined): Observable<RaceAdded | undefined> {
     const sent = this.api.post<RaceAdded | undefined>(`/vantrix/race-plan/add/${request.memberId}`, request);
     return this.once.send(request, sent, () => this.findRace(readDay(request.raceDate)!, name));

@@ -12,10 +12,10 @@ import type {
 /** One session, named by its id, or a whole day, named by its date and its phase's id. */
 export type ScheduleScope = 'session' | 'day';
 
-/** The id that the scope does not use is the empty text. */
+/** The id that the scope doesn't use is an empty string. */
 export interface MoveCopyRequest {
   athleteId: Id;
-  /** Month first, with or without leading zeros. */
+  /** "MM/DD/YYYY", with or without leading zeros. */
   fromDate: string;
   fromSessionId: Id;
   phaseId: Id;
@@ -29,11 +29,11 @@ export interface ScheduleDeleteItem {
   fromSessionId: Id;
   deleteType: ScheduleScope;
   fromDate: string;
-  /** Added by the service. */
+  /** Added by `WeeklyService.delete`. */
   athleteId?: number;
 }
 
-/** The answer holds one for each item; `errorCode` marks a refusal. */
+/** The result for one item of a delete request. `errorCode` marks a refusal. */
 export interface ScheduleDeleteResult {
   errorCode?: string | number;
   msg?: string;
@@ -43,7 +43,7 @@ export interface NewlyGenerated {
   newlyGeneratedId: Id;
 }
 
-/** What the athlete composes in the add dialog. */
+/** The session that an athlete enters in the add dialog. */
 export interface NewSessionInput {
   sessionType: string;
   /** "hh:mmA" */
@@ -53,11 +53,11 @@ export interface NewSessionInput {
   /** "Current" or "Home" */
   location: string;
   sessionDetail: SessionDetail;
-  /** Without it, the discipline decides. */
+  /** If missing, the back end decides by the discipline. */
   indoor?: boolean;
 }
 
-/** What a coach composes in the session editors. */
+/** The session that a coach enters in the session editors. */
 export interface CoachSessionPlan {
   sessionType: string;
   date: string;
@@ -81,7 +81,7 @@ export interface CoachSessionPlan {
   sessionNotes?: SessionNote[];
 }
 
-/** A session that an athlete or a coach wrote by hand. Unlike in answers, its flags are booleans. */
+/** A session that an athlete or a coach wrote by hand. Unlike in answers, its flags are booleans, except `indoor`. */
 export interface NewSessionRequest {
   /** A placeholder; the back end assigns the id. */
   sessionId: number;
@@ -116,7 +116,7 @@ export interface NewSessionRequest {
   myNotes: [];
   sessionNotes: SessionNote[];
   sessionChats: [];
-  /** Minutes, of a coach's swim. */
+  /** In minutes, for a swim that a coach adds. */
   warmUpDuration: Numeric | null;
   warmUpImpact?: string;
   addlData: Record<string, never>;
@@ -180,33 +180,36 @@ export interface ReplaceWithAssessmentRequest extends Pick<ScheduledSession, Kep
   isCoachAdjusted?: boolean | Flag;
   sessionStackId?: Id;
   sessionStackName: string;
-  /** Bike and run only. */
+  /** Only for bike and run. */
   assessmentSessionType?: string;
 }
 
-/** The multipart part "uploadMetaData", as JSON text. */
+/** The part "uploadMetaData" of the multipart request, sent as JSON. */
 export interface FileUploadMetadata {
   header: { accessToken?: string };
   body: {
-    /** Misspelt for an upload to a session. */
+    /** The back end expects the misspelt form in every upload but that of `uploadFileWithoutSession`. */
     userType: 'athelete' | 'athlete';
     userId?: Id;
     sessionId?: number | null;
     sessionType?: string | null;
-    /** Only on the second pass. */
+    /** Only set in the second request, which stores the file. */
     isApproved?: true;
-    /** "YYYY-MM-DD", only for a second file. */
+    /** "YYYY-MM-DD", only for a session's second file. */
     session_date?: string;
   };
 }
 
-/** The unapproved first pass stores nothing: it tells the two disciplines, or "newToken" for "go ahead". */
+/**
+ * The answer to an upload. The first, unapproved request stores nothing: its answer names the disciplines of the
+ * session and the file, or has the access token "newToken" if the file can be stored without a question.
+ */
 export interface FileUploadAnswer {
   header: { status: 'success' | 'error'; accessToken?: string };
   body: { sessionType?: string; sessionTypeInFile?: string; response?: unknown };
 }
 
-/** Numbers as text, in the athlete's units. */
+/** Numbers as strings, in the athlete's units. */
 export interface WeatherOverrides {
   overrideTemp: string;
   overrideHumidity: string;

@@ -10,7 +10,7 @@ export const SCHEDULE = `${ATHLETE}/schedule`;
 
 export const segments = (...parts: Id[]) => parts.map(encodeURIComponent).join('/');
 
-/** What the schedule's services have in common. A `name` is the last part of an address under the schedule's. */
+/** Base class of the schedule's services. A `name` is the part of a request's path that follows `SCHEDULE`. */
 export abstract class ScheduleRequests {
   protected readonly api = inject(ApiService);
   protected readonly global = inject(GlobalService);

@@ -21,7 +21,7 @@ export const coordinatesOrNull = (position?: Coordinates | null) => ({
   longitude: position?.longitude ?? null,
 });
 
-/** A named place keeps its stored position: where the device happens to be says nothing about it. */
+/** Whether a patch needs the device's position. A named place keeps its stored position, wherever the device is. */
 export function asksForDevicePosition({ indoor, location }: SessionPatch): boolean {
   return location === undefined ? indoor !== undefined : /^(home|current)$/i.test(location);
 }
@@ -34,7 +34,7 @@ export function forSession(
   return { userType: 'athelete', sessionId, sessionType, ...(approved && { isApproved: true }) };
 }
 
-/** Truth values that the screens test as they are. */
+/** The flags that `sessionOf` converts to booleans, because the screens use them as such. */
 const FLAGS = [
   'autoCreated',
   'isSessionAutoCreated',
@@ -45,7 +45,7 @@ const FLAGS = [
 ] as const;
 const ZONE_NUMBERS = ['pace', 'actualHr', 'actualPower', 'actualGAPace'];
 
-/** The texts of a zone, such as a single power, may arrive as numbers. */
+/** Converts numbers in a zone to strings, except `ZONE_NUMBERS`: a single power value may arrive as a number. */
 const zoneOf = (zone: SessionZone): SessionZone =>
   Object.fromEntries(
     Object.entries(zone).map(([name, value]) => [
@@ -54,13 +54,16 @@ const zoneOf = (zone: SessionZone): SessionZone =>
     ]),
   ) as unknown as SessionZone;
 
-/** Keeps a missing number apart from 0, which is the level of a blank session and the score of a missed week. */
+/** Returns undefined for a missing number: 0 is the level of a blank session and the score of a missed week. */
 function numberIfAny(value: unknown): number | undefined {
   const number = parseFloat(String(value));
   return Number.isNaN(number) ? undefined : number;
 }
 
-/** Gives what travels in several forms the one that its record names. Ids stay as they came. */
+/**
+ * Converts the flags, level and zones of a session, which arrive in several forms, to the types in its record. Ids keep
+ * the form in which they were received.
+ */
 export function sessionOf(session: ScheduledSession): ScheduledSession {
   const flags = FLAGS.filter((name) => session[name] != null).map((name) => [name, isTrue(session[name])]);
   return {
@@ -76,7 +79,7 @@ export const workloadOf = (week: WeekWorkload): WeekWorkload => ({
   achievements: numberIfAny(week.achievements),
 });
 
-/** Gives a day its lists and, when the back end has no schedule for it, the date that was asked for. */
+/** Adds a day's missing lists. If there is no schedule for the day, also adds the requested date and `noData`. */
 export function completeDay(day: Partial<TrainingDay> | null | undefined, requested?: Day): TrainingDay {
   const whole = { ...day, sessions: (day?.sessions ?? []).map(sessionOf), unlinkedFiles: day?.unlinkedFiles ?? [] };
   return day?.date ? { ...whole, date: day.date } : { ...whole, date: monthFirst(requested ?? ''), noData: true };

@@ -12,21 +12,21 @@ export type RacePriority = 'A' | 'B' | 'C';
 export type IntensityMetric = 'HR' | 'PACE' | 'POWER';
 
 export interface TrainingDay {
-  /** "MM/DD/YYYY". The back end leaves it out when it has no schedule for the day. */
+  /** "MM/DD/YYYY". If the back end has no schedule for the day, it omits the date, and `completeDay` adds it. */
   date: string;
   phaseId?: Id;
   dayName?: string;
-  /** The day in a form that a browser can parse. */
+  /** The day as a string that `Date` can parse. */
   internalDate?: string;
-  /** In the order to show. */
+  /** In the order in which they are shown. */
   sessions: ScheduledSession[];
   unlinkedFiles: UnlinkedFile[];
-  /** Set on arrival, together with `date`, when there is no schedule for the day. */
+  /** Set by `completeDay` if the back end has no schedule for the day. */
   noData?: boolean;
 }
 
 export interface TrainingWeek {
-  /** The Monday. */
+  /** The week's Monday. */
   weekStart: string;
   phaseId?: Id;
   /** Monday to Sunday. */
@@ -37,7 +37,7 @@ export interface MultiWeekSchedule {
   weeks: TrainingWeek[];
 }
 
-/** One planned or completed session. Durations are whole seconds. */
+/** One planned or completed session. Durations are whole seconds, unless stated otherwise. */
 export interface ScheduledSession {
   sessionId: string;
   athleteId: Id;
@@ -56,7 +56,7 @@ export interface ScheduledSession {
   sessionTime: string;
   plannedTotal: string;
   sessionDetail?: SessionDetail;
-  /** Texts that a coach wrote for another length of the session: that length, in seconds. */
+  /** For each text that a coach wrote for another duration of the session: that duration, in seconds. */
   writtenFor?: Partial<Record<PrescriptionPart, Numeric>> | null;
   zones: SessionZone[];
   /** 1 to 10; 0 marks a blank session, one without a generated prescription. */
@@ -64,9 +64,9 @@ export interface ScheduledSession {
   /** The family of generated sessions that this one was built from. */
   sessionStackId?: string;
   sessionStackName?: string;
-  /** Swims: minutes. */
+  /** In minutes, for a swim. */
   warmUpDuration?: number | null;
-  /** Runs: 1 to 6. */
+  /** 1 to 6, for a run. */
   warmUpImpact?: Numeric | null;
   plannedULV?: UlvMeasure;
   workExplainerVideoUrl?: string;
@@ -84,38 +84,38 @@ export interface ScheduledSession {
   isFromDifferentWeek?: Flag;
   isLinkedFile?: Flag;
 
-  /** The empty text, "0" and 0 mean not completed. */
+  /** An empty string, "0" and 0 mean that the session isn't completed. */
   actualTotal: Numeric;
-  /** How much of the warm-up was done, 1 to 3. */
+  /** How the warm-up was done: 1 is as written, 2 modified, 3 skipped. */
   wuCompletion?: number | null;
-  /** How much of the main set: 1 is 120% or more, down by tens to 13 for 0%; 14 is a different session. */
+  /** The intensity of the main set: 1 is 120% or more, 2 is 110%, and so on to 13 for 0%; 14 is a different session. */
   msCompletion?: number | null;
-  /** What got in the way; `[0]` means nothing. */
+  /** The codes of what interfered with the session; `[0]` means nothing. */
   interference?: number[];
   bikeId?: Id | null;
   weatherData?: SessionWeather | null;
   achievement?: ExecutionScore;
-  /** Stands in when `achievement` is empty. */
+  /** The score by heart rate, shown if `achievement` is empty or 0. */
   achievementHr?: ExecutionScore;
   actualULV?: UlvMeasure;
   activityStats?: ActivityStats;
   power?: Numeric | null;
   avgSpeed?: Numeric | null;
   linkedFiles?: LinkedDataFile[];
-  /** Made from a synced file that no planned session matched. */
+  /** Whether the session was created from a synced file that matched no planned session. */
   autoCreated?: boolean;
   isSessionAutoCreated?: boolean;
   autoCreationReviewed?: boolean;
   raceCompleted?: boolean;
-  /** The race's plan in Vantrix. */
+  /** The id of the race's plan in Vantrix. */
   otherRaceId?: Id;
   racePriority?: RacePriority;
   /** Set on the legs of a multi-sport race. */
   multiSportWorkoutId?: Id;
 
-  /** The athlete's own note is the second element, encoded. */
+  /** The second element is the athlete's own note, percent-encoded. */
   myNotes?: string[];
-  /** The first is the coach's note. */
+  /** The first element is the coach's note, if there is one. */
   sessionNotes?: SessionNote[];
   conversationId?: Id;
   hasUnreadConversationMessages?: boolean;
@@ -125,7 +125,7 @@ export interface ScheduledSession {
 /** 0 to 100; "na" or empty where it does not apply. */
 export type ExecutionScore = number | 'na' | '' | null;
 
-/** Each text may hold simple markup and line breaks. */
+/** The parts of a session's prescription. Their texts may contain simple markup and line breaks. */
 export type PrescriptionPart = 'warmUp' | 'mainSet' | 'coolDown';
 
 export interface SessionDetail extends Partial<Record<PrescriptionPart, string>> {
@@ -139,7 +139,7 @@ export interface SessionNote {
 
 export type ZoneType = 'z1' | 'z2' | 'z3' | 'z4' | 'z5' | 'z6';
 
-/** A range is its lower and its upper end joined by "-". */
+/** A range is written as its two ends, joined by "-". */
 export interface SessionZone {
   zoneType: ZoneType;
   zoneLabel: string;
@@ -150,7 +150,7 @@ export interface SessionZone {
   power: string;
   /** A range; empty when the zone has none. */
   hr: string;
-  /** On a completed session a number; null or 0 when the file has no pace. */
+  /** A number on a completed session; null or 0 if its file has no pace. */
   pace: Numeric | null;
   paceThen?: string;
   paceRange?: string;
@@ -179,15 +179,15 @@ export interface SessionWeather {
   humidity: number;
   elevationFt: number;
   elevationMeters: number;
-  /** The sky, in English words. */
+  /** The state of the sky, in English. */
   desc?: string;
 }
 
 export interface LinkedDataFile {
-  /** The file in the file service. */
+  /** The file's id in the file service. */
   internalId: Id;
   fileExtention: string;
-  /** The file in the schedule. */
+  /** The file's id in the schedule. */
   trainingsessionFileMetaId: Id;
   isLinkedSession: boolean;
   sessionType: string;
@@ -202,9 +202,9 @@ export interface UnlinkedFile {
   duration: string;
 }
 
-/** Times are "HH:MM"; the empty text and "00:00" mean none. */
+/** Times are "HH:MM"; an empty string and "00:00" mean none. */
 export interface WeekWorkload {
-  /** The week's execution score, 0 to 100. Missing until a session that can be scored was due. */
+  /** The week's execution score, 0 to 100. Missing until a session that counts towards it was due. */
   achievements?: number;
   weekStart: string;
   weekEnd: string;
@@ -241,7 +241,7 @@ export interface ClosestWeather extends SessionWeather {
 }
 
 export interface ClosestWeatherHour {
-  /** "000", "700", "1300" */
+  /** The full hour, such as "000", "700" or "1300". */
   hourOfDay: string;
   humidity: number;
   tempC: number;
@@ -257,7 +257,7 @@ export interface FitProfile {
   /** A path below the back end's address, or empty. */
   profilePhotoSmall?: string;
   subscriptionName: string;
-  /** These four are missing for a member without a standing. */
+  /** These four are missing for a member who isn't in the ranking. */
   xpSeason?: number;
   xpSeasonPercentile?: number;
   xpTotal?: number;

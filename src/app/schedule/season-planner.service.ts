@@ -17,7 +17,7 @@ export class SeasonPlannerService {
   private readonly api = inject(ApiService);
   private readonly session = inject(LocalstorageService);
 
-  /** With a phase id, `rowData` holds the phases that follow it. */
+  /** Reads the season plans. With a phase id, their `rowData` contains only the phases after it. */
   getPlans(phaseId?: Id | null, weeksPerRow = SEASON_WEEKS_PER_ROW): Observable<SeasonPlan[]> {
     return this.post<SeasonPlan[]>('plans', { memberId: this.session.getMemberId() }, ONLY_READS).pipe(
       listOrEmpty(),
@@ -25,7 +25,7 @@ export class SeasonPlannerService {
     );
   }
 
-  /** Laid out only when `weeksPerRow` is given. */
+  /** Reads a season plan. It has `rowData` only if `weeksPerRow` is given. */
   getPlanById(seasonPlanId: Id, weeksPerRow?: number): Observable<SeasonPlan> {
     return this.post<SeasonPlan>('plan', { seasonPlanId }, ONLY_READS).pipe(
       map((plan) => (weeksPerRow ? parsePlan(plan, null, weeksPerRow) : plan)),

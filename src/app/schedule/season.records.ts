@@ -3,12 +3,12 @@ import type { Flag, Id, RacePriority } from './schedule.records.ts';
 export interface SeasonPlan {
   seasonInternalId: Id;
   seasonName: string;
-  /** The live season. */
+  /** Whether this is the live season. */
   isThisPrimarySeason: Flag;
   /** In calendar order. */
   seasonSchedule?: SeasonPlanWeek[];
   phases?: TrainingPhase[];
-  /** Laid out on arrival for the calendar: rows of groups, each group the weeks of one phase. */
+  /** The weeks as the calendar shows them, added by `parsePlan`: rows of groups, each with the weeks of one phase. */
   rowData?: SeasonPlanWeek[][][];
 }
 
@@ -28,9 +28,9 @@ export interface TrainingPhase {
   phaseId: string;
   phaseStartDate: string;
   phaseEndDate: string;
-  /** Weeks. */
+  /** In weeks. */
   phaseDuration: number;
-  /** The one of `races` that the phase prepares for. */
+  /** The race among `races` for which the phase prepares. */
   raceId: Id;
   races: PhaseRace[];
 }
@@ -39,9 +39,9 @@ export interface PhaseRace {
   raceId: Id;
   /** "--" marks a placeholder. */
   raceName: string;
-  /** The kind of phase around the race; none in a gap. */
+  /** The kind of phase in which the race takes place; empty in a gap. */
   raceType: 'Development' | 'Race Prep' | '';
-  /** "nrp" shows no badge. */
+  /** A race with "nrp" has no badge. */
   raceCategory: RacePriority | 'nrp';
   raceDistanceId: string;
   raceDistanceName: string;
@@ -53,7 +53,7 @@ export interface PhaseRace {
 }
 
 export interface WeekRaceData extends PhaseRace {
-  /** Set on arrival on an "A" race: the races of its phase, one per week. */
+  /** Added to an "A" race by `parsePlan`: the races of its phase, one per week. */
   childRaces?: WeekRaceData[];
 }
 
@@ -67,7 +67,7 @@ export interface PhasePreferences {
   athleteId?: Id;
   /** Swim, bike and run; bike and run; run only. */
   phaseTrainingPreferences: 'sbr' | 'br' | 'r';
-  /** Of strength training: 0 or 2. */
+  /** The days of strength training: 0 or 2. */
   trainingDaysPerWeek: number;
   /** Whether the bike-to-run factor applies. */
   k2vFactor: Flag;

@@ -4,7 +4,7 @@ import { TimeUtils } from '#core/time/time-utils';
 import type { ScheduledSession, UlvMeasure } from './schedule.records';
 import { disciplineOf, secondsOf } from './session-rules';
 
-/** A band of training stress; also the kit's colour class. */
+/** A level of training stress, which is also the kit's colour class. */
 export type StressClass = 's1' | 's2' | 's3' | 's4' | 's5';
 
 const STRESS_BANDS: Record<StressClass, { label: string; range: string }> = {
@@ -17,17 +17,17 @@ const STRESS_BANDS: Record<StressClass, { label: string; range: string }> = {
 
 export const INTENSITY_ICONS = { POWER: 'bolt-filled', PACE: 'clock-filled', HR: 'heart-filled' } as const;
 
-/** "06:30AM" reads "6:30 am". */
+/** Formats "06:30AM" as "6:30 am". */
 export function getSessionTime(sessionTime: string | null | undefined): string {
   const [, hour, minutes, half] = /^(0?[1-9]|1[0-2]):([0-5]\d) ?([ap]m)$/i.exec(sessionTime ?? '') ?? [];
   return half ? `${Number(hour)}:${minutes} ${half.toLowerCase()}` : '--:--';
 }
 
-/** "1h 30m"; empty for no duration. */
+/** Formats seconds as "1h 30m". Returns an empty string if there is no duration. */
 export const convertToHHMMmob = (total: string | number | null | undefined): string =>
   TimeUtils.convertToHHMMmob(secondsOf(total));
 
-/** "0:45", "5:30", "1:05:30". */
+/** Formats seconds as "0:45", "5:30" or "1:05:30". */
 export function convertToHHMMSS(total: string | number | null | undefined): string {
   const seconds = secondsOf(total);
   return formatDuration(seconds, seconds < 3600 ? 'm:ss' : 'H:mm:ss');
@@ -41,7 +41,7 @@ export function getStressClass(score: number | null | undefined): StressClass | 
   return score <= 89 ? 's4' : 's5';
 }
 
-/** "High Stress", or "High Stress (55-89)". */
+/** Returns "High Stress", or "High Stress (55-89)" with the range. */
 export function getStressString(score: number | null | undefined, withRange = false): string {
   const band = getStressClass(score);
   if (!band) return '';
@@ -49,7 +49,7 @@ export function getStressString(score: number | null | undefined, withRange = fa
   return TranslateHolder.instant(label) + (withRange ? ` (${range})` : '');
 }
 
-/** The measure as the member sees it: who runs by power reads a run's pace as power. */
+/** Returns the measure to show for a session's stress. For members who run by power, a run's pace counts as power. */
 export function intensityOf(
   session: ScheduledSession,
   stress: UlvMeasure | undefined,
@@ -60,12 +60,12 @@ export function intensityOf(
   return measure === 'POWER' || measure === 'PACE' || measure === 'HR' ? measure : undefined;
 }
 
-/** The execution score. A score of 0 gives way to one by heart rate, and stands when there is none. */
+/** Returns the execution score. If it is empty or 0, the score by heart rate is used, if there is one. */
 export function getScore({ achievement, achievementHr }: ScheduledSession): string {
   const score = achievement || achievementHr || (achievement === 0 ? 0 : 'na');
   return score === 'na' ? 'N/A' : String(score);
 }
 
-/** Swims, rides and runs: the sessions that have a workout profile, a score and experience points. */
+/** Whether this is a swim, ride or run. These sessions have a workout profile, a score and experience points. */
 export const isEnduranceSession = (session: ScheduledSession): boolean =>
   ['swim', 'bike', 'run'].includes(disciplineOf(session));

@@ -11,12 +11,12 @@ const ICONS: Record<Discipline, IconName> = {
   race: 'flag-2',
 };
 
-/** A duration as it travels; 0 when there is none. */
+/** Converts a duration from the back end to a number of seconds; 0 if there is none. */
 export const secondsOf = (total: string | number | null | undefined): number => parseInt(String(total), 10) || 0;
 
 export const isCompleted = (session: ScheduledSession): boolean => secondsOf(session.actualTotal) > 0;
 
-/** Written by hand, not built from a stack. */
+/** Whether the session was written by hand instead of generated from a stack. */
 export const isBlank = (session: ScheduledSession): boolean => session.sessionLevel === 0;
 
 export const hasFiles = (session: ScheduledSession): boolean => !!session.linkedFiles?.length;
@@ -24,7 +24,7 @@ export const hasFiles = (session: ScheduledSession): boolean => !!session.linked
 /** The calendar day of a session or a day of the schedule. */
 export const calendarDayOf = ({ date }: { date: string }): Day => readDay(date) ?? date;
 
-/** Of a session or a file. It is also the kit's colour class. */
+/** Returns the discipline of a session or a file, which is also the kit's colour class. */
 export function disciplineOf({ sessionType }: { sessionType: string }): Discipline {
   const name = sessionType?.toLowerCase();
   return Object.hasOwn(ICONS, name) ? (name as Discipline) : 'other';
@@ -34,7 +34,7 @@ export const isRace = (item: { sessionType: string }): boolean => disciplineOf(i
 
 export const disciplineIconOf = (item: { sessionType: string }): IconName => ICONS[disciplineOf(item)];
 
-/** The zones with planned time, each with its per cent of the planned duration. */
+/** Returns the zones with planned time, each with its percentage of the planned duration. */
 export function zoneShares(session: ScheduledSession): { zoneType: ZoneType; percent: number }[] {
   const total = secondsOf(session.plannedTotal);
   return (session.zones ?? [])

@@ -1,9 +1,9 @@
 import { formatDate } from '#core/time/format-date';
 
-/** A time of day for the time picker, on a day on which no clock was changed. */
+/** Returns a time of day for the time picker. Its date is one without a clock change, so that every time exists. */
 export const timeOfDay = (hours: number, minutes: number): Date => new Date(2001, 0, 10, hours, minutes);
 
-/** Reads "06:30AM"; a session without a time starts at noon. */
+/** Converts a time such as "06:30AM" for the time picker. A session without a time gets noon. */
 export function readSessionTime(text: string | null | undefined): Date {
   const [, hours, minutes, half] = /^(\d\d?):(\d\d) ?([AP])M$/i.exec(text ?? '') ?? [];
   if (!half) return timeOfDay(12, 0);

@@ -15,7 +15,10 @@ const SESSIONS = '/athletesvcs/athlete/sessions';
 
 const pathOf = (sessionId: Id, ending: string) => `${SESSIONS}/${encodeURIComponent(sessionId)}/${ending}`;
 
-/** An answer that names no file is none. The name must not steer where the file is saved: only its last segment counts. */
+/**
+ * Returns the file in an answer, and throws if it has no name or no content. Only the last segment of the name is used,
+ * so that an answer can't choose the folder in which the file is saved.
+ */
 function fileOf({ headers, body }: HttpResponse<Blob>): WorkoutFile {
   const sent = /filename=("[^"]*"|[^;]*)/i.exec(headers.get('Content-Disposition') ?? '')?.[1] ?? '';
   const name = sent
@@ -27,7 +30,7 @@ function fileOf({ headers, body }: HttpResponse<Blob>): WorkoutFile {
   return { fileName: name, content: body };
 }
 
-/** A planned session as a workout for a device. */
+/** Exports planned sessions as workouts, and sends them to devices. */
 @Service()
 export class SessionService {
   private readonly api = inject(ApiService);
@@ -38,19 +41,19 @@ export class SessionService {
     return this.api.download('POST', pathOf(sessionId, 'workout/export'), options).pipe(map(fileOf));
   }
 
-  /** The same workout for drawing, which needs no name. */
+  /** Reads the exported workout in order to draw it, which needs no file name. */
   readWorkout(sessionId: Id, options: WorkoutExportOptions): Observable<Blob> {
     return this.api
       .download('POST', pathOf(sessionId, 'workout/export'), options)
       .pipe(map(({ body }) => body ?? new Blob()));
   }
 
-  /** With the athlete's stored preferences. */
+  /** Exports a workout with the athlete's stored preferences. */
   exportWorkout(sessionId: Id, format: 'fit' | 'erg' | 'mrc' | 'zwo'): Observable<WorkoutFile> {
     return this.api.download('GET', pathOf(sessionId, `workout/${format}`)).pipe(map(fileOf));
   }
 
-  /** The menu and the workout's profile ask at the same moment: they share the request while it is under way. */
+  /** Reads how a workout can be exported. The menu and the workout's profile ask together, and share the request. */
   isWorkoutDataAvailable(sessionId: Id): Observable<WorkoutDataAvailability> {
     const path = pathOf(sessionId, 'workouts');
     return defer(() => {

@@ -6,7 +6,7 @@ import { aSession } from './testing';
 const WEATHER = { tempF: 52, tempC: 11, humidity: 55, elevationFt: 984, elevationMeters: 300 };
 const REMOVAL: SessionPatch = { actualTotal: 0, wuCompletion: null, msCompletion: null, interference: [] };
 
-/** A session as another service may send it. */
+/** Allows values of other types, which a session from the back end may have. */
 const sent = (fields: object) => fields as Partial<ScheduledSession>;
 
 it.each<[SessionPatch, Partial<ScheduledSession>, boolean]>([

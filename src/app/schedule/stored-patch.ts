@@ -13,7 +13,7 @@ export function isSameWeather(stored: object | null | undefined, sent: object): 
   return Object.entries(sent).every(([name, value]) => isNear(values[name], value, 0.5));
 }
 
-/** For an empty list the back end may store `[0]`, which also means that nothing interfered. */
+/** Whether the stored list equals the one sent. The back end may store an empty list as `[0]`, which means the same. */
 function isSameInterference(stored: number[] | null | undefined, sent: number[]): boolean {
   const textOf = (codes: number[]) => codes.map(Number).sort().join();
   return [textOf(sent), !sent.length && '0'].includes(textOf(stored ?? []));
@@ -22,13 +22,13 @@ function isSameInterference(stored: number[] | null | undefined, sent: number[])
 /** Whether a stored session has all values of a patch. The back end stores some of them in another form. */
 export function holdsPatch(session: ScheduledSession, patch: SessionPatch): boolean {
   const { actualTotal, bikeId, indoor, interference, latitude, longitude, weatherData, ...others } = patch;
-  /** Whether a value is stored. A missing one or null changes nothing. */
+  /** Whether a value is stored. Undefined and null change nothing, so they always count as stored. */
   const has = <Value>(sent: Value | null | undefined, isStored: (sent: Value) => boolean) =>
     sent == null || isStored(sent);
   return (
     holds(session, others) &&
     has(actualTotal, (total) => secondsOf(session.actualTotal) === secondsOf(total)) &&
-    // A completion names a bike for every discipline, but only a ride keeps it.
+    // A completion contains a bike for every discipline, but the back end only stores it for a ride.
     has(bikeId, (id) => disciplineOf(session) !== 'bike' || sameId(session.bikeId, id)) &&
     has(indoor, (flag) => isTrue(session.indoor) === isTrue(flag)) &&
     has(interference, (codes) => isSameInterference(session.interference, codes)) &&

@@ -3,13 +3,13 @@ import { SisterAppService } from '#core/outside/sister-app.service';
 import type { Id, ScheduledSession } from './schedule.records';
 import { isCompleted } from './session-rules';
 
-/** The page for a race entry of the schedule: its plan or, once it is run, its result. */
+/** Returns the path in Vantrix for a race in the schedule: its plan or, once it is completed, its result. */
 export function racePageOf(session: ScheduledSession): string {
   if (session.otherRaceId == null) return '/races';
   return `/${session.raceCompleted || isCompleted(session) ? 'race-actual' : 'race-plan'}/${session.otherRaceId}`;
 }
 
-/** Opens pages of the race-planning application in the system's browser, signed in. */
+/** Opens pages of Vantrix, the race-planning application, in the system's browser, and signs the member in there. */
 @Service()
 export class VantrixAuthRedirect {
   private readonly sisterApps = inject(SisterAppService);

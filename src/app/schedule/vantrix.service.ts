@@ -9,7 +9,7 @@ import type { Id } from './schedule.records';
 const MY_PLAN = '/vantrix/race-plan/my-plan';
 const RACE = '/athletesvcs/athlete/vantrix';
 
-/** The athlete's race plans, which are made in the race-planning application. */
+/** Reads and changes the athlete's race plans, which are made in Vantrix. */
 @Service()
 export class VantrixService {
   private readonly api = inject(ApiService);
@@ -25,7 +25,7 @@ export class VantrixService {
     return this.api.read(`${MY_PLAN}/${this.memberId()}/by-date-range`, { query: { startDate, endDate } });
   }
 
-  /** The query is taken as it is: encoded, and without its "?". */
+  /** The query must be encoded already, and is passed without its "?". */
   getMyRaces(query?: string): Observable<unknown> {
     return this.api.read(`${MY_PLAN}/${this.memberId()}${query ? `?${query}` : ''}`);
   }

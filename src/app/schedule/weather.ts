@@ -6,7 +6,7 @@ export type Units = Partial<Pick<AthleteProfile, 'measurementSystem'>>;
 
 export type WeatherField = 'temperature' | 'humidity' | 'elevation';
 
-/** In the member's units. What is not known is missing. */
+/** In the member's units. Unknown values are missing. */
 export interface WeatherValues {
   overrideTemp?: Numeric;
   overrideHumidity?: Numeric;
@@ -49,7 +49,7 @@ export const weatherRangeOf = (field: WeatherField, units: Units): Range =>
 export const isWithin = (entry: string, { min, max }: Range): boolean =>
   !!entry.trim() && Number(entry) >= min && Number(entry) <= max;
 
-/** The message key of what is wrong with an entry, or nothing. */
+/** Returns the message key for an invalid entry, or undefined for a valid one. */
 export function faultOf(field: WeatherField, entry: string, units: Units): string | undefined {
   const range = weatherRangeOf(field, units);
   return isWithin(entry, range) ? undefined : range.message;

@@ -45,7 +45,7 @@ import {
 import { holdsPatch, isSameWeather } from './stored-patch';
 import { weatherOf } from './weather';
 
-/** Reads and changes the schedule; it keeps nothing. Screens change it through `ScheduleActions`. */
+/** Reads and changes the schedule, and stores nothing itself. Most changes go through `ScheduleActions`. */
 @Service()
 export class WeeklyService extends ScheduleRequests {
   private readonly geolocation = inject(GeolocationService);
@@ -68,12 +68,12 @@ export class WeeklyService extends ScheduleRequests {
       );
   }
 
-  /** A day for which there is no schedule arrives empty, with `noData`. */
+  /** Reads a day. One without a schedule is empty and has `noData`. */
   getNextDate(date: Day, position?: Coordinates | null): Observable<TrainingDay> {
     return this.dayDetails({ date }, position).pipe(map((day) => completeDay(day, date)));
   }
 
-  /** The day that holds the session; with `noData` and an empty `date` when none does. */
+  /** Reads the day of a session. If there is no such day, the result has `noData` and an empty `date`. */
   getSession(sessionId: Id, position?: Coordinates | null): Observable<TrainingDay> {
     return this.dayDetails({ sessionId }, position).pipe(map((day) => completeDay(day)));
   }
@@ -87,13 +87,13 @@ export class WeeklyService extends ScheduleRequests {
     );
   }
 
-  /** The week of `startDate` first, then each earlier one. */
+  /** Reads the scores of several weeks: first that of `startDate`, then each earlier one. */
   multiWeekScores(startDate: Day, count: number): Observable<(WeekWorkload | undefined)[]> {
     const mondays = Array.from({ length: count }, (_, weeksBack) => addDays(startDate, -7 * weeksBack));
     return forkJoin(mondays.map((monday) => this.weekWorkload(writeDay(monday, 'MM/DD/YYYY'))));
   }
 
-  // Changes. An `id` is the session's or, for a whole day, its phase's.
+  // Changes. An `id` is that of the session or, for a whole day, that of its phase.
 
   move(fromDate: string, toDate: string, id: Id | undefined, scope: ScheduleScope): Observable<unknown> {
     return this.post('move', { fromDate, toDate, moveType: scope, ...scopedIds(id, scope) });
@@ -107,7 +107,7 @@ export class WeeklyService extends ScheduleRequests {
     return this.post('restore', { fromDate, restoreType: scope, ...scopedIds(id, scope) });
   }
 
-  /** Fails with the answer when the result of any item carries an error code. */
+  /** Fails with the whole answer if the result of any item has an error code. */
   delete(items: ScheduleDeleteItem[]): Observable<unknown> {
     const body = this.api.envelope(items.map((item) => ({ ...item, athleteId: Number(this.memberId) })));
     return this.api
@@ -129,7 +129,7 @@ export class WeeklyService extends ScheduleRequests {
     return this.post('add', coachBlankSession(plan));
   }
 
-  /** Coordinates go along only with a place, so that a new title or note leaves the stored position alone. */
+  /** Changes a session. Sends coordinates only with a place or `indoor`: a new title must not change the position. */
   updateDayData(patch: SessionPatch, sessionId: Id, point?: MapPoint | null): Observable<unknown> {
     let place: Observable<Pick<SessionPatch, 'latitude' | 'longitude'>> = of({});
     if (point) place = of({ latitude: point.lat, longitude: point.lng });
@@ -138,14 +138,14 @@ export class WeeklyService extends ScheduleRequests {
     return place.pipe(
       switchMap((coordinates) => {
         const write = this.updateDayPartialData({ ...patch, ...ids, ...coordinates });
-        // The device's position isn't compared: a session at home, for one, doesn't keep it.
+        // The device's position isn't compared: a session at home, for example, doesn't keep it.
         const sent = point ? { ...patch, ...coordinates } : patch;
         return this.unlessIn(sessionId, write, (now) => holdsPatch(now, sent));
       }),
     );
   }
 
-  /** For a change that sends more than was edited: the rest goes as it is by now. */
+  /** Saves an edit that must be sent with other fields. `patchOf` takes these from the session as it is stored now. */
   editSession(
     session: ScheduledSession,
     patchOf: (now: ScheduledSession) => SessionPatch,
@@ -154,17 +154,17 @@ export class WeeklyService extends ScheduleRequests {
     return this.inTurn(session, (now) => this.updateDayData(patchOf(now), session.sessionId, point));
   }
 
-  /** Reads the session again for a change, after the one before. */
+  /** Waits for earlier changes to the session, reads it again, and passes it to `change`. */
   inTurn<Answer>(session: ScheduledSession, change: (now: ScheduledSession) => Observable<Answer>): Observable<Answer> {
     return this.afterOthers(session.sessionId, () => this.asOfNow(session).pipe(switchMap(change)));
   }
 
-  /** For a change that is the same whatever is stored, so that nothing needs to be read for it. */
+  /** Calls `change` after earlier changes to the session. For a change that doesn't depend on what is stored. */
   afterOthers<Answer>(sessionId: Id, change: () => Observable<Answer>): Observable<Answer> {
     return this.queue.add(`session ${sessionId}`, change);
   }
 
-  /** Changes single details. The back end wants the time and the completion with them. */
+  /** Changes single details of a session. The back end requires the time and the completion with them. */
   editDetails(session: ScheduledSession, details: SessionPatch): Observable<unknown> {
     return this.editSession(session, ({ sessionTime, actualTotal, wuCompletion, msCompletion }) => ({
       sessionTime,
@@ -175,7 +175,7 @@ export class WeeklyService extends ScheduleRequests {
     }));
   }
 
-  /** The session read again. One that is gone stays as it was given: the back end has the word on it. */
+  /** Reads a session again. If it no longer exists, returns it as given, so that the back end decides on the change. */
   asOfNow(session: ScheduledSession): Observable<ScheduledSession> {
     return this.getSession(session.sessionId).pipe(
       map(({ sessions }) => sessions.find(({ sessionId }) => sameId(sessionId, session.sessionId)) ?? session),
@@ -198,7 +198,7 @@ export class WeeklyService extends ScheduleRequests {
       .pipe(payloadIfAny());
   }
 
-  /** The note is in its encoded form. */
+  /** Saves the athlete's note, which must be percent-encoded already. */
   updateNotes(notes: string, sessionId: Id): Observable<unknown> {
     const write = this.send('addmynotes', { sessionId, notes });
     return this.unlessIn(sessionId, write, ({ myNotes }) => (myNotes?.[1] ?? '') === notes);
@@ -217,7 +217,7 @@ export class WeeklyService extends ScheduleRequests {
     return this.unlessIn(sessionId, write, (now) => isSameWeather(weatherOf(now, units), body));
   }
 
-  // What goes with a session
+  // Data that belongs to a session
 
   getSessionVideos(sessionId: Id): Observable<WorkoutResource[]> {
     return this.api
@@ -251,7 +251,7 @@ export class WeeklyService extends ScheduleRequests {
     );
   }
 
-  /** The record comes bare, without an envelope. */
+  /** The answer is the bare record, without an envelope. */
   getFitProfile(athleteId: Id): Observable<FitProfile> {
     return this.api.confirmed('GET', `${ATHLETE}/fit-profile/${segments(athleteId)}`);
   }

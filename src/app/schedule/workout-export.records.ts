@@ -15,7 +15,7 @@ export interface WorkoutExportOptions {
   defaultWUMSInsertTime: number;
   /** Added after the main set, before the cool-down. */
   defaultAppendMSTime: number;
-  /** Heart-rate targets for the easy parts. */
+  /** Whether the easy parts have heart-rate targets. */
   exportHrForLowIntensity: boolean;
 }
 

@@ -19,7 +19,7 @@ const FIELDS: Partial<Record<ZoneParameter, { range: TextField; target?: TextFie
   heartrate: { range: 'hr' },
 };
 
-/** The measure that a session opens in: that of its discipline, unless its file holds heart rate alone. */
+/** Returns the measure in which zones are first shown: that of the discipline, or heart rate if there is no other. */
 export function zoneParameterFor(session: ScheduledSession, system: MeasurementSystem | undefined): ZoneParameter {
   const recorded = isTrue(session.isLinkedFile) ? session.zones?.[0] : undefined;
   if (recorded?.actualHr && !recorded.actualPower && !Number(recorded.pace)) return 'heartrate';
@@ -28,7 +28,7 @@ export function zoneParameterFor(session: ScheduledSession, system: MeasurementS
   return recorded?.actualGAPace ? 'gapace' : 'pace';
 }
 
-/** Remembers the measure last chosen, and reads a zone in it. Every read is reactive. */
+/** Stores the measure that was last chosen, and returns a zone's values in it. Every read is reactive. */
 @Service()
 export class ZoneService {
   private readonly selected = signal<ZoneParameter | undefined>(undefined);

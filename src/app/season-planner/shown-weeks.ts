@@ -10,10 +10,10 @@ import type { TrainingWeek } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
 import { lastDayOf, type WeekRange } from './week-rules';
 
-/** "overtaken": a later wish has taken this one's place. */
+/** "overtaken" means that a later request has replaced this one. */
 export type LoadOutcome = 'shown' | 'failed' | 'overtaken';
 
-/** The weeks of one page. They stay on show until others have arrived, and only the latest wish is answered. */
+/** The weeks of one page. They stay visible until others have loaded. A later request replaces an earlier one. */
 @Service({ autoProvided: false })
 export class ShownWeeks {
   private readonly weekly = inject(WeeklyService);
@@ -22,9 +22,9 @@ export class ShownWeeks {
   private readonly freshness = inject(Freshness);
   private readonly page = inject(DestroyRef);
   private readonly abandoned = new Subject<void>();
-  /** What `weeks` was asked for. */
+  /** The range of `weeks`. */
   private range?: WeekRange;
-  /** The last wish, which may have failed. */
+  /** The range that was requested last, which may have failed to load. */
   private wanted?: WeekRange;
 
   /** Undefined until the first answer. */
@@ -44,7 +44,7 @@ export class ShownWeeks {
       .subscribe(({ range, weeks }) => isAlike(weeks, this.weeks()) || this.take(range, weeks));
   }
 
-  /** Reads no more than it must: nothing for one week less, and that week alone for one more. */
+  /** Shows a range. Reads only the last week if that was added, and nothing if the last week was removed. */
   async show(range: WeekRange): Promise<LoadOutcome> {
     const shown = this.weeks() ?? [];
     const step = shown.length && range.monday === this.range?.monday ? range.count - shown.length : NaN;
@@ -54,7 +54,7 @@ export class ShownWeeks {
     return 'shown';
   }
 
-  /** Reads the range, but for the weeks at its start that are kept. A failure is reported. */
+  /** Reads a range, except for the weeks at its start that are `kept`. Reports a failure in a dialog. */
   async load(range: WeekRange, kept: TrainingWeek[] = []): Promise<LoadOutcome> {
     this.wanted = range;
     this.pending.set(kept.length ? 'next' : 'all');
@@ -68,7 +68,7 @@ export class ShownWeeks {
     }
   }
 
-  /** After a change to the schedule, behind its progress dialog. Fails with the request. */
+  /** Reads the weeks again after a change to the schedule. Rejects if that fails, so that the action can report it. */
   readonly reload = async (): Promise<void> => {
     if (this.page.destroyed) this.freshness.tellChange();
     else if (this.range) await this.read(this.range, []);

@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** "05:07" reads "5h 7m". */
+/** Formats "05:07" as "5h 7m". */
 @Pipe({ name: 'timeTransform' })
 export class TimeTransformPipe implements PipeTransform {
   transform(text: string | null | undefined): string {

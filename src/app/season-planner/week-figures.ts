@@ -11,15 +11,16 @@ import type { TrainingWeek } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
 import { lastDayOf, rangeOf } from './week-rules';
 
-/** Read anew whenever the week is. The former answer stays meanwhile, but never stands under another week. */
+/** Reads a figure for a week, and again whenever the week is read. Meanwhile, the same week's former figure stays. */
 function figureOf<Figure>(week: Signal<TrainingWeek | undefined>, read: (weekStart: string) => Observable<Figure>) {
   let isFirst = true;
   const { today } = inject(Freshness);
   const reading = rxResource({
-    // Over night a session may have been missed, while the week is the same.
+    // Depends on the day too: after midnight, a session may count as missed though the week hasn't changed.
     params: () => (today() && readDay(week()?.weekStart) ? { ...week()! } : undefined),
     stream: ({ params: { weekStart } }) => {
-      // Building a grid takes as long as the request, so the two overlap. Filling it anew is quick, and goes first.
+      // The first time, the grid takes as long to build as the request, so both run in parallel. Later, the grid is
+      // updated quickly, and the request waits for it.
       const request = isFirst ? read(weekStart) : afterPaint(read(weekStart));
       isFirst = false;
       return request.pipe(map((figure) => ({ weekStart, figure })));
@@ -30,7 +31,7 @@ function figureOf<Figure>(week: Signal<TrainingWeek | undefined>, read: (weekSta
   return { figure, isComing: computed(() => reading.isLoading() && !figure()) };
 }
 
-/** A week's workload, and the experience points of `count` weeks from it. */
+/** Returns a week's workload, and the experience points of `count` weeks from it on. */
 export function injectWeekFigures(week: Signal<TrainingWeek | undefined>, count = () => 1) {
   const weekly = inject(WeeklyService);
   const xp = inject(XpService);
@@ -43,7 +44,7 @@ export function injectWeekFigures(week: Signal<TrainingWeek | undefined>, count 
   return {
     weekStats: workload.figure,
     xpScore: score.figure,
-    /** Of the first week's days, Monday first. Null while they are on their way. */
+    /** Returns the points of a day in the first week, where 0 is Monday. Null while they are loading. */
     pointsAt: (place: number): XpDayScore | null => days()?.[place] ?? (score.isComing() ? null : {}),
   };
 }

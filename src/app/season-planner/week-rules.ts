@@ -2,14 +2,14 @@ import type { ParamMap } from '@angular/router';
 import { addDays, type Day, mondayOf, readDay, toDate } from '#core/time/days';
 import type { XpDayScore } from '#gamification/xp.records';
 
-/** What the week pages keep in their address, and hand to the day's page for the way back. */
+/** The query of the week pages. The page of a day gets it too, so that it can lead back to the weeks. */
 export interface WeeklySummaryQuery {
   minDate: string;
   weeks: number;
   scrollYPosition?: number;
 }
 
-/** Weeks in a row. */
+/** Consecutive weeks. */
 export interface WeekRange {
   monday: Day;
   count: number;
@@ -17,7 +17,7 @@ export interface WeekRange {
 
 export const weekQuery = (day: Day, weeks = 1): WeeklySummaryQuery => ({ minDate: String(toDate(day)), weeks });
 
-/** What is missing or cannot be read is null, or 0. */
+/** Reads the query of a week page. A missing or invalid day is null, and such a number is 0. */
 export function readWeekQuery(query: ParamMap): { day: Day | null; count: number; scrollY: number } {
   const whole = (name: string) => Math.max(0, parseInt(query.get(name) ?? '', 10) || 0);
   return { day: readDay(query.get('minDate')), count: whole('weeks'), scrollY: whole('scrollYPosition') };
@@ -25,7 +25,7 @@ export function readWeekQuery(query: ParamMap): { day: Day | null; count: number
 
 export const lastDayOf = ({ monday, count }: WeekRange): Day => addDays(monday, 7 * count - 1);
 
-/** A coach's three weeks have the start week in their middle. */
+/** Returns how many weeks precede the start date's week. It is in the middle if an acting coach sees three weeks. */
 export const weeksBeforeStart = (count: number, asCoach: boolean): number => (asCoach && count === 3 ? 1 : 0);
 
 export function rangeOf(day: Day, count: number, asCoach = false): WeekRange {

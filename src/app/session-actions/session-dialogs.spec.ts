@@ -7,7 +7,7 @@ import { SessionDialogs } from './session-dialogs';
 
 const pageText = () => document.body.textContent;
 
-/** Waits until the page has a match, for every dialog is loaded first. */
+/** Waits until `find` returns a match, since the code of every dialog is loaded first. */
 function eventually<Found>(find: () => Found | undefined): Promise<Found> {
   return vi.waitFor(() => {
     TestBed.tick();

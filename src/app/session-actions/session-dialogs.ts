@@ -24,7 +24,7 @@ type Closing = Pick<DialogOptions<unknown>, 'backdrop' | 'keyboard'>;
 const valuesOf = (metrics: DisplayedMetric[]): MetricValues =>
   Object.fromEntries(metrics.map(({ metricId, model }) => [metricId, model]));
 
-/** The dialogs of a day and its sessions, for every screen. A choice that was cancelled is undefined. */
+/** Opens the dialogs of a day and its sessions, for every screen. */
 @Service()
 export class SessionDialogs {
   private readonly loader = inject(DialogLoader);
@@ -32,7 +32,7 @@ export class SessionDialogs {
   private readonly member = inject(LocalstorageService);
   private readonly toasts = inject(ToastService);
 
-  /** Asks for the day, then acts. The options may depend on it. True when it is done. */
+  /** Asks for a day, and moves or copies to it. The options may depend on that day. Returns whether this has worked. */
   async moveOrCopy(
     action: MoveOrCopy,
     target: ActionTarget,
@@ -47,20 +47,20 @@ export class SessionDialogs {
     return !!to && (await this.actions.moveOrCopy(action, target, to, optionsFor(to))).ok;
   }
 
-  /** The screen hands it to `ScheduleActions`. */
+  /** Asks for a data file, which the screen passes to `ScheduleActions`. Returns undefined if the member cancels. */
   chooseFile(): Promise<File | undefined> {
     const code = import('./screens/upload-data-file/upload-data-file.component').then((m) => m.UploadDataFileComponent);
     return this.loader.ask(code, {}, (it) => it.file);
   }
 
-  // Forms, which stay open until what was entered is saved. True when it is.
+  // Forms. They stay open until their entries are saved, and return whether they were.
 
-  /** An acting coach gets the wizard, where `resources` name the drills in a text. */
+  /** Opens the form for a new session. An acting coach gets the wizard, where `resources` give the titles of drills. */
   add(day: DayTarget, options: ActionOptions, resources?: WorkoutResource[]): Promise<boolean> {
     if (this.member.actsAsAthlete()) return this.openCoachAddSessionModal(day, options, resources);
     return this.loader.askUntilSaved(
       import('./screens/add/add.component').then((m) => m.AddComponent),
-      // A slip beside the dialog must not cost what was typed.
+      // An accidental press beside the dialog must not discard what was typed.
       { backdrop: 'static' },
       (it) => it.session,
       (input) => this.actions.add(day, input, options),
@@ -98,8 +98,8 @@ export class SessionDialogs {
   // Dialogs that send their own requests. They close once the page under them shows what was saved.
 
   /**
-   * The coach's wizard, which edits the session if it is given one. True when it has saved.
-   * It tells its own result; the usual dialog follows only where `report` asks for it.
+   * Opens the coach's wizard, which edits the session if one is given. Returns whether it has saved. The wizard reports
+   * its result itself; the usual dialog follows only if `report` is "dialog".
    */
   async openCoachAddSessionModal(
     { date, phaseId }: DayTarget,
@@ -139,7 +139,7 @@ export class SessionDialogs {
     return isSaved;
   }
 
-  /** True when it was saved. */
+  /** Returns whether the completion was changed. */
   async completeByHand(session: ScheduledSession, showSaved: ShowSaved): Promise<boolean> {
     const code = import('./screens/manual-completion/manual-completion-mobile-modal.component');
     const profile = this.member.athlete();
@@ -155,7 +155,10 @@ export class SessionDialogs {
     return !!saved;
   }
 
-  /** It stays open while files are left; with `once`, only until the first is dealt with. */
+  /**
+   * Opens the list of unlinked files. It closes after an action on the last one or, with `once`, on the first. Returns
+   * whether there was a successful action.
+   */
   async manageFiles(day: TrainingDay, { once, ...actionOptions }: ActionOptions & { once?: true }): Promise<boolean> {
     const code = import('./screens/manage-files/manage-files.component').then((m) => m.ManageFilesComponent);
     const dialog = await this.loader.open(code, { inputs: { day, actionOptions } });
@@ -173,7 +176,7 @@ export class SessionDialogs {
     await this.loader.ask(code, { inputs: { day, actionOptions } }, (it) => it.updateWeek);
   }
 
-  /** True once the assessment has made way for the original session. */
+  /** Returns whether the assessment was reverted to the original session. */
   async revert(session: ScheduledSession, showSaved: ShowSaved): Promise<boolean> {
     const code = import('./screens/restore-assessment/restore-assessment.component').then(
       (m) => m.RestoreAssessmentComponent,
@@ -183,7 +186,7 @@ export class SessionDialogs {
       code,
       { inputs: { session, showSaved }, kind: 'sheet', isBusy },
       (sheet, dialog) => {
-        // Its report of success follows its wish to be closed.
+        // The sheet emits `closeComponent` before `successRequest`, so it is closed after both.
         sheet.closeComponent.subscribe(() => queueMicrotask(() => dialog.hide()));
         return sheet.successRequest;
       },

@@ -1,19 +1,19 @@
 import { environment } from '#environment';
 import type { LanguageCode } from '../profile/profile.records';
 
-/** A narrower window is a phone. */
+/** Below this window width, in pixels, the layout is that of a phone. */
 export const MOBILE_BREAKPOINT = 576;
-/** A narrower window is a phone or a tablet. */
+/** Below this window width, in pixels, the layout is that of a phone or a tablet. */
 export const TABLET_BREAKPOINT = 1240;
-/** A narrower window has no room for the side bar. */
+/** Below this window width, in pixels, there is no room for the sidebar. */
 export const SIDEBAR_BREAKPOINT = 768;
 export const SIDEBAR_COLLAPSE_WIDTH = 1600;
 
 export const DEBOUNCE_MS = 750;
 export const EDIT_DEBOUNCE_MS = 1000;
-/** From then on a member is told that a write is still going on, and can do something else. */
+/** After this time, a running write no longer holds the member up: a message says that it is still running. */
 export const SLOW_WRITE_MS = 10_000;
-/** Who has saved is not held up for longer by a page that reads it again. */
+/** How long a save waits for the page to read its data again. After that, the reading goes on in the background. */
 export const LONGEST_RELOAD_MS = 3000;
 export const MIN_TRACKPOINTS_FOR_MAP = 10;
 export const SEASON_WEEKS_PER_ROW = 12;
@@ -36,7 +36,7 @@ export const TIME_MASK_PATTERNS = { '0': { pattern: /\d/ }, a: { pattern: /[apm]
 export const EMAIL_REGEX = /^[\w+.-]+@(\[(\d{1,3}\.){3}|([a-zA-Z\d-]+\.)+)([a-zA-Z]{2,}|\d{1,3})]?$/;
 export const PASSWORD_REGEX = /^(?=.*[A-Z])(?=.*\d).+$/;
 
-/** The patterns check the form only: the 31st of February passes. */
+/** The regular expressions check only the format: 31 February passes. */
 export const DateFormats = {
   DATE_FORMAT_MDY: 'MM/DD/YYYY',
   DATE_FORMAT_DMY: 'DD/MM/YYYY',

@@ -1,4 +1,4 @@
-/** Widgets paint with the branding variables, so that a partner's colours can take their place at run time. */
+/** Sets the branding variables that widgets use, so that a partner's colours can replace them at run time. */
 export function applyBrandingColors(): void {
   const root = document.documentElement;
   const styles = getComputedStyle(root);

@@ -1,4 +1,4 @@
-/** Where members are asked to consent to the transfer of their data. */
+/** The countries in which onboarding asks a new member for consent to the transfer of personal data. */
 export const EU_COUNTRIES = [
   { code: 'AT', name: 'Austria' },
   { code: 'BE', name: 'Belgium' },

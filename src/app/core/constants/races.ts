@@ -22,7 +22,7 @@ export const RaceTypeNames: Record<RaceType, string> = {
   aquarun: 'Aquarun',
 };
 
-/** The ids of the back end's distance list that adding a race treats in a way of their own. */
+/** The ids in the back end's list of race distances that adding a race treats in a special way. */
 export const RaceDistanceId = {
   OTHER: 5,
   ULTRA_MARATHON: 11,

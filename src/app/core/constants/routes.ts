@@ -10,7 +10,7 @@ export const ONBOARD_LANDING_ROUTE = '/onboard/landing-page';
 export const ONBOARD_GETTING_STARTED_ROUTE = '/onboard/getting-started';
 export const MOBILE_SETTINGS_ROUTE = '/user/mobile-settings';
 
-/** The catalogue, below the online store's address. */
+/** The store's catalogue, relative to `STORE_URL`. */
 export const STORE_PAGE = '/collections/all?sort=price-descending';
 
 export const CoachLandingPageRoute: Record<CoachPreferences['landingPage'], string> = {
@@ -18,5 +18,5 @@ export const CoachLandingPageRoute: Record<CoachPreferences['landingPage'], stri
   NOTIFICATIONS: '/coach',
 };
 
-/** The pages that a coach may return to from an athlete. */
+/** The pages of the portal to which a coach can return from an athlete. */
 export const COACH_PAGES = ['coach', 'coach/coach-notifications', 'coach/coachAthletes'];

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 
-/** What a member agrees to. A legal text: it is in English for everybody. */
+/** The text to which a member consents. It is a legal text, so it is in English for everybody. */
 @Component({
   selector: 'p[appConsentText]',
   template: `

@@ -9,7 +9,7 @@ import { UserProfileService } from '../profile/user-profile.service';
 import { ConsentTextComponent } from './consent-text.component';
 import { LegalLinkDirective } from './legal-link.directive';
 
-/** A legal text: it is in English for everybody. */
+/** Asks for consent to the transfer of personal data. It is a legal text, so it is in English for everybody. */
 @Component({
   selector: 'app-eu-consent-modal',
   imports: [ConsentTextComponent, LegalLinkDirective],
@@ -38,7 +38,7 @@ export class EuConsentModalComponent {
   private readonly router = inject(Router);
 
   readonly displayModal = input<DisplayModal>();
-  /** During onboarding the consent is saved with the step, by whoever listens to `decision`. */
+  /** Whether an onboarding step has opened the dialog. The step then saves the consent itself, on `decision`. */
   readonly isOnboardingStep = input(false);
   readonly decision = output();
 

@@ -7,7 +7,7 @@ import { UserProfileService } from '../profile/user-profile.service';
 import { LocalstorageService } from '../session/localstorage.service';
 import { EuConsentModalComponent } from './eu-consent-modal.component';
 
-/** Keeps at most one consent dialog open, and only for the member it was asked for. */
+/** Opens at most one consent dialog, and closes it when the member who was asked is no longer signed in. */
 @Service()
 export class EuConsentService {
   private readonly session = inject(LocalstorageService);
@@ -23,7 +23,7 @@ export class EuConsentService {
           this.profiles.getMemberSecurity().pipe(
             filter((security) => !isTrue(security?.euConsentAgreed) && token === this.session.getAccessToken()),
             map(() => token),
-            // The next guarded page asks again.
+            // The next guarded page tries again.
             catchError(() => EMPTY),
           ),
         ),
@@ -36,7 +36,7 @@ export class EuConsentService {
     });
   }
 
-  /** A coach cannot agree in the athlete's name, and is not asked. */
+  /** Asks for the consent if it is missing. A coach can't agree in an athlete's name, and isn't asked. */
   askIfMissing(): void {
     const token = this.session.getAccessToken();
     if (token && !this.question && !this.session.actsAsAthlete()) this.checks.next(token);

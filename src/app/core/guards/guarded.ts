@@ -1,6 +1,6 @@
 import type { CanActivateFn, Route } from '@angular/router';
 
-/** Whatever shows a page names it: `title` is a message key, or the fixed English text of the page's heading. */
+/** A route. If it shows a page, it needs a `title`: a message key, or the fixed English text of the page's heading. */
 export type Page = Route &
   (
     | { title: string }
@@ -9,7 +9,7 @@ export type Page = Route &
     | { loadChildren: NonNullable<Route['loadChildren']> }
   );
 
-/** Puts the guards on each route itself, before its own, so that they run at every page and not just at the first. */
+/** Adds the guards to each route, before its own. On a common parent they would run only for the first page opened. */
 export function guarded(canActivate: CanActivateFn[], pages: Page[]): Page[] {
   return pages.map((page) => ({ ...page, canActivate: [...canActivate, ...(page.canActivate ?? [])] }));
 }

@@ -24,38 +24,41 @@ function requireAthlete(state: RouterStateSnapshot): boolean | UrlTree {
   return session.hasUserSignedIn() ? inject(Router).parseUrl(coachLandingPage(session.coach())) : toLogin(state);
 }
 
-/** Anybody who is signed in. A visitor signs in first and then gets the page asked for. */
+/** Admits anybody who is signed in. A visitor has to sign in first, and then gets the requested page. */
 export const authGuard: CanActivateFn = (_route, state) =>
   inject(LocalstorageService).hasUserSignedIn() || toLogin(state);
 
-/** Before a page whose opening ends a sign-in: who is only back there goes on from the own start page. */
+/**
+ * For a page that ends the sign-in when opened. A signed-in member who only returns to it, by a step in the history or
+ * a reload, is redirected to the start page.
+ */
 export const visitorGuard: CanActivateFn = () => !inject(AuthService).isOnlyBack() || inject(Router).parseUrl('/');
 
-/** An athlete, or a coach who acts as one. */
+/** Admits an athlete, or a coach who acts as one. */
 export const loginGuard: CanActivateFn = (_route, state) => requireAthlete(state);
 
-/** A coach with the coach's own token. */
+/** Admits anybody with a coach's token. */
 export const coachGuard: CanActivateFn = (_route, state) => {
   const session = inject(LocalstorageService);
   if (session.getCoachAccessToken()) return true;
   return session.hasUserSignedIn() ? inject(Router).parseUrl('/') : toLogin(state);
 };
 
-/** Like `loginGuard`, and the athlete has finished onboarding. */
+/** Like `loginGuard`, but the athlete must have finished onboarding. */
 export const onboardingGuard: CanActivateFn = (_route, state) => {
   const session = inject(LocalstorageService);
   const verdict = requireAthlete(state);
   if (verdict !== true) return verdict;
 
   const profile = session.getAthleteProfileIfExists();
-  // Reading a damaged profile has signed the member out.
+  // Reading a damaged profile signs the member out.
   if (!session.hasUserSignedIn()) return toLogin(state);
   return isOnboarding(profile) ? inject(Router).parseUrl(getOnboardingRoute()) : true;
 };
 
 /**
- * Never holds a page up: the question comes over it when the answer is there. The steps of onboarding ask it themselves,
- * once they know the member's country.
+ * Asks for a missing consent to the transfer of personal data. The page opens without waiting for the answer, and the
+ * dialog appears over it. The onboarding steps ask for it themselves, once they know the member's country.
  */
 export const euConsentGuard: CanActivateFn = () => {
   if (!isOnboarding(inject(LocalstorageService).athlete())) inject(EuConsentService).askIfMissing();

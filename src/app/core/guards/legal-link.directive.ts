@@ -2,7 +2,7 @@ import { computed, Directive, input } from '@angular/core';
 import { environment } from '#environment';
 import { browserWindow } from '../platform/browser-window';
 
-/** Opens the terms or the privacy notice in the system's browser, so that what is on screen stays. */
+/** Opens the terms or the privacy notice in the system's browser, so that the present page stays open. */
 @Directive({ selector: 'a[appLegalLink]', host: { '[href]': 'url()', '(click)': 'open($event)' } })
 export class LegalLinkDirective {
   readonly appLegalLink = input.required<'terms' | 'privacy'>();

@@ -1,6 +1,6 @@
 import { ICON_NAMES, type IconName } from './icon-names';
 
-/** Pictures and font glyphs that tables and the back end name, by their bare names. */
+/** The icons for pictures and font glyphs that tables and the back end name. `iconFor` shortens names to these keys. */
 const ALIASES: Record<string, IconName> = {
   assessment: 'stopwatch',
   cal: 'calendar-event',
@@ -21,7 +21,7 @@ const ALIASES: Record<string, IconName> = {
   warning: 'alert-triangle',
 };
 
-/** The icon for a name ("swim"), a picture path ("images/swim-new.png") or a glyph class ("fa fa-check"). */
+/** Returns the icon for a name ("swim"), a picture path ("images/swim-new.png") or a glyph class ("fa fa-check"). */
 export function iconFor(source: string, fallback: IconName = 'question-mark'): IconName {
   const bare = source
     .toLowerCase()

@@ -1,6 +1,6 @@
 import { PRELOADED, preloadedAddress } from '../platform/preloaded';
 
-/** Puts the drawings into the page once. Were each icon to name the file, the browser would ask for it again and again. */
+/** Adds the icons' drawings to the page. If each one referred to the file, the browser would load it repeatedly. */
 export async function loadIconSprite(): Promise<void> {
   const sprite = await fetch(preloadedAddress('./assets/icons.svg'), PRELOADED);
   if (!sprite.ok) throw new Error(`The icons could not be loaded (${sprite.status})`);

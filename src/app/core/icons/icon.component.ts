@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import type { IconName } from './icon-names';
 
-/** `<svg appIcon="bike" />`. Decoration: the button or text beside it carries the name. */
+/** An icon: `<svg appIcon="bike" />`. Screen readers ignore it, so the button or text beside it must name it. */
 @Component({
   selector: 'svg[appIcon]',
   template: `<svg:use [attr.href]="'#icon-' + appIcon()" />`,

@@ -3,7 +3,7 @@ import { formatDate } from '../time/format-date';
 
 const PATTERNS: Record<string, string> = { 'HH:mm': 'HH:mm', 'hh:mmA': 'hh:mm A' };
 
-/** A time of day, given as a date or as 24-hour text, in a fixed form whatever the language. */
+/** Formats a time of day, given as a date or a 24-hour string. The result is the same in every language. */
 @Pipe({ name: 'hourConversion' })
 export class HourConversionPipe implements PipeTransform {
   transform(value: Date | string, format: string): string {

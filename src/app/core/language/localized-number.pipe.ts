@@ -5,7 +5,7 @@ type NumberValue = number | string | null | undefined;
 
 const formatters = new Map<string, Intl.NumberFormat>();
 
-/** With the language's marks for thousands and decimals. Empty for what is no number. */
+/** Formats a number with the language's separators. Returns an empty string for anything that isn't a number. */
 export function formatNumber(value: NumberValue, language: string, decimals = 0, leastDecimals = decimals): string {
   const number = typeof value === 'string' && value.trim() ? Number(value) : value;
   if (typeof number !== 'number' || !Number.isFinite(number)) return '';
@@ -22,7 +22,7 @@ export function formatNumber(value: NumberValue, language: string, decimals = 0,
   return formatter.format(number);
 }
 
-/** Whole by default; `: 1` always writes one decimal, `: 2 : 0` up to two. Impure, to follow a change of language. */
+/** Rounds to a whole number; `: 1` writes one decimal, `: 2 : 0` up to two. Impure, to follow a change of language. */
 @Pipe({ name: 'localizedNumber', pure: false })
 export class LocalizedNumberPipe implements PipeTransform {
   private readonly language = inject(TranslationService).language;

@@ -16,21 +16,21 @@ import type { LanguageCode } from '../profile/profile.records';
 
 const screenTexts: Record<LanguageCode, object>[] = [];
 
-/** For a screen's `i18n/texts.ts`: its texts arrive with its code, and the start does not wait for them. */
+/** Adds a screen's texts. Called by its `i18n/texts.ts`, so that they load with its code and don't delay the start. */
 export function addScreenTexts(texts: Record<LanguageCode, object>): void {
   screenTexts.push(texts);
 }
 
-/** English stands in for a language that cannot be fetched. Without English the application does not start. */
+/** Loads a language's texts, or the English ones if that fails. Without those, the application doesn't start. */
 function startTextLoader(): TranslateLoader {
-  // Past the interceptors, which add headers: with those the browser would not use the file that the page has preloaded.
+  // Bypass the interceptors, which are meant for requests to the back end.
   const http = new HttpClient(inject(HttpBackend));
   const read = (language: string) =>
     http.get<TranslationObject>(preloadedAddress(`./assets/i18n/${language}.json`), PRELOADED);
   return { getTranslation: (language) => read(language).pipe(catchError(() => read('en'))) };
 }
 
-/** Tells a key from words that are shown as they are, such as a refusal of the back end. */
+/** Whether a string is a message key. Otherwise it is shown as it is, such as a refusal of the back end. */
 export const isTextKey = (text: string): boolean => /^[\w&]+(\.[\w&]+)+$/.test(text);
 
 function screenTextFinder(): MissingTranslationHandler {
@@ -41,7 +41,7 @@ function screenTextFinder(): MissingTranslationHandler {
         screenTexts.map((texts) => getValue(texts[language], key)).find((one) => typeof one === 'string');
       const text = textIn((translateService.getCurrentLang() ?? 'en') as LanguageCode) ?? textIn('en');
       if (text !== undefined) return parser.interpolate(text, interpolateParams) ?? key;
-      // The browser tests fail on this line.
+      // The browser tests fail if this is logged.
       if (isTextKey(key)) console.error(`No text for ${key}`);
       return key;
     },

@@ -8,7 +8,7 @@ import type { LanguageCode } from '../profile/profile.records';
 import { LocalstorageService } from '../session/localstorage.service';
 import { WebStorageService } from '../session/web-storage.service';
 
-/** The language that the member's last visit settled on, so that a reload starts in it. */
+/** The storage key of the language in which the member last used the application. A reload starts in it. */
 const LAST_LANGUAGE = 'language';
 
 function firstSupported(...wishes: (string | undefined)[]): LanguageCode {
@@ -25,16 +25,16 @@ export class TranslationService {
   private readonly shown = signal<LanguageCode>('en');
   private latestChoice = 0;
 
-  /** The language on show; it changes once its texts have arrived. */
+  /** The language of the page. It changes once the new texts have loaded. */
   readonly language = this.shown.asReadonly();
 
-  /** Loads the texts of the first page. */
+  /** Loads the texts in the language of the last visit. */
   async start(): Promise<void> {
     await this.use(firstSupported(this.webStorage.get(LAST_LANGUAGE, 'en'), 'en'), ++this.latestChoice);
     this.translate.setFallbackLang('en').subscribe({ error: () => undefined });
   }
 
-  /** Reactive: inside a `computed` or a template it follows a change of language. */
+  /** Translates a key. Inside a `computed` or a template, the result follows a change of language. */
   instant(key: string, parameters?: Record<string, unknown>): string {
     this.shown();
     return key && String(this.translate.instant(key, parameters));
@@ -52,12 +52,12 @@ export class TranslationService {
     return this.shown();
   }
 
-  /** Chooses the language of a signed-in member. Where nobody says whether it may be chosen, a later answer counts too. */
+  /** Shows a signed-in member's language, or English if members may not choose. Without an answer, asks again later. */
   setCurrentLanguage(code?: string): Promise<void> {
-    // A late answer to the member before says nothing of whoever reads the page by now.
+    // The call results from an answer to an earlier member's request, so it doesn't concern the present member.
     if (this.session.isOvertaken()) return Promise.resolve();
     const choice = ++this.latestChoice;
-    // Without an answer, the language of the last visit tells what it was then.
+    // The fallback without an answer: if the last visit wasn't in English, members could choose then.
     const couldChoose = this.shown() !== 'en';
     const chosen = this.toggles.isFeatureToggled('SPANISH-LANGUAGE-SUPPORT-FOR-KORVID-PHASE-1', couldChoose).pipe(
       takeWhile(() => choice === this.latestChoice),
@@ -72,7 +72,7 @@ export class TranslationService {
     return this.use(environment.isTranslationEnabled ? firstSupported(code) : 'en', ++this.latestChoice);
   }
 
-  /** For the widget gallery: any language, whatever the member and the settings allow. */
+  /** Shows a language regardless of the member's profile and the settings. For the widget gallery. */
   preview(language: LanguageCode): Promise<void> {
     return this.use(language, ++this.latestChoice);
   }

@@ -1,6 +1,6 @@
 import { environment } from '#environment';
 
-/** Hosts that a link from outside may lead to: the product's own, and those in the settings. */
+/** Returns the hosts that a link from outside may lead to: the product's own, and those in the settings. */
 function trustedHosts(): string[] {
   const { KORVID_URL, API_ENDPOINT, RUNQOR_URL, VANTRIX_URL } = environment;
   const { DEVICES_CALLBACK_URL, GARMIN_CONFIRM_URL, TRUSTED_HOSTS } = environment;
@@ -18,11 +18,11 @@ function parse(address: string | null | undefined): URL | null {
   }
 }
 
-/** The address as a path of this application, with its query; null when it leads anywhere else. */
+/** Returns the address as a path of this application, with query and fragment. Null if it leads anywhere else. */
 export function ownPath(address: string | null | undefined): string | null {
   const url = parse(address);
   const isOwn = url?.origin === location.origin && url.protocol === location.protocol;
-  // "/.//host" resolves to the path "//host", which would be read as another site when it is opened.
+  // "/.//host" resolves to the path "//host", which a browser would open as another site.
   return isOwn && !url.pathname.startsWith('//') ? url.pathname + url.search + url.hash : null;
 }
 
@@ -31,7 +31,7 @@ export function isTrustedSite(address: string | null | undefined): boolean {
   return url?.protocol === 'https:' && url.origin !== location.origin && trustedHosts().includes(url.host);
 }
 
-/** Where an address that came from outside may lead: to a path of ours, to a trusted site, else home. */
+/** Returns where an address from outside may lead: to a page of this application, a trusted site or the start page. */
 export function safeTarget(address: string | null | undefined): string {
   return ownPath(address) ?? (isTrustedSite(address) ? parse(address)!.href : '/');
 }

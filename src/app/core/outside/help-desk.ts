@@ -6,7 +6,7 @@ export interface HelpDesk {
   start(): void;
   /** Lets the member write to support. */
   open(): void;
-  /** Holds for a launcher that arrives later, too. */
+  /** Also applies to a launcher that loads later. */
   showLauncher(shown: boolean): void;
 }
 

@@ -5,7 +5,7 @@ import type { IdVerificationToken } from '../profile/account.records';
 import { escapeHtml } from '../text';
 import { today } from '../time/days';
 
-// Plain elements and a request of its own, as a provider's script has.
+// Like a provider's script, this module builds plain elements and sends its own request.
 
 const text = (key: string) => escapeHtml(TranslateHolder.instant(key));
 
@@ -35,7 +35,10 @@ async function handIn({ apiUrl, token }: IdVerificationToken, application: objec
   return answer.applicationId ?? Promise.reject(answer);
 }
 
-/** Checks no document: the member says what the document would, and whether it passes. */
+/**
+ * Replaces the identity check if no provider is set up. Checks no document: the member enters the data that the
+ * document would have, and chooses whether the check passes.
+ */
 export function drawStandIn(
   token: IdVerificationToken,
   container: HTMLElement,

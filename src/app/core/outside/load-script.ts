@@ -1,6 +1,6 @@
 const loading = new Map<string, Promise<void>>();
 
-/** Adds an outside party's script to the page, once. A load that failed may be tried again. */
+/** Adds a third party's script to the page, once. If loading fails, the next call tries again. */
 export function loadScript(url: string, attributes: Record<string, string> = {}): Promise<void> {
   const load =
     loading.get(url) ??

@@ -16,7 +16,7 @@ const PLAIN_GIRONA = { place_id: 'girona', geometry: { location: POINT } };
 
 const scriptOf = (key: string) => document.querySelector(`script[src*="key=${key}&"]`)!;
 
-/** A script is loaded once for each address, so every test has a key of its own. */
+/** A script is loaded once per address, so every test has a key of its own. */
 function mapsWithKey(key: string, status = 'OK') {
   const answering = (answer: unknown) =>
     vi.fn((_request: unknown, reply: Reply) => reply(status === 'OK' ? answer : null, status));

@@ -14,20 +14,20 @@ export interface Geocoding {
   status: string;
 }
 
-/** Finding nothing is an answer; a promise fails only when the party cannot be reached. */
+/** Finds places. Finding none is a normal result; a promise is rejected if the service can't be reached. */
 export interface Maps {
   suggest(request: PredictionRequest): Promise<PlacePrediction[]>;
   details(placeId: string): Promise<Place | null>;
   geocode(request: GeocodeRequest): Promise<Geocoding>;
 }
 
-/** Only for an installation that has a `MAPS_KEY`. */
+/** Requires a `MAPS_KEY` in the settings. */
 export function loadMapsScript(): Promise<void> {
   const query = new URLSearchParams({ key: environment.MAPS_KEY, libraries: 'places' });
   return loadScript(`https://maps.googleapis.com/maps/api/js?${query}`);
 }
 
-/** The service's coordinates are objects with methods, which write themselves as plain numbers. */
+/** Turns the coordinates, which the service sends as objects with methods, into plain numbers. */
 const asPlainData = <Plain>(answer: unknown): Plain => JSON.parse(JSON.stringify(answer));
 
 const mapsService: Maps = {
@@ -58,7 +58,7 @@ const mapsService: Maps = {
   },
 };
 
-/** The back end's table of cities. It knows no other kinds of place, so `types` mean nothing to it. */
+/** Searches the back end's table of cities. It has no other kinds of places, so `types` is ignored. */
 function cityTable(api: ApiService): Maps {
   const ask = <Payload>(path: string, query: RequestOptions['query']) =>
     firstValueFrom(api.read<Payload>(`/athletesvcs/places/${path}`, { query, signedFor: 'nobody' }));

@@ -2,17 +2,17 @@ import { environment } from '#environment';
 import { browserWindow } from '../platform/browser-window';
 import { openPackagedPage } from '../platform/packaged-page';
 
-/** "loadstop": a page has loaded, which happens again at every page. "exit": the member has closed the browser. */
+/** "loadstop" is sent after each page load, "exit" when the member closes the in-app browser. */
 type InAppBrowserEvents = Partial<Record<'loadstop' | 'exit', () => void>>;
 
 /** The native shell of the phone app. */
 export interface PhoneShell {
   readonly isPresent: boolean;
-  /** Starts the application as soon as the device allows it. */
+  /** Starts the application as soon as the device is ready. */
   launch(start: () => void): void;
-  /** A new window where there is no shell, and nothing is heard of that. */
+  /** Opens the in-app browser. Without a shell, opens a new window instead, which sends no events. */
   openInAppBrowser(url: string, events: InAppBrowserEvents): void;
-  /** Ends the application, as a back button does on its first page. */
+  /** Closes the application, as a back button does on its first page. */
   exit(): void;
 }
 
@@ -26,7 +26,10 @@ declare global {
   }
 }
 
-/** Other browsers cannot reach our pages in the web view. Options of another form than "name=value" make the shell fail. */
+/**
+ * Turns the application's addresses into public ones, since other browsers can't open those of the web view. Drops
+ * options that don't have the form "name=value", which make the shell fail.
+ */
 function forShell(url: string | URL, target?: string, options?: string): [string, string?, string?] {
   return [new URL(url, environment.KORVID_URL).href, target, options?.includes('=') ? options : undefined];
 }

@@ -4,7 +4,7 @@ import type { LatLng } from '../position/place.records';
 import { loadMapsScript } from './maps';
 
 export interface RouteMap {
-  /** Replaces what the element showed. Fails when the party cannot be reached. */
+  /** Replaces the element's content by a map. Fails if the maps service can't be reached. */
   draw(element: HTMLElement, track: LatLng[], center: LatLng): Promise<void>;
 }
 
@@ -19,7 +19,7 @@ const mapsService: RouteMap = {
   },
 };
 
-/** Null for an installation without a `MAPS_KEY`, where a track is drawn without a map under it. */
+/** Null without a `MAPS_KEY`. The track is then drawn without a map beneath it. */
 export const ROUTE_MAP = new InjectionToken<RouteMap | null>('ROUTE_MAP', {
   factory: () => (environment.MAPS_KEY ? mapsService : null),
 });

@@ -7,7 +7,7 @@ import { LocalstorageService } from '../session/localstorage.service';
 
 export type SisterApp = 'Korvid' | 'RunQor' | 'Vantrix';
 
-/** Opens the product's other applications with the member signed in. These addresses hold a token: never log them. */
+/** Opens the product's other applications with the member signed in. Never log these URLs: they contain a token. */
 @Service()
 export class SisterAppService {
   private readonly session = inject(LocalstorageService);
@@ -15,7 +15,7 @@ export class SisterAppService {
   private readonly translate = inject(TranslationService);
   private readonly addresses = inject(moduleData);
 
-  /** Null when this installation has no address for the application. */
+  /** Returns an address that signs the member in, or null if this installation has none for the application. */
   handOverUrl(app: SisterApp, targetUrl = '/', token = this.session.getAccessToken()): string | null {
     const base = this.baseOf(app);
     if (!base) return null;
@@ -29,7 +29,7 @@ export class SisterAppService {
     return `${base}/auth-redirect?${query}`;
   }
 
-  /** Says so when the application is not set up. "_self" leaves this application. */
+  /** Shows a message if the application isn't set up. "_self" opens it in place of this one. */
   open(app: SisterApp, targetUrl?: string, target: '_blank' | '_system' | '_self' = '_blank', token?: string): void {
     const url = this.handOverUrl(app, targetUrl, token);
     if (!url) this.explainAbsence(app);
@@ -37,7 +37,7 @@ export class SisterAppService {
     else browserWindow.open(url, target);
   }
 
-  /** Takes an acting coach back to the portal of another application, where the acting ends. */
+  /** Returns an acting coach to another application's portal. The coach then no longer acts as the athlete. */
   returnToPortal(app: SisterApp, page: string): void {
     const base = this.baseOf(app);
     const query = new URLSearchParams({ accesstoken: this.session.getAccessToken() ?? '', targetUrl: page });
@@ -45,7 +45,7 @@ export class SisterAppService {
     else this.explainAbsence(app);
   }
 
-  /** A plain link, which signs nobody in. */
+  /** Opens a page without signing the member in. */
   openPage(app: SisterApp, path: string): void {
     const base = this.baseOf(app);
     if (base) browserWindow.open(base + path, '_blank');

@@ -3,7 +3,7 @@ import { helpDesk } from './help-desk';
 
 @Service()
 export class SupportUtils {
-  /** The last call holds, also for a launcher that has not loaded yet. */
+  /** The last call counts, also for a launcher that loads later. */
   showOrhideSupportButton(show: boolean): void {
     helpDesk.showLauncher(show);
   }

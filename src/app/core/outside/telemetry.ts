@@ -1,7 +1,7 @@
 import { environment } from '#environment';
 import { loadScript } from './load-script';
 
-/** A party that only watches: it is started once and asked nothing. */
+/** A third party that only observes. It is started once, and returns nothing to the application. */
 export interface Watcher {
   start(): void;
 }
@@ -21,7 +21,7 @@ export const sessionRecording = watcher(environment.RECORDING_SCRIPT, {
 });
 export const tagManager = watcher(environment.TAG_MANAGER_SCRIPT);
 
-/** It learns of a visit and of our origin, but not of the page: addresses can hold a token. */
+/** Reports the visit with the application's origin, but not the page's address, which can contain a token. */
 export const trackingPixel: Watcher = {
   start() {
     const src = environment.TRACKING_PIXEL_URL;

@@ -1,6 +1,6 @@
 import { animationFrames, delay, type Observable, switchMap, take } from 'rxjs';
 
-/** Starts the stream once the next frame is on the screen. Sending a request takes time that a page need not wait for. */
+/** Subscribes to the stream after the next frame is drawn, so that sending a request doesn't delay the page. */
 export function afterPaint<Value>(stream: Observable<Value>): Observable<Value> {
   return animationFrames().pipe(
     take(1),

@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 
 export interface PanEvent {
   additionalEvent: 'panup' | 'pandown' | 'panleft' | 'panright';
-  /** Since the gesture began. */
+  /** In pixels, since the gesture began. */
   deltaX: number;
   deltaY: number;
 }

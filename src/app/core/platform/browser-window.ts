@@ -1,13 +1,13 @@
 import { loadPackagedPage } from './packaged-page';
 
-/** Everything that leaves the running application goes through here, where tests can watch it. */
+/** Loads and opens addresses without the router. Tests replace these functions. */
 export const browserWindow = {
-  /** Replaces the page by a fresh load of the address. */
+  /** Loads the address in place of the running application. */
   load: (url: string): void => void (loadPackagedPage(url) || location.assign(url)),
-  /** The same, without leaving the present address in the history. */
+  /** Like `load`, but removes the present address from the history. */
   replace: (url: string): void => void (loadPackagedPage(url) || location.replace(url)),
   reload: (): void => void (loadPackagedPage(location.href) || location.reload()),
-  /** "_blank" is the in-app browser of the phone app, "_system" the phone's own; in a browser both are a new tab. */
+  /** "_blank" opens the phone app's in-app browser, "_system" the phone's own. In a browser, both open a new tab. */
   open(url: string, target: '_blank' | '_system' = '_blank'): void {
     window.open(url, target, 'noopener,noreferrer');
   },

@@ -1,9 +1,9 @@
 import { ApplicationRef, inject } from '@angular/core';
 
 /**
- * The framework draws a frame after a handler has run. On a busy device the browser takes the next press first, and its
- * handler would work with what the former view had: so what is due is drawn before it. A box that is clicked has already
- * changed by then, and drawing would set it back.
+ * Renders pending changes before each click and key press. Angular renders some time after a handler has run. On a busy
+ * device, the next press comes first, and its handler would work with the values of the outdated view. Clicks on inputs
+ * are excluded: a checkbox has already changed by then, and rendering would reset it.
  */
 export function drawBeforePresses(): void {
   const application = inject(ApplicationRef);

@@ -1,13 +1,13 @@
 import type { Id } from '../ids';
 import { type Day, today } from '../time/days';
 
-/** What a page keeps in its place in the history: it outlives a reload, and a step back finds it. */
+/** What a page stores in its history entry. It survives a reload, and is there again after a step back. */
 export interface EntryNotes {
-  /** The day in the address, if it was the present one when the page wrote it. A link that names a day has none. */
+  /** The day in the address, if it was the current day when the page wrote it. Not set if a link has named the day. */
   presentDay?: Day;
-  /** Where the phone's list of a week was left. */
+  /** How the phone's list of a week was left. */
   weekList?: { day: Day; scrollY: number; isExpanded: boolean; toggledDays: string[] };
-  /** The directory of coaches as it was left. The profiles opened from there have it too, and go on with it. */
+  /** How the directory of coaches was left. The profiles that are opened from it copy this for the way back. */
   coachDirectory?: { filters: Record<string, string>; shown: Id[] };
   /** The key by which `core/session/portal-notes.ts` finds how a page of the coach's portal was left. */
   portal?: string;
@@ -15,13 +15,16 @@ export interface EntryNotes {
 
 export const entryNotes = (): EntryNotes => history.state ?? {};
 
-/** What the router and others keep there stays. A navigation that replaces the entry takes its notes as `state`. */
+/**
+ * Adds notes to the present history entry, and keeps the state of the router and others. If a navigation is about to
+ * replace the entry, pass the notes as its `state` instead.
+ */
 export const noteInEntry = (notes: EntryNotes): void => history.replaceState({ ...history.state, ...notes }, '');
 
-/** For a page that writes `day` into its address. `before` is the one that stands there. */
+/** Returns the note for a page that writes `day` into its address. `before` is the day in the present address. */
 export const presentDayNote = (day: Day | null, before?: Day | null): EntryNotes =>
   day === before ? { presentDay: entryNotes().presentDay } : { presentDay: day === today() ? day : undefined };
 
-/** The page was loaded, or left open, on a later day than that on which it wrote the present one into its address. */
+/** Whether the address has a day that was the current one when the page wrote it, but no longer is. */
 export const isPresentDayOver = (day: Day | null): boolean =>
   !!day && entryNotes().presentDay === day && day !== today();

@@ -6,8 +6,8 @@ import { DEBOUNCE_MS } from '../constants/app-constants';
 import { LocalstorageService } from '../session/localstorage.service';
 
 /**
- * For a page that notes in its history entry how it is left. It does so once the member has come to rest there, and when
- * a link leads on: after a step back, or while it is being unloaded, it can note nothing more.
+ * Calls `note` when a page should store in its history entry how it is left: after a pause in `moves` or scrolling, and
+ * when a link opens another page. After a step back or during an unload it would be too late.
  */
 export function keepPlace(moves: Observable<unknown>, note: (scrollY: number) => void): void {
   const router = inject(Router);
@@ -21,10 +21,10 @@ export function keepPlace(moves: Observable<unknown>, note: (scrollY: number) =>
   );
   merge(leaving, moved)
     .pipe(
-      // A logout has just cleared the tab of what its member had on show.
+      // A logout has just removed the member's data from the tab, and nothing may be added again.
       filter(() => session.hasUserSignedIn()),
       takeUntilDestroyed(),
     )
-    // Behind a dialog the page is pinned.
+    // While a dialog is open, the page is fixed, and `top` has its scroll position.
     .subscribe(() => note(-parseFloat(document.documentElement.style.top) || window.scrollY));
 }

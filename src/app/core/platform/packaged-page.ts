@@ -1,12 +1,13 @@
 import { ownPath } from '../outside/addresses';
 
-/** From then on no step in the history is for this document. */
+/** Whether `loadPackagedPage` is replacing this document. Steps in the history are then ignored. */
 export let isLoadingAnew = false;
 
 /**
- * A phone's shell serves nothing but the packaged files. So a page of ours is loaded by way of the start page, and
- * `openPackagedPage` goes on from there. It takes the place of the first one: a step back onto an address that an
- * earlier load has left behind would find no file. False where there is no shell, or the address is not ours.
+ * Loads a page of the application again inside the phone's shell. Returns false without a shell, or if the address
+ * leads elsewhere. The shell only serves the packaged files, so this loads the start page, and `openPackagedPage` opens
+ * the right one from there. The start page replaces the first history entry of this document: a step back to an address
+ * from an earlier load would find no file.
  */
 export function loadPackagedPage(url: string): boolean {
   const page = window.cordova && ownPath(url);
@@ -19,7 +20,7 @@ export function loadPackagedPage(url: string): boolean {
   return true;
 }
 
-/** Call it before the router reads the address. */
+/** Opens the page that `loadPackagedPage` has asked for. Call this before the router reads the address. */
 export function openPackagedPage(): void {
   const page = ownPath(new URLSearchParams(location.search).get('page'));
   if (page) history.replaceState(null, '', page);

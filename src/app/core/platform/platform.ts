@@ -6,19 +6,19 @@ export const getWindowWidth = (view: Window = window): number =>
 
 export const isMobileSafari = (): boolean => /iPad|iPhone/i.test(navigator.userAgent);
 
-/** Newer iPads present themselves as a Mac with a touch screen. */
+/** Newer iPads identify themselves as a Mac with a touch screen. */
 export const isIOS = (): boolean =>
   isMobileSafari() || (navigator.userAgent.includes('Mac') && navigator.maxTouchPoints > 2);
 
 export const isTouchDevice = (): boolean => navigator.maxTouchPoints > 0;
 
-/** For movement made by scripts; the style sheets see to their own. */
+/** For animations by scripts. The style sheets check this setting themselves. */
 export const prefersReducedMotion = (): boolean => !!window.matchMedia?.('(prefers-reduced-motion: reduce)').matches;
 
-/** Inside the packaged app, told by the host name of its web view. */
+/** Whether this is the packaged iOS app, recognised by the host name of its web view. */
 export const isiOSApp = (): boolean => location.hostname === environment.SHELL_HOST && phoneShell.isPresent;
 
-/** The widgets' own tests: here the iOS app is told by the user agent. */
+/** The same checks for widgets, except that `isiOSApp` recognises the iOS app by its user agent. */
 export const PlatformHelper = {
   getWindowWidth,
   isMobileSafari,

@@ -1,7 +1,7 @@
-/** The browser reads the content some time after the click, and never says when. */
+/** How long the content stays available. The browser reads it some time after the click, and doesn't report when. */
 const KEPT_MS = 60_000;
 
-/** Hands a file to the browser's downloads. */
+/** Saves a file as a download. */
 export function saveFile(name: string, content: Blob): void {
   const link = document.createElement('a');
   link.href = URL.createObjectURL(content);

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 
-/** A browser that knows the option reads it; an older one takes the whole record for the capture flag. */
+/** Whether the browser knows the `passive` option. An older one takes the whole object for the capture flag. */
 function honoursPassive(): boolean {
   let wasRead = false;
   new EventTarget().addEventListener('probe', () => undefined, {
@@ -11,7 +11,7 @@ function honoursPassive(): boolean {
   return wasRead;
 }
 
-/** Heights and offsets in pixels. The frame's content area scrolls with the window, so both have one offset. */
+/** Heights and offsets in pixels. The frame's content area scrolls with the window, so both have the same offset. */
 @Service()
 export class ScrollMetrics {
   readonly passiveSupported = honoursPassive();

@@ -32,7 +32,10 @@ export class ScrollService {
     return Math.ceil(element.scrollTop) + inView >= this.metrics.scrollHeightOf(element);
   }
 
-  /** A finger's target is whatever it touches, so its moves count for the page, even one too short to scroll. */
+  /**
+   * Emits the position of the scrolled element. Touch moves count for the page, even if they are too short to scroll,
+   * since their target is just the element under the finger.
+   */
   private readonly report = ({ type, target }: Event): void => {
     const element = type === 'scroll' && target instanceof HTMLElement ? target : document.documentElement;
     this.positions.next({ top: element.scrollTop, isScrolledToBottom: this.isScrolledToBottom(element) });

@@ -2,7 +2,7 @@ import { Service, signal } from '@angular/core';
 import { USER_SETTINGS_MENU, UserSettingsMenuId } from '../constants/menus';
 import { pathOf } from '../path-of';
 
-/** The way back through the settings pages of a phone. */
+/** Remembers which settings pages were opened on a phone, for the way back. */
 @Service()
 export class UserSettingsService {
   private travelingPath: string[] = [];
@@ -11,7 +11,7 @@ export class UserSettingsService {
   mobileSettingsPageLaunchedFrom = '';
   readonly currentMenuItemId = signal<UserSettingsMenuId>(UserSettingsMenuId.UserProfileSettings);
 
-  /** Takes the address, with its query, only if it is that of a settings page. */
+  /** Adds the address, with its query, if it is a settings page's. Returns whether it was added. */
   tryAddUrlToTravelingPath(address: string): boolean {
     const isSettingsPage = USER_SETTINGS_MENU.some(({ url }) => url === pathOf(address));
     if (isSettingsPage) this.travelingPath.push(address);

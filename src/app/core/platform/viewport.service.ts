@@ -3,13 +3,13 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { fromEvent, map } from 'rxjs';
 import { MOBILE_BREAKPOINT, TABLET_BREAKPOINT } from '../constants/app-constants';
 
-/** The window's width for templates. It counts the scroll bar in, as the style sheets' media queries do. */
+/** The window's width for templates. It includes the scroll bar, as in the style sheets' media queries. */
 @Service()
 export class ViewportService {
   readonly width = toSignal(fromEvent(window, 'resize').pipe(map(() => window.innerWidth)), {
     initialValue: window.innerWidth,
   });
   readonly isMobile = computed(() => this.width() < MOBILE_BREAKPOINT);
-  /** A phone or a tablet. */
+  /** Whether the window is as narrow as a phone's or a tablet's. */
   readonly isTablet = computed(() => this.width() < TABLET_BREAKPOINT);
 }

@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import { Router, type UrlTree } from '@angular/router';
 import { dayInQuery, today } from '../time/days';
 
-/** What a step back would lead to, where the browser tells. It passes over the second place of a first page. */
+/** Returns the address to which a step back leads, if the browser can tell. Skips the extra entry of a first page. */
 function formerAddress(): URL | undefined {
   const here = window.navigation?.currentEntry;
   if (!here) return undefined;
@@ -16,8 +16,9 @@ function formerAddress(): URL | undefined {
 const dayOf = ({ searchParams }: URL) => dayInQuery(searchParams) ?? today();
 
 /**
- * For a page's own arrow, which leads to a certain page. From there a step back must lead on, not here again: so a member
- * who came from that page, and from that day of it, goes a step back too, and for any other it takes this page's place.
+ * Returns a function for a page's own back arrow, which opens a certain page. A step back from there must not lead here
+ * again. So if the member came from that page and the same day, the arrow is a step back too. Otherwise that page
+ * replaces this one in the history.
  */
 export function injectWayUp(): (page: string | UrlTree, isThere?: (path: string) => boolean) => void {
   const router = inject(Router);

@@ -31,7 +31,7 @@ const REASONS: Record<number, string> = {
   3: 'The request to get location timed out.',
 };
 
-/** What is stored on the device. About a kilometre: enough for the weather, too coarse for a front door. */
+/** Rounds a coordinate to about a kilometre for storage: enough for the weather, but too coarse to find a home. */
 const coarse = (degrees: number) => Math.round(degrees * 100) / 100;
 
 @Service()
@@ -43,8 +43,9 @@ export class GeolocationService {
   private exact?: Coordinates;
 
   /**
-   * May take five seconds or the given limit, and longer while the member is asked. Fails with a `PositionFailure`.
-   * While a coach acts as an athlete, the device is not where the athlete is: then there is no position.
+   * Returns the position after `timeout` milliseconds at most, not counting the time in which the browser asks for
+   * permission. Fails with a `PositionFailure`. Returns undefined while a coach acts as an athlete, since the device
+   * isn't where the athlete is.
    */
   getCurrentPosition(timeout = 5000): Promise<GeolocationPosition | undefined> {
     this.askedAt = Date.now();
@@ -72,9 +73,9 @@ export class GeolocationService {
   }
 
   /**
-   * For requests that also go out without one: waits for the device only with the member's permission. While the browser
-   * still asks for it, the last known position serves: some browsers also say "prompt" of a permission that will not last,
-   * and would ask again each time.
+   * Emits the position for a request that can also be sent without one. Waits for the device only if the member has
+   * given permission. If the browser would still ask for it, emits the last known position: some browsers also say
+   * "prompt" if a permission won't last, and would ask again each time.
    */
   positionIfAllowed(longestWait = 5000): Observable<Coordinates | null> {
     const find = async (): Promise<Coordinates | null> => {
@@ -95,7 +96,7 @@ export class GeolocationService {
     return this.session.following(position);
   }
 
-  /** For requests that must not wait: answers at once, and has the device look for the next time. */
+  /** Returns the last known position at once, and updates it for the next call. For requests that must not wait. */
   lastKnownPosition(): Coordinates | null {
     return untracked(() => {
       if (this.session.actsAsAthlete()) return null;
@@ -107,7 +108,7 @@ export class GeolocationService {
     });
   }
 
-  /** The places at a point. Fails with `{ results, status }`, also when there is none. */
+  /** Returns the places at a point. Fails with `{ results, status }`, also if there are none. */
   geocode(latitude: number, longitude: number): Promise<Place[]> {
     return this.find({ location: { lat: latitude, lng: longitude } });
   }
@@ -116,7 +117,7 @@ export class GeolocationService {
     return this.find({ address });
   }
 
-  /** Works on a place's address components and on a list of places alike. */
+  /** Finds the entry of a type, in a place's address components or in a list of places. */
   getAddressComponent<Typed extends { types: string[] }>(
     list: readonly Typed[] | undefined,
     type: string,

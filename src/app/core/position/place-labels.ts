@@ -6,7 +6,7 @@ export function getShortAddressComponent(place: Addressed, type: string): string
   return place?.address_components?.find(({ types }) => types.includes(type))?.short_name;
 }
 
-/** The two most exact of town, state and country: "Boulder, CO". */
+/** Returns the two most precise names out of town, state and country, such as "Boulder, CO". */
 export function formatShortPlaceLabel(place: Addressed): string {
   return ['locality', 'administrative_area_level_1', 'country']
     .map((type) => getShortAddressComponent(place, type))

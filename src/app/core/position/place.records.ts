@@ -28,7 +28,7 @@ export interface PlacePrediction {
 export interface PredictionRequest {
   input: string;
   componentRestrictions?: { country: string[] };
-  /** Places within `radius` metres of it are favoured. */
+  /** Places within `radius` metres of this point are preferred. */
   location?: LatLng;
   radius?: number;
   types?: string[];

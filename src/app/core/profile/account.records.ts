@@ -35,7 +35,7 @@ export interface VerifiedIdentity {
 }
 
 export interface IdVerificationState {
-  /** The check is offered to this member. */
+  /** Whether the check is offered to this member. */
   enabled: boolean;
   /** One of `IdStatus`. */
   status: number;
@@ -50,7 +50,7 @@ export interface IdVerificationToken {
 }
 
 export interface IdVerificationCompletion {
-  /** Milliseconds until the result is worth asking for. */
+  /** The time in milliseconds after which to request the result. */
   timeout: number;
 }
 
@@ -87,7 +87,7 @@ export interface AddDeviceRequest {
 
 export interface AddDeviceResult {
   msg: string;
-  /** A failure when set and not 200. */
+  /** If set, any code other than 200 is a failure. */
   code?: number;
   defaultDevicesExisted?: boolean;
   newlyGeneratedId?: number;

@@ -6,7 +6,7 @@ import { ApiService } from '../http/api.service';
 export class AdminMemberService {
   private readonly api = inject(ApiService);
 
-  /** Answers "success" when the request was taken. The member stays signed in. */
+  /** Emits "success" if the request was accepted. The member stays signed in. */
   requestAccountDeletion(memberId: number): Observable<string> {
     return this.api.post(`/korvidSvcs/admin/member/requestAccountDeletion/${memberId}`, null);
   }

@@ -7,7 +7,7 @@ import { UserProfileService } from './user-profile.service';
 
 const IMAGES = '/athletesvcs/file/image/member';
 
-/** The members' pictures. */
+/** Loads and uploads the athletes' pictures. */
 @Service()
 export class AthleteProfileService {
   private readonly api = inject(ApiService);
@@ -24,10 +24,10 @@ export class AthleteProfileService {
       ),
   });
 
-  /** The small picture of the athlete on show, fetched once for all who show it, and again after every upload. */
+  /** The small picture of the present athlete. It is loaded once for all components, and again after every upload. */
   readonly ownImage = this.image.value.asReadonly();
 
-  /** Delivers a local address for an image element, or nothing when the member has no picture. */
+  /** Emits an object URL for an image element, or undefined if the member has no picture. */
   getAthleteProfileImage(memberId: number, imageType: 'small' | 'large' = 'small'): Observable<string | undefined> {
     return this.api
       .download('GET', `${IMAGES}/${memberId}`, null, { query: { imageType } })

@@ -1,12 +1,12 @@
 import type { MeasurementSystem } from './profile.records.ts';
 
-// What a member's body may measure. The back end uses this module too.
+// The limits for a member's age and body measures. The back end uses this module too.
 
 export const YOUNGEST_AGE = 16;
-/** Asked of a new member only. */
+/** Applies to new members only. */
 export const OLDEST_AGE = 100;
 
-/** Of a height or an arm span. Both ends are allowed. */
+/** The limits for a height or an arm span, inclusive. */
 export const HEIGHT_RANGES = {
   standard: { min: 48, max: 88, unit: 'in' },
   metric: { min: 121.92, max: 223.52, unit: 'cm' },
@@ -25,13 +25,13 @@ export const isHeightInRange = (height: number, system: MeasurementSystem): bool
 export const isWeightInRange = (weight: number, system: MeasurementSystem): boolean =>
   isWithin(weight, WEIGHT_RANGES[system]);
 
-/** 69 inches read 5'09". */
+/** Formats a height: 69 inches become 5'09". */
 export function feetAndInches(inches: number): string {
   const whole = Math.round(inches);
   return `${Math.floor(whole / 12)}'${String(whole % 12).padStart(2, '0')}"`;
 }
 
-/** The inches of 5'9 or 5'09"; null for a text of another form. */
+/** Returns the inches of a height like 5'9 or 5'09", or null if the string has another form. */
 export function readFeetAndInches(text: string): number | null {
   const parts = /^(\d)'(\d{0,2})"?$/.exec(text);
   return parts && 12 * Number(parts[1]) + Number(parts[2]);

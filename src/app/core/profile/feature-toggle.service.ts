@@ -12,8 +12,8 @@ export class FeatureToggleService {
   private readonly freshness = inject(Freshness);
 
   /**
-   * Asked anew each time. A question that fails counts as "off", or as `unanswered` when nobody has answered it, and is
-   * asked again once that may work.
+   * Asks the back end each time whether a feature is on. If that fails, emits false, or `unanswered` if there was no
+   * answer at all. Asks again as soon as `Freshness` reports that data may be out of date.
    */
   isFeatureToggled(name: FeatureToggle, unanswered = false): Observable<boolean> {
     return this.api.read(`/athletesvcs/athlete/feature-toggle/${name}`).pipe(

@@ -1,2 +1,2 @@
-/** The `status` of an `IdVerificationState`. Both middle ones read "in progress". */
+/** The `status` of an `IdVerificationState`. STARTED and HANDED_IN are both shown as "in progress". */
 export const IdStatus = { NOT_VERIFIED: 0, STARTED: 1, HANDED_IN: 2, VERIFIED: 3, FAILED: 4 } as const;

@@ -21,7 +21,7 @@ export class MemberPreferencesService {
     return this.api.read(this.path);
   }
 
-  /** The profile has the measurement system and the date format too, so its cached copy is renewed with them. */
+  /** The profile has the measurement system and the date format too, so a change of these also reloads the profile. */
   saveMemberPreferences(changes: Partial<MemberPreferences>): Observable<unknown> {
     const look = this.getMemberPreferences().pipe(map((now) => holds(now, changes) || undefined));
     const send = () => unlessStored<unknown>(this.api.send('POST', this.path, changes), look);

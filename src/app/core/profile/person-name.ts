@@ -3,7 +3,7 @@ export interface Named {
   lastName?: string | null;
 }
 
-/** "ab-CD x'yz" reads "Ab-Cd X'Yz". */
+/** Returns the name with capital initials: "ab-CD x'yz" becomes "Ab-Cd X'Yz". */
 export function displayName({ firstName, lastName }: Named): string {
   const name = [firstName, lastName].filter(Boolean).join(' ').toLowerCase();
   return name.replace(/(?<=^|[\s'’-])\p{L}/gu, (letter) => letter.toUpperCase());

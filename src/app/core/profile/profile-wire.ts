@@ -6,14 +6,14 @@ import type { AthleteProfile, MeasurementSystem } from './profile.records';
 const FREE_TEXTS = ['triathlonGoals', 'trainingBackground'] as const;
 const DATES = ['dob', 'swimStartDate', 'bikeStartDate', 'runStartDate'] as const;
 
-/** A profile as it arrived, made ready for the cache. */
+/** Converts a profile that the back end has sent to the form in which it is cached. */
 export function withPlainTexts(profile: AthleteProfile): AthleteProfile {
   const plain = { ...profile };
   for (const field of FREE_TEXTS) plain[field] &&= TextEncodeDecode.decodeAndReplaceBr(plain[field]);
   return plain;
 }
 
-/** A cached profile, made ready to be sent. */
+/** Converts a cached profile to the form that the back end expects. */
 export function forTheWire(profile: Partial<AthleteProfile>): Partial<AthleteProfile> {
   const wire = { ...profile };
   for (const field of FREE_TEXTS) wire[field] &&= TextEncodeDecode.getEncodedText(wire[field]);
@@ -26,7 +26,7 @@ export function forTheWire(profile: Partial<AthleteProfile>): Partial<AthletePro
 
 type Measures = Partial<Record<'height' | 'armSpan' | 'weight' | 'typicalRaceWeigth', number | string | null>>;
 
-/** The body measures among these fields, which were given in the other system, converted to `system`. */
+/** Converts the body measures among these fields from the other measurement system to `system`. */
 export function convertedTo<Fields extends Measures>(system: MeasurementSystem, fields: Fields): Fields {
   const converted: Measures = { ...fields };
   const [length, weight] = system === 'metric' ? [INCH_TO_CM, LB_TO_KG] : [CM_TO_INCH, KG_TO_LB];

@@ -7,7 +7,7 @@ export type UserType = 'athlete' | 'coach';
 export type WeekdayId = 'mon' | 'tue' | 'wed' | 'thu' | 'fri' | 'sat' | 'sun';
 export type SegmentType = 'SWIM' | 'BIKE' | 'RUN';
 
-/** Fields are named as the back end sends them; fields not listed here travel back unchanged. */
+/** Fields are named as the back end sends them. Fields that aren't listed here are sent back unchanged. */
 export interface AthleteProfile {
   athleteId: number;
   athleteProfileId?: number;
@@ -23,7 +23,7 @@ export interface AthleteProfile {
   encryptedId?: string;
   coach?: Partial<CoachProfile> | null;
 
-  /** Inches or centimetres, and pounds or kilograms, by `measurementSystem`. */
+  /** In inches or centimetres, and pounds or kilograms, depending on `measurementSystem`. */
   height?: number | string;
   armSpan?: number | string;
   weight?: number;
@@ -69,7 +69,7 @@ export interface AthleteProfile {
   runAge?: number;
 
   bikes?: Bike[];
-  /** 2 when strength sessions are wanted, else 0. */
+  /** 2 if the athlete wants strength sessions, else 0. */
   trainingDaysPerWeek?: number;
   dayOff?: WeekdayId | 'none';
   bikeLongSessionDay?: WeekdayId;
@@ -79,12 +79,12 @@ export interface AthleteProfile {
   emailPrefId?: number;
   k2vFactor?: 'true' | 'false';
   raceDivision?: 'pc' | 'ag' | 'pro';
-  /** Both are URI-encoded on the wire and plain in the cached copy. */
+  /** The back end sends and expects both URI-encoded. The cached copy has them as plain text. */
   triathlonGoals?: string;
   trainingBackground?: string;
 }
 
-/** The chosen entry of each equipment list. */
+/** The ids of the chosen entries in the equipment lists. */
 export type BikeEquipment = Record<
   | `bike${'Type' | 'Make' | 'Helmet' | 'Component' | 'TireType' | 'TubeType'}Id`
   | `bike${'Standard' | 'Climbing'}PositionId`
@@ -92,7 +92,7 @@ export type BikeEquipment = Record<
   Id | null
 >;
 
-/** Drag areas by position and yaw angle, the rolling resistance, and the drivetrain's loss as a fraction. */
+/** The drag areas by position and yaw angle, the rolling resistance, and the drivetrain's loss as a fraction. */
 export type BikeCdaMatrix = Partial<
   Record<'baseCda' | 'crr' | 'mLoss' | `${'standard' | 'climbing'}CdaYaw${0 | 5 | 10 | 15 | 20}`, number | null>
 >;
@@ -111,15 +111,15 @@ export interface Bike extends Partial<BikeEquipment> {
   defaultRacingBike?: boolean;
   defaultTrainingBike?: boolean;
   active?: boolean;
-  /** The bike of a session that names none. */
+  /** Whether this is the bike of sessions that name none. */
   bikeActive?: boolean;
-  /** The drag areas were typed, not calculated. */
+  /** Whether the drag areas were typed in instead of calculated. */
   manuallyUpdated?: boolean;
   manualMatrix?: BikeCdaMatrix | null;
   /** Copies of the matrix's `baseCda` and `crr`. */
   cda?: number | string | null;
   crr?: number | string | null;
-  /** Cannot be edited. */
+  /** Whether the bike can't be edited. */
   legacy?: boolean;
   remoteRacingBike?: boolean;
 }
@@ -131,7 +131,7 @@ export interface CoachPreferences {
 
 export interface CoachProfile {
   coachId: number;
-  /** Set for a secondary coach, who works under this one. */
+  /** Set for a secondary coach: the id of the coach whom this one works under. */
   primaryCoachId?: number | null;
   firstName: string;
   lastName: string;
@@ -159,7 +159,7 @@ export interface LoginResponse {
 export interface MemberPreferences {
   measurementSystem: MeasurementSystem;
   prefDateFormat: DateFormatPreference;
-  /** Degrees Fahrenheit, percent and feet, whatever the measurement system. */
+  /** In degrees Fahrenheit, percent and feet, whatever the measurement system. */
   indoorTemperature: number;
   indoorHumidity: number;
   indoorElevation: number;
@@ -167,7 +167,7 @@ export interface MemberPreferences {
   sessionView: 'SESSION' | 'EXPANDED';
 }
 
-/** The lowest weekly execution score that the race projections reckon with. */
+/** The lowest weekly score that race projections assume for a discipline. */
 export interface TavrinScorePreference {
   segmentTypeEnum: SegmentType;
   minimumTavrinScore: number;

@@ -28,10 +28,10 @@ import type { AthleteProfile, Bike, SegmentType } from './profile.records';
 
 const ATHLETE = '/athletesvcs/athlete';
 
-/** Whatever comes, the profile is saved. */
+/** The profile is saved whatever the answer contains, unless it is a refusal. */
 type SaveAnswer = Partial<ServiceEnvelope> | null;
 
-/** The athlete's account. Each method delivers the answer's payload, and fails when the back end refuses. */
+/** Reads and changes the athlete's profile, account, devices and bikes. A refusal of the back end fails the stream. */
 @Service()
 export class UserProfileService {
   private readonly api = inject(ApiService);
@@ -39,14 +39,14 @@ export class UserProfileService {
   private readonly session = inject(LocalstorageService);
   private readonly queue = inject(WriteQueue);
 
-  /** The picture of the athlete on show was replaced or removed. */
+  /** Emits after the present athlete's picture was replaced. */
   readonly pictureChanged = new MemberSubject<void>();
 
   private get athleteId(): number | '' {
     return this.session.getMemberId() ?? '';
   }
 
-  /** Loads the profile and renews the cached copy, unless the answer brings none. */
+  /** Loads the profile and updates the cached copy, unless the answer has no profile. */
   profile(): Observable<AthleteProfile> {
     return this.readProfile().pipe(
       tap((profile) => Object.keys(profile).length && this.session.setAthleteProfile(profile)),
@@ -54,8 +54,8 @@ export class UserProfileService {
   }
 
   /**
-   * Takes the edited fields alone, in the units on show. The back end wants the whole profile, so that is read anew
-   * first: none undoes what a coach, another tab or another card has saved.
+   * Saves the changed fields, which are in the units of the cached profile. The back end wants the whole profile, so it
+   * is read again first. This keeps what a coach, another tab or another card has saved meanwhile.
    */
   saveProfile(changes: Partial<AthleteProfile>): Observable<SaveAnswer> {
     return defer(() => {
@@ -69,7 +69,7 @@ export class UserProfileService {
     return this.api.request('POST', `${ATHLETE}/user/saveprofile`, this.api.envelope(body));
   }
 
-  /** The form holds the image under "file". */
+  /** Uploads a picture. The form has it in its field "file". */
   editProfilePicture(form: FormData): Observable<unknown> {
     const metaData = this.api.envelope({ userType: 'athlete', userId: this.athleteId, photoType: 'profile' });
     form.set('uploadMetaData', JSON.stringify(metaData));
@@ -104,21 +104,21 @@ export class UserProfileService {
     return this.api.send('POST', '/athletesvcs/member/security', security);
   }
 
-  /** Delivers the confirmation text, if one comes. The text of a refusal comes as its code. */
+  /** Emits the confirmation message, if there is one. A refusal has its message in the place of its error code. */
   changePassword(oldPassword: string, newPassword: string, memberId: number): Observable<string | undefined> {
     const body = { newPassword, newPasswordRepeat: newPassword, oldPassword };
     const path = `/athletesvcs/member/${memberId}/change-password`;
     return this.api.request<ServiceEnvelope<string>>('POST', path, body).pipe(payloadIfAny());
   }
 
-  /** Null for a member without a record. */
+  /** Emits null if the member has no record. */
   subscription(): Observable<AccountContactRecord | null> {
     return this.global
       .httpPost<AccountContactRecord | null>(`${ATHLETE}/sub/get`, {}, ONLY_READS)
       .pipe(map((record) => record && { ...record, accountAddress: record.accountAddress ?? {} }));
   }
 
-  /** The profile has some of these fields too. */
+  /** Uses the profile's queue, since the profile has some of these fields too. */
   updateContactInfo(record: AccountContactRecord): Observable<void> {
     return this.queue.add('profile', () => this.api.sendEnvelope(`${ATHLETE}/sub/updatecontactinfo`, record));
   }
@@ -134,7 +134,7 @@ export class UserProfileService {
     return this.api.request('GET', `${ATHLETE}/device/requestToken/${vendorId}`);
   }
 
-  /** An answer that holds no result has worked. */
+  /** Emits undefined if the answer has no result. The device is connected anyway. */
   addDeviceEnd(request: AddDeviceRequest): Observable<AddDeviceResult | undefined> {
     const oauthSecret = request.authorizedToken ? this.session.getItem('unauthorizedTokenSecret') : undefined;
     const envelope = this.api.envelope({ ...request, oauthSecret, athleteId: this.session.getMemberId() });
@@ -189,7 +189,7 @@ export class UserProfileService {
     return this.api.send('DELETE', `${ATHLETE}/${athleteId}/bikes/${bikeId}`);
   }
 
-  /** The cached profile follows. */
+  /** Also updates the cached profile. */
   toggleBikeActiveStatus(athleteId: number, bikeId: number, active: boolean): Observable<unknown> {
     const switched = (bike: Bike) => (sameId(bike.bikeId, bikeId) ? { ...bike, active } : bike);
     const remember = () => this.session.updateAthleteProfile({ bikes: this.session.athlete().bikes?.map(switched) });
@@ -198,7 +198,7 @@ export class UserProfileService {
       .pipe(tap(remember));
   }
 
-  /** The query is empty or begins with "&", as in "&pastOrFuture=future". */
+  /** The query is empty or starts with "&", as in "&pastOrFuture=future". */
   getMyRaces(memberId: number, query = ''): Observable<RacePlanSummary[]> {
     return this.api.read(`/vantrix/race-plan/my-plan/${memberId}?${query}`);
   }
@@ -223,7 +223,7 @@ export class UserProfileService {
           tap(() => this.session.setAthleteProfile(merged)),
         );
       }),
-      // The back end works out some fields, such as the BMI. The save has worked even if they cannot be read.
+      // The back end calculates some fields, such as the BMI. The save has worked even if they can't be read.
       switchMap((answer) => {
         const renewed: Observable<unknown> = this.profile().pipe(catchError(() => of(null)));
         return renewed.pipe(map(() => answer));

@@ -1,8 +1,9 @@
 import type { AthleteProfile, DateFormatPreference, MeasurementSystem } from '../profile/profile.records.ts';
 
 /**
- * All that is written in a member's order of day and month. The compiler names what else a further order needs, but for
- * two places that know only slashes with the year at the end: `readDay`, and the mask and check of `lib-day-input`.
+ * The patterns for each order of day and month that a member can choose. If you add an order, the compiler reports what
+ * is missing, except in two places that only know slashes with the year at the end: `readDay`, and the mask and check
+ * of `lib-day-input`.
  */
 const PATTERNS = {
   'MM/DD/YYYY': {
@@ -26,17 +27,17 @@ type DateHabits = Partial<Pick<AthleteProfile, 'prefDateFormat' | 'measurementSy
 
 export const DATE_ORDERS = Object.keys(PATTERNS) as DateFormatPreference[];
 
-/** The order that a profile or a pattern names. Whatever we do not know counts as the month first. */
+/** Returns the order that a profile or a pattern names. For an unknown one, the month comes first. */
 export const dateOrderNamed = (name: string | null | undefined): DateFormatPreference =>
   DATE_ORDERS.find((order) => order === name) ?? 'MM/DD/YYYY';
 
-/** For a member who has not chosen one. */
+/** Returns the order for a member who has not chosen one. */
 export const usualDateOrder = (system: MeasurementSystem | null | undefined): DateFormatPreference =>
   system === 'metric' ? 'DD/MM/YYYY' : 'MM/DD/YYYY';
 
 /**
- * The pattern of `formatDate` in the member's order of day and month. For a member without a preference, digits follow
- * the measurement system; a month's name cannot be misread, and stays in front.
+ * Returns the pattern for `formatDate` in the member's order of day and month. Without a preference, the order of
+ * digits depends on the measurement system. A written month can't be misread, and comes first.
  */
 export function datePatternOf({ prefDateFormat, measurementSystem }: DateHabits, form: DateForm = 'digits'): string {
   const isInDigits = form === 'digits' || form === 'shortDigits';

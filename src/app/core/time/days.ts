@@ -1,12 +1,12 @@
 /**
- * A calendar day as "YYYY-MM-DD". It has no time and no zone, so nothing can move it,
- * and days compare and sort as texts. The back end uses this module too.
+ * A calendar day as "YYYY-MM-DD". It has no time and no time zone, so no conversion can change it, and days compare and
+ * sort as strings. The back end uses this module too.
  */
 export type Day = string;
 
 export type DayForm = 'YYYY-MM-DD' | 'MM/DD/YYYY' | 'DD/MM/YYYY' | 'M/D/YYYY' | 'DDMMYYYY';
 
-/** A moment, as a number or its text. More digits name a year that no calendar reaches. */
+/** Matches a moment in milliseconds, as a number or a string. More digits would be a year after 5138. */
 export const MILLISECONDS = /^\d{11,14}$/;
 
 const MS_PER_DAY = 86_400_000;
@@ -19,28 +19,28 @@ function dayFromParts(year: number, month: number, date: number): Day | null {
   return exists ? `${pad(year, 4)}-${pad(month)}-${pad(date)}` : null;
 }
 
-/** The day on which a moment falls on this device. */
+/** Returns the day on which a moment falls on this device. */
 export function dayOf(moment: Date): Day {
   return `${pad(moment.getFullYear(), 4)}-${pad(moment.getMonth() + 1)}-${pad(moment.getDate())}`;
 }
 
-/** The day whose midnight is nearest: the service may send that of Greenwich or that of the member. */
+/** Returns the day whose midnight is nearest. The service may send midnight in UTC or in the member's time zone. */
 export const dayOfStamp = (milliseconds: number | string): Day =>
   new Date(Number(milliseconds) + MS_PER_DAY / 2).toISOString().slice(0, 10);
 
 export const today = (): Day => dayOf(new Date());
 
-/** The day that an address asks for. Phones and wide windows write it under different names, and a phone can be turned. */
+/** Returns the day that an address asks for. Narrow and wide windows use different names for it, so read both. */
 export const dayInQuery = (query: { get(name: string): string | null }): Day | null =>
   readDay(query.get('day') ?? query.get('minDate'));
 
 /**
- * Reads every form in which a day travels; null for anything else, and for days that do not exist.
- * Slashes mean month first unless `form` says otherwise. A time behind the day is ignored.
+ * Reads a day in any form in which it is sent. Returns null for anything else, and for days that don't exist. With
+ * slashes, the month comes first unless `form` says otherwise. A time after the day is ignored.
  */
 export function readDay(value: unknown, form?: DayForm): Day | null {
   if (value instanceof Date) return Number.isNaN(value.getTime()) ? null : dayOf(value);
-  // Somebody's midnight.
+  // A midnight, in whatever time zone.
   if (MILLISECONDS.test(String(value))) return dayOfStamp(Number(value));
   if (typeof value !== 'string') return null;
 
@@ -56,7 +56,7 @@ export function readDay(value: unknown, form?: DayForm): Day | null {
   const packed = form === 'DDMMYYYY' && /^(\d\d)(\d\d)(\d{4})$/.exec(value);
   if (packed) return dayFromParts(Number(packed[3]), Number(packed[2]), Number(packed[1]));
 
-  // "May 13, 2026", and the platform's own "Wed May 13 2026 …", which links carry.
+  // "May 13, 2026", and JavaScript's own "Wed May 13 2026 …", which some links contain.
   const spelled = /^(?:[A-Z][a-z]+,? )?([A-Z][a-z]+ \d{1,2},? \d{4})/.exec(value);
   return spelled ? readDay(new Date(spelled[1]!)) : null;
 }
@@ -77,14 +77,14 @@ export function writeDay(day: Day, form: DayForm): string {
   }
 }
 
-/** The day's first moment on this device, for widgets that want a date. */
+/** Returns the first moment of the day on this device, for widgets that need a `Date`. */
 export const toDate = (day: Day): Date => new Date(`${day}T00:00:00`);
 
 export function addDays(day: Day, count: number): Day {
   return new Date(utcMidnight(day) + count * MS_PER_DAY).toISOString().slice(0, 10);
 }
 
-/** A date that the other month lacks becomes its last day. */
+/** Moves a day by months. If the new month is too short for the date, returns its last day. */
 export function addMonths(day: Day, count: number): Day {
   const [year, month, date] = day.split('-').map(Number) as [number, number, number];
   const last = new Date(Date.UTC(year, month + count, 0));
@@ -93,10 +93,10 @@ export function addMonths(day: Day, count: number): Day {
 
 export const daysBetween = (from: Day, to: Day): number => (utcMidnight(to) - utcMidnight(from)) / MS_PER_DAY;
 
-/** 0 for Monday to 6 for Sunday. */
+/** Returns 0 for Monday to 6 for Sunday. */
 export const weekdayOf = (day: Day): number => (new Date(utcMidnight(day)).getUTCDay() + 6) % 7;
 
-/** In whole years: the birthday itself counts. */
+/** Returns the age in whole years. It changes on the birthday. */
 export function ageOn(day: Day, birth: Day): number {
   return Number(day.slice(0, 4)) - Number(birth.slice(0, 4)) - (day.slice(5) < birth.slice(5) ? 1 : 0);
 }
@@ -105,7 +105,7 @@ export const mondayOf = (day: Day): Day => addDays(day, -weekdayOf(day));
 
 export const sundayOf = (day: Day): Day => addDays(mondayOf(day), 6);
 
-/** Monday to Sunday of the week that holds the day. */
+/** Returns the days of the week that contains the day, from Monday to Sunday. */
 export function weekOf(day: Day): Day[] {
   return Array.from({ length: 7 }, (_, index) => addDays(mondayOf(day), index));
 }

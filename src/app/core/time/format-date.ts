@@ -18,8 +18,9 @@ const NAMED: Record<string, Options> = {
   LLLL: { dateStyle: 'full', timeStyle: 'short' },
 };
 
-// Making a formatter takes a hundred times longer than using one. It would stay in the zone in which it was made, though
-// its member may fly to another: so all of them write in UTC, where they are given the date that the clocks here show.
+// Creating a formatter takes a hundred times longer than using it, so formatters are kept. Each would keep the time
+// zone in which it was created, though the member may travel. So all of them write in UTC, and get a date shifted by
+// the offset of the present zone.
 const formatters = new Map<string, Intl.DateTimeFormat>();
 const pad = (value: number) => String(value).padStart(2, '0');
 
@@ -30,7 +31,7 @@ function named(date: Date, token: string, language: string): string {
   return formatter.format(date.getTime() - date.getTimezoneOffset() * 60_000);
 }
 
-/** "3rd", "3º" or "3." */
+/** Returns an ordinal number: "3rd", "3º" or "3." */
 export function ordinal(place: number, language: string): string {
   if (language !== 'en') return `${place}${language === 'es' ? 'º' : '.'}`;
   return place + (ORDINAL_ENDINGS[new Intl.PluralRules('en', { type: 'ordinal' }).select(place)] ?? 'th');
@@ -61,7 +62,7 @@ function write(date: Date, token: string, language: string): string | number {
 
 export type DateValue = Date | string | number | null | undefined;
 
-/** A calendar day in any wire form stays that day; a moment is shown in the device's time. */
+/** Returns the date to format. A calendar day stays that day; a moment is shown in the device's time zone. */
 function dateOf(value: DateValue): Date | null {
   if (typeof value === 'string' && MILLISECONDS.test(value)) return new Date(Number(value));
   const day = typeof value === 'string' && !HAS_TIME.test(value) ? readDay(value) : null;
@@ -69,7 +70,7 @@ function dateOf(value: DateValue): Date | null {
   return Number.isNaN(date.getTime()) ? null : date;
 }
 
-/** Writes a date by a pattern such as "ddd, MMM D" or "h:mm a"; text in [brackets] is kept. Empty for no date. */
+/** Formats a date by a pattern such as "ddd, MMM D" or "h:mm a". Text in [brackets] is kept. Returns "" for no date. */
 export function formatDate(value: DateValue, pattern: string, language = 'en'): string {
   const date = dateOf(value);
   return date

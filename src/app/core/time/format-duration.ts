@@ -1,6 +1,6 @@
 /**
- * Writes whole seconds by a pattern such as "HH:mm:ss", "H:mm" or "m:ss". Nothing wraps around: hours count on past
- * 24, and without room for hours the minutes take them (65:30).
+ * Formats whole seconds by a pattern such as "HH:mm:ss", "H:mm" or "m:ss". Hours go on past 24. If the pattern has no
+ * hours, the minutes go on past 59 (65:30).
  */
 export function formatDuration(seconds: number, pattern: string): string {
   const whole = Math.floor(Math.abs(seconds));

@@ -9,7 +9,7 @@ export function injectDatePattern(form?: DateForm): Signal<string> {
   return computed(() => datePatternOf(athlete(), form));
 }
 
-/** The pipe's function, for code. What is computed with it follows the member and the language. */
+/** Returns the function of the `memberDate` pipe. A `computed` that calls it follows the member and the language. */
 export function injectMemberDate(): (value: DateValue, form?: DateForm) => string {
   const { athlete } = inject(LocalstorageService);
   const { language } = inject(TranslationService);

@@ -1,7 +1,7 @@
 import { trimTrailingSpacesAndPeriod } from '../text';
 import { formatDuration } from './format-duration';
 
-/** "ss", "mm:ss" or "h:mm:ss"; a leading zero does not matter. */
+/** A duration as "ss", "mm:ss" or "h:mm:ss", with or without a leading zero. */
 type DurationText = string | null | undefined;
 
 export interface TimeRange {
@@ -26,7 +26,7 @@ function labelOf({ start, end }: TimeRange, index: number, count: number): strin
 export const TimeUtils = {
   isValidMinOrSec: (value: string | number): boolean => Number(value) >= 0 && Number(value) < 60,
 
-  /** The hours have no upper bound. */
+  /** Whether the string is a duration. The hours have no upper limit. */
   isTimeValid(text: DurationText): boolean {
     if (!text) return false;
     const parts = text.split(':');
@@ -34,13 +34,13 @@ export const TimeUtils = {
     return parts.slice(-2).every(TimeUtils.isValidMinOrSec);
   },
 
-  /** 0 for no text, not-a-number for one that is no duration. */
+  /** Returns 0 for an empty string, and NaN for one that isn't a duration. */
   calculateTimeInSecs(text: DurationText): number {
     const parts = (text ?? '').split(':');
     return parts.length > 3 ? NaN : parts.reduce((total, part) => total * 60 + Number(part), 0);
   },
 
-  /** As `calculateTimeInSecs`, but a bare number is no duration. */
+  /** Like `calculateTimeInSecs`, but returns NaN for a number without a colon. */
   secondsFromHHMMSS: (text: DurationText): number =>
     text && !text.includes(':') ? NaN : TimeUtils.calculateTimeInSecs(text),
 
@@ -50,7 +50,7 @@ export const TimeUtils = {
     return seconds >= TimeUtils.calculateTimeInSecs(lower) && seconds <= TimeUtils.calculateTimeInSecs(upper);
   },
 
-  /** "1h 2m", "2hrs", "1m 30s". From one hour on, the seconds are rounded into the minutes. */
+  /** Formats seconds as "1h 2m", "2hrs" or "1m 30s". From one hour on, they are rounded to minutes. */
   convertToHHMMmob(duration: number | null | undefined, minuteSuffix = 'm'): string {
     const exact = Math.round(duration ?? 0);
     const total = exact >= 3600 ? Math.round(exact / 60) * 60 : exact;
@@ -67,13 +67,13 @@ export const TimeUtils = {
       .join(' ');
   },
 
-  /** 1:05:30 gives 65:30. A text without hours stays as it is. */
+  /** Turns "1:05:30" into "65:30". A string without hours stays as it is. */
   convertHHMMSSToMMSS: <Text extends DurationText>(text: Text): Text | string =>
     text?.split(':').length === 3 ? formatDuration(TimeUtils.calculateTimeInSecs(text), 'mm:ss') : text,
 
   getThresholdFromTime: trimTrailingSpacesAndPeriod,
 
-  /** A range that starts where it ends is open: below the first, above the last. */
+  /** Returns the choices for these ranges. A range that ends where it starts is open: " < 01:10" or " > 01:30". */
   getTimeRange: (ranges: readonly TimeRange[]): TimeRangeChoice[] =>
     ranges.map((range, index) => {
       const label = labelOf(range, index, ranges.length);

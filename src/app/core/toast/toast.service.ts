@@ -13,8 +13,8 @@ type ToastKind = 'success' | 'error' | 'waiting';
 const ICONS = { success: 'circle-check', error: 'alert-triangle', waiting: 'clock' } as const;
 
 /**
- * At most one toast, for five seconds: a new one replaces it, the same one is not shown twice. One of the kind
- * "waiting" stays until then.
+ * Shows one toast at a time, for five seconds. A new one replaces it, unless it has the same text. A toast of the kind
+ * "waiting" stays until it is replaced or hidden.
  */
 @Service()
 export class ToastService {
@@ -28,7 +28,7 @@ export class ToastService {
   readonly shown = this.current.asReadonly();
 
   show(text: string, kind: ToastKind = 'success'): void {
-    // A write may outlive the application, or its member's sign-in, and then it concerns nobody how it goes.
+    // A write may end after the application was closed or its member has signed out. Its result then concerns nobody.
     if (this.application.destroyed || this.session.hasAskerLeft() || this.current()?.text === text) return;
     this.current.set({ text, kind });
     this.overlay ??= overlayAtBottom(this.injector, 'inline');

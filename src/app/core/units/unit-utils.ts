@@ -3,11 +3,14 @@ import { formatDuration } from '../time/format-duration';
 
 const FOOT_TO_METER = 0.3048;
 
-/** Halves go away from zero. Adding 0 turns a negative zero into a plain one. */
+/** Rounds halves away from zero. Adding 0 turns -0 into 0. */
 const rounded = (value: number, decimals = 0): number => Number(value.toFixed(decimals)) + 0;
 
 export const UnitUtils = {
-  /** Takes seconds per kilometre, or per 100 metres of a swim, whose unit the pool decides. "0" for no pace. */
+  /**
+   * Formats a pace, given in seconds per kilometre, or per 100 metres for a swim. The unit of a swim depends on the
+   * pool, not on the measurement system. Returns "0" if there is no pace.
+   */
   getPace(
     seconds: number | null | undefined,
     measurementSystem: string | undefined,

@@ -9,7 +9,7 @@ import { UpdateAppModalComponent } from './update-app-modal.component';
 
 const OFFER_MS = 60_000;
 
-/** Offers a reload when the web application's worker has a new version ready. The phone app has no worker. */
+/** Offers a reload when the service worker has a new version ready. The phone app has no service worker. */
 @Service()
 export class PwaUpdateService {
   private readonly worker = inject(SwUpdate, { optional: true });

@@ -17,36 +17,36 @@ export interface ActionTexts {
   title: string;
   wait: string;
   done: string;
-  /** Stands below `done` in the result dialog. */
+  /** Shown below `done` in the result dialog. */
   note?: string;
 }
 
 export interface ActionOptions {
   /**
-   * Reads again what is on show, after a refusal too; it is told whether anything was changed here, or may have been.
-   * Where its page has gone, as when a phone was turned, it tells `Freshness`, so that the page in its place does so.
-   * The progress dialog waits for the stream or promise that it returns.
+   * Reads again what the page shows, after a failure too. `mayHaveChanged` is whether the action has changed anything,
+   * or may have. If the page has been replaced, as when a phone was turned, this must call `Freshness.tellChange`
+   * instead, so that the new page reads again. The progress dialog waits for the returned stream or promise.
    */
   reload?: (mayHaveChanged: boolean) => unknown;
-  /** How a plain success is told; a dialog unless said otherwise. */
+  /** How a success is reported, by default in a dialog. Steps with different results open one in any case. */
   report?: 'dialog' | 'toast' | 'none';
-  /** Message keys in place of the usual ones. `errorText` is for a failure without a message from the server. */
+  /** Message keys that replace the usual ones. `errorText` is for a failure without a message from the server. */
   doneText?: string;
   errorText?: string;
   errorButton?: 'tryAgain' | 'dismiss';
-  /** The day menu sends session ids in the form in which they came; every other screen sends numbers. */
+  /** Whether to send session ids as they were received, like the day menu, instead of as numbers. */
   idsAsGiven?: boolean;
 }
 
-/** For a dialog that saves a session by itself: settles once the page under it shows what was saved. */
+/** Updates the page under a dialog that has saved a session itself. Resolves once the page shows what was saved. */
 export type ShowSaved = (sessionId: Id, saved?: SessionPatch) => Promise<void>;
 
 export interface ActionOutcome {
-  /** Everything that was asked for has been done. */
+  /** Whether every step has succeeded. */
   ok: boolean;
-  /** The sessions for which it has not. */
+  /** The sessions whose steps have failed. */
   failed: ScheduledSession[];
-  /** An answer was lost, so one of those may have been done all the same. */
+  /** Whether an answer was lost, so that one of the failed steps may have been carried out anyway. */
   isInDoubt?: true;
 }
 
@@ -54,7 +54,7 @@ export interface ActionOutcome {
 export interface Step {
   request: Observable<unknown>;
   session?: ScheduledSession;
-  /** For a step that does something else than its action's name says. */
+  /** Replaces the action's `done` for a step that does something else, as when a delete only unlinks files. */
   done?: string;
 }
 
@@ -62,14 +62,14 @@ interface Result extends Step {
   failure?: { cause: unknown };
 }
 
-/** Nothing for a request that ends without a word: the member thought better of it. */
+/** Sends a step's request. Returns undefined if it completes without a value, because the member has cancelled. */
 const settle = (step: Step): Promise<Result | undefined> =>
   firstValueFrom(step.request.pipe(map(() => step)), { defaultValue: undefined }).catch((cause: unknown) => ({
     ...step,
     failure: { cause },
   }));
 
-/** The course of every action: progress, requests side by side, reload, and a true account of what was done. */
+/** Runs an action: shows its progress, sends its requests in parallel, reloads the data and reports what was done. */
 @Service()
 export class ActionRunner {
   private readonly messages = inject(MessagesService);
@@ -97,13 +97,13 @@ export class ActionRunner {
       failed: failed.flatMap(({ session }) => session ?? []),
       isInDoubt,
     };
-    // After a failure too: the change may have been stored all the same, or refused for what was changed elsewhere.
+    // Reload after a failure too: the change may have been stored anyway, or refused because of one made elsewhere.
     if (isInDoubt && !options.reload) this.freshness.tellChange();
     const isFresh = !results.length || (await this.readAgain(options.reload, !!isInDoubt || done.length > 0));
-    // Who has gone on meanwhile is told, but not held up again.
+    // A member who has closed the progress dialog is doing something else, so a success is reported in a toast.
     const report = isDismissed ? 'toast' : options.report;
     progress.modalRef.hide();
-    // It concerns nobody who is there by now.
+    // The member who started the action is no longer signed in.
     if (hasAskerLeft) return outcome;
 
     const doneTextOf = (step: Step) => this.text(step.done ?? options.doneText ?? texts.done);
@@ -122,17 +122,20 @@ export class ActionRunner {
     return outcome;
   }
 
-  /** A question with "Cancel". All texts are plain. */
+  /** Asks a question that the member can confirm or cancel. All strings are plain text, not markup. */
   ask(question: string, title = '', yes?: string): Promise<boolean> {
     return this.messages.ask(escapeHtml(question), title, yes).answer;
   }
 
-  /** For a request that ran without a progress dialog. */
+  /** Shows the reason for a failure in a dialog. For a request that `run` didn't send. */
   showFailure(cause: unknown): void {
     this.showError([this.reasonFor(cause, {})]);
   }
 
-  /** Whether that has worked. When it takes long it holds nobody up, and says by itself if it fails. */
+  /**
+   * Calls `reload` and returns whether it has worked. If it takes longer than `LONGEST_RELOAD_MS`, returns true without
+   * waiting for it, and a later failure is reported in a toast.
+   */
   private readAgain(reload: ActionOptions['reload'], mayHaveChanged: boolean): Promise<boolean> {
     let isLate = false;
     const reading = reloaded(reload, mayHaveChanged).then((isRead) => {
@@ -175,7 +178,7 @@ export class ActionRunner {
 
 const asMarkup = (lines: string[]) => lines.map(escapeHtml).join('<br>');
 
-/** Whether the reload has worked. */
+/** Calls `reload`, waits until it has ended, and returns whether it has worked. */
 export async function reloaded(reload: ActionOptions['reload'], mayHaveChanged = true): Promise<boolean> {
   try {
     const loading = reload?.(mayHaveChanged);

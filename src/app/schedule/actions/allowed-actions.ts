@@ -15,7 +15,7 @@ export const SessionActionType = {
   COACH_REPLACE: 'coach_replace',
 } as const;
 
-/** Stored in English, whatever language the athlete reads. */
+/** The main set of a session created from a synced file. It is stored in English, whatever the member's language. */
 const SYNCED_MAIN_SET = 'Created from synced session file';
 
 const ASSESSMENT_TITLES: Partial<Record<string, string>> = {
@@ -27,42 +27,42 @@ const ASSESSMENT_TITLES: Partial<Record<string, string>> = {
 const isAthletesOwn = (session: ScheduledSession) =>
   isTrue(session.isAthleteCreated) || session.sessionDetail?.mainSet === SYNCED_MAIN_SET;
 
-/** A race has its day. Whatever else is done to a whole day leaves it out. */
+/** Whether the session can be moved or copied. A race can't, and is skipped when a whole day is moved or copied. */
 export const canMoveOrCopy = (session: ScheduledSession): boolean => !isRace(session);
 
 export const hasTraining = ({ sessions }: Pick<TrainingDay, 'sessions'>): boolean => sessions.some(canMoveOrCopy);
 
-/** Of a race there is none before its day. */
+/** Whether a data file can be uploaded for the session. A race has none before its day. */
 export const canTakeFile = (session: ScheduledSession): boolean =>
   disciplineOf(session) !== 'strength' &&
   (!isRace(session) || isCompleted(session) || calendarDayOf(session) <= today());
 
 const isRaceAhead = (session: ScheduledSession) => session.otherRaceId != null && calendarDayOf(session) >= today();
 
-/** On the day page and in a session's row. */
+/** Whether the day page and a session's row offer to delete the session. The day menu uses `sessionsFor`. */
 export function canDelete(session: ScheduledSession, asCoach: boolean): boolean {
   if (isRace(session)) return isRaceAhead(session);
   return asCoach || (isAthletesOwn(session) && !isCompleted(session));
 }
 
-/** A session that was moved in from another week can go back. */
+/** Whether the session can be restored to the other week from which it was moved. */
 export const canRestore = (session: ScheduledSession): boolean =>
   isTrue(session.isFromDifferentWeek) && !isTrue(session.isAthleteCreated);
 
-/** An assessment that took a planned session's place: it can be reverted to that session. */
+/** Whether the session is an assessment that has replaced a planned session, and can be reverted to it. */
 export function isAssessment(session: ScheduledSession): boolean {
   const title = ASSESSMENT_TITLES[disciplineOf(session)];
   return !!title && isTrue(session.isAthleteCreated) && session.sessionZoneLabel.toLowerCase().includes(title);
 }
 
-/** A test takes as long as it takes. */
+/** Whether the session's duration can't be edited, because it is an assessment. */
 export const hasFixedLength = (session: ScheduledSession): boolean => isAssessment(session) && !isBlank(session);
 
 export const canPerformAssessment = (session: ScheduledSession): boolean => disciplineOf(session) in ASSESSMENT_TITLES;
 
-/** The sessions that the day menu lists for an action. */
+/** Returns the sessions that the day menu lists for an action. */
 export function sessionsFor(action: SessionActionType, day: TrainingDay, asCoach: boolean): ScheduledSession[] {
-  // Unlike elsewhere, the athlete's own session may go here after it was completed by hand, and so may an automatic one.
+  // Unlike `canDelete`, this includes the athlete's own sessions that were completed by hand, and automatic ones.
   const isAthletesToDelete = (session: ScheduledSession) =>
     (isTrue(session.isAthleteCreated) || !!session.autoCreated) && !hasFiles(session);
   const applies: Record<SessionActionType, (session: ScheduledSession) => boolean> = {

@@ -26,7 +26,7 @@ beforeEach(() => {
 
 const sent = (ending: string) => http.match(({ url }) => url.endsWith(ending));
 
-/** The day that gets a copy is read before it. */
+/** Returns the requests that copy, after answering those that read a day. */
 function copies() {
   for (const read of sent('/dayDetails')) read.flush(answer(aDay()));
   return sent('/copy');

@@ -39,7 +39,7 @@ import { disciplineOf, hasFiles, isCompleted, isRace } from '../session-rules';
 import { WeeklyService } from '../weekly.service';
 import { type ActionOptions, type ActionOutcome, ActionRunner, type ActionTexts, type Step } from './action-runner';
 
-/** A whole day. Where the day has no phase id of its own, pass `{ ...day, phaseId }`. */
+/** A whole day. If the day has no phase id of its own, pass `{ ...day, phaseId }`. */
 export type DayTarget = Pick<TrainingDay, 'date' | 'phaseId' | 'sessions'>;
 
 /** One or several sessions, or a whole day. */
@@ -47,7 +47,7 @@ export type ActionTarget = ScheduledSession[] | DayTarget;
 
 export type MoveOrCopy = 'move' | 'copy';
 
-/** A question that waits longer would seem dead. */
+/** How long `confirmDelete` may read before it asks. Any longer, and the button would seem dead. */
 const LONGEST_READ_MS = 3000;
 
 const texts = (title: string, wait: string, done: string): ActionTexts => ({
@@ -73,7 +73,7 @@ const TEXTS = {
   metrics: texts('submittingMetricsTitle', 'submittingMetrics', 'metricsSaved'),
 };
 
-/** What can be done to the schedule, for every screen. Each takes what the member chose and runs to its end. */
+/** Changes the schedule, for every screen. Each action shows its progress, reloads the data and reports the outcome. */
 @Service()
 export class ScheduleActions {
   private readonly runner = inject(ActionRunner);
@@ -84,7 +84,7 @@ export class ScheduleActions {
   private readonly translate = inject(TranslationService);
   private readonly once = inject(OnceOnly);
   private readonly freshness = inject(Freshness);
-  /** The sessions that are being read for the question before a delete. */
+  /** The ids of the sessions that `confirmDelete` is reading, joined by commas. */
   private aboutToAsk?: string;
 
   move(target: ActionTarget, to: Day, options?: ActionOptions): Promise<ActionOutcome> {
@@ -115,12 +115,12 @@ export class ScheduleActions {
     return this.single(TEXTS.add, this.once.send(['add', day.date, input], request), options);
   }
 
-  /** Reloads and reports for a session that a dialog has added by itself. */
+  /** Reloads the data and reports the success for a session that a dialog has added itself. */
   reportAdded(options?: ActionOptions): Promise<ActionOutcome> {
     return this.single(TEXTS.add, of(null), options);
   }
 
-  /** A session with data files stays: its files are unlinked, and the result says so. */
+  /** Deletes sessions. One with data files is kept: only its files are unlinked, and the report says so. */
   async delete(sessions: ScheduledSession[], options?: ActionOptions): Promise<ActionOutcome> {
     const plain = sessions.filter((session) => !hasFiles(session) && !isRace(session));
     const deletion = this.weekly
@@ -143,7 +143,7 @@ export class ScheduleActions {
       };
     });
     const outcome = await this.runner.run(TEXTS.delete, steps, options);
-    // Without the race the whole season is another.
+    // Without the race, the whole season is planned differently.
     if (sessions.some(isRace)) this.freshness.tellChange();
     return outcome;
   }
@@ -153,7 +153,7 @@ export class ScheduleActions {
     return this.runner.run(TEXTS.unlink, steps, options);
   }
 
-  /** A coach puts another generated session in this one's place. */
+  /** Replaces a session with another generated one, which a coach has chosen. */
   replace(session: ScheduledSession, update: SessionPatch, options?: ActionOptions): Promise<ActionOutcome> {
     return this.single(TEXTS.replace, this.weekly.updateDayData(update, session.sessionId), options, session);
   }
@@ -167,13 +167,16 @@ export class ScheduleActions {
     return this.single(TEXTS.update, request, options, session);
   }
 
-  /** The first pass only reads the file; one of another discipline is stored only after the member's yes. */
+  /**
+   * Uploads a file in two requests: the first only compares the disciplines, the second stores the file. If the
+   * disciplines differ, the member is asked in between.
+   */
   upload(session: ScheduledSession | null, file: File, options?: ActionOptions): Promise<ActionOutcome> {
     const send = (approved: boolean) =>
       this.files.uploadFile(session?.sessionType ?? null, session && Number(session.sessionId), file, approved);
     const [title, yes] = ['menuAction.areYouSure', 'menuAction.yesLinkIt'].map((key) => this.translate.instant(key));
     const storing = send(false).pipe(
-      // Nothing is stored yet, so a lost answer leaves no doubt.
+      // The first request stores nothing, so a lost answer doesn't leave the upload's outcome in doubt.
       catchError((cause) => throwError(() => (isAnswerLost(cause) ? new Error('The file was not read') : cause))),
       map((answer) => this.questionAbout(answer)),
       switchMap(async (question) => !question || this.runner.ask(question, title, yes)),
@@ -183,13 +186,13 @@ export class ScheduleActions {
     return this.single(words, storing, { errorText: 'error.uploadingError', ...options }, session);
   }
 
-  /** The file arrives unlinked on the day it was recorded. */
+  /** Uploads a file, which then is an unlinked file of the day on which it was recorded. */
   uploadWithoutSession(file: File, options?: ActionOptions): Promise<ActionOutcome> {
     const storing = this.storing(file, this.files.uploadFileWithoutSession(file));
     return this.single(TEXTS.uploadUnlinked, storing, options);
   }
 
-  // What becomes of an unlinked file. Each of these takes it off the day's list.
+  // Actions on an unlinked file. Each of them removes it from the day's list.
 
   createSessionFromFile(file: UnlinkedFile, options?: ActionOptions): Promise<ActionOutcome> {
     const request = this.files.createSessionFromFile(file.trainingsessionFileMetaId);
@@ -211,7 +214,10 @@ export class ScheduleActions {
     return this.single(TEXTS.deleteFile, this.settling(file, request), options);
   }
 
-  /** `before` are the values as the form showed them: the others may have been entered on another device since. */
+  /**
+   * Saves the values that differ from `before`, which holds them as the form first showed them. The others are sent as
+   * they are stored now, since they may have been entered on another device.
+   */
   saveMetricValues(
     values: MetricValues,
     before: MetricValues,
@@ -228,15 +234,14 @@ export class ScheduleActions {
     return this.single(TEXTS.metrics, saving, { report: 'none', ...options });
   }
 
-  /** The question before a restore, by its message key. */
+  /** Asks a question, given by its message key. */
   confirm(questionKey: string): Promise<boolean> {
     return this.runner.ask(this.translate.instant(questionKey));
   }
 
   /**
-   * The question before a delete, about the sessions as they are by now: the athlete may have completed one since. They
-   * come back for the deletion, or nothing when the member thinks better of it. A second press meanwhile asks no second
-   * time.
+   * Asks before a delete. Reads the sessions again first, since the athlete may have completed one in the meantime.
+   * Returns them for the deletion, or undefined if the member cancels. Ignores a second press during the reading.
    */
   async confirmDelete(
     sessions: ScheduledSession[],
@@ -306,7 +311,7 @@ export class ScheduleActions {
 
 const namesOf = (sessions: ScheduledSession[]) => sessions.map(({ sessionZoneLabel }) => sessionZoneLabel).join(', ');
 
-/** A race may come without an id. */
+/** Returns a session's id in the form in which it is sent. A race may have none. */
 const idToSend = (id: Id | null | undefined, options?: ActionOptions): Id =>
   options?.idsAsGiven || !id ? (id ?? '') : Number(id);
 
@@ -322,7 +327,7 @@ function stepsFor(
   }));
 }
 
-/** One request deletes several sessions, and its answer may refuse only some of them. */
+/** After a failed delete of several sessions, returns the result for one of them: only some may have been refused. */
 function resultOfItem(failure: unknown, index: number): Observable<unknown> {
   const { header, body } = failure as Partial<ServiceEnvelope<ScheduleDeleteResult[] | undefined>>;
   const result = header?.status === 'success' ? body?.response?.[index] : undefined;

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { FOOTER_OPTIONS, type FooterOption } from './footer-menus';
 
-/** The four icons, in the bar and on top of its sheet. */
+/** The four icons of the footer menu, in its bar and at the top of its sheet. */
 @Component({
   selector: 'nav[appFooterIcons]',
   imports: [IconComponent, TranslatePipe],
@@ -42,7 +42,7 @@ export class FooterIconsComponent {
   readonly active = input<FooterOption>();
   readonly locked = input(false);
   readonly unread = input(0);
-  /** Stands below the member's icon. */
+  /** Shown below the member's icon. */
   readonly athleteName = input<string>();
   readonly picked = output<FooterOption>();
 

@@ -10,7 +10,7 @@ import { OnboardService } from '#sign-in/onboard.service';
 const CONTENT_INFOS = ['educationTour.train', 'educationTour.race', 'educationTour.track', 'educationTour.user'];
 const RING_LENGTH = Math.round(13 * 2 * Math.PI);
 
-/** Introduces the footer menu, a slide for each icon. The icons share the width evenly, so nothing is measured. */
+/** Introduces the footer menu, with a slide for each icon. The icons have equal widths, so nothing is measured. */
 @Component({
   selector: 'app-footer-menu-educational-tour',
   imports: [IconComponent, TranslatePipe],
@@ -90,7 +90,7 @@ export class FooterMenuEducationalTourComponent {
     this.currentIndex.update((index) => (this.isLastSlide() ? 0 : Math.max(0, index - 1)));
   }
 
-  /** Should the back end miss it, the tour merely comes once more. */
+  /** Ends the tour. If the back end doesn't store that, the tour only appears once more. */
   protected dismissTour(): void {
     this.onboard
       .dismissEducationTour(this.session.memberId()!)

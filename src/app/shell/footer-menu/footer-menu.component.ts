@@ -54,13 +54,13 @@ export class FooterMenuComponent {
   protected readonly isEducationalTourActive = signal(false);
   protected readonly tourCompleted = signal(false);
 
-  /** The page that the frame opens on counts with any query; later, turning to another day ends the tour's turn. */
+  /** Whether the tour may appear on this page. The first page's query is ignored; later, another day ends the tour. */
   private readonly isTourPage = linkedSignal<string, boolean>({
     source: this.navigation.url,
     computation: (url, previous) => (previous ? url : url.split('?')[0]) === SINGLE_DAY_ROUTE,
   });
 
-  /** A coach would use up the tour of the athlete. */
+  /** Never for a coach who acts as an athlete: the athlete would then miss the tour. */
   protected readonly showEducationTour = computed(
     () =>
       this.isTourPage() &&

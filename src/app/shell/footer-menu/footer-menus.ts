@@ -20,10 +20,10 @@ const OPTION_PAGES: [FooterOption, RegExp][] = [
 
 export const optionOf = (path: string) => OPTION_PAGES.find(([, pages]) => pages.test(path))?.[0];
 
-/** The checklist holds the member until its required steps are done. */
+/** Whether the menus are locked. On the checklist's page they are, until its required steps are done. */
 export const isLocked = (viewer: Viewer, path: string) => viewer.isOnboardIncomplete && path === ONBOARD_LANDING_ROUTE;
 
-/** `unread` is absent while there are no notes at all. */
+/** Returns the entries of each menu. `unread` is undefined if there are no notes at all. */
 export function buildMenuOptions(viewer: Viewer, locked: boolean, unread?: number): Record<FooterOption, MenuEntry[]> {
   const lock = (...entries: (MenuEntry | false)[]) =>
     offered(...entries).map((entry) => (locked ? { ...entry, disabled: true } : entry));
@@ -40,7 +40,7 @@ export function buildMenuOptions(viewer: Viewer, locked: boolean, unread?: numbe
         unread !== undefined && { ...ENTRIES.notifications, badge: unread },
       ),
       viewer.actsAsAthlete && ENTRIES.returnToCoach,
-      // The settings, where a phone logs out otherwise, open only after onboarding.
+      // On a phone, the way to log out is in the settings, which are locked until onboarding is complete.
       viewer.isOnboardIncomplete && ENTRIES.logout,
     ),
   };

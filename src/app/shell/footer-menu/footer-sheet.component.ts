@@ -9,7 +9,7 @@ import { NotesViewComponent } from '../notes/notes-view.component';
 import { FooterIconsComponent } from './footer-icons.component';
 import { buildMenuOptions, type FooterOption, isLocked } from './footer-menus';
 
-/** The sheet of the footer menu: one of its four menus, or the coach's notes. */
+/** The sheet of the footer menu. It shows one of the four menus, or the coach's notes. */
 @Component({
   selector: 'app-footer-sheet',
   imports: [FooterIconsComponent, MenuEntriesComponent, NotesViewComponent, TranslatePipe],
@@ -31,7 +31,7 @@ import { buildMenuOptions, type FooterOption, isLocked } from './footer-menus';
       <app-menu-entries icons="after" [entries]="entries()" [style.--rows]="rows()" (chosen)="handleClick($event)" />
     }
   `,
-  // As high as the longest menu, so that the icons stay under the finger from one menu to the next.
+  // As high as the longest menu, so that the icons don't move when another menu is shown.
   styles: 'app-menu-entries { min-height: calc(var(--rows) * 52px); }',
   host: { '[class.has-notes]': 'showsNotes()' },
 })
@@ -42,7 +42,7 @@ export class FooterSheetComponent {
 
   readonly option = input.required<FooterOption>();
   readonly displayModal = input.required<DisplayModal>();
-  /** Something was chosen that onboarding still locks. */
+  /** Emits when the member chooses something that is locked during onboarding. */
   readonly refused = output();
 
   protected readonly selectedOption = linkedSignal(this.option);
@@ -70,7 +70,7 @@ export class FooterSheetComponent {
     else if (!outgoing && action !== 'findACoach') this.displayModal().hide();
   }
 
-  /** The entry that has the focus goes, so the sheet takes it. */
+  /** Shows the notes in place of the menu. The sheet gets the focus, since the focused entry disappears. */
   private showNotificationsList(): void {
     this.host.parentElement?.focus();
     this.showsNotes.set(true);

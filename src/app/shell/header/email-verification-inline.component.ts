@@ -27,7 +27,7 @@ import { OnboardService } from '#sign-in/onboard.service';
 const SUCCESS_MS = 10_000;
 const GENERAL_ERROR = 'Something went wrong. Please try again later.';
 
-/** "unchecked": the back end has not said whether the address is free; it refuses a taken one when it is sent. */
+/** "unchecked": the back end hasn't said whether the address is free. It refuses a taken one when it is saved. */
 type AddressState = 'valid' | 'invalid' | 'unchecked' | 'used';
 
 const PROBLEMS: Partial<Record<AddressState, string>> = {
@@ -35,7 +35,7 @@ const PROBLEMS: Partial<Record<AddressState, string>> = {
   used: 'Email is already in use',
 };
 
-/** Sends the verification e-mail again, to the address on file or to one that replaces it. In English only. */
+/** Sends the verification e-mail again, to the stored address or to a new one that replaces it. In English only. */
 @Component({
   selector: 'app-email-verification-inline',
   imports: [FORM_PARTS, IconComponent],
@@ -108,7 +108,7 @@ export class EmailVerificationInlineComponent {
       concatMap(() => this.onboard.emailChecker(address)),
       map((): AddressState => 'valid'),
       catchError((failure) => of<AddressState>(cameFromBackEnd(failure) ? 'used' : 'unchecked')),
-      // After a send the check would find the member's own new address taken.
+      // After a send, the check would report the member's own new address as taken.
       takeUntil(this.sends),
       finalize(() => this.checkEmailBusy.set(false)),
     );

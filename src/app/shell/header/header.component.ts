@@ -50,7 +50,7 @@ export class HeaderComponent {
   protected readonly profile = this.session.athlete;
   protected readonly isEmailConfirmed = computed(() => isTrue(this.profile().isEmailConfirmed));
 
-  /** The other interface gets the member's token, so it must be on a host that the settings name. */
+  /** The address of the other interface. It receives the member's token, so the settings must name its host. */
   protected readonly nextVersion = computed(() => {
     const address = `https://${this.profile().nextVersionUrl ?? ''}`;
     return !this.viewer().actsAsAthlete && isTrustedSite(address) ? address : undefined;

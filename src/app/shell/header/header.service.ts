@@ -11,7 +11,7 @@ export class HeaderService {
 
   readonly coachMenuTitle = computed(() => (this.session.getCoachId() ? MY_COACH : COACHES));
 
-  /** Stores the menu entry whose link fits the address best; an address outside the menus changes nothing. */
+  /** Stores the menu entry whose link matches the address best. Does nothing for an address outside the menus. */
   recordActiveMenu(url: string): void {
     if (!HEADER_AREAS.some((area) => url.includes(area))) return;
     const [best] = HEADER_MENUS.flatMap(({ mainMenu, subMenu }) =>

@@ -5,7 +5,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { CoachNotesService } from '../notes/coach-notes.service';
 import { NotesViewComponent } from '../notes/notes-view.component';
 
-/** The header's bell and the panel it opens. The bell holds its place before the first note, so nothing moves. */
+/** The header's bell and the panel that it opens. Without notes the bell is invisible, but keeps its space. */
 @Component({
   selector: 'app-notes-bell',
   imports: [IconComponent, NotesViewComponent, TranslatePipe],
@@ -64,7 +64,7 @@ export class NotesBellComponent {
     this.bell().nativeElement.focus({ preventScroll: true });
   }
 
-  /** A dialog over the panel, such as that of a failed reply, must not cost the reply. */
+  /** Closes the panel after a click outside. A click in a dialog over it doesn't count, so that no reply is lost. */
   protected listenToClick(click: Event): void {
     const belongs = (target: EventTarget) =>
       target === this.host || (target instanceof Element && target.matches('.cdk-overlay-container'));

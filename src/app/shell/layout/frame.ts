@@ -16,10 +16,10 @@ export interface Situation {
   narrow: boolean;
 }
 
-/** What stands around a page. */
+/** The parts of the application that surround a page. */
 export interface Frame {
   navigation: boolean;
-  /** The phone's frame. It is kept when the window widens, as long as the pages have one. */
+  /** Whether the phone's frame is used. It stays when the window is widened, as long as the pages support it. */
   mobileUx: boolean;
   noMenu: boolean;
   sidebar: boolean;
@@ -33,7 +33,7 @@ const SETTINGS_PATHS = [MOBILE_SETTINGS_ROUTE, ...USER_SETTINGS_MENU.map(({ url 
 
 export function frameFor({ path, flags, signedIn, coach, narrow }: Situation, startedInMobile = false): Frame {
   const navigation = signedIn && (!flags.nosidebar || path === ONBOARD_GETTING_STARTED_ROUTE);
-  // The phone's frame leads to an athlete's pages only, so a coach keeps the header and its panels.
+  // The phone's frame only leads to an athlete's pages, so a coach keeps the header and its panels.
   const mobile = !coach && (narrow || (startedInMobile && !!flags.mobileUx));
   const mobileUx = !!flags.mobileUx && mobile;
   const settingsHeader = signedIn && mobile && SETTINGS_PATHS.includes(path);

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { PageName } from './page-name';
 
-/** Around the pages that have no frame. */
+/** Contains the pages that have no frame. */
 @Component({
   selector: 'app-full-screen',
   imports: [RouterOutlet],

@@ -20,7 +20,7 @@ import { SidebarComponent } from '../sidebar/sidebar.component';
 import { type Frame, frameFor, type RouteFlags, type Situation } from './frame';
 import { PageName } from './page-name';
 
-/** The frame around the pages. The bars of wide windows load on their own, so that a phone starts without them. */
+/** The frame around the pages. The bars of wide windows load separately, so that a phone starts without them. */
 @Component({
   selector: 'app-layout',
   imports: [
@@ -117,18 +117,18 @@ export class LayoutComponent {
 
     this.navigation.learnAndAskChosen.pipe(takeUntilDestroyed()).subscribe(() => void this.openLearnAndAskModal());
 
-    // Renews the cached profile; should that fail, the cached one goes on serving.
+    // Keeps the cached profile up to date. If a request fails, the cached one stays in use.
     rxResource({ params: this.athleteInFrame, stream: () => freshness.follow(() => userProfile.profile()) });
 
     effect(() => {
       const language = this.wishedLanguage();
       if (!this.hasBars()) return;
-      // The toggle behind a member's language is the athlete's. A coach keeps the language of the login page.
+      // Only athletes have a setting for their language. A coach keeps the language of the login page.
       if (this.isCoach()) untracked(() => void translation.setCurrentLanguagePreLogin());
       else untracked(() => void translation.setCurrentLanguage(language));
     });
 
-    // The athlete's menus offer help themselves.
+    // The athlete's menus contain the help, so hide the help desk's launcher.
     effect((onCleanup) => {
       if (!this.athleteInFrame()) return;
       helpDesk.showLauncher(false);

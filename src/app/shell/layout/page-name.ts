@@ -6,8 +6,9 @@ import { NavigationService } from '../navigation/navigation.service';
 import { RouteTitle } from './route-title';
 
 /**
- * Tells which page is open, and of which athlete when a coach acts as one: in the window's title, and as the name of
- * `<main>`. Whoever uses the keyboard is taken there when another page opens, and so hears it.
+ * Shows the name of the open page, and of the athlete as whom a coach acts: in the window's title and as the name of
+ * `<main>`. If a member who uses the keyboard opens another page, `<main>` gets the focus, so that a screen reader says
+ * its name.
  */
 @Service()
 export class PageName {
@@ -28,7 +29,7 @@ export class PageName {
     let keyboardFocus: Element | undefined;
     this.router.events.subscribe((event) => {
       if (event instanceof NavigationStart) {
-        // The browser shows the focus to whoever moved it by keyboard. Where a page leads on at once, its link has gone.
+        // Browsers only show the focus to keyboard users. After a redirect, the link may be gone: keep the earlier one.
         keyboardFocus = document.querySelector(':focus-visible') ?? keyboardFocus;
       } else if (event instanceof NavigationEnd) {
         const [former, formerPath] = [keyboardFocus, path];
@@ -40,7 +41,7 @@ export class PageName {
   }
 }
 
-/** Unless a dialog is open, or the new page has chosen a place of its own. */
+/** Focuses the page, unless a dialog is open or the page has already focused one of its elements. */
 function moveFocusToPage(former: Element): void {
   const main = document.querySelector('main');
   const focused = document.activeElement;

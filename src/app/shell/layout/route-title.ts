@@ -1,7 +1,7 @@
 import { Service, signal } from '@angular/core';
 import { type RouterStateSnapshot, TitleStrategy } from '@angular/router';
 
-/** What the route of the page on show has as its title. The router needs this itself, so it asks for nothing. */
+/** The title of the open page's route. It injects nothing, since the router itself depends on it. */
 @Service()
 export class RouteTitle extends TitleStrategy {
   readonly key = signal('');

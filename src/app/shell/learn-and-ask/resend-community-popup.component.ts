@@ -9,7 +9,7 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { CircleCommunityService } from '#onboarding/circle-community.service';
 
-/** Tells how to join the community, and sends its invitation again. */
+/** Explains how to join the community, and sends its invitation again. */
 @Component({
   selector: 'resend-community-popup',
   imports: [BusyButtonComponent, DialogHeadComponent, TranslatePipe],

@@ -6,7 +6,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { isLinkActive, type MenuEntry } from './menu-entries';
 import { NavigationService } from './navigation.service';
 
-/** The rows of any menu of the frame: links for pages, buttons for the rest. */
+/** The rows of a menu in the frame: links for pages, and buttons for everything else. */
 @Component({
   selector: 'app-menu-entries',
   imports: [IconComponent, NgTemplateOutlet, RouterLink, TranslatePipe],
@@ -55,7 +55,7 @@ export class MenuEntriesComponent {
   readonly entries = input.required<MenuEntry[]>();
   readonly itemClass = input('menu-item');
   readonly icons = input<'before' | 'after' | 'none'>('none');
-  /** Also for a disabled entry, so that the menu can say why nothing happens. */
+  /** Also emits disabled entries, so that the menu can explain why nothing happens. */
   readonly chosen = output<MenuEntry>();
 
   protected isActive(entry: MenuEntry): boolean {

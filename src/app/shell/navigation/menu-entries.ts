@@ -20,24 +20,24 @@ export type MenuAction =
   | 'returnToCoachPortal'
   | 'logout';
 
-/** Leads to a page, or does something. */
+/** An entry of a menu. It opens a page or runs an action. */
 export interface MenuEntry {
   /** A message key. */
   label: string;
   icon: IconName;
   route?: string;
-  /** The one page that marks the entry; without it, the route and every page below it do. */
+  /** The only page on which the entry is marked. By default, it is marked on `route` and all pages below it. */
   activeOn?: string;
   action?: MenuAction;
-  /** Opens a site beside the application: the entry says so, and its menu stays open. */
+  /** Whether the entry opens another site. It then shows an icon that says so, and its menu stays open. */
   outgoing?: boolean;
-  /** A line is drawn above it. */
+  /** Whether a line is drawn above the entry. */
   apart?: boolean;
   disabled?: boolean;
   badge?: number;
 }
 
-/** Every place that a menu of the frame offers. The menus choose and arrange them. */
+/** The entries for all menus of the frame. Each menu selects and arranges its own. */
 export const ENTRIES = {
   gettingStarted: { label: 'sidebar.gettingStarted', icon: 'list-check', route: ONBOARD_GETTING_STARTED_ROUTE },
   today: { label: 'sidebar.today', icon: 'calendar-event', route: DAILY_WORKOUT_ROUTE, activeOn: DAILY_WORKOUT_ROUTE },
@@ -81,7 +81,7 @@ export const ENTRIES = {
 } satisfies Record<string, MenuEntry>;
 
 export function isLinkActive({ route, activeOn }: MenuEntry, path: string): boolean {
-  // The portal's own address shows its notifications.
+  // The address "/coach" shows the notifications as well.
   const page = path === '/coach' ? ENTRIES.coachNotifications.route : path;
   return activeOn ? page === activeOn : !!route && `${page}/`.startsWith(`${route}/`);
 }

@@ -3,9 +3,9 @@ import { ONBOARD_LANDING_ROUTE, SINGLE_DAY_ROUTE, WEEKLY_SUMMARY_ROUTE } from '#
 import type { IconName } from '#core/icons/icon-names';
 import { ENTRIES, type MenuEntry } from './menu-entries';
 
-/** What the menus depend on. */
+/** The properties of the signed-in member on which the menus depend. */
 export interface Viewer {
-  /** A coach in the portal; one who acts as an athlete is not. */
+  /** Whether this is a coach in the portal. False while a coach acts as an athlete. */
   isCoach: boolean;
   actsAsAthlete: boolean;
   isSecondaryCoach: boolean;
@@ -19,11 +19,11 @@ export type GroupId = 'getting-started' | 'train' | 'race' | 'engage' | 'metrics
 export interface MenuGroup {
   id: GroupId;
   heading: MenuEntry;
-  /** Empty when the heading itself is what is chosen. */
+  /** Empty if the heading itself is a menu entry. */
   entries: MenuEntry[];
 }
 
-/** The entries whose condition holds. */
+/** Returns the entries whose condition is true. */
 export const offered = (...entries: (MenuEntry | false)[]): MenuEntry[] => entries.filter((entry) => !!entry);
 
 function group(id: GroupId, icon: IconName, ...entries: (MenuEntry | false)[]): MenuGroup {
@@ -32,7 +32,7 @@ function group(id: GroupId, icon: IconName, ...entries: (MenuEntry | false)[]): 
 
 export const COMMUNITY = environment.isCircleIntegrationEnabled && ENTRIES.community;
 
-/** On a phone the calendar is the strip above the day. */
+/** Returns the training pages. On a phone, the calendar is the strip above the day. */
 export const trainEntries = (onPhone: boolean): MenuEntry[] => [
   ENTRIES.today,
   onPhone ? { ...ENTRIES.calendar, route: SINGLE_DAY_ROUTE } : ENTRIES.calendar,
@@ -67,7 +67,7 @@ export function mobileSidebarGroups({ hasCoach }: Viewer, onPhone: boolean): Men
 
 export const COACH_MENU: MenuEntry[] = [ENTRIES.athletes, ENTRIES.coachNotifications];
 
-/** The pages about the member; a secondary coach is kept from accounts and money. */
+/** Returns the pages about the member. A secondary coach has no access to accounts and compensation. */
 function ownPages({ isCoach, isSecondaryCoach, isOnboardIncomplete }: Viewer): MenuEntry[] {
   if (isCoach) return isSecondaryCoach ? [] : [ENTRIES.coachProfile, ENTRIES.compensation];
   if (isOnboardIncomplete) return [];
@@ -80,7 +80,7 @@ export function profileMenu(viewer: Viewer): MenuEntry[] {
   return offered(...pages, !viewer.isCoach && { ...ENTRIES.store, apart: pages.length > 0 }, ENTRIES.logout);
 }
 
-/** The narrow header has no room for the way back to the portal, so it is offered here. */
+/** Includes the way back to the portal, for which the narrow header has no room. */
 export function mobileProfileMenu(viewer: Viewer): MenuEntry[] {
   const pages = ownPages(viewer);
   const logout = { ...ENTRIES.logout, apart: pages.length > 0 };
@@ -95,7 +95,7 @@ const GROUP_PAGES: [GroupId, string[]][] = [
   ['metrics', ['/my-metrics']],
 ];
 
-/** The group of a page: the one that lists it, else the one whose part of the application it lies in. */
+/** Returns the group that lists the page, or else the group for that part of the application. */
 export function groupOf(path: string, groups: MenuGroup[]): GroupId | undefined {
   const listing = groups.find(({ entries }) => entries.some(({ route, activeOn }) => (activeOn ?? route) === path));
   return listing?.id ?? GROUP_PAGES.find(([, pages]) => pages.some((page) => path.startsWith(page)))?.[0];

@@ -24,7 +24,7 @@ import type { Viewer } from './menus';
 const COMMUNITY_SITE_URL = environment.isProduction ? environment.COMMUNITY_URL : environment.COMMUNITY_STAGING_URL;
 const HANDHELD = /Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini|Mobile|CriOS/i;
 
-/** Where the member is, and what the entries of all menus do. */
+/** Provides the open page's address, and carries out the actions of all menu entries. */
 @Service()
 export class NavigationService {
   private readonly router = inject(Router);
@@ -34,10 +34,10 @@ export class NavigationService {
   private readonly userSettings = inject(UserSettingsService);
   private readonly translate = inject(TranslationService);
 
-  /** The frame opens the dialog, which is itself a menu. */
+  /** Emits when the help dialog is chosen. The frame opens it, as the dialog's menu needs this service. */
   readonly learnAndAskChosen = new Subject<void>();
 
-  /** The address of the page on show, with its query. */
+  /** The address of the open page, with its query. */
   readonly url = computed(() => this.router.lastSuccessfulNavigation()?.finalUrl?.toString() ?? '/');
   readonly path = computed(() => pathOf(this.url()));
 
@@ -53,13 +53,13 @@ export class NavigationService {
     };
   });
 
-  /** Tells a coach who acts as an athlete whose plan is open. */
+  /** The name of the athlete as whom a coach acts. It reminds the coach whose plan is open. */
   readonly athleteName = computed(() => {
     const athlete = this.session.athlete();
     return this.viewer().actsAsAthlete ? displayName(athlete) || athlete.email : undefined;
   });
 
-  /** An entry with a route is a link, and navigates by itself. */
+  /** Carries out an entry's action. An entry with a route is a link, which opens its page by itself. */
   choose({ action, label, route }: MenuEntry): void {
     if (route === MOBILE_SETTINGS_ROUTE) this.setCurrentPageUrl();
     const { STORE_URL, HELP_DESK_URL, POOL_SCHOOL_URL } = environment;
@@ -103,14 +103,14 @@ export class NavigationService {
     if (domain && this.session.athlete().coach?.email?.toLowerCase().includes(domain)) {
       return this.sisterApps.returnToPortal('RunQor', page);
     }
-    // A coach who was handed over from another application has no sign-in of their own here.
+    // A coach who was handed over from another application isn't signed in as a coach here.
     if (!this.session.getCoachAccessToken()) return this.logout();
-    // The athlete's page needs its member for as long as it is on show.
+    // Open the portal first: the athlete's page needs its member until it is closed.
     await this.router.navigateByUrl(`/${page}`, { state: lastPortalNotes() });
     if (this.path() === `/${page}`) this.auth.leaveCoachRunAs();
   }
 
-  /** Notes where the settings' back button ends. A page of the settings would lead it in a circle. */
+  /** Stores the page to which the settings' back button returns, unless it is a settings page itself. */
   private setCurrentPageUrl(): void {
     this.userSettings.clear();
     if (!this.path().startsWith('/user/')) this.userSettings.mobileSettingsPageLaunchedFrom = this.path();
@@ -121,7 +121,7 @@ export class NavigationService {
     this.sisterApps.open('Vantrix', '/', beside ? '_system' : '_self');
   }
 
-  /** Without a site of its own for finding a coach, the setting names one of our pages. */
+  /** Opens the coach search. By default, its setting names a page of this application. */
   private navigateToFindACoach(): void {
     const page = ownPath(COACH_CONNECT_URL);
     if (page) void this.router.navigateByUrl(page);

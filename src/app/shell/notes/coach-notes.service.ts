@@ -26,7 +26,7 @@ const POLL_MS = 20_000;
 
 const isUnread = ({ notificationStatus }: MemberNotification) => notificationStatus === 'UNREAD';
 
-/** The notes and messages of the athlete's coach, kept up to date for the header and the footer menu. */
+/** The notes and messages from the athlete's coach, kept up to date for the header and the footer menu. */
 @Service()
 export class CoachNotesService {
   private readonly service = inject(NotificationsService);
@@ -40,7 +40,7 @@ export class CoachNotesService {
   });
   private readonly reloads = new MemberSubject<void>();
 
-  /** The athlete who may get notes. A coach who acts as the athlete would read them in the athlete's name. */
+  /** The athlete who gets notes, if any. An acting coach gets none, since reading marks them as read by the athlete. */
   readonly reader = computed(() => {
     const { session } = this;
     return session.getCoachId() && !session.actsAsAthlete() && !session.isCoachLogin() ? session.memberId() : undefined;
@@ -63,7 +63,7 @@ export class CoachNotesService {
     this.reloads.next();
   }
 
-  /** After a failure too, the back end knows best what is read now. */
+  /** Loads the notes again even after a failure, since only the back end knows which of them are read now. */
   markAllAsRead(): void {
     const error = () => this.toasts.show(this.translate.instant('error.somethingWrongTryAgain'), 'error');
     this.service
@@ -72,7 +72,7 @@ export class CoachNotesService {
       .add(() => this.getNotifications());
   }
 
-  /** A hidden tab rests, and catches up when it is seen again. A failed fetch waits for the next. */
+  /** Loads the notes regularly, but not in a hidden tab. After a failure, the next interval tries again. */
   private poll(): Observable<MemberNotification[]> {
     let unreadIds: string | undefined;
     const ticks = merge(timer(0, POLL_MS), fromEvent(document, 'visibilitychange'));
@@ -81,7 +81,7 @@ export class CoachNotesService {
       switchMap(() => merge(ticks.pipe(filter(() => !document.hidden)), this.reloads)),
       switchMap(() => this.service.getCoachNotifications().pipe(catchError(() => EMPTY))),
       tap((notifications) => {
-        // A note has come or was read, so the marks on the sessions and an open conversation are out of date.
+        // A note is new or was read, so the marks on the sessions and an open conversation are out of date.
         const before = unreadIds;
         unreadIds = String(notifications.filter(isUnread).map(({ notificationId }) => notificationId));
         if (before === undefined || before === unreadIds) return;

@@ -11,14 +11,14 @@ export interface NoteGroup {
   notifications: MemberNotification[];
 }
 
-/** A session's date may come as a moment; its day is then the one in UTC. */
+/** Returns the day of the session that a note is about. If its date is a moment, this is the day in UTC. */
 export function sessionDayOf({ notificationData: { sessionDate = '' } }: MemberNotification): Day | null {
   return readDay(/T.*(Z|[+-]\d\d:?\d\d)$/.test(sessionDate) ? new Date(sessionDate).toJSON() : sessionDate);
 }
 
 /**
- * The groups that hold something, by the day on this device on which a notification was created.
- * The open one stays listed although opening it has made it read.
+ * Groups the notifications by the day on this device on which they were created, without empty groups. The open one
+ * stays in the list, although opening it has marked it as read.
  */
 export function categorizeNotifications(
   all: MemberNotification[],

@@ -9,7 +9,7 @@ import { CoachNotesService } from './coach-notes.service';
 import { NOTE_FILTERS, type NoteFilter } from './note-groups';
 import { NotificationsComponent } from './notifications.component';
 
-/** What the header's panel and the footer menu's sheet show: the filter, the list, and the open conversation. */
+/** The content of the header's panel and the footer menu's sheet: a filter, the list and the open conversation. */
 @Component({
   selector: 'app-notes-view',
   imports: [ConversationThreadComponent, IconComponent, NotificationsComponent, TranslatePipe],
@@ -21,7 +21,7 @@ export class NotesViewComponent {
   protected readonly notes = inject(CoachNotesService);
   protected readonly profile = inject(LocalstorageService).athlete;
 
-  /** Where the conversation crowds the list, choosing it again puts it away. */
+  /** Whether choosing the open conversation again closes it. For places where it leaves little room for the list. */
   readonly togglesChat = input(false);
   readonly closePanel = output();
 

@@ -11,7 +11,7 @@ import { NotificationsService } from '#gamification/notifications.service';
 import { RichTextComponent } from '#library/rich-text/rich-text.component';
 import { categorizeNotifications, type NoteFilter, sessionDayOf } from './note-groups';
 
-/** The coach's notes and messages by day. A note leads to its session; a message is handed to the host. */
+/** The coach's notes and messages by day. A note opens its session; a message is emitted, for the parent to open. */
 @Component({
   selector: 'app-notifications',
   imports: [IconComponent, LocalizedDatePipe, RichTextComponent, TranslatePipe],
@@ -45,7 +45,7 @@ export class NotificationsComponent {
     if (notification.conversationId) this.onNotificationClicked.emit(notification);
     else void this.goToSession(notification);
 
-    // Told through the service, because the list is gone by then when the note led to its session.
+    // The service reports this, because this component is destroyed by then if the note has opened its session.
     this.notificationsService.markNotificationAsRead(notification.notificationId).then(
       () => this.notificationsService.readNotificationDirectly.next(),
       () => undefined,
@@ -60,7 +60,7 @@ export class NotificationsComponent {
     });
     await this.router.navigateByUrl(target);
     if (this.router.url !== target.toString()) return;
-    // The page listens once it is drawn, and this list is gone by then.
+    // The new page listens once it is rendered. This component is destroyed by then.
     afterNextRender(() => this.notificationsService.cameFromNotifications.next(notification), {
       injector: this.appInjector,
     });

@@ -3,7 +3,7 @@ import { addLayer } from '#core/dialogs/layers';
 
 const CLOSE_DELAY_MS = 2000;
 
-/** Surrounds a button of the side bar and what opens beside it. That closes by Escape, or when the member turns elsewhere. */
+/** A sidebar button with the menu that opens beside it. Escape, or a click or focus outside, closes the menu. */
 @Directive({
   selector: '[appFlyout]',
   exportAs: 'flyout',
@@ -20,7 +20,7 @@ export class FlyoutDirective {
   private closed?: () => void;
 
   readonly isOpen = signal(false);
-  /** It is fixed to the window, since the side bar would cut it off. */
+  /** The menu's distance from the top of the window. It is fixed to the window, since the sidebar would cut it off. */
   protected readonly top = signal(0);
 
   constructor() {
@@ -41,20 +41,20 @@ export class FlyoutDirective {
     this.isOpen.set(false);
   }
 
-  /** What a passing pointer has opened does not hold up a step back; this does. */
+  /** Opens or closes the menu. A step back closes a menu opened here, but ignores one opened by a passing pointer. */
   toggle(): void {
     if (this.isOpen()) return this.close();
     this.open();
     this.closed = addLayer(() => this.dismiss());
   }
 
-  /** Forgives a pointer that strays on its way to an entry. */
+  /** Closes the menu after a delay, in case the pointer only strays on its way to an entry. */
   closeSoon(): void {
     clearTimeout(this.pendingClose);
     this.pendingClose = setTimeout(() => this.dismiss(), CLOSE_DELAY_MS);
   }
 
-  /** Closes without losing the focus along with the entry that has it. */
+  /** Closes the menu. If the focus is inside, the button gets it. */
   dismiss(): void {
     if (this.isOpen() && this.host.contains(document.activeElement)) this.host.querySelector('button')?.focus();
     this.close();

@@ -4,7 +4,7 @@ import { displayName } from '#core/profile/person-name';
 import { LocalstorageService } from '#core/session/localstorage.service';
 import { AvatarComponent } from '#library/picture/avatar.component';
 
-/** Picture and name of whoever the frame is for. */
+/** The picture and name of the athlete or coach whose pages are open. */
 @Component({
   selector: 'app-member-badge',
   imports: [AvatarComponent],

@@ -8,7 +8,7 @@ import { type GroupId, groupOf, type MenuGroup } from '../navigation/menus';
 import { NavigationService } from '../navigation/navigation.service';
 import { FlyoutDirective } from './flyout.directive';
 
-/** The athlete's main menu. A group unfolds in place, or opens beside a collapsed side bar. */
+/** The athlete's main menu. A group expands in place, or opens beside a collapsed sidebar. */
 @Component({
   selector: 'app-menu-groups',
   imports: [FlyoutDirective, IconComponent, MenuEntriesComponent, RouterLink, TranslatePipe],
@@ -33,7 +33,7 @@ export class MenuGroupsComponent {
     if (heading.disabled) flyout.open();
     else if (!entries.length) this.navigation.choose(heading);
     else if (!this.collapsed()) this.openMenuItem.update((open) => (open === id ? undefined : id));
-    // A pointer has opened the menu on its way to the click; only a key closes it again.
+    // A pointer has already opened the menu before the click. Only a key press closes it again.
     else if (click.detail) flyout.open();
     else flyout.toggle();
   }
@@ -50,7 +50,7 @@ export class MenuGroupsComponent {
     else flyout.closeSoon();
   }
 
-  /** The buttons below the menu have things of their own to show in the same place. */
+  /** Closes the menus when the pointer is on the buttons below, which show their tooltips in the same place. */
   protected closeAllDropMenusOver(target: EventTarget | null): void {
     if (target instanceof Element && target.closest('.sidebar-extras')) this.flyouts().forEach((menu) => menu.close());
   }

@@ -12,7 +12,7 @@ import { MenuGroupsComponent } from './menu-groups.component';
 import { PerksCardComponent } from './perks-card.component';
 import { ScoresComponent } from './scores.component';
 
-/** The two panels of a window too narrow for the side bar, for athletes and coaches: menu left, profile right. */
+/** The two panels that replace the sidebar in narrow windows: the menu on the left, the profile on the right. */
 @Component({
   selector: 'app-mobile-sidebar',
   imports: [
@@ -54,7 +54,7 @@ export class MobileSidebarComponent {
   protected readonly groups = computed(() => mobileSidebarGroups(this.viewer(), this.isMobile()));
   protected readonly help = [ENTRIES.questions];
 
-  /** Nothing for the athlete's main menu, which comes in groups. */
+  /** Undefined for the athlete's main menu, which consists of groups. */
   protected readonly entries = computed(() => {
     const viewer = this.viewer();
     if (this.side() === 'right') return mobileProfileMenu(viewer);

@@ -8,7 +8,7 @@ import { isUnlockable } from '#gamification/perk-rules';
 import { PerksService } from '#gamification/perks.service';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 
-/** Leads to the perks while the member has an unlock and something to spend it on. */
+/** Links to the perks if the member has an unlock and a perk to use it for. */
 @Component({
   selector: 'app-perks-card',
   imports: [CustomTooltipDirective, IconComponent, RouterLink, TranslatePipe],

@@ -16,7 +16,7 @@ import { ThalorNotificationComponent } from '#gamification/widgets/thalor-notifi
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import { PerksCardComponent } from './perks-card.component';
 
-/** Below the menu: the weeks' videos, the partner athlete's card and the perks. */
+/** The cards below the menu: the weekly videos, the partner athlete's card and the perks. */
 @Component({
   selector: 'app-sidebar-extras',
   imports: [
@@ -47,7 +47,7 @@ import { PerksCardComponent } from './perks-card.component';
     }
     <app-perks-card [collapsed]="collapsed()" />
   `,
-  // Hidden until the first row is known, which would push the others down.
+  // Hidden until the first card has loaded, since it would push the others down.
   host: { class: 'sidebar-extras', '[hidden]': 'thisWeeksVideo.isLoading() && !videos().length' },
 })
 export class SidebarExtrasComponent {
@@ -67,7 +67,7 @@ export class SidebarExtrasComponent {
   });
   private readonly thisWeeks = latestOf(this.thisWeeksVideo);
 
-  /** Those of the weeks on show, newest first; without any, this week's. */
+  /** The videos of the displayed weeks, newest first. If there are none, this week's video. */
   protected readonly videos = computed(() => {
     const listed = this.mondayVideosService.$mondayVideos();
     const thisWeeks = this.thisWeeks();

@@ -10,7 +10,7 @@ import { NavigationService } from '../navigation/navigation.service';
 import { FlyoutDirective } from './flyout.directive';
 import { MemberBadgeComponent } from './member-badge.component';
 
-/** What the athlete's and the coach's side bar share: logo, collapse button and the profile menu. */
+/** The common parts of the athlete's and the coach's sidebar: logo, collapse button and profile menu. */
 @Component({
   selector: 'nav[appSidebarFrame]',
   imports: [

@@ -8,7 +8,7 @@ import { SampleSwimWorkout, type WorkoutRecord } from './sample-swim-workout';
 
 const COLOR_SCHEME = ['#9e93ef', '#a5b4f5', '#eea5f4', '#88c1ba', '#b6f7c1'];
 
-/** The laps of the first workout: their averages, and the speeds of those that have points. */
+/** Returns the laps of the first workout: the average speed of each, and all speeds of those that have points. */
 export function createGraph([workout]: WorkoutRecord[]) {
   const laps = (workout?.laps ?? []).map((lap, index) => ({ ...lap, name: `Lap ${index + 1}` }));
   const single = laps.map(({ name, avgSpeed }) => ({ name, value: avgSpeed }));
@@ -24,7 +24,7 @@ export function createGraph([workout]: WorkoutRecord[]) {
   return { single, multi };
 }
 
-/** A chart of the sample swim, for developers. Its data and what is clicked go to the console. */
+/** A chart of the sample swim, for developers. It logs its data and every click to the console. */
 @Component({
   selector: 'app-graph',
   imports: [ChartComponent, ChartLegendComponent],

@@ -3,14 +3,14 @@ import { DEVICE, fitTimestampAt, SAMPLE_LENGTHS, type SampleLength } from './sam
 type FieldValue = number | string | number[];
 type FitMessage = Record<string, [name: string, value: FieldValue][]>;
 
-/** What the format writes into a field of one or two bytes that has no value. */
+/** What the FIT format stores in an empty field of one or two bytes. */
 const NO_BYTE = 255;
 const NO_WORD = 65535;
 const STATUS_EVERY_SECONDS = 360;
 
 const message = (name: string, fields: Record<string, FieldValue>): FitMessage => ({ [name]: Object.entries(fields) });
 
-/** A message that the format's profile does not name, with its fields by their numbers. */
+/** Creates a message that has no name in the format's profile. Its fields are named by their numbers. */
 function unknown(number: number, ...fields: [number, FieldValue][]): FitMessage {
   const digits = (value: number) => String(value).padStart(3, '0');
   const name = `unknown_message_${digits(number)}`;

@@ -1,4 +1,4 @@
-/** The sample swim. Each row is swum as often as it says, with a rest after each time. */
+/** The sample swim. Each set is repeated as often as `times` says, with a rest after each time. */
 const SETS = [
   { times: 1, lengths: 1, seconds: 35, cadence: 22 },
   { times: 4, lengths: 6, seconds: 30, cadence: 25 },
@@ -16,7 +16,7 @@ export const DEVICE = { product: 2158, serialNumber: 3_941_026_577 };
 
 const FIT_EPOCH = Date.parse('1989-12-31T00:00:00Z');
 
-/** So many seconds after the start, as the FIT format counts. */
+/** Returns the FIT format's timestamp for a number of seconds after the start. */
 export const fitTimestampAt = (seconds: number): number => (START - FIT_EPOCH) / 1000 + seconds;
 
 /** A length of the pool, or a rest. Times are whole seconds since the start. */
@@ -24,11 +24,11 @@ export interface SampleLength {
   isRest: boolean;
   start: number;
   end: number;
-  /** Metres, at its end. */
+  /** In metres, at the end of the length. */
   distance: number;
-  /** Seconds swum before it. */
+  /** The seconds spent swimming before this length. */
   movingTime: number;
-  /** A rest repeats that of the length before it. */
+  /** During a rest, the speed of the length before it. */
   speed: number;
   cadence: number;
 }

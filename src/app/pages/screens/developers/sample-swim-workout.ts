@@ -1,6 +1,6 @@
 import { DEVICE, DURATION, fitTimestampAt, SAMPLE_LENGTHS, type SampleLength, START } from './sample-lengths';
 
-/** By the point's place in its track. */
+/** The temperatures of single points, by their index in the track. */
 const TEMPERATURES: Record<number, string> = { 12: '18.0', 47: '24.0', 83: '31.0' };
 
 const instantAt = (seconds: number) => new Date(START + seconds * 1000).toISOString();
@@ -97,7 +97,7 @@ const summary = {
   elapsedTime: null,
 };
 
-/** A pool swim as the file service converts it, oddities included: numbers as texts, and distances as heart rates. */
+/** A pool swim as the file service converts it, with its oddities: numbers as strings, and distances as heart rates. */
 export const SampleSwimWorkout = [
   {
     type: 'SWIM',

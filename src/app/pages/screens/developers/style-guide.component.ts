@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 
-/** For developers. The whole kit is in the gallery of the development build. */
+/** A page for developers. All widgets are in the gallery, which only the development build has. */
 @Component({
   selector: 'app-style-guide',
   host: { class: 'page', lang: 'en' },

@@ -8,14 +8,17 @@ import { NoticePageComponent } from '#library/notice-page/notice-page.component'
 
 const HELP_DESK_SIGN_ON = 'athletesvcs/zendesk/sso';
 
-/** False when the browser would not keep it. Without the cookie the back end answers with this page again. */
+/**
+ * Stores the token in a cookie for the help desk's sign-on. Returns whether the browser has accepted the cookie:
+ * without it, the back end answers with this page again.
+ */
 function offerTokenInCookie(token: string): boolean {
   const secure = location.protocol === 'https:' ? '; Secure' : '';
   document.cookie = `accessToken=${token}; Path=/; Max-Age=60; SameSite=Lax${secure}`;
   return document.cookie.includes(`accessToken=${token}`);
 }
 
-/** Also where the help desk sends a member to be signed in there: that path belongs to no page of ours. */
+/** Shown for unknown addresses. One of these is the address to which the help desk sends members to be signed in. */
 @Component({
   selector: 'app-page-not-found',
   imports: [NoticePageComponent, RouterLink, TranslatePipe],
@@ -51,12 +54,12 @@ export class PageNotFoundComponent {
       inject(AuthService).rememberRedirect(router.url);
       void router.navigateByUrl('/login', { replaceUrl: true });
     } else if (offerTokenInCookie(token)) {
-      // The back end expects names and values encoded twice; the browser adds the second time.
+      // The back end expects names and values to be encoded twice. The browser encodes them a second time.
       this.queryParams = queryParamMap.keys.map((name) => ({
         name: encodeURIComponent(name),
         value: encodeURIComponent(queryParamMap.get(name) ?? ''),
       }));
-      // A field named "submit" would hide the form's own method.
+      // A field named "submit" would hide the form's `submit` method.
       afterNextRender(() => HTMLFormElement.prototype.submit.call(this.form().nativeElement));
     } else {
       this.notice = 'pageNotFound.needsCookies';

@@ -1,7 +1,7 @@
 import type { DialogLoader } from '#core/dialogs/dialog-loader';
 import './i18n/texts';
 
-/** Opens the wizard, and ends when that has closed. `RacesService.getAddRaceState` tells whether a race was added. */
+/** Opens the wizard, and resolves once it has closed. `RacesService.getAddRaceState` emits whether a race was added. */
 export async function showAddARaceModal(loader: DialogLoader, { animated = true } = {}): Promise<void> {
   const code = import('./add-race-flow-wrapper.component').then((m) => m.AddRaceFlowWrapperComponent);
   await loader.ask(code, { panelClass: 'is-full', backdrop: 'static', animated }, (wizard) => wizard.close);

@@ -6,7 +6,7 @@ import { RacesService } from '../../races.service';
 import { AddRaceFlowComponent } from './add-race-flow.component';
 import { OptimizedRacePlanModalComponent } from './progress/optimized-race-plan-modal.component';
 
-/** The wizard's dialog. While the race is being added it keeps its entries out of sight, behind the progress dialog. */
+/** The wizard's dialog. While the race is being added, the dialog is hidden, but keeps its entries. */
 @Component({
   selector: 'lib-add-race-flow-wrapper',
   imports: [AddRaceFlowComponent],
@@ -17,7 +17,7 @@ import { OptimizedRacePlanModalComponent } from './progress/optimized-race-plan-
 export class AddRaceFlowWrapperComponent {
   private readonly dialogs = inject(DialogService);
 
-  /** The page around it is the race-planning application. */
+  /** Whether the wizard is part of Vantrix, the race-planning application. */
   readonly isVantrix = input(false);
   readonly close = output();
 

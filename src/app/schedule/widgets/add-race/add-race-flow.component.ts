@@ -72,7 +72,7 @@ export class AddRaceFlowComponent extends FlowStepWizardBase<AddRaceWizardState,
     const member = this.localstorageService;
     this.start(firstChain(member.isRunQor()), { memberId: member.getMemberId() ?? '' });
 
-    // A new step starts at its top, and takes the focus that went with the old step's button.
+    // Scroll each new step to its top. The focus was lost with the old step's button, so the dialog gets it.
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterRenderEffect(() => {
       this.stepName();
@@ -82,7 +82,7 @@ export class AddRaceFlowComponent extends FlowStepWizardBase<AddRaceWizardState,
   }
 
   override onNext(state: AddRaceWizardState): void {
-    // Starting over shows the first step with its choice.
+    // Keep the first step's choice, so that it is still selected after starting over.
     if (this.currentStepIndex() === 0) this.initialWizardStepState = state;
     super.onNext(state);
   }
@@ -104,7 +104,7 @@ export class AddRaceFlowComponent extends FlowStepWizardBase<AddRaceWizardState,
     if (state.raceType === 'duathlon') this.resetFlowFromNextIndex(chainOf('ENTER_CUSTOM_RACE_DISTANCE'));
   }
 
-  /** An unchanged choice keeps the later entries, so it must keep their steps too. */
+  /** Whether the member has changed a choice. If not, the later entries are kept, so their steps must be kept too. */
   private hasChanged(state: AddRaceWizardState, choice: keyof AddRaceWizardState): boolean {
     return state[choice] !== this.inputs.wizardStepState()[choice];
   }

@@ -14,7 +14,7 @@ import type {
 } from '../../add-race.records';
 import type { Id, RacePriority } from '../../schedule.records';
 
-/** Travels through the wizard: each step hands it on with its own fields. */
+/** The wizard's state. Each step adds its own fields and passes the state on to the next. */
 export interface AddRaceWizardState {
   memberId: Id;
   raceType?: RaceType;
@@ -26,7 +26,7 @@ export interface AddRaceWizardState {
   raceName?: string;
   raceDate?: Day;
   location?: string;
-  /** The picked place, for the way back to its field. The next five are taken from it. */
+  /** The chosen place, which fills its field again after a step back. The next five fields are taken from it. */
   place?: GeoPlace;
   city?: string;
   state?: string;
@@ -44,7 +44,7 @@ export interface AddRaceWizardState {
 
 const { ULTRA_MARATHON, CUSTOM_RUN, CUSTOM_BIKE, AQUABIKE, AQUARUN, AQUATHLON, DUATHLON } = RaceDistanceId;
 
-/** A race of one leg, whose length the member enters. */
+/** Whether this is the distance of a race with a single leg, whose length the member enters. */
 export const hasOwnDistance = (id: number | null | undefined): boolean =>
   id === ULTRA_MARATHON || id === CUSTOM_RUN || id === CUSTOM_BIKE;
 
@@ -73,7 +73,7 @@ function distanceFieldsOf(state: AddRaceWizardState): Partial<CustomRaceRequest>
   }
 }
 
-/** The legs as the question about priorities takes them. */
+/** Returns the race's legs for the request that checks the priorities. */
 export function segmentDistancesOf(state: AddRaceWizardState): SegmentDistance[] {
   const legs = state.raceDistanceId === CUSTOM_RUN ? onlyLeg(state, 'RUN') : (state.segmentDetails ?? []);
   return legs.map((leg) => ({
@@ -83,17 +83,20 @@ export function segmentDistancesOf(state: AddRaceWizardState): SegmentDistance[]
   }));
 }
 
-/** In the order in which they are offered and judged. */
+/** The priorities, in the order in which they are shown. `hasLongSessionConflict` depends on this order. */
 export const PRIORITY_KEYS: readonly RacePriorityKey[] = ['SIMULATION_ONLY', 'A', 'B', 'C'];
 
-/** What speaks against a priority, as plain texts. */
+/** Returns the reasons against a priority, as plain text. */
 export function reasonsAgainst(key: RacePriorityKey, answer: RacePriorityFeasibility): string[] {
   return answer.generalError
     ? [answer.generalError]
     : Object.values(answer[`addRaceErrorPriority${key}`] ?? {}).filter(Boolean);
 }
 
-/** The last priority with any reasons decides, whichever is chosen: the service asks for this with the race. */
+/**
+ * Whether to report a conflict with the long sessions. The service expects this to depend on the last priority that has
+ * reasons against it, whichever one is chosen.
+ */
 export function hasLongSessionConflict(answer: RacePriorityFeasibility): boolean {
   const reasons = PRIORITY_KEYS.map((key) => answer[`addRaceErrorPriority${key}`]).findLast(Boolean);
   return Object.keys(reasons ?? {}).some((code) => code.startsWith('LONG_SESS_FEASIBILITY'));
@@ -105,7 +108,7 @@ export const scheduledPriorityOf = ({ scheduleType, racePriority }: AddRaceWizar
 export const isOwnBRaceOnMonday = (state: AddRaceWizardState): boolean =>
   !state.isListedRace && scheduledPriorityOf(state) === 'B' && weekdayOf(state.raceDate!) === 0;
 
-/** Of a state that has passed every step. */
+/** Builds the request from a state that has passed every step. */
 export function addRaceRequestOf(state: AddRaceWizardState): AddRaceRequest {
   const common = {
     memberId: state.memberId,

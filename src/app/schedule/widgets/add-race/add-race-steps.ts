@@ -22,12 +22,12 @@ function step(componentName: AddRaceStep, show = true): WizardStep<AddRaceStep> 
     show,
     isConfirmStep: componentName === 'CONFIRM',
     stepProgressBarDetails: { label: `lib.addRace.stepProgressBarTitles.${LABELS[componentName]}` },
-    // A race that is not listed is described in the list's place.
+    // Replaces the list if the member's race isn't in it.
     ...(componentName === 'SELECT_EXISING_RACE' && { steps: [step('ENTER_RACE_DETAILS', false)] }),
   };
 }
 
-/** These steps, and the two with which every chain ends. */
+/** Returns these steps, followed by the two with which every chain ends. */
 export const chainOf = (...names: AddRaceStep[]): Chain =>
   [...names, 'SELECT_RACE_PRIORITY' as const, 'CONFIRM' as const].map((name) => step(name));
 
@@ -49,6 +49,6 @@ export function stepsAfterRaceType(type: RaceType): Chain {
 export const stepsAfterRunDistance = (id: number): Chain =>
   chainOf(hasOwnDistance(id) ? 'ENTER_RACE_DETAILS' : 'SELECT_EXISING_RACE');
 
-/** Members of the running application add run races only. */
+/** Returns the wizard's first steps. Members of RunQor can only add runs. */
 export const firstChain = (isRunQor: boolean): Chain =>
   isRunQor ? stepsAfterRaceType('run') : [step('SELECT_RACE_TYPE'), ...stepsAfterRaceType('tri')];

@@ -4,7 +4,7 @@ import type { CalendarPhase } from '../../season.records';
 
 export interface BarSegment {
   phase: CalendarPhase;
-  /** Per cent of the month: the days before it that no phase covers, and its own. */
+  /** Both are percentages of the month: the days before the phase that belong to no phase, and the phase's own days. */
   offset: number;
   width: number;
 }
@@ -16,7 +16,7 @@ export const phaseNameKeys: Record<CalendarPhase['phaseType'], string> = {
   gap: 'lib.raceForm.noPhaseActive',
 };
 
-/** Also the kit's colour class. */
+/** Returns the phase's type in lower case, which is also the kit's colour class. */
 export const kindOf = ({ phaseType }: CalendarPhase) => phaseType.toLowerCase() as CalendarPhase['phaseType'];
 
 export const startOf = (phase: CalendarPhase): Day => readDay(phase.raceStartDate) ?? '';
@@ -26,17 +26,17 @@ export const raceDayOf = (race: RaceBrief): Day => readDay(race.raceDate) ?? '';
 export const firstOfMonth = (day: Day): Day => `${day.slice(0, 7)}-01`;
 export const lastOfMonth = (day: Day): Day => addDays(firstOfMonth(addDays(firstOfMonth(day), 31)), -1);
 
-/** The first of the next month; from December, the same day of January. */
+/** Returns the first day of the next month or, in December, the same day of January. */
 export const inNextMonth = (day: Day): Day => (day.includes('-12-') ? addDays(day, 31) : addDays(lastOfMonth(day), 1));
 
-/** The same day of the month before, or the last one of a shorter month. */
+/** Returns the same day of the previous month, or its last day if it is shorter. */
 export function inPreviousMonth(day: Day): Day {
   const last = addDays(firstOfMonth(day), -1);
   const same = last.slice(0, 8) + day.slice(8);
   return same < last ? same : last;
 }
 
-/** Divides the month that holds the day: each phase gets its own days in it. */
+/** Divides the month of `day` among the phases, by the number of days that each has in it. */
 export function barSegments(phases: CalendarPhase[], day: Day): BarSegment[] {
   const first = firstOfMonth(day);
   const length = daysBetween(first, lastOfMonth(day)) + 1;
@@ -56,7 +56,7 @@ export const phaseOn = (phases: CalendarPhase[], day: Day): CalendarPhase | unde
 
 export const prioritised = (races: RaceBrief[]): RaceBrief[] => races.filter(({ racePriority }) => racePriority);
 
-/** The race of the day itself, else the first one listed that still lies ahead within the phase. */
+/** Returns the race on this day or, if there is none, the first listed one that follows within the phase. */
 export function raceAhead(races: RaceBrief[], day: Day, phase: CalendarPhase): RaceBrief | undefined {
   const ahead = prioritised(races).filter((race) => raceDayOf(race) >= day && raceDayOf(race) <= endOf(phase));
   return ahead.find((race) => raceDayOf(race) === day) ?? ahead[0];

@@ -6,7 +6,7 @@ import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directiv
 import type { CalendarPhase } from '../../season.records';
 import { barSegments, endOf, kindOf, startOf } from './calendar-rules';
 
-/** The month, divided among its phases. */
+/** A bar that stands for a month, divided among the season's phases. */
 @Component({
   selector: 'app-phase-bar',
   imports: [CustomTooltipDirective],

@@ -9,7 +9,7 @@ import type { CalendarPhase } from '../../season.records';
 import { VantrixAuthRedirect } from '../../vantrix-auth-redirect';
 import { endOf, kindOf, phaseNameKeys, raceDayOf, startOf } from './calendar-rules';
 
-/** Stands in place of the month: the chosen day's phase, its next race, and what the marks mean. */
+/** Replaces the month in the calendar. Shows the chosen day's phase, the next race, and what the colours mean. */
 @Component({
   selector: 'app-week-calendar-info',
   imports: [CustomTooltipDirective, IconComponent, LocalizedDatePipe, TranslatePipe],
@@ -21,7 +21,7 @@ export class WeekCalendarInfoComponent {
   private readonly vantrix = inject(VantrixAuthRedirect);
   private readonly back = viewChild.required<ElementRef<HTMLElement>>('back');
 
-  /** Null outside the season: that reads like a gap, without dates. Undefined while it is not known. */
+  /** Null for a day outside the season, which is shown like a gap without dates. Undefined until the phase is known. */
   readonly phaseOfSelectedDate = input<CalendarPhase | null>();
   readonly race = input<RaceBrief>();
   readonly calendarInfoClosed = output();
@@ -37,7 +37,7 @@ export class WeekCalendarInfoComponent {
   protected readonly phaseTitle = computed(() => phaseNameKeys[this.kind()]);
 
   constructor() {
-    // The button that opened the panel has gone with the month.
+    // The button that opened this panel has disappeared with the month, so the focus moves here.
     afterNextRender(() => this.back().nativeElement.focus());
   }
 

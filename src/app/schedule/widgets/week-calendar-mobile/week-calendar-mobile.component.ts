@@ -58,7 +58,7 @@ interface Season {
   races: RaceBrief[];
 }
 
-/** The week as a strip that opens into the month, in the colours of the season's phases. */
+/** A strip with the days of a week, which expands to the month. It has the colours of the season's phases. */
 @Component({
   selector: 'app-week-calendar-mobile',
   imports: [
@@ -87,13 +87,13 @@ export class WeekCalendarMobileComponent {
   private readonly infoButton = viewChild<ElementRef<HTMLElement>>('infoButton');
 
   readonly activeDay = input.required<Day>();
-  /** The days of the strip; without them, the active day's week. */
+  /** The days of the strip. By default, they are the active day's week. */
   readonly week = input<Day[]>([]);
   readonly isExpanded = model(false);
   readonly showMonthWeekdays = input(true);
-  /** Shown until the calendar's own phases have arrived. */
+  /** Shown until the calendar has loaded its own phases. */
   readonly phaseDetails = input<CalendarPhase[]>([]);
-  /** Makes it a dialog: the month alone, which closes on a pick. */
+  /** Set if the calendar is a dialog. It then shows only the month, and closes when a day is chosen. */
   readonly modalRef = input<DisplayModal>();
 
   readonly dayChanged = output<Day>();
@@ -122,14 +122,14 @@ export class WeekCalendarMobileComponent {
         .pipe(map((answers) => ({ month: first, ...answers }))),
   });
 
-  /** The last answer serves while the next is on its way or has failed: its phases often reach into this month. */
+  /** Keeps the last answer while the next one is loading or has failed: its phases often extend into this month. */
   private readonly season = linkedSignal<Season | undefined, Season | undefined>({
     source: answerOf(this.monthAnswer),
     computation: (answer, previous) => answer ?? previous?.value,
   });
   private readonly races = computed(() => prioritised(this.season()?.races ?? []));
   protected readonly phases = computed(() => this.season()?.phases ?? this.phaseDetails());
-  /** Null outside the season, and undefined while nobody knows. */
+  /** Null outside the season, and undefined until the phase is known. */
   protected readonly phaseOfSelectedDate = computed(
     () => phaseOn(this.phases(), this.day()) ?? (this.season()?.month === this.month() ? null : undefined),
   );
@@ -151,7 +151,7 @@ export class WeekCalendarMobileComponent {
       })),
   ]);
 
-  /** Only the information panel looks beyond the month. */
+  /** The races of the whole phase, for the information panel. Everything else needs only those of the month. */
   private readonly phaseRaces = latestOf(
     rxResource({
       params: () => (this.isExpanded() && this.phaseOfSelectedDate()) || undefined,
@@ -221,7 +221,7 @@ export class WeekCalendarMobileComponent {
     void showAddARaceModal(this.loader);
   }
 
-  /** Also reads a month again that is on show already: it may have changed, or failed before. */
+  /** Selects a day and reads its month, even the visible one: it may have changed, or have failed to load. */
   private choose(day: Day): void {
     this.day.set(day);
     this.monthAnswer.reload();

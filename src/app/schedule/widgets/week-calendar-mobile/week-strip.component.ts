@@ -4,7 +4,7 @@ import { Freshness } from '#core/http/freshness';
 import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { type Day, weekdayOf } from '#core/time/days';
 
-/** The seven days of a week. The arrow keys go from day to day, and beyond its ends. */
+/** The seven days of a week. The arrow keys select the next or previous day, also beyond the ends of the week. */
 @Component({
   selector: 'app-week-strip',
   imports: [LocalizedDatePipe, TranslatePipe],
@@ -36,7 +36,7 @@ export class WeekStripComponent {
   readonly week = input.required<Day[]>();
   readonly activeDay = input.required<Day>();
   readonly picked = output<Day>();
-  /** By this many days. Keys may come faster than a new week is drawn, so the host does the counting. */
+  /** Emits the number of days to step. The host calculates the new day, since keys may be faster than the rendering. */
   readonly stepped = output<number>();
 
   protected readonly weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'];

@@ -10,14 +10,14 @@ const VOLUMES_OF = {
 
 export type VolumeField = (typeof VOLUMES_OF.sbr)[number];
 
-/** The Olympic, the half and the full triathlon. */
+/** Whether the race is an Olympic, half or full triathlon, for which all three disciplines must be trained. */
 export const isOnlySwimBikeRunAllowed = (raceDistanceId: number): boolean => [2, 3, 4].includes(raceDistanceId);
 
-/** A focus that is not known leaves nothing out. */
+/** Whether a focus includes the discipline of this volume. An unknown focus includes them all. */
 export const isTrained = (volume: VolumeField, focus: Focus): boolean =>
   (VOLUMES_OF[focus] ?? VOLUMES_OF.sbr).some((name) => name === volume);
 
-/** The form's start: the stored record, with a value for every field. */
+/** Returns the form's initial value: the stored record, with a value for every field. */
 export function draftOf(stored: Partial<PhasePreferences> | undefined, raceDistanceId: number): PhasePreferences {
   const texts = [
     'dayOff',
@@ -35,7 +35,7 @@ export function draftOf(stored: Partial<PhasePreferences> | undefined, raceDista
   } as PhasePreferences;
 }
 
-/** A discipline that comes in without a volume gets the standard one. */
+/** Changes the focus. A discipline that is added without a volume gets the standard one. */
 export function changePref(data: PhasePreferences, focus: Focus): PhasePreferences {
   const volumes = Object.fromEntries(VOLUMES_OF[focus].map((name) => [name, data[name] || 'standard']));
   return { ...data, ...volumes, phaseTrainingPreferences: focus };
@@ -51,7 +51,7 @@ export function validate({
   return dayOff === run ? 'Run Long Session & Off Day cannot be on the same day' : undefined;
 }
 
-/** The volume of a discipline that is left out stays on screen, but travels empty. */
+/** Empties the volumes of disciplines that aren't trained, before a save. The form still shows them. */
 export function withoutUntrainedVolumes(data: PhasePreferences): PhasePreferences {
   const untrained = VOLUMES_OF.sbr.filter((name) => !isTrained(name, data.phaseTrainingPreferences));
   return { ...data, ...Object.fromEntries(untrained.map((name) => [name, ''])) };

@@ -3,7 +3,7 @@ import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
 import { PopupDirective } from '#library/popup/popup.directive';
 
-/** A button that opens the caller's `menu-item`s. A press in it closes it, and never reaches what holds the menu. */
+/** A button that opens the given `menu-item`s. A press in the menu closes it, and doesn't reach the parent. */
 @Component({
   selector: 'custom-menu',
   imports: [IconComponent, PopupDirective],

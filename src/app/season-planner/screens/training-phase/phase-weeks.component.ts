@@ -11,7 +11,7 @@ import { raceTitleOf } from './season-rules';
 
 const rowOf = (index: number) => Math.floor(index / PER_ROW);
 
-/** The weeks of one phase. On a phone, a tapped week shows its hours under its row. */
+/** The weeks of one phase. On a phone, a tapped week shows its hours below its row. */
 @Component({
   selector: 'app-phase-weeks',
   imports: [CustomTooltipDirective, LocalizedDatePipe, MemberDatePipe, TimeFormatPipe],
@@ -86,7 +86,7 @@ export class PhaseWeeksComponent {
     if (raceData) this.vantrix.openRacePlan(raceData.raceId);
   }
 
-  /** Whether the hours follow this week: it ends the row of the tapped one. */
+  /** Whether the hours are shown after this week, because it is the last one in the tapped week's row. */
   protected isRowExpanded(index: number): boolean {
     return this.isInExpandedRow(index) && (index % PER_ROW === PER_ROW - 1 || index === this.weeks().length - 1);
   }

@@ -8,7 +8,7 @@ import { CustomMenuComponent } from './custom-menu.component';
 import { raceTitleOf } from './season-rules';
 import { WeekHoursComponent } from './week-hours.component';
 
-/** A week's race with its menu, in the colour of the phase around it. */
+/** A week's race with its menu, in the colour of its phase. */
 @Component({
   selector: 'app-race-block',
   imports: [CustomMenuComponent, CustomTooltipDirective, MemberDatePipe, WeekHoursComponent],

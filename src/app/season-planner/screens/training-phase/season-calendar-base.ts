@@ -5,7 +5,7 @@ import { getPhaseBorder } from './season-rules';
 
 const ROWS_PER_PAGE = 5;
 
-/** What both season calendars share: pages of rows, each cut into the blocks of its phases. */
+/** Base class of both season calendars. They have pages of rows, and each row is divided into its phases. */
 @Directive({ host: { class: 'season', role: 'region', 'aria-label': 'Season' } })
 export abstract class SeasonCalendarBase {
   readonly currentPlan = input.required<SeasonPlan>();

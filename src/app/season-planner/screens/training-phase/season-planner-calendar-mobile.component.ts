@@ -62,7 +62,7 @@ export class SeasonPlannerCalendarMobileComponent extends SeasonCalendarBase {
 
   constructor() {
     super();
-    // The dialog stays behind the question about deleting its race, and goes once that has left the plan.
+    // Close a race's dialog once the race has left the plan. It stays open during the question about the deletion.
     effect(() => {
       const races = this.rowData().flat(2);
       if (!races.some(({ raceData }) => sameId(raceData?.raceId, this.shown?.race.raceId))) this.shown?.dialog.hide();

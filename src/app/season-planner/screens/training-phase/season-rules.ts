@@ -8,17 +8,17 @@ export type PhaseClass = 'dev-phase' | 'prep-phase' | 'no-phase';
 
 export interface EntirePhase {
   phase: TrainingPhase;
-  /** None in a time off. */
+  /** Missing in a gap between two phases. */
   race?: PhaseRace;
-  /** All but `lastWeek`. */
+  /** All weeks except `lastWeek`. */
   weeks: SeasonPlanWeek[];
-  /** The last week, when a race gives it a block of its own. */
+  /** The last week, if it has a race. It is then shown in a block of its own. */
   lastWeek?: SeasonPlanWeek;
 }
 
 const phaseOf = (plan: SeasonPlan, id: Id | undefined) => plan.phases?.find(({ phaseId }) => sameId(phaseId, id));
 
-/** Development goes before race preparation. */
+/** Returns the colour class of a phase with these races. Development takes precedence over race preparation. */
 export function phaseClassOf(races: readonly PhaseRace[]): PhaseClass {
   const has = (type: PhaseRace['raceType']) => races.some(({ raceType }) => raceType === type);
   if (has('Development')) return 'dev-phase';
@@ -37,12 +37,12 @@ export function getPhaseDetails(plan: SeasonPlan, phaseId: Id | undefined): Enti
   return lastWeek?.raceData ? { phase, race, weeks: weeks.slice(0, -1), lastWeek } : { phase, race, weeks };
 }
 
-/** Before the season that is its first phase, and after it its last. */
+/** Returns the phase on a day. Before the season, this is its first phase, and after the season its last. */
 export function phaseIdOn(plan: SeasonPlan, day: Day): Id | undefined {
   const weeks = (plan.seasonSchedule ?? []).filter(({ phaseId }) => phaseOf(plan, phaseId));
   return (weeks.find(({ weekEndDate }) => (readDay(weekEndDate) ?? '') >= day) ?? weeks.at(-1))?.phaseId;
 }
 
-/** "o'neill half-marathon" reads "O'Neill Half-Marathon". */
+/** Formats "o'neill half-marathon" as "O'Neill Half-Marathon". */
 export const raceTitleOf = ({ raceName }: Pick<PhaseRace, 'raceName'>): string =>
   (raceName ?? '').toLowerCase().replace(/(^|[ '’-])\p{L}/gu, (start) => start.toUpperCase());

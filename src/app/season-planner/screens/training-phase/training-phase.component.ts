@@ -32,7 +32,7 @@ import { SeasonPlannerCalendarMobileComponent } from './season-planner-calendar-
 import { SeasonPlannerCalendarComponent } from './season-planner-calendar.component';
 import { getPhaseDetails, phaseClassOf, phaseIdOn } from './season-rules';
 
-/** One phase of the live season, above the calendar of those that follow it. */
+/** One phase of the live season, and below it a calendar of the phases that follow. */
 @Component({
   selector: 'app-training-phase',
   imports: [
@@ -59,13 +59,13 @@ export class TrainingPhaseComponent {
   private readonly loader = inject(DialogLoader);
   protected readonly isMobile = inject(ViewportService).isMobile;
 
-  /** From the query. */
+  /** The query parameter of the same name. */
   readonly phaseId = input<string>();
 
   private readonly wantedId = computed(() => parseInt(this.phaseId() ?? '', 10) || 0);
   private readonly deleting = new Saving();
 
-  /** The phase that this page itself has put into the address, for which nothing has to be read anew. */
+  /** The phase that this page itself has written into the address. That change doesn't read the plan again. */
   private addressed = 0;
 
   /** Null for a member who has no live season. */
@@ -81,7 +81,7 @@ export class TrainingPhaseComponent {
   });
   private readonly latestPlan = latestOf(this.plan);
 
-  /** Today's phase stands in for one that is not named, or is no more. */
+  /** The phase in the address. If there is none, or it no longer exists, today's phase. */
   protected readonly entirePhase = computed(() => {
     const plan = this.latestPlan();
     if (!plan) return undefined;

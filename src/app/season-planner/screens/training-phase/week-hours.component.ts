@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { MemberDatePipe } from '#core/time/member-date';
 import type { SeasonPlanWeek } from '#schedule/season.records';
 
-/** What a week's tooltip says. */
+/** The content of a week's tooltip. */
 @Component({
   selector: 'app-week-hours',
   imports: [MemberDatePipe],

@@ -23,7 +23,7 @@ const MENU = [
   { action: 'move', label: 'move', icon: 'arrows-move', needsTraining: true },
 ] as const;
 
-/** A day of the week list. A tap unfolds what it is given as content; a swipe or an arrow key lays its menu bare. */
+/** A day in the list of a week. A tap expands its content; a swipe or an arrow key reveals its menu. */
 @Component({
   selector: 'app-day-card',
   imports: [IconComponent, PointsPipe, RouterLink, SwipeDirective, TitleCasePipe, TranslatePipe],
@@ -38,9 +38,9 @@ export class DayCardComponent {
   readonly sessionXP = input<XpDayScore>();
   readonly isActive = input(false);
   readonly isOpen = input(false);
-  /** The row of the page whose menu is open. */
+  /** The row whose menu is open, among all rows of the page. */
   readonly slideMenuHeading = input<HTMLElement>();
-  /** After every swipe on the card: the row whose menu is to be open now. */
+  /** Emits after each swipe or arrow key: the row whose menu must now be open, if any. */
   readonly slid = output<HTMLElement | undefined>();
   readonly dayAction = output<DayAction>();
   readonly toggled = output();
@@ -55,7 +55,7 @@ export class DayCardComponent {
       name: session.sessionZoneLabel,
     })),
   );
-  /** Of the training: the week's total counts no race either. */
+  /** The planned duration of the day's training. Like the week's total, it doesn't include races. */
   protected readonly total = computed(() => {
     const training = this.day().sessions.filter((session) => disciplineOf(session) !== 'race');
     const seconds = training.reduce((sum, { plannedTotal }) => sum + secondsOf(plannedTotal), 0);
@@ -70,7 +70,7 @@ export class DayCardComponent {
     this.slid.emit(this.slideMenuHeading() === heading ? undefined : heading);
   }
 
-  /** A tap on a card that has slid aside only brings it back. */
+  /** Expands or collapses the card. If its menu is open, a tap only closes that. */
   protected toggle(heading: HTMLElement): void {
     if (this.slideMenuHeading() !== heading) this.toggled.emit();
   }

@@ -5,7 +5,7 @@ import { ScheduleActions } from '#schedule/actions/schedule-actions';
 import { calendarDayOf } from '#schedule/session-rules';
 import { SessionDialogs } from '#session-actions/session-dialogs';
 
-/** What the buttons behind a session's row do: each asks what it must know, and then acts. */
+/** Runs the actions in the menu of a session's row, after the questions that they need. */
 @Service()
 export class WeekListSessionActions {
   private readonly actions = inject(ScheduleActions);

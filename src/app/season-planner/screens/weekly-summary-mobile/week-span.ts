@@ -6,11 +6,11 @@ const write = (day: Day, language: string, options: Intl.DateTimeFormatOptions) 
 export const getStartDateString = (day: Day, language: string): string =>
   write(mondayOf(day), language, { month: 'short' });
 
-/** The month is named only where it is another than the Monday's. */
+/** Returns the Sunday's date, with the month only if it differs from the Monday's. */
 export function getEndDateString(day: Day, language: string): string {
   const isSameMonth = mondayOf(day).slice(0, 7) === sundayOf(day).slice(0, 7);
   if (!isSameMonth) return write(sundayOf(day), language, { month: 'short' });
-  // German counts its days with a full stop, which browsers leave off a day that stands alone.
+  // In German, a full stop follows the day. Browsers omit it if the day stands alone.
   return `${toDate(sundayOf(day)).getDate()}${language === 'de' ? '.' : ''}`;
 }
 

@@ -39,7 +39,7 @@ import { DayCardComponent } from './day-card.component';
 import { WeekListSessionActions } from './week-list-session-actions';
 import { getEndDateString, getStartDateString } from './week-span';
 
-/** The phone's list of one week. */
+/** The list of a week's days, for phones. */
 @Component({
   selector: 'app-weekly-summary-mobile',
   imports: [
@@ -74,13 +74,13 @@ export class WeeklySummaryMobileComponent {
 
   private readonly isLoadedAnew = toSignal(inject(NavigationStateService).isInitialLoad, { requireSync: true });
   private noOfWeeks = 1;
-  /** The day on show moves on with the calendar as long as it is this one. */
+  /** The current day, if the page has selected it by itself. While it is selected, the page moves on at midnight. */
   private presentDay?: Day;
-  /** The chosen day of the list, which follows `minDate` once its week is there. */
+  /** The selected day of the list. It follows `minDate` once the week of that day has loaded. */
   protected readonly listDate = signal(today());
   protected readonly minDate = signal(today());
   protected readonly expandAll = signal(false);
-  /** Those that are not as `expandAll` has it. */
+  /** The days that differ from `expandAll`. */
   protected readonly toggledDays = linkedSignal<boolean, string[]>({ source: this.expandAll, computation: () => [] });
   private readonly place = computed(() => ({
     day: this.minDate(),
@@ -89,7 +89,7 @@ export class WeeklySummaryMobileComponent {
   }));
   protected readonly expandCalendar = signal(false);
   protected readonly slideMenuHeading = signal<HTMLElement | undefined>(undefined);
-  /** A row has answered the swipe that is under way, so it does not turn the week too. */
+  /** Whether a row has used the current swipe, which then doesn't change the week. */
   private isGestureTaken = false;
   protected readonly animTransition = injectSlide();
 
@@ -146,7 +146,7 @@ export class WeeklySummaryMobileComponent {
     this.isGestureTaken = false;
   }
 
-  /** What was meant for a row turns no week. */
+  /** Keeps the current swipe, which a row has used, from changing the week. */
   protected takeGesture(): void {
     this.isGestureTaken = true;
   }
@@ -181,7 +181,7 @@ export class WeeklySummaryMobileComponent {
     void this.router.navigate([], { relativeTo: this.route, queryParams, replaceUrl: true, state });
   }
 
-  /** Steps and picks leave the address alone, so the place is kept beside it. */
+  /** Stores how the list is left in the history entry. The address doesn't change with the selected day. */
   private notePlace(scrollY: number): void {
     if (this.week()) noteInEntry({ presentDay: this.presentDay, weekList: { ...this.place(), scrollY } });
   }
@@ -199,7 +199,7 @@ export class WeeklySummaryMobileComponent {
     afterNextRender(() => void this.scrollBack(left.scrollY), { injector: this.injector });
   }
 
-  /** The page has its height once the days have unfolded. */
+  /** Restores the scroll position once the days have expanded: before that, the page isn't high enough. */
   private async scrollBack(top: number): Promise<void> {
     const unfolding = this.host.getAnimations({ subtree: true }).filter(({ effect }) => {
       return effect?.getComputedTiming().endTime !== Infinity;

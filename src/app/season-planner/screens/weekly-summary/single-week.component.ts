@@ -19,19 +19,19 @@ import { injectWeekFigures } from '../../week-figures';
 import type { WeeklySummaryQuery } from '../../week-rules';
 import { WeekBarComponent } from './week-bar.component';
 
-/** A session that lies where it was dropped, while its move is under way. */
+/** A session that is shown where it was dropped, until its move has ended. */
 export interface DroppedSession {
   session: ScheduledSession;
   date: string;
   index: number;
 }
 
-/** A finger that moves sooner scrolls the page. */
+/** How many ms a session must be pressed before it can be dragged. A finger that moves sooner scrolls the page. */
 const DRAG_DELAY = { touch: 250, mouse: 0 };
 
 function sessionsOf(day: TrainingDay, dropped?: DroppedSession): ScheduledSession[] {
   const sessions = day.sessions
-    // A finished race stands for its legs.
+    // A completed race is shown instead of its legs.
     .filter(({ multiSportWorkoutId }) => !(multiSportWorkoutId && isRaceSessionCompleted(day)))
     .filter(({ sessionId }) => !sameId(sessionId, dropped?.session.sessionId));
   if (dropped?.date === day.date) sessions.splice(dropped.index, 0, dropped.session);
@@ -65,11 +65,11 @@ export class SingleWeekComponent {
 
   readonly week = input.required<TrainingWeek>();
   readonly runIntensityMetric = input<string>();
-  /** Goes along to the day's page, for the way back. */
+  /** Added to the links to the day's page, so that it can lead back to these weeks. */
   readonly weeklyQuery = input.required<WeeklySummaryQuery>();
   /** Reads all weeks of the page again. */
   readonly reload = input.required<() => Promise<void>>();
-  /** Shared by all grids of the page, since a session may come from another. */
+  /** Shared by all weeks of the page, since a session can be dragged from one to another. */
   readonly dropped = model<DroppedSession>();
 
   protected readonly dragDelay = DRAG_DELAY;
@@ -111,12 +111,12 @@ export class SingleWeekComponent {
     this.dropped.set(undefined);
   }
 
-  /** A long press picks a session up, so it must not open the menu of the link in it. */
+  /** Prevents the browser's menu for a link: a long press starts to drag the session. */
   protected onContextMenu(event: Event): void {
     if ((event as PointerEvent).pointerType === 'touch' && !this.isMobile()) event.preventDefault();
   }
 
-  /** `createUrlTree` writes and parses each parameter anew, which is slow for a page full of links. */
+  /** Builds a link directly: `createUrlTree` serializes and parses each parameter, which is slow for so many links. */
   private linkTo({ date }: TrainingDay, sessionId?: string): UrlTree {
     const { root, queryParams } = this.dayPage();
     return new UrlTree(root, { day: date, ...(sessionId && { sessionId }), ...queryParams });

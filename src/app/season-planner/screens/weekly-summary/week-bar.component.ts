@@ -5,7 +5,7 @@ import type { WeekWorkload } from '#schedule/schedule.records';
 import { TimeTransformPipe } from '../../time-transform.pipe';
 import { scoreClassOf } from '../../week-rules';
 
-/** Below a week: its execution score and its planned time. */
+/** The bar below a week, with its execution score and its planned time. */
 @Component({
   selector: 'app-week-bar',
   imports: [CustomTooltipDirective, TimeTransformPipe, TranslatePipe],

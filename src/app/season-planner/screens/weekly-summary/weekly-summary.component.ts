@@ -33,10 +33,10 @@ import { rangeOf, readWeekQuery, type WeeklySummaryQuery, weekQuery, weeksBefore
 import { type DroppedSession, SingleWeekComponent } from './single-week.component';
 
 const MAX_WEEKS_SHOWN = 4;
-/** How soon the links to a day learn of a new scroll position. */
+/** How often the links to a day get a new scroll position while the page is scrolling. */
 const LINK_UPDATE_MS = 100;
 
-/** One to four weeks. Its controls only rewrite the address, and the page follows that. */
+/** The page with one to four weeks. Its controls only change the address, and the page follows the address. */
 @Component({
   selector: 'app-weekly-summary',
   imports: [
@@ -69,9 +69,9 @@ export class WeeklySummaryComponent {
   private readonly isLoadedAnew = toSignal(inject(NavigationStateService).isInitialLoad, { requireSync: true });
   private readonly scrollY = signal(0);
   private hasQuery = false;
-  /** The address goes back to this when other weeks cannot be read. */
+  /** The query of the weeks that were shown last. The address returns to it if other weeks can't be read. */
   private lastShown?: WeeklySummaryQuery;
-  /** A page that has lost a week stands at its end, which must not bring that week back. */
+  /** Whether a week was just removed. The page is then scrolled to its end, which must not load that week again. */
   private wasShortened = false;
 
   protected readonly minDate = signal(today());
@@ -85,7 +85,7 @@ export class WeeklySummaryComponent {
   }));
 
   private readonly language = inject(TranslationService).language;
-  /** Said when other weeks have come: the heading names the month alone. */
+  /** Announced by screen readers when the weeks change, since the heading contains only the month. */
   protected readonly daysOnShow = computed(() => {
     const days = this.multipleWeeks()?.flatMap((week) => week.days.map((day) => toDate(calendarDayOf(day)))) ?? [];
     const format = new Intl.DateTimeFormat(this.language(), { day: 'numeric', month: 'long' });
@@ -140,11 +140,11 @@ export class WeeklySummaryComponent {
     void this.preferenceDialogs.openMenu();
   }
 
-  /** Also at every press, which may lead away before the scrolling has come to rest. */
+  /** Writes the scroll position into the address. Runs at every press too, since that may open another page. */
   protected noteScrollPosition(): void {
     const scrollYPosition = Math.round(window.scrollY);
     const isNew = scrollYPosition !== readWeekQuery(this.route.snapshot.queryParamMap).scrollY;
-    // A navigation of ours would cancel one that is under way.
+    // A new navigation would cancel the current one.
     if (isNew && this.multipleWeeks() && !this.router.currentNavigation()) this.writeQuery({ scrollYPosition });
   }
 
@@ -152,7 +152,7 @@ export class WeeklySummaryComponent {
     const query = weekQuery(this.minDate(), this.noOfWeeks());
     const isFirst = !this.multipleWeeks();
     const outcome = await this.shown.show(this.range());
-    // The failure may have ended the sign-in, and the login page is under way.
+    // If the failure has ended the sign-in, the login page is being opened, and must not be cancelled.
     if (outcome === 'failed' && this.lastShown && !this.router.currentNavigation()) this.writeQuery(this.lastShown);
     if (outcome !== 'shown') return;
     this.lastShown = query;
@@ -162,7 +162,7 @@ export class WeeklySummaryComponent {
 
   private onQueryParamsChange(query: ParamMap): void {
     const { day, count, scrollY } = readWeekQuery(query);
-    // Whoever comes back from a session finds the week that was left.
+    // Only when the application starts: a member who comes back from a session must find the weeks that they left.
     if (this.isLoadedAnew() && this.followToday()) return;
     if (!count) return this.writeQuery(weekQuery(today(), this.usualNoOfWeeks()), 'replace');
     if (!day) {
@@ -170,7 +170,7 @@ export class WeeklySummaryComponent {
       return this.writeQuery(weekQuery(today(), count));
     }
     if (this.hasQuery && day === this.minDate() && count === this.noOfWeeks()) return;
-    // A link may be pressed before the page has noticed that it was scrolled back there.
+    // The links to a day need the scroll position at once: one may be pressed before the restored position is reported.
     if (!this.hasQuery) this.scrollY.set(scrollY);
     this.hasQuery = true;
     this.minDate.set(day);
@@ -178,7 +178,7 @@ export class WeeklySummaryComponent {
     void this.getWeek(scrollY);
   }
 
-  /** A page that shows the present week moves on with the day, also when it is loaded again. */
+  /** If the day in the address was the current one, but is over, shows the new day. Returns whether it does. */
   private followToday(): boolean {
     const { day, count } = readWeekQuery(this.route.snapshot.queryParamMap);
     const isOver = isPresentDayOver(day);
@@ -199,7 +199,10 @@ export class WeeklySummaryComponent {
     this.writeQuery(weekQuery(addDays(this.minDate(), pages * 7 * this.noOfWeeks()), this.noOfWeeks()));
   }
 
-  /** The first week stays the first, so the start date follows where a coach's three weeks would shift it. */
+  /**
+   * Adds or removes a week at the end. An acting coach's three weeks begin one week before the start date, which is
+   * then shifted to keep the first week.
+   */
   private changeNoOfWeeks(step: number): void {
     if (this.shown.pending()) return;
     const [count, asCoach] = [this.noOfWeeks(), this.session.actsAsAthlete()];
@@ -211,7 +214,7 @@ export class WeeklySummaryComponent {
   private followScrolling(): void {
     const service = inject(ScrollService);
     const dialog = inject(Dialog);
-    // Behind a dialog the page is pinned, and has no position of its own.
+    // While a dialog is open, the page is fixed, and has no scroll position of its own.
     const isPageInFront = () => dialog.openDialogs.length === 0;
     const scrolling = service.scroll.pipe(filter(isPageInFront));
     scrolling

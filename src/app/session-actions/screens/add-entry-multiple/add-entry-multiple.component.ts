@@ -7,7 +7,7 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
 import { FORM_PARTS } from '#library/field/form-parts';
 import type { DisplayedMetric } from '#schedule/metrics.records';
 
-/** Takes the values of a day's metrics, one tab each. Its opener saves them, and hides it once that has worked. */
+/** Asks for the values of a day's metrics, each in a tab. The caller saves them, and then closes the dialog. */
 @Component({
   selector: 'app-add-entry-multiple',
   imports: [DialogHeadComponent, FORM_PARTS, IconComponent, TranslatePipe],
@@ -26,7 +26,7 @@ import type { DisplayedMetric } from '#schedule/metrics.records';
 export class AddEntryMultipleComponent {
   readonly displayModal = input.required<DisplayModal>();
   readonly isSaving = input(false);
-  /** The one to show first. */
+  /** The metric to show first. */
   readonly metric = input.required<DisplayedMetric>();
   readonly metrics = input.required<DisplayedMetric[]>();
   readonly metricsToSave = output<DisplayedMetric[]>();

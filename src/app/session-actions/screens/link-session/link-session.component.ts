@@ -58,7 +58,7 @@ import { disciplineIconOf, disciplineOf, secondsOf } from '#schedule/session-rul
   `,
 })
 export class LinkSessionComponent {
-  /** The candidates. */
+  /** The sessions to choose from. */
   readonly files = input<ScheduledSession[]>([]);
   readonly displayModal = input<DisplayModal>();
   readonly session = output<ScheduledSession>();

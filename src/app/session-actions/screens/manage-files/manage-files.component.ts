@@ -15,7 +15,7 @@ import { DayCopy } from '../../day-copy';
 import { LinkSessionComponent } from '../link-session/link-session.component';
 import { mergeableSessions } from './mergeable-sessions';
 
-/** What becomes of the files of a day that belong to no session. */
+/** Lists the unlinked files of a day. Each can be linked to a session, made into a new one, or deleted. */
 @Component({
   selector: 'app-manage-files',
   imports: [BusyButtonComponent, DialogHeadComponent, IconComponent, TranslatePipe],
@@ -25,7 +25,7 @@ export class ManageFilesComponent {
   readonly day = input.required<TrainingDay>();
   readonly actionOptions = input<ActionOptions>();
   readonly displayModal = input<DisplayModal>();
-  /** After each action that succeeded. */
+  /** Emits after each successful action. */
   readonly updateWeek = output();
 
   private readonly actions = inject(ScheduleActions);
@@ -79,7 +79,10 @@ export class ManageFilesComponent {
     return this.loader.ask(LinkSessionComponent, { inputs: { files }, panelClass: 'dialog-lg' }, (it) => it.session);
   }
 
-  /** One action at a time. Each that succeeds takes its file off the list, and may change what the others can join. */
+  /**
+   * Runs one action at a time. After a success, removes the file from the list and reads the day again, since the other
+   * files may now be merged with other sessions.
+   */
   private async settle(file: UnlinkedFile, action: () => Promise<ActionOutcome | undefined>): Promise<void> {
     if (this.isBusy()) return;
     this.isBusy.set(true);

@@ -2,7 +2,7 @@ import { readDay } from '#core/time/days';
 import type { ScheduledSession, TrainingDay, UnlinkedFile } from '#schedule/schedule.records';
 import { calendarDayOf, hasFiles } from '#schedule/session-rules';
 
-/** The sessions whose recording the file may continue. */
+/** Returns the sessions with which the file can be merged: those of its day and discipline that have a file already. */
 export function mergeableSessions(file: UnlinkedFile, day: TrainingDay): ScheduledSession[] {
   return day.sessions.filter(
     (session) =>

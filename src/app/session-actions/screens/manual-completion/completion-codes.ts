@@ -1,4 +1,4 @@
-/** A stored code with its text: `prefix` and then the translation of `label`. */
+/** A stored code and its label, which is `prefix` followed by the translation of `label`. */
 export interface CodeOption {
   code: number;
   label: string;
@@ -34,7 +34,7 @@ export const INTERFERENCES: CodeOption[] = [
 
 const NO_INTERFERENCE = 0;
 
-/** "None" excludes every other code. */
+/** Adds or removes a code. "None" excludes every other code. */
 export function toggleInterference(codes: number[], code: number): number[] {
   if (code === NO_INTERFERENCE) return [code];
   const others = codes.filter((each) => each !== NO_INTERFERENCE && each !== code);

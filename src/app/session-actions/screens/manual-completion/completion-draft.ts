@@ -18,18 +18,18 @@ export interface ChosenPlace {
   point: MapPoint;
 }
 
-/** What the dialog holds until it is saved. */
+/** The entries in the dialog. */
 export interface CompletionDraft extends WeatherValues {
-  /** What the session was when the dialog opened. */
+  /** How the session was completed when the dialog opened. */
   kind: CompletionKind;
   start: Date;
   /** "HH:mm:ss" */
   duration: string;
-  /** The codes as texts, empty while none is chosen. */
+  /** The codes as strings; empty until one is chosen. */
   wuCompletion: string;
   msCompletion: string;
   indoor: boolean;
-  /** Empty while none is chosen. */
+  /** Empty until one is chosen. */
   bikeId: string;
   place?: ChosenPlace;
 }
@@ -50,7 +50,7 @@ export function kindOf(session: ScheduledSession): CompletionKind {
 
 const codeText = (stored: Numeric | null | undefined): string => String(Number(stored) || '');
 
-/** A code that was not changed goes back as it came. */
+/** Returns the code to send. One that wasn't changed keeps the form in which it was received. */
 const codeToSend = (chosen: string, stored: Numeric | null | undefined) =>
   chosen === codeText(stored) ? stored : chosen;
 
@@ -69,11 +69,11 @@ export function draftOf(session: ScheduledSession, bikes: Bike[], weather: Weath
   };
 }
 
-/** Zero counts as no duration: to the back end it means "not completed". */
+/** Returns the duration in seconds. 0 can't be saved, since it means "not completed" to the back end. */
 export const secondsIn = ({ duration }: Pick<CompletionDraft, 'duration'>): number =>
   TimeUtils.calculateTimeInSecs(duration) || 0;
 
-/** False for a session without weather to which none was added: then none is made up. */
+/** Whether there is any weather. If a session has none and none was entered, none must be sent. */
 export const hasWeather = ({ overrideTemp, overrideHumidity, overrideElevation }: WeatherValues): boolean =>
   (overrideTemp ?? overrideHumidity ?? overrideElevation) != null;
 
@@ -93,7 +93,7 @@ function weatherDataOf(weather: WeatherValues, units: Units): SessionPatch['weat
   };
 }
 
-/** Where `interference` could not be read it is left out, so that the stored list stays as it is. */
+/** Returns the changes to save. If `interference` couldn't be read, it is omitted, so that the stored list stays. */
 export function completionUpdate(
   session: ScheduledSession,
   draft: CompletionDraft,
@@ -101,7 +101,7 @@ export function completionUpdate(
   profile: Units & { bikes?: Bike[] | null },
 ): SessionPatch {
   const bike = profile.bikes?.find(({ bikeId }) => sameId(bikeId, draft.bikeId));
-  // Files may have come or gone while the dialog was open. Only what was entered by hand may replace what is stored.
+  // Files may have been linked or unlinked since the dialog opened. Only values entered by hand may replace others.
   const byHand = draft.kind !== 'byFile' && kindOf(session) !== 'byFile';
   return {
     sessionTime: byHand ? writeSessionTime(draft.start) : session.sessionTime,

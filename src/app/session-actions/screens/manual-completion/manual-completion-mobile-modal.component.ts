@@ -71,7 +71,7 @@ export class ManualCompletionMobileModalComponent {
   readonly overrideHumidity = input<Numeric>();
   readonly overrideElevation = input<Numeric>();
   readonly showSaved = input.required<ShowSaved>();
-  /** Once, when everything has been stored. */
+  /** Emits once everything has been stored. */
   readonly sessionChange = output<WeatherOverrides>();
 
   private readonly weekly = inject(WeeklyService);
@@ -95,7 +95,7 @@ export class ManualCompletionMobileModalComponent {
     }),
   );
   protected readonly draft = linkedSignal(this.before);
-  /** Holds no value until the stored list is known. */
+  /** Has no value until the stored list has been read. */
   protected readonly interference = rxResource({
     params: () => this.session().sessionId,
     stream: ({ params }) => this.account.getSessionInterference(params),
@@ -104,7 +104,7 @@ export class ManualCompletionMobileModalComponent {
   protected readonly codes = linkedSignal(this.storedCodes);
 
   protected readonly form = form(this.draft, (path) => {
-    // A disabled field is not checked.
+    // A disabled field isn't validated.
     for (const field of [path.start, path.duration, path.wuCompletion, path.msCompletion]) {
       disabled<unknown>(field, { when: () => this.kind() === 'byFile' });
       required<unknown>(field);
@@ -134,7 +134,7 @@ export class ManualCompletionMobileModalComponent {
     this.form().markAsDirty();
   }
 
-  /** Enter never saves: leaving the field is what has its entry checked. */
+  /** Makes Enter leave the field, which validates the entry, instead of saving the form. */
   protected commitField(event: Event): void {
     if (!(event.target instanceof HTMLInputElement) || event.defaultPrevented) return;
     event.preventDefault();
@@ -160,11 +160,11 @@ export class ManualCompletionMobileModalComponent {
     const codes = this.codes();
     const isTouched = !isAlike(codes, this.storedCodes());
     const change = (stored: ScheduledSession) => {
-      // Who saves a completion that was removed elsewhere wants it again, with all that the form shows.
+      // If the completion was removed elsewhere meanwhile, saving restores it, with everything that the form shows.
       const now = kind === 'byHand' && kindOf(stored) === 'open' ? session : stored;
-      // What an open session shows is its plan and the forecast, and the member confirms these with the rest.
+      // For an open session, the form shows the planned times and the forecast. Saving confirms them, even if unedited.
       const confirmed = { ...(kind === 'open' && { start, duration }), ...(kindOf(now) === 'open' && weather), kind };
-      // An untouched list goes as others have left it.
+      // An unedited list must not overwrite one that was changed elsewhere.
       const isAsShown = isTouched || isAlike(now.interference, session.interference);
       const updateOf = (edited: CompletionDraft) =>
         completionUpdate(now, { ...edited, ...confirmed }, isAsShown ? codes : now.interference, this.profile());

@@ -9,7 +9,7 @@ import { type GeoPlace, workingSettings } from '#library/geo-autocomplete/geo-se
 import { PlaceSearchComponent } from '#library/geo-autocomplete/place-search.component';
 import type { ChosenPlace } from './completion-draft';
 
-/** Where a session took place. The stored location is the placeholder, and holds while the field is empty. */
+/** The field for a session's place. While it is empty, the stored location is its placeholder, and is kept. */
 @Component({
   selector: 'app-session-place',
   imports: [PlaceSearchComponent],
@@ -29,7 +29,7 @@ import type { ChosenPlace } from './completion-draft';
 export class SessionPlaceComponent extends FieldDirective {
   /** "HOME", "CURRENT" or the name of a place. */
   readonly location = input.required<string>();
-  /** Nothing when the member has emptied the field again. */
+  /** Emits undefined if the member has emptied the field again. */
   readonly placeChange = output<ChosenPlace | undefined>();
 
   private readonly account = inject(UserProfileService);
@@ -68,7 +68,7 @@ export class SessionPlaceComponent extends FieldDirective {
     this.choose({ name: description, point: geometry.location });
   }
 
-  /** A text that never became a choice is not saved, so it does not stay on show. */
+  /** Shows the chosen place again. Text that was typed without choosing a place isn't saved. */
   protected showChosen(): void {
     this.search().locationInput.set(this.chosen()?.name ?? '');
   }

@@ -10,7 +10,7 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
 import { MonthCalendarComponent } from '#library/month-calendar/month-calendar.component';
 import type { ScheduleScope } from '#schedule/schedule-request.records';
 
-/** Asks for the day to which a session, or all of a day, is to go. */
+/** Asks for the day to which a session, or a whole day, is moved or copied. */
 @Component({
   selector: 'app-move-copy',
   imports: [DialogHeadComponent, IconComponent, LocalizedDatePipe, MonthCalendarComponent, TranslatePipe],
@@ -50,9 +50,9 @@ import type { ScheduleScope } from '#schedule/schedule-request.records';
 })
 export class MoveCopyComponent {
   readonly MoveOrCopy = input<'move' | 'copy'>();
-  /** The texts are the same for both. */
+  /** Has no effect: the texts are the same for both. */
   readonly dayOrSession = input<ScheduleScope>();
-  /** The calendar opens in its month. */
+  /** The day in whose month the calendar opens. */
   readonly fromDay = input<Day>();
   readonly displayModal = input<DisplayModal>();
   readonly setDate = output<Day>();

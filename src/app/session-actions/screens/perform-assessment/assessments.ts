@@ -4,7 +4,7 @@ import type { ScheduledSession } from '#schedule/schedule.records';
 import { calendarDayOf, disciplineOf } from '#schedule/session-rules';
 
 interface Assessment {
-  /** A message key, as is each choice's `text`. */
+  /** A message key, like the `text` of each choice. */
   desc: string;
   sessionStackId: string;
   assessmentTypes: { text: string; value: string }[];
@@ -33,7 +33,7 @@ const PerformAssessmentTable = {
   },
 };
 
-/** Only for a session that passes `canPerformAssessment`. */
+/** Returns the assessment for a session, which must pass `canPerformAssessment`. */
 export const assessmentFor = (session: ScheduledSession): Assessment =>
   PerformAssessmentTable[disciplineOf(session) as keyof typeof PerformAssessmentTable];
 

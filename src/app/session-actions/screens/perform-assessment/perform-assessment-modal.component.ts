@@ -22,7 +22,7 @@ import { calendarDayOf, disciplineIconOf, disciplineOf } from '#schedule/session
 import { WeeklyService } from '#schedule/weekly.service';
 import { assessmentFor, createPayload, SWIM_TEST } from './assessments';
 
-/** Puts a test of the same discipline in a planned session's place, and opens it. */
+/** Replaces a session with an assessment of the same discipline, and opens it. */
 @Component({
   selector: 'lib-perform-assessment-modal',
   imports: [
@@ -98,7 +98,7 @@ export class PerformAssessmentModalComponent {
 
   protected onSaveAssessment(): void {
     const request = createPayload(this.session(), this.assessmentType());
-    // An answer that was lost leaves a day without the original.
+    // If the answer is lost, looks at the day: without the original session, the assessment was stored.
     const look = () =>
       this.weekly
         .getNextDate(calendarDayOf(this.session()))

@@ -24,7 +24,7 @@ const WARM_UP_MINUTES = { label: 'Warmup Duration', values: ['0', '5', '10', '15
 const WARM_UP_IMPACTS = { label: 'Warmup Impact', values: ['1', '2', '3', '4', '5', '6'] };
 const LEVELS = { lowest: 1, highest: 10 };
 
-/** A coach chooses another prescription for a planned session. Like the names of the stacks, it is in English. */
+/** Asks a coach for another prescription for a planned session. It is in English, like the names of the stacks. */
 @Component({
   selector: 'app-replace',
   imports: [
@@ -59,7 +59,7 @@ export class ReplaceComponent {
   readonly currentSession = input.required<ScheduledSession>();
   readonly displayModal = input<DisplayModal>();
   readonly isSaving = input(false);
-  /** The opener saves it, and hides the dialog once that has worked. */
+  /** The caller saves the update, and then closes the dialog. */
   readonly sessionUpdated = output<SessionReplaceUpdate>();
 
   private readonly weekly = inject(WeeklyService);

@@ -9,7 +9,7 @@ import type { ScheduleScope } from '#schedule/schedule-request.records';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
 
-/** Brings back the session whose place an assessment took. */
+/** Asks whether to revert an assessment to the session that it has replaced. */
 @Component({
   selector: 'app-restore-assessment',
   imports: [BusyButtonComponent, DialogHeadComponent, TranslatePipe],
@@ -53,7 +53,7 @@ export class RestoreAssessmentComponent {
   protected restore(restoreType: ScheduleScope): void {
     const { date, sessionId } = this.session();
     const request = () => this.weeklySummaryService.restore(date, sessionId, restoreType);
-    // The service is asked twice in a row for a revert.
+    // The service expects this request twice in a row to revert an assessment.
     const revert = () => request().pipe(switchMap(request));
     this.saving.run(() => revert().pipe(switchMap(() => this.showSaved()(sessionId))), {
       done: () => {
@@ -64,7 +64,7 @@ export class RestoreAssessmentComponent {
     });
   }
 
-  /** Not while the request runs: the page would never learn of the change. */
+  /** Closes the sheet, unless the request is running: the page would miss the change. */
   protected close(): void {
     if (!this.saving.pending()) this.closeComponent.emit(true);
   }

@@ -5,7 +5,7 @@ import { TickedDirective } from '#library/choice/ticked.directive';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { disciplineIconOf, disciplineOf } from '#schedule/session-rules';
 
-/** Sessions to tick for an action. */
+/** A list of sessions in which the member ticks those for an action. */
 @Component({
   selector: 'app-session-ticks',
   imports: [IconComponent, TickedDirective],
@@ -25,7 +25,7 @@ export class SessionTicksComponent {
   readonly sessions = input.required<ScheduledSession[]>();
   /** In the order in which they were ticked. */
   readonly selectedSessions = model.required<ScheduledSession[]>();
-  /** A tick takes the former one away. */
+  /** Whether a new tick removes the former one. */
   readonly onlyOne = input(false);
 
   protected readonly disciplineOf = disciplineOf;

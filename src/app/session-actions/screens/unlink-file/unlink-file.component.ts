@@ -9,7 +9,7 @@ import { hasFiles } from '#schedule/session-rules';
 import { DayCopy } from '../../day-copy';
 import { SessionTicksComponent } from '../session-ticks/session-ticks.component';
 
-/** Takes the data files off the sessions that the member ticks. */
+/** Unlinks the data files of the sessions that the member ticks. */
 @Component({
   selector: 'app-unlink-file',
   imports: [DialogHeadComponent, SessionTicksComponent, TranslatePipe],
@@ -29,7 +29,7 @@ export class UnlinkFileComponent {
   readonly day = input.required<TrainingDay>();
   readonly actionOptions = input<ActionOptions>();
   readonly displayModal = input<DisplayModal>();
-  /** All that were ticked are unlinked. */
+  /** Emits once the files of all ticked sessions are unlinked. */
   readonly updateWeek = output();
 
   private readonly actions = inject(ScheduleActions);

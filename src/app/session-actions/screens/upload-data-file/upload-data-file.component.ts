@@ -4,7 +4,7 @@ import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 
-/** Picks an activity file from the device. Whether it is one, the back end judges. */
+/** Asks for an activity file on the device. The back end checks whether it is one. */
 @Component({
   selector: 'app-upload-data-file',
   imports: [DialogHeadComponent, IconComponent, TranslatePipe],
@@ -57,7 +57,7 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
   `,
 })
 export class UploadDataFileComponent {
-  /** In lower case it is the message key of the button. */
+  /** In lower case, this is the message key for the button. */
   readonly uploadCaption = input('Upload');
   readonly displayModal = input<DisplayModal>();
   readonly file = output<File>();
@@ -65,7 +65,7 @@ export class UploadDataFileComponent {
   protected readonly selectedFile = signal<File | null>(null);
   protected readonly isTouched = signal(false);
 
-  /** Some browsers report a cancelled chooser as an empty choice; the earlier one stays. */
+  /** Stores the chosen file. Some browsers report a cancelled dialog as an empty choice, which changes nothing. */
   protected fileChangeEvent({ files }: HTMLInputElement): void {
     this.selectedFile.update((earlier) => files?.[0] ?? earlier);
   }

@@ -22,12 +22,12 @@ import { SessionTicksComponent } from '../../screens/session-ticks/session-ticks
 import { entriesFor, type MenuEntry } from './menu-entries';
 
 export interface DailyMenuActionResponse {
-  /** None for what opens a dialog straight from the list. */
+  /** Missing for an entry that opens a dialog directly. */
   sessionActionType?: SessionActionType;
   response: 'success';
 }
 
-/** Everything that can be done to one day of the week grid. */
+/** The menu of a day in the week grid. */
 @Component({
   selector: 'app-daily-menu-component',
   imports: [
@@ -62,12 +62,12 @@ export interface DailyMenuActionResponse {
 })
 export class DailyMenuComponent {
   readonly day = input.required<TrainingDay>();
-  /** Of the week that holds the day. */
+  /** The phase of the week that contains the day. */
   readonly phaseId = input<Id>();
-  /** Loads the weeks again, behind the progress dialog; also after an action that failed only in part. */
+  /** Reads the weeks again while the progress dialog is open, after a failure too. */
   readonly reload = input<ActionOptions['reload']>();
   readonly displayModal = input<DisplayModal>();
-  /** No output, for it outlives the menu: a replacement and a review of files end after it has closed. */
+  /** A subject, not an output: it must still emit after the menu has closed, such as when a session was replaced. */
   readonly actionResponse = new Subject<DailyMenuActionResponse>();
 
   private readonly actions = inject(ScheduleActions);
@@ -127,13 +127,13 @@ export class DailyMenuComponent {
     this.displayModal()?.hide();
   }
 
-  /** Ticks belong to their action: another one must not take sessions that its list does not show. */
+  /** Opens or closes the list for an action. Resets the ticks, since another action may list other sessions. */
   private showSessions(action: SessionActionType): void {
     this.sessionActionType.update((open) => (open === action ? undefined : action));
     this.selectedSessions.set(this.copy.value().sessions.length === 1 ? this.sessions() : []);
   }
 
-  /** Undefined when the member thought better of it. */
+  /** Runs an action. Returns undefined if the member cancels. */
   private async run(action: SessionActionType, sessions: ScheduledSession[]): Promise<ActionOutcome | undefined> {
     switch (action) {
       case 'move':

@@ -6,7 +6,7 @@ export interface MenuEntry {
   action: SessionActionType | 'add' | 'upload';
   text: string;
   icon: IconName;
-  /** It opens a dialog of its own instead of the menu's panel. */
+  /** Whether the entry opens a dialog instead of a panel in the menu. */
   opensDialog?: true;
 }
 

@@ -20,7 +20,7 @@ const LONGEST_ENTRY = 4;
 
 let panelCount = 0;
 
-/** The conditions of a session in the member's units. It reports valid entries and converts nothing. */
+/** The fields for a session's weather, in the member's units. Emits valid entries only, and doesn't convert them. */
 @Component({
   selector: 'app-weather-panel',
   imports: [CustomTooltipDirective, FormField, NumberKindDirective, TranslatePipe],
@@ -85,7 +85,7 @@ export class WeatherPanelComponent {
     return { field, label, suffix, entry: this.entries[field] };
   }
 
-  /** A form for each value, so that a new humidity leaves a wrong temperature standing. What was given is not judged. */
+  /** Creates a form for one value, so that changing another one keeps an invalid entry. Input values count as valid. */
   private entryOf(field: WeatherField, given: () => Numeric, changes: OutputEmitterRef<string>) {
     const text: WritableSignal<string> = linkedSignal(() => String(given()), {
       set: (entry, store) => {

@@ -27,7 +27,7 @@ import { progressScreens } from './progress-screens';
 
 const SCREEN_MS = 2500;
 
-/** Runs through its screens while a race is added, and offers the ways on once they and the request are through. */
+/** Shows a series of screens while a race is added. Afterwards, offers to open the race plan or the training. */
 @Component({
   selector: 'lib-optimized-race-plan-modal',
   imports: [AdaptiveTooltipComponent, IconComponent, TranslatePipe],
@@ -40,7 +40,7 @@ export class OptimizedRacePlanModalComponent {
   private readonly firstButton = viewChild<ElementRef<HTMLElement>>('firstButton');
 
   readonly modalRef = input<DisplayModal>();
-  /** The page around it is the race-planning application. */
+  /** Whether the dialog is part of Vantrix, the race-planning application. */
   readonly isVantrix = input(false);
   readonly addRaceComplete = output();
 
@@ -89,7 +89,7 @@ export class OptimizedRacePlanModalComponent {
     );
   }
 
-  /** A page of this application is loaded afresh, so that nothing of the old schedule stays on show. */
+  /** Opens a page. One of this application is loaded from scratch, so that nothing of the old schedule remains. */
   private goTo(path: string, otherApp?: SisterApp): void {
     if (otherApp) this.sisterApps.open(otherApp, path, PlatformHelper.isShell() ? '_blank' : '_self');
     else browserWindow.load(location.origin + path);

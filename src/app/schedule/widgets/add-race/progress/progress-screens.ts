@@ -1,15 +1,15 @@
 import type { IconName } from '#core/icons/icon-names';
 
 interface ScreenKind {
-  /** The end of the message key of the line under the bar. */
+  /** The last part of the message key for the line below the progress bar. */
   line: string;
   icon?: IconName;
-  /** The discipline whose score stands in place of a picture. */
+  /** The discipline whose score is shown instead of an icon. */
   score?: 'swim' | 'bike' | 'run';
 }
 
 export interface OptimizedPlanProgressScreen extends ScreenKind {
-  /** Per cent. */
+  /** In per cent. */
   progress: number;
 }
 
@@ -25,7 +25,7 @@ const KINDS: ScreenKind[] = [
   { line: 'optimizationCompleted', icon: 'circle-check' },
 ];
 
-/** In their order; the last says that the race is added. The running application knows no swim and no bike. */
+/** Returns the screens in order; the last one says that the race was added. RunQor has none for swim and bike. */
 export function progressScreens(isRunQor: boolean): OptimizedPlanProgressScreen[] {
   const kinds = KINDS.filter(({ score = 'run' }) => !isRunQor || score === 'run');
   return kinds.map((kind, index) => ({ ...kind, progress: Math.round((100 * (index + 1)) / kinds.length) }));

@@ -8,7 +8,7 @@ import { injectDatePattern } from '#core/time/member-date';
 import { RacesService } from '../../../races.service';
 import type { AddRaceWizardState } from '../add-race-state';
 
-/** A step starts from the state that it is given, and hands a changed copy on. */
+/** Base class of the steps. A step starts from the state that it is given, and emits a changed copy. */
 @Directive()
 export abstract class AddRaceStepBase {
   protected readonly racesService = inject(RacesService);

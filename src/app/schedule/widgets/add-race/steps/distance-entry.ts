@@ -1,7 +1,7 @@
 import type { DistanceUnit } from '#core/constants/units';
 import type { InputDropdownValue } from '#library/input-dropdown/input-dropdown.component';
 
-/** A distance and its unit, as their field holds them. */
+/** A distance and its unit, in the form that the input field uses. */
 export type DistanceEntry = InputDropdownValue<DistanceUnit>;
 
 export const distanceEntry = (distance: number | undefined, unit: DistanceUnit): DistanceEntry => ({

@@ -15,7 +15,7 @@ import { type AddRaceWizardState, hasOwnDistance } from '../add-race-state';
 import { AddRaceStepBase } from './add-race-step';
 import { distanceEntry, distanceFault } from './distance-entry';
 
-/** Fifty miles. */
+/** The suggested length of an ultra marathon: 50 miles. */
 const USUAL_ULTRA = { standard: 50, metric: 80.47 };
 
 function placeFieldsOf(place: GeoPlace): Partial<AddRaceWizardState> {
@@ -31,7 +31,7 @@ function placeFieldsOf(place: GeoPlace): Partial<AddRaceWizardState> {
   };
 }
 
-/** Name, place and day of a race that is not listed, and its length where it has one leg. */
+/** The step for the name, place and day of a race that isn't listed, and for its length if it has a single leg. */
 @Component({
   selector: 'lib-enter-race-details',
   imports: [FORM_PARTS, HvDatePickerComponent, HvGeoAutocompleteComponent, InputDropdownComponent, TranslatePipe],
@@ -92,7 +92,7 @@ export class EnterRaceDetailsComponent extends AddRaceStepBase {
     const distance = distanceEntry(saved.customDistance ?? usual, saved.customDistanceUnits ?? this.preferredUnit());
     return { raceName, raceDate, place: place as GeoPlace | null, distance };
   });
-  /** A text that was changed by hand no longer names the picked place. */
+  /** Whether the place's name was edited by hand, so that it no longer stands for the chosen place. */
   protected readonly isPlaceEdited = linkedSignal({
     source: computed(() => this.entries().place),
     computation: () => false,

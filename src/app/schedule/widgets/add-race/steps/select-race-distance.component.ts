@@ -18,7 +18,7 @@ export function legLengthOf(
   return segmentMeters >= 1000 ? `${formatNumber(segmentMeters / 1000, language, 1, 0)}km` : `${segmentMeters}m`;
 }
 
-/** The distances of a triathlon, with their legs, or those of a run. */
+/** The step for the distance of a triathlon or a run. Those of a triathlon are shown with their legs. */
 @Component({
   selector: 'lib-select-race-distance',
   imports: [CardButtonComponent, LoadErrorComponent, TranslatePipe],

@@ -9,7 +9,7 @@ import type { RaceInstance } from '../../../add-race.records';
 import type { AddRaceWizardState } from '../add-race-state';
 import { AddRaceStepBase } from './add-race-step';
 
-/** The listed races of the chosen distance that the member does not have yet. */
+/** The step that offers the listed races of the chosen distance, except those that the member has already added. */
 @Component({
   selector: 'lib-select-race',
   imports: [SearchDropdownComponent, TranslatePipe],
