@@ -17,7 +17,7 @@ import { scheduleArea } from './schedule/schedule.area.ts';
 import { signInArea } from './sign-in/sign-in.area.ts';
 import { workoutsArea } from './workouts/workouts.area.ts';
 
-/** In the order of their seeds: an area may build on those before it. */
+/** In the order of their seeds: the seed of an area may use the data of those before it. */
 export const AREAS: Area[] = [
   accountArea,
   signInArea,
@@ -35,6 +35,6 @@ export const AREAS: Area[] = [
   metricsArea,
   racePlansArea,
   diagnosticsArea,
-  // Always last: its seed settles the points of all the sessions that the others have seeded.
+  // Must be last: its seed calculates points from all sessions that the other areas have seeded.
   gamificationArea,
 ];

@@ -31,7 +31,7 @@ async function startBackend(): Promise<Backend> {
     },
   });
 }
-/** Ends the start with what can be done about the database. */
+/** Exits with advice on what to do if the database can't be used. Rethrows any other failure. */
 function explain(failure: NodeJS.ErrnoException): never {
   if (failure.code !== 'ERR_SQLITE_ERROR' && !failure.syscall) throw failure;
   console.error(`The database ${store} cannot be used: ${failure.message}.

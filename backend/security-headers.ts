@@ -17,14 +17,17 @@ function hostsIn(list = ''): string[] {
   return (list.match(/[^\s,]+/g) ?? []).map((host) => (host.includes('://') ? host : `https://${host}`));
 }
 
-/** The builder writes a script into the page, which switches the style sheet on. */
+/** Returns the hashes of the page's inline scripts. The build adds one, which enables the style sheet. */
 function inlineScriptsOf(app: string | undefined): string[] {
   const page = app && join(app, 'index.html');
   const scripts = page && existsSync(page) ? readFileSync(page, 'utf8').match(/(?<=<script>).+?(?=<\/script>)/gs) : [];
   return (scripts ?? []).map((script) => `'sha256-${createHash('sha256').update(script).digest('base64')}'`);
 }
 
-/** Every address in the settings may deliver data and pictures; only those named "…_SCRIPT" may deliver code. */
+/**
+ * Admits data and pictures from every host in the settings, but code only from those in `…_SCRIPT` and `SCRIPT_HOSTS`,
+ * and from the maps service if it is used.
+ */
 function contentPolicy(settings: Partial<Settings>, app: string | undefined): Record<string, string[]> {
   const { MAPS_KEY, VIDEO_HOST, TRUSTED_HOSTS, CONTENT_HOSTS, SCRIPT_HOSTS } = settings;
   const scripts = [
@@ -43,7 +46,7 @@ function contentPolicy(settings: Partial<Settings>, app: string | undefined): Re
     'default-src': [SELF, 'data:', 'blob:', ...hosts],
     'script-src': [SELF, ...inlineScriptsOf(app), ...scripts],
     'worker-src': [SELF, 'blob:'],
-    // The framework, the charts and the editor all write styles into the page.
+    // The framework, the charts and the editor all add inline styles to the page.
     'style-src': [SELF, "'unsafe-inline'", ...hosts],
     'frame-src': [SELF, ...hosts],
     'form-action': [SELF, ...hosts],
@@ -58,13 +61,13 @@ export async function sendSecurityHeaders(server: FastifyInstance, settings: Par
   await server.register(helmet, {
     contentSecurityPolicy: { useDefaults: false, directives: contentPolicy(settings, app) },
     frameguard: { action: 'deny' },
-    // The video host plays nothing for a page that does not name its origin.
+    // The video host plays nothing for a page that doesn't send its origin.
     referrerPolicy: { policy: 'strict-origin' },
-    // The phone app shows our pictures and videos from an origin of its own.
+    // The phone app has another origin, and shows our pictures and videos too.
     crossOriginResourcePolicy: { policy: 'cross-origin' },
-    // Sister applications and device platforms open in windows that must stay in touch with ours.
+    // Sister applications and device platforms open in windows that must be able to communicate with ours.
     crossOriginOpenerPolicy: false,
-    // This is for whoever holds the certificate to decide.
+    // Whether to require HTTPS is up to the server that holds the certificate.
     strictTransportSecurity: false,
   });
 }

@@ -22,18 +22,18 @@ export const DEFAULT_DEMO_PASSWORD = 'Threshold-268';
 export interface BackendOptions {
   /** The database file. */
   store?: string;
-  /** The folder of the built application, to be served as well. */
+  /** The folder of the built application, if the back end serves that too. */
   app?: string;
-  /** What the application was built with: its pages may load from the hosts named there. */
+  /** The settings with which the application was built. Its pages may load content from the hosts in them. */
   settings?: Partial<Settings>;
-  /** The clock runs on from this moment in place of the real one. */
+  /** The time at which the back end's clock starts. By default it shows the real time. */
   startTime?: Date;
   demoPassword?: string;
-  /** Origins other than its own that may call it, such as the phone app's web view. */
+  /** Further origins that may send requests, such as the phone app's web view. */
   origins?: string[];
-  /** Where members open the application, when that is not where the back end listens. */
+  /** The URL at which members open the application, if the back end doesn't listen there. */
   siteUrl?: string;
-  /** Addresses of the proxies in front of it, whose word on who sent a request is believed. */
+  /** Addresses of the proxies in front of the back end. Only they are trusted to name a request's original sender. */
   proxies?: string[];
   sendMail?: (mail: Mail) => void;
 }
@@ -41,16 +41,16 @@ export interface BackendOptions {
 export interface Backend {
   server: FastifyInstance;
   context: Context;
-  /** What was mailed, when no `sendMail` was given. */
+  /** The mails that were sent, if no `sendMail` was given. */
   mails: Mail[];
 }
 
-/** In milliseconds: for a request to arrive, and for a connection on which nothing moves, as while a file is read. */
+/** In milliseconds: for receiving a request, and for a connection without traffic, as while a file is read. */
 const TIME_LIMITS = { requestTimeout: 5 * 60_000, connectionTimeout: 10 * 60_000 };
 const HASHED_FILE = /-[\w-]{8}\.(js|css|woff2)(\.gz|\.br)?$/;
 const seededAreas: Table<{ name: string }> = { name: 'seeded-areas', id: (area) => area.name };
 
-/** The whole back end, seeded and ready, but not listening yet. */
+/** Builds the whole back end and seeds its store. The server doesn't listen yet. */
 export async function build(options: BackendOptions = {}): Promise<Backend> {
   const store = new Store(options.store ?? ':memory:');
   const clockOffset = options.startTime ? options.startTime.getTime() - Date.now() : 0;
@@ -108,12 +108,12 @@ function refuseInEnvelopes(server: FastifyInstance): void {
 
 function refusalFor(failure: FastifyError): Refusal {
   if (failure.statusCode && failure.statusCode < 500) return new Refusal(failure.message, failure.statusCode);
-  // A member who hangs up in the middle of an upload is no fault to look into.
+  // A reset connection isn't logged: a member who disconnects during an upload is no fault.
   if (failure.code !== 'ECONNRESET') console.error(failure);
   return new Refusal('Something went wrong. Please try again later.', 500);
 }
 
-/** The lowest level: a recording of hours shrinks to a third in a few milliseconds. */
+/** Compresses at the lowest level, which shrinks a recording of several hours to a third in a few milliseconds. */
 function compressAnswers(server: FastifyInstance): void {
   server.addHook('onSend', async (request, reply, payload) => {
     const worthIt = typeof payload === 'string' && payload.length > 1024;
@@ -123,7 +123,7 @@ function compressAnswers(server: FastifyInstance): void {
   });
 }
 
-/** A member's answers stay out of the browser's cache, where they would outlive the sign-out. */
+/** Sets the cache headers. A member's data must not stay in the browser's cache after the sign-out. */
 function directCaches(server: FastifyInstance): void {
   server.addHook('onSend', async ({ url }, reply) => {
     const lasting = reply.statusCode === 200 && HASHED_FILE.test(url);

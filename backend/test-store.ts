@@ -4,10 +4,10 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { build } from './server.ts';
 
-/** Wednesday morning in the middle of the season: the "now" of all tests. */
+/** The current time in tests: a Wednesday morning in the middle of the season. */
 export const TEST_TIME = new Date('2026-05-13T09:00:00');
 
-/** Seeds one store for a whole test run. Returns the clean-up. */
+/** Seeds the store that the tests of a run copy. Returns the clean-up function. */
 export default async function prepareSeed(): Promise<() => void> {
   const folder = mkdtempSync(join(tmpdir(), 'korvid-test-'));
   const { server } = await build({ store: join(folder, 'seed.sqlite'), startTime: TEST_TIME });
@@ -16,7 +16,7 @@ export default async function prepareSeed(): Promise<() => void> {
   return () => rmSync(folder, { recursive: true, force: true });
 }
 
-/** The path of a fresh copy of the seeded store. */
+/** Copies the seeded store, and returns the copy's path. */
 export function seededStore(): string {
   const folder = process.env['KORVID_TEST_STORES']!;
   const copy = join(folder, `${randomUUID()}.sqlite`);

@@ -1,6 +1,6 @@
 import { defineConfig } from 'vitest/config';
 
-// The members live in Europe and America. Elsewhere, the tests' morning is another day for some of them.
+// The members live in Europe and America. In some other time zones, the tests' morning is another day for some of them.
 process.env['TZ'] = 'UTC';
 
 export default defineConfig({

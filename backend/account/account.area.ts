@@ -53,7 +53,7 @@ export const accountArea: Area = {
       return success(!!FEATURES.get(name) && !accountOf(store, caller.id).featuresOff.includes(name));
     });
 
-    // The application asks whoever has not agreed, so a member who lives where no consent is needed reads as agreed.
+    // The application asks every member who hasn't agreed. If the member's country needs no consent, return "agreed".
     router.member('GET', '/athletesvcs/member/security', ({ caller }) => {
       const country = store.get(athletes, caller.id)?.home?.countryCode;
       const isExempt = !!country && !needsConsent(country);

@@ -1,10 +1,10 @@
 import type { BikeLookupItem } from '#profile/bike.records';
 import { BIKE_LISTS, type EquipmentField } from '#profile/bike-tables';
 
-/** An entry's id is its place in its list, from 1: add new ones at the end. */
+/** An entry's id is its position in its list, starting at 1, so add new entries at the end. */
 export interface Part {
   name: string;
-  /** What the part does to the calculation. Each list says what its figures mean. */
+  /** How the part affects the drag calculation. What the number means is stated at each list. */
   effect: number;
   isDefault: boolean;
 }
@@ -53,7 +53,7 @@ export const CATALOGUE: Record<EquipmentField, Part[]> = {
     part('High end, waxed chain', 0.02),
   ],
 
-  // Their sum is the rolling resistance.
+  // The values of tyre and tube add up to the rolling resistance.
   bikeTireTypeId: [part('Racing', 0.003), usual('All-round', 0.004), part('Training', 0.0052), part('Knobby', 0.008)],
   bikeTubeTypeId: [usual('Butyl', 0.0008), part('Latex', 0.0002), part('TPU', 0.0003), part('Tubeless')],
 

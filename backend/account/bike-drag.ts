@@ -4,20 +4,23 @@ import { CATALOGUE, usualIdOf } from './bike-catalogue.ts';
 import { type Athlete, heightInMeters, weightInKg } from './members.ts';
 
 const ADDED_AREAS = ['bikeTypeId', 'bikeHelmetId', 'bikeFrontWheelWidthId', 'bikeRearWheelWidthId'] as const;
-/** A deep rim works like a sail, until the air tears off it. */
+/** How much of a rim's saving applies at each yaw angle. A deep rim works like a sail, until the air flow separates. */
 const RIM_GAIN = { 0: 0.3, 5: 0.6, 10: 1, 15: 1.1, 20: 0.9 };
-/** Rider and frame show more of themselves to a wind from the side. */
+/** Square metres of drag area per degree of yaw: rider and frame present a larger surface to a wind from the side. */
 const AREA_PER_DEGREE = 0.0002;
 const LEAST_CLIMBING_COST = 0.015;
 
 const rounded = (value: number) => Number(value.toFixed(4));
 
-/** In square metres, from height and weight as the body's surface is. An average body stands in for missing ones. */
+/** Estimates the frontal area in square metres from height and weight. If these are missing, average ones are used. */
 function frontalAreaOf(athlete: Athlete): number {
   return 0.0293 * (heightInMeters(athlete) || 1.75) ** 0.725 * (weightInKg(athlete) || 70) ** 0.425 + 0.0604;
 }
 
-/** A part that is not chosen counts as the usual one. A measured drag area at 0° scales all ten. */
+/**
+ * Calculates the drag areas of a bike and its rider. Parts that aren't chosen count as the usual ones. If the drag area
+ * at 0° was measured, all ten are scaled to it.
+ */
 export function dragMatrixOf(athlete: Athlete, equipment: Partial<BikeEquipment>, measured?: number): BikeCdaMatrix {
   const effectOf = (field: EquipmentField) =>
     CATALOGUE[field][Number(equipment[field] ?? usualIdOf(field)) - 1]!.effect;

@@ -20,7 +20,7 @@ const within =
   (fields: Fields, name: string) =>
     rangeIn(fields, name, min, max);
 
-/** The editor judges what is typed. What was calculated from it may lie beyond that. */
+/** Allows a wider range than the editor, as values that are calculated from typed ones may exceed its limits. */
 export const dragIn = (fields: Fields, name: string): number => rangeIn(fields, name, 0.05, 2);
 
 export function equipmentIn(fields: Fields): BikeEquipment {
@@ -39,7 +39,7 @@ function matrixIn(fields: Fields): BikeCdaMatrix {
   };
 }
 
-/** What the editor sets. Ids, the owner and the marks "legacy" and "remote" are the service's own. */
+/** Reads the fields that the editor can set. The service sets ids, the owner and the marks "legacy" and "remote". */
 export function editedBikeIn(fields: Fields, system: MeasurementSystem, lastDay: Day): Bike {
   const bikeName = textIn(fields, 'bikeName');
   const manualMatrix = matrixIn(fieldsOf(fields['manualMatrix']));

@@ -2,14 +2,14 @@ import type { BikeToRunFactors } from '#core/profile/account.records';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { daysBetween, readDay } from '#core/time/days';
 
-/** Below zero the bike needs the attention, above it the run: the weaker of the two gets it. */
+/** Returns which of bike and run is weaker and needs more attention: below zero the bike, above zero the run. */
 export function bikeToRunFactors(profile: AthleteProfile): BikeToRunFactors {
   const lean = (difference: number) => Math.max(-3, Math.min(3, Math.round(difference))) || 0;
   const [bikeStart, runStart] = [readDay(profile.bikeStartDate), readDay(profile.runStartDate)];
   const bikeLead = Number(profile.equalizedBikeQor) - Number(profile.equalizedRunQor) || 0;
   const bikeToRunKorvids = lean(bikeLead / 5);
   const bikeToRunSportAge = bikeStart && runStart ? lean(daysBetween(bikeStart, runStart) / 730) : 0;
-  // A threshold heart rate some ten beats lower on the bike is the rule.
+  // The threshold heart rate is usually some ten beats lower on the bike.
   const bikeToRunFthr = lean((Number(profile.bikeLthr) + 10 - Number(profile.runLthr)) / 3);
   const bikeToRunFactorOverall = Math.sign(bikeLead) + bikeToRunKorvids + bikeToRunSportAge + bikeToRunFthr;
   return { bikeToRunFactorOverall, bikeToRunKorvids, bikeToRunSportAge, bikeToRunFthr };

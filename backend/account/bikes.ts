@@ -23,7 +23,7 @@ const NAME_TAKEN = {
 
 const isPrimary = (bike: Bike) => !!(bike.defaultRacingBike || bike.defaultTrainingBike);
 
-/** One bike at most is the primary one for a purpose. */
+/** Removes the marks of a primary bike that `saved` has taken over, as there is at most one for each purpose. */
 function makeWayFor(saved: Bike, other: Bike): Bike {
   return {
     ...other,

@@ -13,7 +13,7 @@ const PLACES = {
   Sydney: { latitude: -33.87, longitude: 151.21 },
 };
 
-/** Marta, had she moved, at a moment that is another day there than in Europe. */
+/** Starts a back end in which Marta lives in `city`, and whose clock shows `moment`. */
 async function martaIn(city: keyof typeof PLACES, moment: string) {
   const { marta, context } = await startSchedule();
   const athlete = athleteOf(context.store, MARTA.id);

@@ -11,19 +11,19 @@ function homeZoneOf(store: Store, memberId: number): TimeZone | undefined {
   return timeZoneOf(homeAt({ city, region: state, countryCode }));
 }
 
-/** By how many seconds the clocks at the member's address are ahead of UTC, or ours where that names no country. */
+/** Returns the UTC offset in seconds at the member's address, or that of the server if the address has no country. */
 function offsetsOf(store: Store, memberId: number): (moment: number) => number {
   const timeZone = homeZoneOf(store, memberId);
   return (moment) => (timeZone ? utcOffsetIn(timeZone, moment) : -60 * new Date(moment).getTimezoneOffset());
 }
 
-/** Tells what the clocks at the member's address show at a moment. */
+/** Returns a function that converts a moment to the day and time at the member's address. */
 export function clockOf(store: Store, memberId: number): (moment: number) => { day: Day; minute: number } {
   const offsetAt = offsetsOf(store, memberId);
   return (moment) => wallClockAt(moment, offsetAt(moment));
 }
 
-/** When something starts at a time of these clocks, and how far they are ahead of UTC by then. */
+/** Converts a day and time at the member's address to a moment, and returns it with the UTC offset there in seconds. */
 export function startAt(
   store: Store,
   memberId: number,

@@ -2,14 +2,14 @@ import type { DeviceConnection, DevicePermission } from '#core/profile/account.r
 import { type DeviceVendorKey, vendorNamed } from '#devices/vendors';
 import type { Context } from '../kit/context.ts';
 
-/** What a member can grant at each platform. */
+/** The permissions that a member can grant on each platform. */
 export const PERMISSIONS_OF: Partial<Record<DeviceVendorKey, DevicePermission[]>> = {
   garmin: ['ACTIVITY_EXPORT', 'HEALTH_EXPORT', 'WORKOUT_IMPORT'],
   garminhealth: ['HEALTH_EXPORT'],
   garmintraining: ['WORKOUT_IMPORT'],
 };
 
-/** Nothing is ever imported, so the last sync stays the time of connecting. */
+/** Connects a platform. The last sync stays the time of connecting, as nothing is imported. */
 export function newConnection(
   { store, now }: Context,
   key: DeviceVendorKey,

@@ -12,7 +12,7 @@ import { CONFIRMATION_DUE } from './events.ts';
 import { accountOf, athleteOf, athletes, coaches, updateProfile } from './members.ts';
 import { editedFieldsIn } from './profile-fields.ts';
 
-/** The part of the contact record that the profile does not hold. */
+/** The fields of the contact record that aren't part of the profile. */
 type ContactDetails = Omit<AccountContactRecord, 'firstName' | 'lastName' | 'email' | 'defaultLanguageCode'>;
 
 const contacts: Table<ContactDetails> = { name: 'contact-details', id: (details) => details.athleteId };
@@ -67,12 +67,18 @@ export function contactRecordOf(store: Store, athleteId: number): AccountContact
 const isSecondaryCoach = (store: Store, { actingCoachId }: Caller): boolean =>
   actingCoachId !== undefined && !!store.get(coaches, actingCoachId)?.primaryCoachId;
 
-/** For every request that changes name, language or address. The primary coach may do that for the athlete. */
+/**
+ * Refuses a secondary coach. Must be called by every request that changes name, language or address. The primary coach
+ * may change them for the athlete.
+ */
 export function requireContactAccess(store: Store, caller: Caller): void {
   if (isSecondaryCoach(store, caller)) refuse('A secondary coach cannot change the contact information.', 403);
 }
 
-/** Details that are not named stay. The home follows the address; `chosen` is where a place search has put it. */
+/**
+ * Saves the given details, and keeps the others. The athlete's home moves to the new address, or to `chosen`, the
+ * position that a place search has found.
+ */
 export function saveContactDetails(store: Store, athleteId: number, changes: Fields, chosen?: LatLng): void {
   const fields = { ...detailsOf(store, athleteId), ...changes };
   const ngbId = optional(numberIn, fields, 'ngbId');
@@ -98,7 +104,7 @@ export function contactRoutes(router: Router, context: Context): void {
   router.athlete('POST', '/athletesvcs/athlete/sub/get', ({ caller }) => {
     const record = contactRecordOf(store, caller.id);
     if (!isSecondaryCoach(store, caller)) return success(record);
-    // Sessions and tests name the athlete's town; the rest is on the account page, which a secondary coach has not.
+    // Sessions and tests show the town. The rest is for the account page, which is closed to secondary coaches.
     const { city, state, countryCode, countryName } = record.accountAddress;
     return success({ accountAddress: { city, state, countryCode, countryName } });
   });
@@ -109,7 +115,7 @@ export function contactRoutes(router: Router, context: Context): void {
     updateProfile(store, caller.id, editedFieldsIn({ firstName, lastName, defaultLanguageCode }));
     saveContactDetails(store, caller.id, body);
     const { email } = accountOf(store, caller.id);
-    // Last, because no refusal takes its mail back.
+    // Must be last: this sends a mail, which a later refusal couldn't undo.
     if (changeAddress(context, caller, textIn(body, 'email')) !== email) {
       context.events.raise(CONFIRMATION_DUE, { athleteId: caller.id });
     }

@@ -5,7 +5,7 @@ import type { Context } from '../kit/context.ts';
 import type { Store } from '../kit/store.ts';
 import { accountByEmail, accountOf, accounts, plainAddress, updateProfile } from './members.ts';
 
-/** The address as it is stored. Refuses one that is malformed or that a member has. */
+/** Returns the address in the form in which it is stored. Refuses it if it is malformed or already registered. */
 export function freeAddress(store: Store, typed: string): string {
   const email = plainAddress(typed);
   if (email.length > 100 || /[,\p{Cc}]/u.test(email) || !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email))
@@ -13,16 +13,19 @@ export function freeAddress(store: Store, typed: string): string {
   return accountByEmail(store, email) ? refuse('Email is already registered.', 409) : email;
 }
 
-/** Each change sends a mail, to an address that the member may have named without owning it. */
+/** Limited because each change sends a mail, possibly to an address that the member has entered but doesn't own. */
 const MOST_CHANGES_A_DAY = 10;
 
-/** Whoever has the address can reset the password, so the old one is told. An athlete confirms the new one anew. */
+/**
+ * Changes the address, which an athlete then has to confirm. Informs the old address, since anybody who has the new one
+ * can reset the password.
+ */
 export function changeAddress({ store, now, sendMail }: Context, caller: Caller, typed: string): string {
   const account = accountOf(store, caller.id);
   if (plainAddress(typed) === account.email) return account.email;
   requireInPerson(caller, 'change the email address');
   const email = freeAddress(store, typed);
-  // By the server's clock: the member's own follows each change of the home address.
+  // By the server's clock, since members could change the day of their own by changing the home address.
   const day = dayOf(now());
   const count = (account.addressChanges?.day === day ? account.addressChanges.count : 0) + 1;
   if (count > MOST_CHANGES_A_DAY) refuse('Too many attempts. Please try again tomorrow.', 429);

@@ -1,7 +1,7 @@
 import type { EventKind } from '../kit/events.ts';
 
-/** An athlete has a new address, and nobody asks for the mail that confirms it. */
+/** Raised when an athlete has a new e-mail address, and the client won't request the mail that confirms it. */
 export const CONFIRMATION_DUE: EventKind<{ athleteId: number }> = { name: 'confirmation due' };
 
-/** An athlete's profile is about to be sent: the moment to end what has run out. */
+/** Raised before an athlete's profile is sent, so that listeners can first end what has expired. */
 export const PROFILE_ASKED_FOR: EventKind<{ athleteId: number }> = { name: 'profile asked for' };

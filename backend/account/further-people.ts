@@ -4,7 +4,7 @@ function person(id: number, firstName: string, lastName: string): Person {
   return { id, firstName, lastName, email: `${firstName}.${lastName}@example.com`.toLowerCase() };
 }
 
-/** With Daniel they fill the directory. */
+/** The coaches who fill the directory, together with Daniel. */
 export const FURTHER_COACHES = [
   'Helen Marsh',
   'Victor Almeida',
@@ -26,7 +26,7 @@ export const VICTOR = FURTHER_COACHES[1]!;
 export const YUKI = FURTHER_COACHES[2]!;
 /** No longer takes athletes. */
 export const WALTER = FURTHER_COACHES[9]!;
-/** Has no photo, texts or handles. */
+/** Has no photo, texts or social media accounts. */
 export const BEA = FURTHER_COACHES[10]!;
 
 const WOMEN = 'Alice Bianca Chloe Dana Elif Fiona Greta Hana Iris Julia Keiko'.split(' ');
@@ -37,7 +37,7 @@ const FAMILIES =
   );
 const FIRST_ID = 1101;
 
-/** They fill the coaches' lists and the leaderboards. Women and men take turns. */
+/** The athletes who fill the coaches' lists and the leaderboards. Women and men alternate. */
 export const FURTHER_ATHLETES = Array.from({ length: 42 }, (_, index) =>
   person(
     FIRST_ID + index,

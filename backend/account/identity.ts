@@ -15,14 +15,14 @@ import type { Table } from '../kit/store.ts';
 import { athleteOf, fullNameOf } from './members.ts';
 import { JONAS } from './people.ts';
 
-/** An athlete's latest attempt. No document is checked: the stand-in's form says whether it passes. */
+/** An athlete's latest identity check. No document is checked: the form of the stand-in states whether it passes. */
 interface Check {
   athleteId: number;
-  /** Good for handing in one application. */
+  /** Allows the athlete to submit one application. */
   token?: { hash: string; expiresAt: number };
-  /** Without an identity, it has failed. */
+  /** The submitted application. Without an identity, it has failed. */
   application?: { id: string; identity?: VerifiedIdentity };
-  /** Set once the application has been reported as complete. */
+  /** When the result becomes visible. Set once the application has been reported as complete. */
   decidedAt?: number;
 }
 
@@ -60,7 +60,7 @@ export function identityRoutes(router: Router, context: Context): void {
     return { apiUrl: STAND_IN, token, flowName: 'stand-in' };
   });
 
-  // As an outside provider would, this knows the member by the token alone.
+  // Identifies the member only by the token, as an outside provider would.
   router.open('POST', `${STAND_IN}/applications`, ({ body }) => {
     const hash = hashOf(textIn(body, 'token'));
     const { athleteId } =

@@ -4,8 +4,8 @@ import { BIKE_WEIGHT_RANGES } from '#profile/bike-tables';
 import type { Athlete } from './members.ts';
 
 /**
- * A profile keeps its lengths and weights in its own system, so they change with it. Each is rounded, and remembered for
- * the way back.
+ * Converts the lengths and weights of an athlete's profile to another system of measurement. The results are rounded,
+ * so the former values are stored for the way back.
  */
 export function measuredIn(measurementSystem: MeasurementSystem, athlete: Athlete): Athlete {
   const { profile, formerMeasures = {} } = athlete;
@@ -42,7 +42,7 @@ export function measuredIn(measurementSystem: MeasurementSystem, athlete: Athlet
   };
 }
 
-/** Edited fields whose own system, where they name one, is not the athlete's: the units were changed since they were read. */
+/** Converts edited fields to the athlete's units, which may have changed since the client read the profile. */
 export function inUnitsOf(athlete: Athlete, edited: Partial<AthleteProfile>): Partial<AthleteProfile> {
   const { measurementSystem } = athlete.profile;
   const before = measuredIn(edited.measurementSystem ?? measurementSystem, athlete);

@@ -11,7 +11,7 @@ import type { Store, Table } from '../kit/store.ts';
 import type { Home } from '../places/home.ts';
 import { PROFILE_ASKED_FOR } from './events.ts';
 
-/** What athletes and coaches have in common. They share one range of ids. */
+/** The data that athletes and coaches have in common. No athlete has the same id as a coach. */
 export interface Account {
   id: number;
   email: string;
@@ -19,9 +19,9 @@ export interface Account {
   /** False while the member has to confirm the e-mail address before signing in. */
   maySignIn: boolean;
   euConsentAgreed: number;
-  /** Every feature is on unless it is named here. */
+  /** The names of features that are switched off for this member. */
   featuresOff: string[];
-  /** Signs in as a coach, has no athletes and is never listed. */
+  /** Whether this is the administrator, who signs in as a coach, has no athletes and isn't in the directory. */
   isAdministrator?: boolean;
   addressChanges?: { day: Day; count: number };
   /** The campaign and the source that the sign-up link named. */
@@ -37,7 +37,7 @@ export interface Thresholds {
 
 export type Untested = Thresholds & Pick<AthleteProfile, 'bikeFtp' | 'bikeLthr' | 'runLthr'>;
 
-/** What was set in the weekly schedule, by the names of its slots. `place` is the one in the day's list. */
+/** The athlete's changes to the weekly schedule, by the names of its slots. `place` is the position in the day. */
 export type SlotWishes = Record<
   string,
   { weekday?: WeekdayId; place?: number; startMinute?: number; indoor?: boolean }
@@ -46,29 +46,29 @@ export type SlotWishes = Record<
 export interface Athlete {
   id: number;
   coachId?: number;
-  /** Without the fields that `athleteProfileOf` works out. Bike power and heart rates are in here. */
+  /** Without the fields that `athleteProfileOf` calculates. Includes the thresholds for bike power and heart rates. */
   profile: AthleteProfile;
-  /** Absent until onboarding is finished; without them no season is planned. */
+  /** Missing until onboarding is finished. Without thresholds, no season is planned. */
   thresholds?: Thresholds;
-  /** What training goes by when no assessment says better. A cautious start, unless the seed knows more. */
+  /** The thresholds that apply without an assessment. Only set by the seed: other athletes start with cautious ones. */
   untested?: Untested;
   /** The day on which the registration was completed. The seed's members have none. */
   onboardedOn?: Day;
   /** The longest recent session of each discipline, as the athlete has given it. */
   longestSeconds?: { swim?: number; bike?: number; run?: number };
-  /** The volume that follows from it. It holds until the athlete chooses one. */
+  /** The weekly volume that follows from `longestSeconds`. It applies until the athlete chooses one. */
   usualVolume?: Partial<WeeklyVolumeRecord>;
   /** The warm-up drill that suits the athlete's swim form. */
   swimDrill?: string;
   home?: Home;
-  /** What the last change of units has made of lengths and weights. */
+  /** The lengths and weights before and after the last change of units. */
   formerMeasures?: Record<string, { was: number; became: number }>;
   preferences: Omit<MemberPreferences, 'measurementSystem' | 'prefDateFormat'>;
-  /** These two are absent until they are first saved: read them through `training-choices.ts`. */
+  /** `volume` and `training` are missing until they are first saved. Read them through `training-choices.ts`. */
   volume?: WeeklyVolumeRecord;
   training?: MemberTrainingPreferences;
   slotWishes?: SlotWishes;
-  /** Whoever knows it can read the calendar feed. */
+  /** A secret in the URL of the calendar feed. Anybody who knows it can read the feed. */
   calendarKey: string;
   connections: DeviceConnection[];
 }
@@ -96,7 +96,7 @@ export function accountByEmail(store: Store, email: string): Account | undefined
   return store.all(accounts).find((account) => account.email === plainAddress(email));
 }
 
-/** A secondary coach looks after the athletes of the primary one. */
+/** Returns a predicate for the coach's athletes. A secondary coach also has those of the primary one. */
 export function isCoachedBy(store: Store, coachId: number): (athlete?: Athlete) => boolean {
   const either = [coachId, store.get(coaches, coachId)?.primaryCoachId];
   return (athlete) => athlete?.coachId !== undefined && either.includes(athlete.coachId);
@@ -113,13 +113,13 @@ export function heightInMeters({ profile }: Athlete): number {
   return Number(profile.height ?? 0) * (profile.measurementSystem === 'standard' ? 0.0254 : 0.01);
 }
 
-/** Anybody can become a coach's athlete by signing up, so the coach's telephone and street stay out. */
+/** Leaves out the coach's telephone and street, as anybody can become a coach's athlete by signing up. */
 function asAthletesSee(coach: CoachProfile): Partial<CoachProfile> {
   const { coachId, firstName, lastName, email, profilePhotoSmall, profilePhotoLarge } = coach;
   return { coachId, firstName, lastName, email, profilePhotoSmall, profilePhotoLarge };
 }
 
-/** The profile as it is sent. */
+/** Returns the profile as it is sent to the client. */
 export function athleteProfileOf(store: Store, id: number): AthleteProfile {
   const athlete = athleteOf(store, id);
   const { profile, connections, coachId } = athlete;
@@ -136,14 +136,14 @@ export function athleteProfileOf(store: Store, id: number): AthleteProfile {
   };
 }
 
-/** Ends every subscription to the athlete's calendar: whoever had the address cannot read on. */
+/** Ends all subscriptions to the athlete's calendar, by changing the URL of the feed. */
 export function renewCalendarKey(store: Store, id: number): void {
   store.put(athletes, { ...athleteOf(store, id), calendarKey: randomUUID() });
 }
 
 export const CALENDAR_FEED = '/athletesvcs/calendar/:athleteId/:key/training.ics';
 
-/** For the athlete's own screens: with the calendar feed, and the sport ages as of now. */
+/** Returns the profile for the athlete's own screens, with the URL of the calendar feed and the current sport ages. */
 export function profileWithFeedOf({ store, events, backendUrl, now }: Context, id: number): AthleteProfile {
   events.raise(PROFILE_ASKED_FOR, { athleteId: id });
   const path = CALENDAR_FEED.replace(':athleteId', String(id)).replace(':key', athleteOf(store, id).calendarKey);

@@ -12,13 +12,13 @@ export async function hashPassword(password: string): Promise<string> {
   return hashOf(salt, await derive(password, salt, KEY_BYTES));
 }
 
-/** Holds up every request meanwhile, so it is for the seed alone. */
+/** Only for the seed, as it blocks all requests while it runs. */
 export function hashSeedPassword(password: string): string {
   const salt = newSalt();
   return hashOf(salt, scryptSync(password, salt, KEY_BYTES));
 }
 
-/** Takes as long without a hash, so that the time does not tell who is a member. */
+/** Takes equally long without a hash, so that the response time doesn't reveal who is a member. */
 export async function passwordMatches(password: string, hash = NOBODY): Promise<boolean> {
   const [salt = '', expected = ''] = hash.split(':');
   return timingSafeEqual(await derive(password, salt, KEY_BYTES), Buffer.from(expected, 'hex'));

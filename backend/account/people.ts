@@ -1,4 +1,4 @@
-/** The members of the seed. Tests and the README name them. */
+/** A member of the seed. Tests and the README refer to these members by name. */
 export interface Person {
   id: number;
   firstName: string;
@@ -27,7 +27,7 @@ export const LUCIA = person(1003, 'Lucia', 'Navarro');
 export const JONAS = person(1004, 'Jonas', 'Lindner');
 /** Runs only, and has not agreed to the data transfer yet. */
 export const PRIYA = person(1005, 'Priya', 'Raman');
-/** Has no coach, and no day off: on any day a session can bring the next level. */
+/** Has no coach and no day off, so that a session can bring the next level on any day. */
 export const SAM = person(1006, 'Sam', 'Becker');
 /** Has just signed up: onboarding is not finished. */
 export const NORA = person(1007, 'Nora', 'Haugen');

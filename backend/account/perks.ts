@@ -2,7 +2,7 @@ import type { FeaturePerkType } from '#gamification/perk.records';
 import { refuse } from '../kit/answers.ts';
 import type { Store, Table } from '../kit/store.ts';
 
-/** Kept here, and not with the points that buy them, so that every area can ask. */
+/** The perks that athletes have unlocked. Stored here, not with the points, so that every area can check them. */
 const unlockedPerks: Table<{ athleteId: number; types: FeaturePerkType[] }> = {
   name: 'unlocked-perks',
   id: ({ athleteId }) => athleteId,
@@ -18,7 +18,7 @@ export function requirePerk(store: Store, athleteId: number, type: FeaturePerkTy
   if (!isPerkUnlocked(store, athleteId, type)) refuse('Please unlock this perk first.', 403);
 }
 
-/** Checks nothing: whether the athlete has earned them is for the caller to know. */
+/** Unlocks perks. The caller must check whether the athlete has earned them. */
 export function grantPerks(store: Store, athleteId: number, ...types: FeaturePerkType[]): void {
   store.put(unlockedPerks, { athleteId, types: [...new Set([...unlockedPerksOf(store, athleteId), ...types])] });
 }

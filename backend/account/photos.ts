@@ -9,7 +9,7 @@ import { coaches } from './members.ts';
 
 interface Photo {
   memberId: number;
-  /** New with every upload, and not to be guessed. */
+  /** A random name for each upload, so that the photo's URL can't be guessed. */
   name: string;
   type: string;
 }
@@ -19,7 +19,10 @@ const PHOTO = '/dipsvc/file/photo';
 const MEMBER_IMAGE = '/athletesvcs/file/image/member';
 const MAX_BYTES = 10_000_000;
 
-/** By the first bytes, in hexadecimal: name and type of an upload are only the sender's word. SVG can hold script. */
+/**
+ * The first bytes of each accepted type, in hexadecimal, since the name and type of an upload can't be trusted. SVG
+ * isn't accepted, as it can contain scripts.
+ */
 const SIGNATURES = {
   'image/jpeg': /^ffd8ff/,
   'image/png': /^89504e470d0a1a0a/,
@@ -31,7 +34,7 @@ function imageTypeOf(bytes: Buffer): string | undefined {
   return Object.entries(SIGNATURES).find(([, signature]) => signature.test(bytes.toString('hex', 0, 12)))?.[0];
 }
 
-/** Whoever is given this path can see the photo. */
+/** Returns the path of a member's photo. Anybody who knows the path can see the photo. */
 export function photoPathOf(store: Store, memberId: number): string | undefined {
   const photo = store.get(photos, memberId);
   return photo && `${PHOTO}/${memberId}/${photo.name}`;
@@ -71,7 +74,7 @@ export function photoRoutes(router: Router, context: Context): void {
     return receive(call);
   });
 
-  // An image element sends no token; the address of a photo is its own key.
+  // Needs no token, as image elements don't send one. The photo's random name protects it.
   router.open('GET', `${PHOTO}/:memberId/:name`, ({ params, reply }) => {
     const photo = store.get(photos, numberIn(params, 'memberId'));
     return photo?.name === textIn(params, 'name') ? send(reply, photo) : refuse('This photo does not exist.', 404);

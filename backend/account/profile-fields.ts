@@ -17,7 +17,10 @@ const oneOf =
     choiceIn(fields, name, choices);
 const date: Reader<string> = (fields, name) => writeDay(dayIn(fields, name), 'MM/DD/YYYY');
 
-/** What a member may set. Ids, scores, sport ages, thresholds, the coach and the onboarding state are the service's own. */
+/**
+ * The fields that a member may change. The service sets ids, scores, sport ages, thresholds, the coach and the state of
+ * the onboarding.
+ */
 const EDITABLE: { [Name in keyof AthleteProfile]?: Reader<AthleteProfile[Name]> } = {
   firstName: (fields, name) => textIn(fields, name).trim(),
   lastName: (fields, name) => textIn(fields, name).trim(),
@@ -49,7 +52,7 @@ const EDITABLE: { [Name in keyof AthleteProfile]?: Reader<AthleteProfile[Name]> 
   trainingBackground: writingIn,
 };
 
-/** Sent empty, these are removed; any other field then stays as it is. */
+/** The fields that are removed if they are sent empty. Any other field keeps its value then. */
 const REMOVABLE = [
   'armSpan',
   'typicalRaceWeigth',

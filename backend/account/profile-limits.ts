@@ -11,7 +11,7 @@ const MEASURES = [
   ['typicalRaceWeigth', 'typical race weight', isWeightInRange],
 ] as const;
 
-/** Every save brings the whole profile, so only what it changes is judged: an old value blocks no other edit. */
+/** Checks only what a save changes: it sends the whole profile, and an old value must not block other edits. */
 export function requireWithinLimits(before: AthleteProfile, after: AthleteProfile, lastDay: Day): void {
   const changed = (name: keyof AthleteProfile) => (after[name] === before[name] ? undefined : after[name]);
 

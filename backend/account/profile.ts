@@ -15,7 +15,7 @@ import { requireWithinLimits } from './profile-limits.ts';
 import { saveChoices, trainingDaysOf } from './training-choices.ts';
 
 const ATHLETE = '/athletesvcs/athlete';
-/** These belong to the contact record too. Every save of the profile brings them along. */
+/** The fields of the profile that are also part of the contact record. Every save of the profile includes them. */
 const CONTACT_FIELDS = ['firstName', 'lastName', 'defaultLanguageCode'] as const;
 
 function requirePlannable(store: Store, before: AthleteProfile, after: AthleteProfile): void {
@@ -34,7 +34,7 @@ export function profileRoutes(router: Router, context: Context): void {
 
   router.athlete('POST', `${ATHLETE}/user/saveprofile`, ({ caller, body }) => {
     const athlete = athleteOf(store, caller.id);
-    // It was read as a whole, perhaps before the preferences were saved: units and date format change with those alone.
+    // The client may have read the profile before units or date format were changed elsewhere, so both stay as stored.
     const { prefDateFormat } = athlete.profile;
     const profile = { ...athlete.profile, ...inUnitsOf(athlete, editedFieldsIn(body)), prefDateFormat };
     if (CONTACT_FIELDS.some((name) => profile[name] !== athlete.profile[name])) requireContactAccess(store, caller);

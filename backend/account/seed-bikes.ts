@@ -20,7 +20,7 @@ const TIME_TRIAL = {
   bikeTubeTypeId: 2,
 };
 
-/** Weights are in the owner's units. A `cda` here is one that the owner has typed. */
+/** The bikes of each owner, with weights in the owner's units. A `cda` is a drag area that the owner has entered. */
 const GARAGES: [Person, Bike[]][] = [
   [
     MARTA,

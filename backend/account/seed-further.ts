@@ -9,9 +9,9 @@ import { newAthlete } from './new-athlete.ts';
 import { ADMIN, DANIEL, JONAS, LUCIA, MARTA, type Person, PRIYA, SAM, TOM } from './people.ts';
 import { COACH_AGREEMENT, IN_TRAINING } from './seed.ts';
 
-/** The further members live where these do. */
+/** The further members live where these members do. */
 const NEIGHBOURS = [SAM, TOM, MARTA, PRIYA, JONAS, LUCIA];
-/** Of the further athletes, so many come first who are Daniel's, then Helen's. The rest have no coach. */
+/** How many of the further athletes are Daniel's, who come first, and how many are Helen's. The rest have no coach. */
 const [DANIELS, HELENS] = [35, 4];
 
 const homeFor = (store: Store, index: number) => athleteOf(store, NEIGHBOURS[index % NEIGHBOURS.length]!.id).home;
@@ -34,7 +34,10 @@ function addCoach(store: Store, { id, ...names }: Person, index: number): void {
   });
 }
 
-/** Every third woman is Marta's peer in age and years of training, and every third man Tom's. */
+/**
+ * Returns gender, date of birth and start of running. Every third woman is close to Marta in age and years of training,
+ * and every third man to Tom.
+ */
 function pastOf(store: Store, index: number, random: () => number): Partial<AthleteProfile> {
   const model = athleteOf(store, (index % 2 ? TOM : MARTA).id).profile;
   const isPeer = index % 6 < 2;

@@ -5,7 +5,7 @@ import { type Athlete, athletes } from './members.ts';
 import { DANIEL } from './people.ts';
 import { startTrial, type Subscription, subscriptions } from './subscriptions.ts';
 
-/** By the place among the further athletes: one at least for every filter of a coach's list. */
+/** Special subscriptions by index in `FURTHER_ATHLETES`, at least one for every filter of a coach's list. */
 function exceptionsOn(today: Day): Record<number, Partial<Subscription>> {
   const ago = (days: number) => addDays(today, -days);
   return {
@@ -26,7 +26,10 @@ function exceptionsOn(today: Day): Record<number, Partial<Subscription>> {
   };
 }
 
-/** Every seventh dates from 2023, before the fees changed. Two in three were brought by their coach. */
+/**
+ * Every seventh subscription starts in 2023, before the fees changed. Two in three athletes with a coach were brought
+ * by that coach.
+ */
 function usualSubscription({ id, coachId, profile }: Athlete, today: Day): Subscription {
   return {
     athleteId: id,

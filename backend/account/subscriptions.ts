@@ -6,7 +6,10 @@ import type { Store, Table } from '../kit/store.ts';
 export type SubscriptionLevel = 'Premium' | 'Solvane' | 'Complete' | 'Essentials' | 'Lifestyle';
 /** "TRAIL" is the service's spelling of "trial". */
 export type SubscriptionStatus = 'ACTIVE' | 'IN_TRAIL' | 'TRAIL_EXPIRED' | 'PAYMENT_FAILED' | 'CANCELLED';
-/** Chosen in the directory, or the one who referred the athlete: by a sign-up link, or named as such. */
+/**
+ * How an athlete got a coach: by choosing one in the directory, or as a referral, through a sign-up link or by naming
+ * the coach who referred them.
+ */
 export type WayToCoach = 'directory' | 'referral';
 
 /** Every athlete has one. */
@@ -17,13 +20,13 @@ export interface Subscription {
   supplementalLevelId?: number;
   status: SubscriptionStatus;
   start: Day;
-  /** Missing while it runs. */
+  /** Missing while the subscription runs. */
   end?: Day;
   /** The coach who brought the athlete to the service. Missing for one who came alone. */
   broughtBy?: number;
   /** How and when the athlete got the present coach. */
   coached?: { way: WayToCoach; since: Day };
-  /** How it was before each change of coach, the earliest first. What was paid by then stays with whom it was due to. */
+  /** The state before each change of coach, earliest first. Payments of that time still count for the former coach. */
   former?: FormerCoaching[];
 }
 

@@ -8,7 +8,7 @@ import type { Context } from '../kit/context.ts';
 import type { EventKind } from '../kit/events.ts';
 import { type Athlete, athletes } from './members.ts';
 
-// What an athlete has chosen about the training, with what holds where nothing was chosen.
+// These functions return an athlete's choices about training, with defaults where nothing was chosen.
 
 export const trainingDaysOf = (profile: AthleteProfile) => ({
   dayOff: profile.dayOff ?? 'mon',
@@ -27,7 +27,7 @@ export function trainingPreferencesOf({ profile, training }: Athlete): Required<
   };
 }
 
-/** Profile, volume or training preferences were saved, changed or not. */
+/** Raised when the profile, volume or training preferences were saved, even if nothing has changed. */
 export const CHOICES_SAVED: EventKind<{ before: Athlete; after: Athlete; author: Caller }> = { name: 'choices saved' };
 
 export function saveChoices(

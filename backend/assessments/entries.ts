@@ -8,7 +8,7 @@ import type { OutdoorWeather, Weather } from '../places/weather.ts';
 import type { Sport } from '../prescriptions/zones.ts';
 import type { Result, Threshold } from './thresholds.ts';
 
-/** What is known of an assessment before anything is worked out. All of it is metric, but for the times of a pool. */
+/** What is known of an assessment before any calculation. All values are metric, except times in a pool of yards. */
 export interface Facts {
   athleteId: number;
   day: Day;
@@ -22,19 +22,22 @@ export interface Facts {
   heartRate?: number;
   bikeId?: number;
   notes?: string;
-  /** Found in a session's file. It counts for nothing until the athlete confirms it. */
+  /**
+   * Whether the entry was found in a session's file and isn't confirmed yet. Until the athlete does so, it has no
+   * effect.
+   */
   isWaiting?: boolean;
-  /** The test session in whose file it was found. */
+  /** The test session whose file contained the result. */
   sessionId?: number;
-  /** Made from the answers of a new member. */
+  /** Whether the entry was made from a new member's answers. */
   isFromOnboarding?: boolean;
 }
 
 export interface Entry extends Facts {
   id: number;
-  /** In the weather of the test. */
+  /** The threshold in the weather of the test. */
   local: Threshold;
-  /** Freed of heat and altitude. */
+  /** The threshold without the effect of heat and altitude. */
   normalised: Threshold;
   scores: Required<QorScoreRecord>;
 }
@@ -46,13 +49,13 @@ export const assessments: Table<Entry> = {
   order: (entry) => wallTime(entry.day, entry.startMinute),
 };
 
-/** Another athlete's entry is as unknown as one that never existed. */
+/** Returns one of the athlete's entries. Another athlete's is refused as if it didn't exist. */
 export function entryOf(store: Store, athleteId: number, id: number): Entry {
   const entry = store.get(assessments, id);
   return entry?.athleteId === athleteId ? entry : refuse('This assessment does not exist.', 404);
 }
 
-/** The newest first, those that wait included. */
+/** Returns all entries, the newest first, including those that wait to be confirmed. */
 export function entriesOf(store: Store, athleteId: number, sport: Sport): Entry[] {
   return store
     .ownedBy(assessments, athleteId)
@@ -60,6 +63,6 @@ export function entriesOf(store: Store, athleteId: number, sport: Sport): Entry[
     .reverse();
 }
 
-/** The newest first: that one is the current assessment. */
+/** Returns the confirmed entries. The first is the newest, which is the current assessment. */
 export const confirmedEntriesOf = (store: Store, athleteId: number, sport: Sport): Entry[] =>
   entriesOf(store, athleteId, sport).filter(({ isWaiting }) => !isWaiting);

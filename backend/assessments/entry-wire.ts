@@ -26,7 +26,7 @@ function swimToWire(result: SwimResult, { secondsPer100m }: Of<'swim'>): Assessm
   };
 }
 
-/** A slow ride's threshold is raised to a least value. Its times must stay those that were ridden. */
+/** Returns the power that was ridden. A slow ride's threshold is raised to a minimum, but its times must not change. */
 function riddenWatts(result: BikeResult, local: Of<'bike'>, kilograms: number): number {
   const isTimeAlone = (result.test === 'tt_15m' || result.test === 'tt_25k') && !result.watts;
   return isTimeAlone ? roadWatts(TEST_KILOMETERS[result.test], result.seconds, kilograms) : local.watts;
@@ -74,7 +74,7 @@ function runToWire(result: RunResult, local: Of<'run'>, normalised: Of<'run'>, i
   };
 }
 
-/** An entry's thresholds are always of its result's discipline. */
+/** The casts are safe: an entry's thresholds are of the same discipline as its result. */
 function valuesToWire({ result, local, normalised, kilograms }: Entry, isMetric: boolean): Assessment {
   switch (result.sport) {
     case 'swim':
@@ -86,7 +86,7 @@ function valuesToWire({ result, local, normalised, kilograms }: Entry, isMetric:
   }
 }
 
-/** In the athlete's units. */
+/** Returns an entry in the athlete's units. */
 export function entryToWire({ profile }: Athlete, entry: Entry): Assessment {
   const { id, place, weather, isWaiting = false } = entry;
   const isMetric = profile.measurementSystem !== 'standard';

@@ -3,16 +3,16 @@ import { MILE_TO_KM, YARD_TO_METER } from '#core/constants/units';
 
 export const TEST_KILOMETERS = { tt_15m: 15 * MILE_TO_KM, tt_25k: 25, tt_5k: 5, tt_10k: 10 };
 
-/** How long a distance takes in each pool, against a short one in metres. A long course has fewer walls to push off. */
+/** The time for a distance in each pool, relative to a short one in metres. A long one has fewer walls to push off. */
 export const POOL_FACTORS: Record<CourseType, number> = { scy: YARD_TO_METER, scm: 1, lcm: 1.02 };
 
-/** The power that air and tyres take on a flat road, under a rider and a bike of nine kilograms. */
+/** Returns the power that it takes on a flat road, against air and rolling resistance, with a bike of 9 kilograms. */
 export function roadWatts(kilometers: number, seconds: number, kilograms: number): number {
   const speed = (kilometers * 1000) / seconds;
   return 0.2 * speed ** 3 + 0.05 * (kilograms + 9) * speed;
 }
 
-/** The inverse of `roadWatts`, found by halving. */
+/** Returns the time for a distance at this power: the inverse of `roadWatts`, found by bisection. */
 export function roadSeconds(kilometers: number, watts: number, kilograms: number): number {
   let [fast, slow] = [1, 86_400];
   while (slow - fast > 0.001) {
@@ -23,10 +23,13 @@ export function roadSeconds(kilometers: number, watts: number, kilograms: number
   return slow;
 }
 
-/** What can be held for an hour, from what was held for so many seconds. */
+/** Returns the power that can be held for an hour, estimated from the power held for `seconds`. */
 export const hourWatts = (watts: number, seconds: number): number => watts * (seconds / 3600) ** 0.05;
 
-/** Riegel's formula: how much slower than a race's pace the threshold is, which lasts 15 kilometres, about an hour. */
+/**
+ * Returns the factor from a race's pace to the threshold pace, by Riegel's formula. The threshold pace is that of a
+ * race of 15 kilometres, which takes about an hour.
+ */
 export const slowingFrom = (raceKilometers: number): number => (15 / raceKilometers) ** 0.06;
 
 export const raceSeconds = (kilometers: number, thresholdSecondsPerKm: number): number =>

@@ -19,7 +19,7 @@ const ASSESS = `${ATHLETE}/assess`;
 const SWIM_HISTORY = '/athletesvcs/member/:athleteId/threshold-history/swim';
 const MOST_ENTRIES = 1000;
 
-/** A waiting entry goes by the same number under another name. */
+/** Reads an entry's id. Clients send that of a waiting entry under another name. */
 const idIn = (body: Fields, name: string) =>
   optional(numberIn, body, name) ?? optional(numberIn, body, 'sessionActualAssessmentId');
 

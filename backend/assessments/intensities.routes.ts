@@ -19,11 +19,11 @@ const DATA_IQ_DAYS = 28;
 
 const numbers = ({ low, high }: Range, share = 1) => `${Math.round(low * share)}-${Math.round(high * share) - 1}`;
 
-/** From slow to fast, and short enough for the five columns of a run on a phone. */
+/** Formats a range from slow to fast, short enough for the five columns of a run on a phone. */
 const paces = ({ low, high }: Range, meters: number) =>
   [low, high].map((speed) => formatDuration(Math.round(meters / speed), 'm:ss')).join('-');
 
-/** `share` is what the weather leaves of speed and power; a pace is the time for `meters`. */
+/** Returns the targets of each zone. `share` is what the weather leaves of speed and power; paces are for `meters`. */
 function zonesOf(sport: Sport, fitness: Fitness, share: number, meters = 0): TrainingIntensityZone[] {
   return ZONES.map((zone) => {
     const { speed, watts, heartRate } = targetsOf(sport, fitness, zone);
@@ -39,7 +39,7 @@ function zonesOf(sport: Sport, fitness: Fitness, share: number, meters = 0): Tra
       ...(speed && {
         pace: clock(meters / speed.target),
         thenPace: clock(meters / share / speed.target),
-        // Of a run, this is the normalised range. Of a swim it is the other one, but there the two are equal.
+        // The normalised range of a run. For a swim, it is `paceRange`, but there the two are equal.
         enPaceRange: paces(speed, meters),
         paceRange: paces(speed, meters / share),
       }),

@@ -14,7 +14,7 @@ import { normalise, thresholdOf, trainingThresholdOf } from './thresholds.ts';
 
 export const SCORE_FIELDS = { swim: 'equalizedSwimQor', bike: 'equalizedBikeQor', run: 'equalizedRunQor' } as const;
 
-/** Nobody's heart rate can be guessed: until it is entered or measured, it is unknown. */
+/** The values of an athlete without assessments. Nobody's heart rate can be guessed, so it is unknown. */
 export const BEGINNER: Untested = {
   swimSecondsPer100m: 150,
   runSecondsPerKm: 390,
@@ -23,8 +23,8 @@ export const BEGINNER: Untested = {
 };
 
 /**
- * Stores a new entry, or with an id replaces the athlete's entry of that id, and lets thresholds, score, heart rate
- * and plan follow. The caller has checked the facts against the bounds of its form.
+ * Stores a new entry or, with an id, replaces the athlete's entry of that id. Then it updates thresholds, score, heart
+ * rate and plan. The caller must have checked the facts against the bounds of its form.
  */
 export function recordAssessment(context: Context, facts: Facts & { id?: number }): Entry {
   const entry = recordWithoutPlanning(context.store, facts);
@@ -47,8 +47,8 @@ function followThresholds(context: Context, athleteId: number): void {
 const WEEKS_OF_HEART_ZONES = 12;
 
 /**
- * What was recorded while the threshold heart rate was unknown has the heart's zones by the present one, which may
- * correct a mistyped one. Scores stay.
+ * Calculates the heart rate zones of sessions that were recorded while the threshold heart rate was unknown. A later
+ * correction of a mistyped value updates them again. Scores stay.
  */
 function followHeartRate({ store, today }: Context, athlete: Athlete): void {
   const [first, last] = [addDays(today(athlete.id), -7 * WEEKS_OF_HEART_ZONES), addDays(today(athlete.id), 1)];
@@ -71,7 +71,10 @@ function workedOut<Known extends Facts>(facts: Known, { profile }: Athlete) {
   return { ...facts, local, normalised: normalise(local, weather), scores };
 }
 
-/** For the seed, whose histories end at the thresholds that were planned with. */
+/**
+ * Stores an entry and updates thresholds and scores, but not the plan. The seed has already planned with these
+ * thresholds, and an entry that waits to be confirmed changes none.
+ */
 export function recordWithoutPlanning(store: Store, facts: Facts & { id?: number }): Entry {
   const { athleteId } = facts;
   const former = facts.id === undefined ? undefined : entryOf(store, athleteId, facts.id);
@@ -81,15 +84,15 @@ export function recordWithoutPlanning(store: Store, facts: Facts & { id?: number
   return entry;
 }
 
-/** For how long a new weight corrects the one that was given at sign-up. After that, the athlete has changed. */
+/** How many days a new weight counts as a correction of the one from sign-up. After that, the athlete has changed. */
 const DAYS_TO_CORRECT = 28;
 
-/** For a corrected date of birth, gender or weight. */
+/** Calculates all entries again after a correction of date of birth, gender or weight. */
 export function workOutAnew({ store, today }: Context, former: Athlete): void {
   const athlete = athleteOf(store, former.id);
   const firstDay = addDays(today(athlete.id), -DAYS_TO_CORRECT);
   for (const entry of store.ownedBy(assessments, athlete.id)) {
-    // Units that were changed meanwhile have rounded the profile's weight.
+    // The weights can differ a little, as a change of units rounds the one in the profile.
     const hasProfileWeight = Math.abs(entry.kilograms - kilogramsOf(former)) < 0.5;
     const isCorrected = entry.isFromOnboarding && entry.day >= firstDay && hasProfileWeight;
     const kilograms = isCorrected ? kilogramsOf(athlete) : entry.kilograms;
@@ -98,19 +101,19 @@ export function workOutAnew({ store, today }: Context, former: Athlete): void {
   followEntries(store, athlete.id);
 }
 
-/** For a result of which nothing else is known: at home, at the profile's weight, in weather that needs no correction. */
+/** Returns the circumstances of a result without details: at home, at the profile's weight, in neutral weather. */
 export function plainCircumstances(athlete: Athlete, day: Day, startMinute: number): Omit<Facts, 'result'> {
   const { id: athleteId, home: place } = athlete;
   const atHome = { celsius: 15, humidity: 50, elevationMeters: place?.elevationMeters ?? 0 };
-  // The result may stem from anywhere, so a home in thin air must not raise it.
+  // The result may come from another place, so an athlete's home at high altitude must not raise it.
   const weather = yieldIn(atHome) < 1 ? { ...atHome, elevationMeters: 0 } : atHome;
   return { athleteId, day, startMinute, indoor: false, place, weather, kilograms: kilogramsOf(athlete) };
 }
 
-/** Exact enough for a pace per mile or per 100 yards that is worked out from it. */
+/** Rounds a pace, but leaves it exact enough to calculate the pace per mile or per 100 yards. */
 const exactPace = (seconds: number): number => Math.round(seconds * 1000) / 1000;
 
-/** Thresholds, heart rates and scores are those of the newest confirmed entries. */
+/** Sets the athlete's thresholds, heart rates and scores to those of the newest confirmed entries. */
 export function followEntries(store: Store, athleteId: number): void {
   const athlete = athleteOf(store, athleteId);
   const entriesIn = (sport: Sport) => confirmedEntriesOf(store, athleteId, sport);

@@ -13,11 +13,11 @@ type Mark = [ability: number, score: number];
 const negated = (time: string) => -secondsOfClock(time);
 const wattsPerKg = (time: string) => roadWatts(TEST_KILOMETERS.tt_15m, secondsOfClock(time), 70) / 70;
 
-/** The best time of each level, from "Novice" to "Elite", earns that level's highest score. */
+/** Returns a mark for each level, from "Novice" to "Elite": its best time gets its highest score. */
 const levelMarks = (abilityOf: (time: string) => number, times: string[]): Mark[] =>
   SCORE_RANGES.map(({ end }, index) => [abilityOf(times[index]!), end]);
 
-/** The pace per 100 metres, the 15-mile time of a rider of 70 kilograms, and the 5-kilometre time. */
+/** The times are for 100 metres (swim), 15 miles with a rider of 70 kilograms (bike) and 5 kilometres (run). */
 const MARKS: Record<Sport, Mark[]> = {
   swim: [[negated('4:21'), 1], ...levelMarks(negated, ['2:51', '2:16', '1:41', '1:35', '1:21', '0:52'])],
   bike: [
@@ -39,7 +39,7 @@ function abilityOf(threshold: Threshold, kilograms: number): number {
   }
 }
 
-/** 1 to 100. It is rounded up, so that whatever beats a level's best time belongs to the next level. */
+/** Returns a score from 1 to 100. It is rounded up, so that a time better than a level's best is in the next level. */
 export function scoreOf(threshold: Threshold, kilograms: number): number {
   const marks = MARKS[threshold.sport];
   const ability = abilityOf(threshold, kilograms);
@@ -52,11 +52,11 @@ export function scoreOf(threshold: Threshold, kilograms: number): number {
 
 type Person = Pick<AthleteProfile, 'gender' | 'dob'>;
 
-/** The share of a young man's speed and power that is an equal feat for this person. */
+/** Returns the share of a young man's speed and power that counts as an equal performance for this person. */
 function ageGrade({ gender, dob }: Person, day: Day): number {
   const birth = readDay(dob);
   const yearsPast35 = birth ? Math.max(0, ageOn(day, birth) - 35) : 0;
-  // The floor is for a mistyped year of birth, which must not turn the grade negative.
+  // The minimum is for a mistyped year of birth, which must not make the grade negative.
   return (gender === 'f' ? 0.9 : 1) * Math.max(0.5, 1 - 0.007 * yearsPast35);
 }
 

@@ -10,7 +10,7 @@ import { seedHistory } from './seed-history.ts';
 
 const [MORNING, EVENING] = [7 * 60, 18 * 60];
 
-/** One entry per discipline for every athlete in training, which leads to exactly the present thresholds. */
+/** Adds an entry per discipline for each athlete with thresholds. The entries result in exactly these thresholds. */
 export function seedAssessments({ store, today }: Context): void {
   for (const athlete of store.all(athletes)) {
     if (!athlete.thresholds) continue;

@@ -23,7 +23,7 @@ export function kilogramsIn(body: Fields, system: MeasurementSystem): number {
   return rangeIn(body, 'currentWeight', min, max) * (system === 'standard' ? LB_TO_KG : 1);
 }
 
-/** An empty field counts as 0. */
+/** Reads the weather. An empty field counts as 0. */
 function weatherIn(body: Fields, system: MeasurementSystem): Weather {
   const read = (name: string, bounds: Bounds) => optional(within(...bounds), body, name) ?? 0;
   const temperature = read('temperature', BOUNDS.temperature[system]);
@@ -35,14 +35,14 @@ function weatherIn(body: Fields, system: MeasurementSystem): Weather {
   };
 }
 
-/** An entry keeps a bike that has been removed since. */
+/** Reads the id of one of the athlete's bikes. An edited entry can keep a bike that was removed since. */
 function bikeIn(body: Fields, { profile }: Athlete, former?: Entry): number | undefined {
   const id = optional(numberIn, body, 'bikeId');
   const isOwn = id === undefined || id === former?.bikeId || profile.bikes?.some(({ bikeId }) => bikeId === id);
   return isOwn ? id : refuse('This bike does not exist.', 404);
 }
 
-/** What comes back as it was shown keeps the digits that the showing has rounded away. */
+/** Restores the exact values of fields that are sent back unchanged, since the form shows them rounded. */
 function unrounded(facts: Facts, body: Fields, athlete: Athlete, former: Entry): Facts {
   const shown = entryToWire(athlete, former);
   const source = (name: 'temperature' | 'elevation' | 'currentWeight') =>
@@ -53,7 +53,10 @@ function unrounded(facts: Facts, body: Fields, athlete: Athlete, former: Entry):
   return { ...facts, kilograms, weather: { ...facts.weather, celsius, elevationMeters } };
 }
 
-/** What a save says, in metric units. An edit keeps what no form sends, such as the notes, and ends the waiting. */
+/**
+ * Reads the facts from a save, in metric units. An edit keeps fields that no form sends, such as the notes, and
+ * confirms an entry that was waiting.
+ */
 export function factsIn(context: Context, body: Fields, athlete: Athlete, sport: Sport, former?: Entry): Facts {
   const system = systemOf(athlete);
   const day = dayIn(body, 'assessmentDate');

@@ -6,13 +6,13 @@ import { choiceIn, type Fields, isAbsent, rangeIn } from '../kit/fields.ts';
 import type { Sport } from '../prescriptions/zones.ts';
 import type { BikeResult, Result, RunResult, SwimResult } from './thresholds.ts';
 
-// A save does not name its kind: with a threshold in it, it is a manual entry.
+// A save doesn't name its kind. One that contains a threshold is a manual entry.
 
 const secondsIn = (body: Fields, name: string, [min, max]: Bounds) => durationIn(body, name, clock(min), clock(max));
 
 export const wattsIn = (body: Fields, name: string): number => rangeIn(body, name, ...BOUNDS.power);
 
-/** Without a power meter, a form sends nothing or 0. */
+/** Reads the power of a test. Without a power meter, a form sends nothing or 0. */
 const measuredWattsIn = (body: Fields, name: string) =>
   isAbsent(body[name]) || Number(body[name]) === 0 ? undefined : wattsIn(body, name);
 
@@ -32,7 +32,7 @@ function swimIn(body: Fields): SwimResult {
   return { ...swim, test: '400/200', seconds400, seconds200 };
 }
 
-/** The bike flow takes the times of 15 miles for 25 kilometres too. */
+/** The bounds of each test's time. The bike form accepts the times of 15 miles for 25 kilometres too. */
 const WIDEST = { ...BOUNDS.duration, tt_25k: [BOUNDS.duration.tt_15m[0], BOUNDS.duration.tt_25k[1]] } as const;
 
 function bikeIn(body: Fields): BikeResult {
@@ -62,7 +62,7 @@ export function resultIn(body: Fields, sport: Sport, system: MeasurementSystem):
   return sport === 'bike' ? bikeIn(body) : runIn(body, system);
 }
 
-/** Whether a form would take this result of a test. */
+/** Whether a form would accept this result. */
 export function isPlausible(result: Result): boolean {
   if (result.test === 'MANUAL') return true;
   if (result.sport === 'swim') {

@@ -2,7 +2,7 @@ import type { CourseType } from '#assessments/assessment.records';
 import { type Weather, yieldIn } from '../places/weather.ts';
 import { hourWatts, POOL_FACTORS, roadWatts, runPaceAt, runWattsAt, slowingFrom, TEST_KILOMETERS } from './formulas.ts';
 
-/** Its times are those of its own pool, in yards or metres. */
+/** The times are for distances in the unit of the pool, yards or metres. */
 export type SwimResult = { sport: 'swim'; course: CourseType } & (
   { test: 'MANUAL'; secondsPer100: number } | { test: '400/200'; seconds400: number; seconds200: number }
 );
@@ -19,16 +19,19 @@ export type RunResult = { sport: 'run' } & (
   | { test: 'tt_5k' | 'tt_10k'; seconds: number; watts?: number }
 );
 
-/** What the athlete has entered: a test, or a known threshold ("MANUAL"). */
+/** A test's result, or a threshold that the athlete already knows ("MANUAL"). */
 export type Result = SwimResult | BikeResult | RunResult;
 
-/** Not rounded. A swim's pace is that of a short pool in metres. */
+/** An unrounded threshold. A swim's pace is that of a short course in metres. */
 export type Threshold =
   | { sport: 'swim'; secondsPer100m: number }
   | { sport: 'bike'; watts: number }
   | { sport: 'run'; secondsPerKm: number; watts: number };
 
-/** A slow time says more about traffic and hills than about the rider. No workout can be ridden below the second. */
+/**
+ * The minimum thresholds for a ride without power values, whose time may be slow due to traffic and hills. The second
+ * is for the training: below it, no workout could be ridden.
+ */
 const [LEAST_SCORED_WATTS_PER_KG, LEAST_TRAINED_WATTS_PER_KG] = [1, 1.5];
 
 function swimPace(result: SwimResult): number {
@@ -74,14 +77,14 @@ export function thresholdOf(result: Result, kilograms: number): Threshold {
   }
 }
 
-/** What the athlete trains with, in place of what a slow time alone says. */
+/** Returns the threshold for the training. For a ride without power values, its minimum is higher than the score's. */
 export function trainingThresholdOf(result: Result, kilograms: number): Threshold {
   const threshold = thresholdOf(result, kilograms);
   if (threshold.sport !== 'bike' || ('watts' in result && result.watts)) return threshold;
   return { ...threshold, watts: Math.max(threshold.watts, LEAST_TRAINED_WATTS_PER_KG * kilograms) };
 }
 
-/** The threshold of an athlete with so many times the speed and power. */
+/** Returns a threshold with speed and power multiplied by `factor`. */
 export function scaled(threshold: Threshold, factor: number): Threshold {
   switch (threshold.sport) {
     case 'swim':
@@ -93,6 +96,6 @@ export function scaled(threshold: Threshold, factor: number): Threshold {
   }
 }
 
-/** Freed of heat and altitude. The water is the same everywhere. */
+/** Removes the effect of heat and altitude. A swim has none, as the water is the same everywhere. */
 export const normalise = (local: Threshold, weather: Weather): Threshold =>
   local.sport === 'swim' ? local : scaled(local, 1 / yieldIn(weather));

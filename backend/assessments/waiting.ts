@@ -20,7 +20,7 @@ const TESTS: Record<string, TestKind | undefined> = {
   RUN_10K_TIME_TRIAL: 'tt_10k',
 };
 
-/** What the athlete has been offered from a session and has thrown away, as JSON. Another file may yield another. */
+/** Test results that the athlete has deleted, as JSON. Another file of the same session may have another result. */
 const discarded: Table<{ sessionId: number; athleteId: number; result: string }> = {
   name: 'discarded-tests',
   id: (row) => row.sessionId,
@@ -54,7 +54,7 @@ function circumstancesOf(store: Store, session: Session): Omit<Facts, 'result'> 
   };
 }
 
-/** Makes, renews or removes the entry that waits for a test session. One that was confirmed is the athlete's own. */
+/** Adds, updates or removes the waiting entry of a test session. An entry that was confirmed stays as it is. */
 export function followSession(store: Store, { id, athleteId }: Pick<Session, 'id' | 'athleteId'>): void {
   const former = entryOfSession(store, athleteId, id);
   if (former && !former.isWaiting) return;
@@ -74,7 +74,7 @@ export function followSession(store: Store, { id, athleteId }: Pick<Session, 'id
   });
 }
 
-/** Sees to it that a deleted entry is not offered again. */
+/** Remembers the result of a deleted entry, so that it isn't offered again. */
 export function keepAway(store: Store, { sessionId, athleteId }: Entry): void {
   if (sessionId === undefined) return;
   const found = findTest(store, store.get(sessions, sessionId));

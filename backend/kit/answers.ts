@@ -4,7 +4,7 @@ export function success<Payload>(response: Payload, accessToken?: string): Servi
   return { header: { status: 'success', accessToken }, body: { response } };
 }
 
-/** Thrown by a handler: undoes what the request wrote and answers with the reason, in the envelope. */
+/** Thrown to refuse a request: undoes what the request wrote, and answers with the reason in an envelope. */
 export class Refusal extends Error {
   readonly status: number;
   readonly code: string;
@@ -26,7 +26,7 @@ class ListedRefusal extends Refusal {
   }
 }
 
-/** For the few requests whose refusals hold a list of reasons. */
+/** Runs `work`. If it refuses, the reason is sent in a list, as a few requests require. */
 export function refusingWithList<Result>(work: () => Result): Result {
   try {
     return work();

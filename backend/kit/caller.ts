@@ -4,18 +4,18 @@ import { refuse } from './answers.ts';
 export interface Caller {
   id: number;
   kind: UserType;
-  /** Set when the token was given to a coach to act as this athlete. */
+  /** The coach who acts as this athlete, if the token was issued for that. */
   actingCoachId?: number;
 }
 
-/** For what only the athlete in person may do, and no coach who acts as the athlete. `deed` ends the reason. */
+/** Refuses a coach who acts as the athlete. `deed` completes the message: "Only the athlete can …". */
 export function requireInPerson({ actingCoachId }: Caller, deed: string): void {
   if (actingCoachId !== undefined) refuse(`Only the athlete can ${deed}.`, 403);
 }
 
-/** What the router has to know about members. */
+/** Gives the router the facts about members that its access checks need. */
 export interface Gate {
-  /** Refuses a token that is unknown or too old. */
+  /** Returns the member who uses a token. Refuses a token that is unknown or has expired. */
   callerOf(token: string): Caller;
   coachesAthlete(coachId: number, athleteId: number): boolean;
   coachIdOf(athleteId: number): number | undefined;

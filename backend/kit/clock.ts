@@ -18,11 +18,11 @@ export const minutesAndSeconds = (seconds: number): string => clock(seconds).sli
 /** "HH:MM" */
 export const hoursAndMinutes = (seconds: number): string => clock(Math.round(seconds / 60) * 60).slice(0, -3);
 
-/** "1:05:00", "3:59" or "45" as seconds. */
+/** Returns the seconds of a duration such as "1:05:00", "3:59" or "45". */
 export const secondsOfClock = (time: string): number =>
   time.split(':').reduce((sum, part) => sum * 60 + Number(part), 0);
 
-/** Such a time as seconds, between two others, both included. An empty part is 0, as in the forms. */
+/** Reads a duration like "1:05:00" as seconds. Both limits are included. An empty part is 0, as in the forms. */
 export function durationIn(fields: Fields, name: string, shortest: string, longest: string): number {
   const time = textIn(fields, name).trim();
   if (!/^\d*(:\d*){0,2}$/.test(time)) refuse(`"${name}" must be a time.`);
@@ -31,18 +31,18 @@ export function durationIn(fields: Fields, name: string, shortest: string, longe
   return fits ? seconds : refuse(`"${name}" must be between ${shortest} and ${longest}.`);
 }
 
-/** Minutes after midnight as "06:30PM". */
+/** Returns minutes after midnight as "06:30PM". */
 export function timeOfDay(minute: number): string {
   const hour = Math.floor(minute / 60) % 24;
   return `${pad(hour % 12 || 12)}:${pad(minute % 60)}${hour < 12 ? 'AM' : 'PM'}`;
 }
 
-/** "06:30PM" as minutes after midnight. */
+/** Reads "06:30PM" as minutes after midnight. */
 export function timeOfDayIn(fields: Fields, name: string): number {
   const [, hour, minute, half] =
     /^(0?\d|1[0-2]):([0-5]\d) ?([AP])M$/i.exec(String(fields[name])) ?? refuse(`"${name}" must be a time of day.`);
   return ((Number(hour) % 12) + (half!.toUpperCase() === 'P' ? 12 : 0)) * 60 + Number(minute);
 }
 
-/** A day and a time without a zone, which every device shows as it stands. */
+/** Returns a date and time without a time zone, which every device shows unchanged. */
 export const wallTime = (day: Day, minute: number): string => `${day}T${clock(minute * 60)}`;

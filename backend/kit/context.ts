@@ -5,19 +5,19 @@ import type { Store } from './store.ts';
 export interface Context {
   store: Store;
   events: Events;
-  /** The only clock of the back end; tests set it. */
+  /** Returns the current time. Use no other clock in the back end, as tests set this one. */
   now(): Date;
-  /** By the clocks at the member's address. To refuse a day as past or ahead, ask `kit/all-zones.ts`. */
+  /** Returns the current day at the member's address. To refuse a past or future day, use `kit/all-zones.ts`. */
   today(memberId: number): Day;
-  /** Minutes after midnight, by the same clocks. */
+  /** Returns the minutes after midnight at the member's address. */
   minuteOfDay(memberId: number): number;
   /** The password of every member of the seed. */
   demoPassword: string;
-  /** Where members open the application. Links are built from this, never from what a request claims. */
+  /** Returns the URL of the application. Build links from it, not from a request's headers, which can be forged. */
   siteUrl(): string;
-  /** Where the back end's own pages and feeds are: the same, unless a file server has the application. */
+  /** Returns the URL of the back end's own pages and feeds. It differs if a file server serves the application. */
   backendUrl(): string;
-  /** Stands in for the service's mail server. */
+  /** Writes a mail to a file or, in tests, to a list, as there is no mail server. */
   sendMail(mail: Mail): void;
 }
 

@@ -1,11 +1,11 @@
-/** Something that an area tells the areas after it. Declared once, by the area that raises it. */
+/** A kind of event that an area raises for the areas after it. Declared once, by the area that raises it. */
 export interface EventKind<Payload> {
   name: string;
   /** Never set: it only carries the type. */
   payload?: Payload;
 }
 
-/** Listeners run at once, inside the request's transaction: one that refuses undoes the whole request. */
+/** Calls listeners immediately, within the request's transaction. If one refuses, the whole request is undone. */
 export class Events {
   readonly #listeners = new Map<object, ((payload: never) => void)[]>();
 

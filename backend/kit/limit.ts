@@ -3,15 +3,15 @@ import { refuse } from './answers.ts';
 
 export interface Allowance {
   minutes: number;
-  /** Tries from one network address. A whole club may share one. */
+  /** Attempts from one network address, which a whole club may share. */
   perSender: number;
-  /** Tries about one thing, such as an e-mail address, from wherever they come. */
+  /** Attempts that concern one subject, such as an e-mail address, from all senders together. */
   perSubject?: number;
 }
 
 type Counter = ReturnType<FastifyInstance['createRateLimit']>;
 
-/** Counts the tries of something that can be abused, in memory. Made by `Router.limit`, used in `prepare`. */
+/** Counts, in memory, attempts at something that can be abused. Created by `Router.limit`, used in `prepare`. */
 export class Limit {
   readonly #subjects = new WeakMap<FastifyRequest, string>();
   readonly #counters: Counter[];
@@ -25,19 +25,22 @@ export class Limit {
     ];
   }
 
-  /** Refuses the try that is one too many. */
+  /** Counts an attempt, and refuses it if it exceeds the allowance. */
   async count(request: FastifyRequest, subject = ''): Promise<void> {
     this.#subjects.set(request, subject);
     const states = await Promise.all(this.#counters.map((counter) => counter(request)));
     const exceeded = states.filter((state) => !state.isAllowed).find(({ isExceeded }) => isExceeded);
     if (!exceeded) return;
-    // Counted on, the tries at one locked address would lock out everybody behind the same sender.
+    // Refund it: otherwise, attempts at one locked address would lock out everybody behind the same sender.
     await this.forgive(request);
     const minutes = Math.ceil(exceeded.ttl / 60_000);
     refuse(`Too many attempts. Please try again in ${minutes > 1 ? `${minutes} minutes` : 'a minute'}.`, 429);
   }
 
-  /** Takes back a try that turned out honest. Counting only failures would let a burst through before the first. */
+  /**
+   * Refunds an attempt that has turned out to be legitimate. Counting only failures instead would let a burst of
+   * attempts through before the first of them has failed.
+   */
   async forgive(request: FastifyRequest): Promise<void> {
     for (const counter of this.#counters) await counter(request, { refund: true });
   }

@@ -1,4 +1,4 @@
-/** Numbers from 0 up to 1 that look like chance and are the same for the same seed. Not for secrets. */
+/** Returns a generator of pseudo-random numbers from 0 to below 1, the same for the same seed. Not for secrets. */
 export function randomFor(seed: string): () => number {
   let state = 2166136261;
   for (const character of seed) state = Math.imul(state ^ character.charCodeAt(0), 16777619);

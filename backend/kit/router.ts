@@ -11,7 +11,7 @@ type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 export interface OpenCall {
   params: Fields;
   query: Fields;
-  /** The `body` of an envelope (of `uploadMetaData` in a multipart form), else the bare JSON body. */
+  /** The `body` of the envelope, or the bare JSON if there is none. A form has either in `uploadMetaData`. */
   body: Fields;
   /** The `header` of an envelope. */
   header: Fields;
@@ -25,37 +25,40 @@ export interface Call extends OpenCall {
   token: string;
 }
 
-/** Synchronous, because each request is one transaction. What it returns is the answer. */
+/** Returns the answer to a request. Synchronous, because each request is one transaction. */
 type Handle<Kind, Prepared> = (call: Kind, prepared: Prepared) => unknown;
 
 /**
- * What has to be waited for, such as hashing or another process, goes into `prepare`. That runs before the transaction
- * and may refuse, but writes nothing. Other requests run meanwhile, so the token is checked again afterwards, and
- * `handle` reads again what it relies on.
+ * Answers a request. Asynchronous work, such as hashing or another process, goes into `prepare`. It runs before the
+ * transaction and may refuse the request, but must not write. Other requests run meanwhile, so the token is checked
+ * again afterwards, and `handle` must read again the records that it relies on.
  */
 type Handler<Kind, Prepared> =
   Handle<Kind, void> | { prepare: (call: Kind) => Promise<Prepared>; handle: Handle<Kind, Prepared> };
 
 interface Leave {
-  /** The request may name a coach who is not the athlete's own. */
+  /** Whether the request may name any coach, not only the athlete's own. */
   anyCoach?: boolean;
-  /** The body's `athleteId` may hold the caller's own token. */
+  /** Whether the body's `athleteId` may hold the caller's own token. */
   tokenAsId?: boolean;
-  /** The administrator may name any member. */
+  /** Whether the administrator may name any member. */
   administrator?: boolean;
 }
 
 const ATHLETE_ID_FIELDS = ['athleteId', 'athelteId', 'memberId'];
 const LARGEST_OPEN_BODY = 64_000;
-/** Of one member, since each is held in memory. */
+/** How many uploads of one member are received at once. Each is held in memory. */
 const MOST_UPLOADS = 3;
-/** A phone that has lost its connection never ends its upload, and would keep the place. */
+/**
+ * How long an upload may pause before it is aborted. A phone that has lost its connection would never end its upload,
+ * and so block later ones.
+ */
 const LONGEST_SILENCE_MS = 45_000;
 
 /**
- * Registers requests by who may send them. Before a handler runs, the bearer token is known and every
- * member id in path, query and body is the caller's own or, for a coach, one of the coach's athletes.
- * Ids of other things (a session, a file) are for the handler to check against `caller.id`.
+ * Registers routes by who may call them. Unless a route is open to anybody, the router checks the bearer token and the
+ * member ids in path, query and body before the handler runs: each must be the caller's own or, for a coach, that of
+ * one of the coach's athletes. The handler must check other ids (a session, a file) against `caller.id`.
  */
 export class Router {
   readonly #server: FastifyInstance;
@@ -69,7 +72,7 @@ export class Router {
     this.#gate = gate;
   }
 
-  /** Anybody, and therefore no uploads. */
+  /** Registers a route for anybody, signed in or not. It therefore accepts no uploads. */
   open<Prepared>(method: Method, url: string, handler: Handler<OpenCall, Prepared>): void {
     this.#server.route({
       method,
@@ -82,17 +85,17 @@ export class Router {
     });
   }
 
-  /** An athlete, or a coach who acts as one. */
+  /** Registers a route for athletes, and for coaches who act as one. */
   athlete<Prepared>(method: Method, url: string, handler: Handler<Call, Prepared>, leave?: Leave): void {
     this.#closed(method, url, handler, 'athlete', leave);
   }
 
-  /** A coach with the coach's own token. */
+  /** Registers a route for coaches who use their own token. */
   coach<Prepared>(method: Method, url: string, handler: Handler<Call, Prepared>, leave?: Leave): void {
     this.#closed(method, url, handler, 'coach', leave);
   }
 
-  /** Anybody who is signed in. */
+  /** Registers a route for everybody who is signed in. */
   member<Prepared>(method: Method, url: string, handler: Handler<Call, Prepared>): void {
     this.#closed(method, url, handler);
   }
@@ -141,7 +144,7 @@ export class Router {
     const body = tokenAsId && sent['athleteId'] === token ? { ...sent, athleteId: caller.id } : sent;
     const isCoach = caller.kind === 'coach';
     const mayName = (id: number) => id === caller.id || (isCoach && this.#gate.coachesAthlete(caller.id, id));
-    // An athlete's requests name the athlete's coach, the acting coach, or -1 for none.
+    // An athlete's request may name the athlete's coach, the acting coach, or -1 for no coach.
     const ownCoaches = isCoach ? [caller.id] : [caller.actingCoachId, this.#gate.coachIdOf(caller.id), -1];
     const checks: [string[], (id: number) => boolean][] = [
       [[...ATHLETE_ID_FIELDS, 'userId', 'coachrunas'], mayName],
@@ -175,7 +178,7 @@ async function readCall(request: FastifyRequest, reply: FastifyReply): Promise<O
 }
 
 async function readForm(request: FastifyRequest): Promise<{ sent: unknown; file: OpenCall['file'] }> {
-  // Nothing more comes from whoever has hung up while the upload waited for its turn, not even an end.
+  // If the sender has disconnected while the upload waited for its turn, reading the form would never end.
   if (request.raw.destroyed) refuse('The upload has been broken off.');
   const silence = setTimeout(() => request.raw.destroy(), LONGEST_SILENCE_MS);
   request.raw.on('data', () => silence.refresh());

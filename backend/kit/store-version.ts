@@ -3,10 +3,10 @@ import { join, parse } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import type { Day } from '#core/time/days';
 
-/** Raise it when the seed changes, or when the records of an older store would no longer do. */
+/** Increase this when the seed changes, or when the records of older stores can no longer be used. */
 export const STORE_VERSION = 16;
 
-/** A store holds the members' health data and the hashes of their passwords. */
+/** Lets only the file's owner read it, since a store holds the members' health data and password hashes. */
 export function closeToOthers(file: string): void {
   try {
     chmodSync(file, 0o600);
@@ -15,7 +15,7 @@ export function closeToOthers(file: string): void {
   }
 }
 
-/** SQLite keeps its latest writes beside the file until the last reader has closed it. */
+/** SQLite keeps the latest writes in two files beside the main one until the last reader has closed it. */
 const FILE_ENDINGS = ['', '-wal', '-shm'];
 
 function versionOf(file: string): number {
@@ -35,7 +35,7 @@ function freeNameFor(file: string, today: Day): string {
   }
 }
 
-/** Makes room for a new store where the file holds an older one. Returns where that went. */
+/** Renames the store if it has an older version, so that a new one can be created. Returns the new path. */
 export function setAsideIfOlder(file: string, today: Day): string | undefined {
   if (!existsSync(file) || versionOf(file) >= STORE_VERSION) return undefined;
   const aside = freeNameFor(file, today);

@@ -21,7 +21,7 @@ const PROGRAM = `
   console.log(JSON.stringify({ saved, kept }));
 `;
 
-// In a process of its own, because a process cannot lift the limit on its files again.
+// Runs in a process of its own, because a process can't raise its limit on file sizes again.
 it.skipIf(process.platform === 'win32')('keeps what is saved after a write for which the disk had no room', () => {
   const folder = mkdtempSync(join(tmpdir(), 'korvid-test-'));
   const limited = 'ulimit -f 1000 && exec "$0" --input-type=module -e "$1" "$2"';

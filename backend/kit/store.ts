@@ -5,24 +5,24 @@ import { closeToOthers, STORE_VERSION } from './store-version.ts';
 
 type Id = number | string;
 
-/** Says how the records of one kind are filed. Declared once, beside the record's type. */
+/** Describes how the records of one kind are stored. Declared once, beside the record's type. */
 export interface Table<Row> {
   name: string;
   id: (row: Row) => Id;
-  /** The member a record belongs to. */
+  /** Returns the id of the member to whom a record belongs. */
   owner?: (row: Row) => number;
-  /** What a member's records are sorted and searched by, as a rule a day. */
+  /** Returns the string by which a member's records are sorted and searched, usually a day. */
   order?: (row: Row) => string;
 }
 
 /**
- * What is worked out of all that a member has of one kind, and stays in memory until that changes. Everybody gets the
- * same one, so nobody may change it. Only for records that never pass to another owner.
+ * A result that is calculated from all of a member's records of one kind, and kept in memory until they change. All
+ * callers get the same object, so they must not change it. Only for records whose owner never changes.
  */
 export interface View<Row, Result> {
   table: Table<Row>;
   make: (rows: Row[]) => Result;
-  /** Takes up a new or changed record. Where this is missing or answers false, all are read again. */
+  /** Updates the result with a new or changed record. If it is missing or returns false, all are read again. */
   follow?: (result: Result, row: Row) => boolean;
 }
 
@@ -36,18 +36,18 @@ const SCHEMA = `
   CREATE TABLE IF NOT EXISTS counters (name TEXT PRIMARY KEY, last INTEGER NOT NULL);
 `;
 
-/** Ids that the seed writes by hand stay below this. */
+/** The first id that `nextId` returns. Ids that are written in the seed must be smaller. */
 const FIRST_GENERATED_ID = 10_000;
 
 const viewKey = (kind: string, owner: unknown) => `${kind} ${String(owner)}`;
 
-/** Everything the back end keeps: JSON records and raw files in one database file. Reads give copies, views aside. */
+/** Keeps the back end's JSON records and raw files in one database file. Except for `view`, reads return copies. */
 export class Store {
   readonly #database: DatabaseSync;
   readonly #statements = new Map<string, StatementSync>();
-  /** By kind and owner. */
+  /** The results of views, by kind and owner (see `viewKey`). */
   readonly #views = new Map<string, Map<object, { result: unknown; follows: (data: string) => boolean }>>();
-  /** Whose records the running transaction has changed. */
+  /** The kinds and owners (see `viewKey`) whose records the current transaction has changed. */
   readonly #touched = new Set<string>();
 
   constructor(file: string) {
@@ -55,9 +55,9 @@ export class Store {
     const isNew = !existsSync(file);
     this.#database = new DatabaseSync(file);
     if (file !== ':memory:') {
-      // One that may only be read would open, and fail at each request.
+      // Without this check, a read-only file would open, and only the requests would fail.
       accessSync(file, constants.W_OK);
-      // Before the first write: SQLite gives the files that it keeps beside this one the same rights.
+      // Must precede the first write: SQLite gives the files that it creates beside this one the same permissions.
       closeToOthers(file);
     }
     if (isNew) this.#database.exec(`PRAGMA user_version = ${STORE_VERSION}`);
@@ -87,14 +87,14 @@ export class Store {
     return result;
   }
 
-  /** Reads only as far as it is asked to. */
+  /** Yields a member's records, newest first. Reads only as many as the caller takes. */
   *newestOf<Row>(table: Table<Row>, owner: number): Generator<Row> {
-    // With a statement of its own, since the next reading may begin before this one has ended.
+    // Not a shared statement, since another call may start before this one has ended.
     const sql = 'SELECT data FROM records WHERE kind = ? AND owner = ? ORDER BY position DESC, rowid DESC';
     for (const { data } of this.#database.prepare(sql).iterate(table.name, owner)) yield JSON.parse(String(data));
   }
 
-  /** Both bounds are included. */
+  /** Returns the records whose position is in the given range, both limits included. */
   between<Row>(table: Table<Row>, owner: number, from: string, to: string): Row[] {
     return this.#select('kind = ? AND owner = ? AND position BETWEEN ? AND ?', table.name, owner, from, to);
   }
@@ -134,7 +134,7 @@ export class Store {
     this.#prepare('DELETE FROM files WHERE name = ?').run(name);
   }
 
-  /** Keeps all that `work` wrote or, when it throws or the disk is full, nothing. */
+  /** Runs `work`, and saves either all that it wrote or, if it throws or the disk is full, nothing. */
   transaction<Result>(work: () => Result): Result {
     this.#database.exec('BEGIN');
     try {
@@ -145,7 +145,7 @@ export class Store {
     } finally {
       for (const key of this.#touched) this.#views.delete(key);
       this.#touched.clear();
-      // After some failures SQLite has undone it already. One left open would swallow all that is saved later.
+      // After some failures, SQLite has rolled back by itself. A transaction left open would make all later ones fail.
       if (this.#database.isTransaction) this.#database.exec('ROLLBACK');
     }
   }

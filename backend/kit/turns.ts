@@ -1,8 +1,8 @@
-/** Has the members take turns at what needs much memory: so much of it runs at once, and the rest waits. */
+/** Limits how much memory-intensive work runs at once, per member and in total. Members take turns. */
 export class Turns {
   readonly #mostOfEach: number;
   readonly #mostInAll: number;
-  /** Whose. */
+  /** The member's id for each piece of work that is running. */
   readonly #running: number[] = [];
   #waiting: { memberId: number; start: () => void }[] = [];
 
@@ -20,7 +20,7 @@ export class Turns {
       return await work();
     } finally {
       this.#running.splice(this.#running.indexOf(memberId), 1);
-      // The others have their turn first.
+      // Work of other members goes first.
       this.#waiting.sort((a, b) => Number(a.memberId === memberId) - Number(b.memberId === memberId));
       this.#startWaiting();
     }

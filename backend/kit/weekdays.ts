@@ -1,6 +1,6 @@
 import type { WeekdayId } from '#core/profile/profile.records';
 
-/** Monday first, as `weekdayOf` counts them. */
+/** From Monday to Sunday, in the order in which `weekdayOf` counts them. */
 export const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
 export const DAY_NAMES = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'];
 

@@ -1,10 +1,10 @@
-/** All that athletes can track. Names and options are message keys too, in `src/app/core/i18n/`. */
+/** A value that athletes can track. Its name and options are also message keys, in `src/app/core/i18n/`. */
 export interface Metric {
   id: number;
   name: string;
-  /** What can be chosen; the stored keys count from "1". Without them the value is typed. */
+  /** The options to choose from, stored as "1", "2" and so on. Without options, the value is typed. */
   options?: string[];
-  /** A watch measures it too. */
+  /** Whether a watch can measure the value. */
   isMeasured?: boolean;
 }
 

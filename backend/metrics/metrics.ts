@@ -14,7 +14,7 @@ interface Selection {
   displayList: number[];
 }
 
-/** The values of one day by metric id. What a watch has measured cannot be typed over. */
+/** The values of one day by metric id. Values that a watch has measured can't be changed. */
 interface Readings {
   athleteId: number;
   day: Day;
@@ -45,7 +45,10 @@ const optionsOf = ({ options = [] }: Metric) =>
 
 const allowsHealthData = ({ profile }: Athlete): boolean => profile.allowHealthData === 1;
 
-/** While the athlete refuses health data, what was measured is kept but not used, and those metrics can be typed. */
+/**
+ * Leaves out measured values while the athlete refuses to share health data. They stay stored, but the athlete can
+ * enter other values.
+ */
 export const usableOf = (athlete: Athlete, stored: Readings): Readings =>
   allowsHealthData(athlete) ? stored : { ...stored, measured: {} };
 
@@ -58,7 +61,7 @@ function idsIn(fields: Fields, name: string): number[] {
   return Array.isArray(list) ? [...new Set(list.map((id) => metricOf(id).id))] : refuse(`"${name}" must be a list.`);
 }
 
-/** A favourite that is no longer tracked is a favourite no more. */
+/** Saves which metrics are tracked and which are favourites. Only a tracked metric can be a favourite. */
 export function saveSelection(store: Store, athleteId: number, fields: Fields): Selection {
   const trackList = idsIn(fields, 'trackList');
   const displayList = idsIn(fields, 'displayList').filter((id) => trackList.includes(id));
@@ -93,7 +96,7 @@ export function metricsOfDay(store: Store, athleteId: number, day: Day): DailyMe
   }));
 }
 
-/** The empty text removes a value; a metric that is not named keeps its own. */
+/** Saves values of a day. An empty string removes a value, and metrics that aren't sent keep theirs. */
 export function saveValues(store: Store, athleteId: number, day: Day, values: Fields): void {
   const stored = readingsOf(store, athleteId, day);
   const { measured } = usableOf(athleteOf(store, athleteId), stored);

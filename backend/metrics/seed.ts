@@ -9,10 +9,10 @@ import { FATIGUE, RESTING_HEART_RATE, SLEEP_HOURS, SORENESS, VARIABILITY } from 
 import { readings, selections, sharesHealthData } from './metrics.ts';
 
 const DAYS_OF_HISTORY = 90;
-/** The training time of a day after which the body shows it most. */
+/** The training time of a day that has the full effect on the next morning's values. */
 const HARD_DAY_SECONDS = 3 * 3600;
 
-/** Each morning follows from the training of the day before. Today's own entries are still to be made. */
+/** Seeds values that follow from the training of the day before. The athlete still has to enter today's own. */
 export function seedMetrics({ store, today }: Context): void {
   const trackList = [SLEEP_HOURS, RESTING_HEART_RATE, VARIABILITY, FATIGUE, SORENESS].map(({ id }) => id);
   for (const { id: athleteId } of [MARTA, LUCIA, JONAS]) {

@@ -3,7 +3,7 @@ import type { Stack } from './stacks.ts';
 import type { Line, Step } from './workout.ts';
 import type { Sport } from './zones.ts';
 
-/** A test whose result sets new thresholds. The application knows one by the words in its name. */
+/** A test whose result sets new thresholds. Clients recognise it by the words in its name. */
 export interface Assessment extends Pick<Stack, 'id' | 'name' | 'guidance'> {
   discipline: Sport;
   mainSet(setting: Setting): Line[];

@@ -3,21 +3,21 @@ import type { Repeats } from './stacks.ts';
 import { type Line, once, spoken, type Step } from './workout.ts';
 import { rangeOf, type Sport, type Zone, ZONE_NAMES } from './zones.ts';
 
-/** What the lines of a session depend on, apart from its stack. */
+/** What the lines of a session depend on, besides its stack. */
 export interface Setting {
-  /** The time to fill, if there is one. */
+  /** The duration that the lines should fill, if given. */
   seconds?: number;
   /** Swims: minutes of warm-up. */
   warmUpMinutes?: number;
   /** Swims: one of `SWIM_DRILLS`. */
   drill?: string;
-  /** Runs: how much the warm-up asks of the legs, 1 to 6. */
+  /** Runs: how hard the warm-up is on the legs, from 1 to 6. */
   warmUpImpact?: number;
   /** The threshold in metres per second when the session was written, for steps that end at a distance. */
   speed?: number;
-  /** Swims: distances are yards. */
+  /** Swims: whether distances are in yards. */
   inYards?: boolean;
-  /** Swims: the warm-up's drill is the pool school's. */
+  /** Swims: whether the warm-up has the pool school's drill. */
   poolSchool?: boolean;
 }
 
@@ -25,9 +25,9 @@ export interface Setting {
 export interface Writer {
   warmUp(isHard: boolean): Line[];
   repeats(repeats: Repeats, count: number): Line;
-  /** Takes at most `seconds`; nothing when that is too short to be worth a line. */
+  /** Returns an even effort of at most `seconds`, or nothing if that is too short for a line. */
   steady(seconds: number, zone: Zone, cue: string, lead: string): Line[];
-  /** `spare` is what the other lines left of the session's time. */
+  /** `spare` is the part of the session's time that the other lines don't use. */
   coolDown(spare: number): Line;
 }
 
@@ -93,7 +93,7 @@ function runWarmUp(isHard: boolean, impact: number): Line[] {
   ];
 }
 
-/** A step of `distance` metres, or yards in a pool of yards. */
+/** Returns a step of `distance` metres, or yards if the setting is in yards. */
 export function swum({ speed = 1, inYards }: Setting, label: string, zone: Zone, distance: number): Step {
   const meters = distance * (inYards ? YARD_TO_METER : 1);
   return { label, zone, meters, seconds: Math.round(meters / rangeOf('swim', zone, speed).target) };
@@ -111,9 +111,9 @@ export const SWIM_DRILLS = {
   classic: '[CATCH_UP_DRILL]',
 };
 
-/** What each stretch of the warm-up and the cool-down may take: a slow swimmer covers less in it. */
+/** Limits each line of the warm-up, and the cool-down, so that slow swimmers get shorter distances. */
 const EASY_SWIM_SECONDS = 345;
-/** The same as a share of a short swim. */
+/** The same limit as a share of the session's time, for a short swim. */
 const EASY_SWIM_SHARE = 1 / 6;
 
 function inPool(setting: Setting): Writer {

@@ -7,14 +7,14 @@ import { atLevel, type Stack, stackById } from './stacks.ts';
 import { type Lines, type Part, secondsOfLines, type Workout, type WorkoutTexts } from './workout.ts';
 import { fitnessOf, isSport, type Sport } from './zones.ts';
 
-/** All that a prescription follows from, so that this is all a session needs to keep. */
+/** Everything from which a prescription is generated. A session stores this instead of steps and texts. */
 export interface Recipe extends Setting {
-  /** A stack or an assessment. */
+  /** The id of a stack or an assessment. */
   stackId: string;
   level: number;
-  /** The time to fill. */
+  /** The duration that the steps should fill. */
   seconds: number;
-  /** A coach has set level and time, so the level must tell even where its repeats do not fit. */
+  /** Whether a coach has set level and time. If the level's repeats don't fit into the time, the rests get shorter. */
   isByCoach?: true;
 }
 
@@ -30,13 +30,13 @@ export type Wishes = Partial<Pick<Recipe, 'seconds' | 'warmUpMinutes' | 'warmUpI
 export const sourceOf = (stackId: string): Stack | Assessment =>
   stackById(stackId) ?? assessmentById(stackId) ?? refuse('This kind of session does not exist.');
 
-/** Whether it is about an easy pace. A test is not. */
+/** Whether the session's main zone is 1 or 2. A test has no main zone. */
 export function isEasy({ stackId }: Recipe): boolean {
   const source = sourceOf(stackId);
   return 'zone' in source && source.zone <= 2;
 }
 
-/** The stack's own duration at a level, in steps of five minutes. */
+/** Returns a stack's usual duration at a level, in steps of 5 minutes. An assessment has none. */
 export function usualSeconds(stackId: string, level: number, volume = 1): number {
   const minutes = stackById(stackId)?.minutes;
   return minutes ? Math.max(20, Math.round((atLevel(minutes, level) * volume) / 5) * 5) * 60 : 0;
@@ -61,7 +61,10 @@ export function recipeFor(athlete: Athlete, stackId: string, level: number, wish
   };
 }
 
-/** The steps take exactly the recipe's time, unless that is too short for the warm-up and one repeat. */
+/**
+ * Generates a session's steps and texts. A stack's steps take exactly the recipe's time, unless that is too short for
+ * the warm-up and one repeat.
+ */
 export function prescribe(recipe: Recipe): Prescription {
   const source = sourceOf(recipe.stackId);
   const lines = 'mainSet' in source ? assessmentLines(source, recipe) : stackLines(source, recipe);
@@ -79,7 +82,7 @@ export function prescribe(recipe: Recipe): Prescription {
 }
 
 function assessmentLines(assessment: Assessment, recipe: Recipe): Lines {
-  // Whoever is tested warms up in full.
+  // A test needs the full warm-up, which a short duration would reduce.
   const writer = writerFor(assessment.discipline, { ...recipe, seconds: 0 });
   return { warmUp: writer.warmUp(true), mainSet: assessment.mainSet(recipe), coolDown: [writer.coolDown(0)] };
 }
@@ -88,7 +91,7 @@ function stackLines(stack: Stack, recipe: Recipe): Lines {
   return isSport(stack.discipline) ? enduranceLines(stack.discipline, stack, recipe) : strengthLines(stack, recipe);
 }
 
-/** The share of an easy session that repeats in a harder zone may take. A short one goes without them. */
+/** Limits the share of an easy session's main set for repeats in a harder zone. A short session has no such repeats. */
 const MOST_EXTRA_WORK = 1 / 3;
 
 function enduranceLines(sport: Sport, { zone, repeats, steadyCue }: Stack, recipe: Recipe): Lines {
@@ -103,13 +106,13 @@ function enduranceLines(sport: Sport, { zone, repeats, steadyCue }: Stack, recip
     const fitting = Math.floor(repeatsRoom / secondsOfLines([writer.repeats(repeats, 1)]));
     const wanted = atLevel(repeats.count, recipe.level);
     const count = Math.min(Math.max(fitting, isExtra ? 0 : 1), wanted);
-    // Shorter rests stand in for the repeats that are left out.
+    // If repeats are left out, shorter rests make up for them.
     const restShare = recipe.isByCoach ? Math.max(0.5, count / wanted) : 1;
     const restSeconds = Math.round((repeats.restSeconds * restShare) / 5) * 5;
     if (count) mainSet.push(writer.repeats({ ...repeats, restSeconds }, count));
   }
   const steadySeconds = mainSet.length ? room - secondsOfLines(mainSet) : Math.max(room, 300);
-  // An easy session ends with its few sharp repeats; a hard one does its work first.
+  // Easy rides and runs end with their few hard repeats. In all other sessions, the repeats come first.
   const steadyFirst = zone <= 2 && sport !== 'swim';
   const steady = writer.steady(steadySeconds, zone === 1 ? 1 : 2, steadyCue, steadyFirst || !repeats ? '' : 'Then ');
   if (steadyFirst) mainSet.unshift(...steady);

@@ -2,7 +2,7 @@ import { PARTS, type WorkoutTexts } from './workout.ts';
 
 export interface Article {
   title: string;
-  /** How prescriptions name it: plain words, or a key in square brackets. */
+  /** The article's name in prescriptions: plain words, or a key in square brackets. */
   phrase: string;
   how: string;
   why: string;
@@ -171,7 +171,7 @@ export interface Resource {
   url: string;
 }
 
-/** The articles that a prescription names. */
+/** Returns the articles that a prescription mentions. */
 export function resourcesFor(texts: WorkoutTexts): Resource[] {
   const text = PARTS.map((part) => texts[part].toLowerCase()).join('\n');
   return ARTICLES.filter(({ phrase }) => text.includes(phrase.toLowerCase())).map(({ title, phrase, how, why }) => ({

@@ -1,27 +1,27 @@
 import type { Discipline, Zone } from './zones.ts';
 
-/** What a value is at level 1 and at level 10. */
+/** A value at level 1 and at level 10. */
 export type ByLevel = [first: number, last: number];
 
 export interface Repeats {
   count: ByLevel;
   zone: Zone;
-  /** Seconds; in the pool, metres or yards. */
+  /** The length of a repeat: seconds or, for swims, metres or yards. */
   work: number;
   restSeconds: number;
   cue: string;
 }
 
-/** A family of sessions that grow with the level. */
+/** A kind of session, with more time and more repeats at a higher level. */
 export interface Stack {
   id: string;
   name: string;
   discipline: Discipline;
-  /** The zone that the session is about. */
+  /** The session's main zone. */
   zone: Zone;
   minutes: ByLevel;
   repeats?: Repeats;
-  /** How to spend the time that the repeats leave. */
+  /** The instruction for the time that the repeats leave. */
   steadyCue: string;
   guidance: { title: string; content: string };
 }

@@ -4,13 +4,13 @@ import { noZoneSeconds, type Zone, type ZoneSeconds } from './zones.ts';
 export interface Step {
   label: string;
   zone: Zone;
-  /** For a step that ends at a distance: how long it should take. */
+  /** An estimate if the step ends at a distance. */
   seconds: number;
   /** Set when the step ends at a distance. */
   meters?: number;
-  /** Standing still, as at the wall of the pool. */
+  /** Whether the athlete stands still, for example at the wall of the pool. */
   isRest?: boolean;
-  /** The stretch that a test measures. Its zone only says what to expect. */
+  /** Whether a test measures this step. The zone is then only what to expect. */
   isTest?: boolean;
 }
 
@@ -26,7 +26,7 @@ export type Part = (typeof PARTS)[number];
 export type Workout = Record<Part, Block[]>;
 export type WorkoutTexts = Record<Part, string>;
 
-/** One line of a prescription, and what it asks for. */
+/** One line of a prescription, with the steps that it describes. */
 export interface Line {
   text: string;
   blocks: Block[];
@@ -40,7 +40,7 @@ export function unrolled(blocks: Block[]): Step[] {
   return blocks.flatMap(({ repeats, steps }) => Array.from({ length: repeats }, () => steps).flat());
 }
 
-/** Every step in the order in which it is done. */
+/** Returns all steps in order, including each repeat. */
 export const stepsOf = (workout: Workout): Step[] => PARTS.flatMap((part) => unrolled(workout[part]));
 
 export const secondsOf = (steps: Step[]): number => sum(steps.map((step) => step.seconds));
@@ -53,7 +53,7 @@ export function zoneSecondsOf(steps: Step[]): ZoneSeconds {
   return zones;
 }
 
-/** "8 min", "30 s", "2:30 min" or "2 h 10 min". */
+/** Formats a duration as "8 min", "30 s", "2:30 min" or "2 h 10 min". */
 export function spoken(seconds: number): string {
   if (seconds < 60) return `${seconds} s`;
   const beyondHours = seconds % 3600;

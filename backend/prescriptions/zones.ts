@@ -26,10 +26,10 @@ export type ZoneSeconds = number[];
 
 export const noZoneSeconds = (): ZoneSeconds => ZONES.map(() => 0);
 
-/** Shares of the threshold: where each zone starts (and the last one ends), and what to aim for inside it. */
+/** The zones as shares of the threshold: the start of each zone and the end of the last one, and the target in each. */
 const SCALES = {
   swim: { bounds: [0.7, 0.86, 0.92, 0.97, 1.03, 1.08, 1.25], targets: [0.82, 0.89, 0.945, 1, 1.055, 1.12] },
-  // Clients tell the zone of a step in a ZWO file by its bike or run target: these twelve numbers are fixed.
+  // Clients recognise the zone of a step in a ZWO file by its bike or run target, so these twelve numbers are fixed.
   bike: { bounds: [0.45, 0.62, 0.76, 0.91, 1.05, 1.2, 1.6], targets: [0.55, 0.68, 0.83, 1, 1.13, 1.3] },
   run: { bounds: [0.62, 0.76, 0.87, 0.96, 1.04, 1.12, 1.35], targets: [0.73, 0.8, 0.93, 1, 1.09, 1.15] },
   heartRate: { bounds: [0.6, 0.78, 0.89, 0.95, 1.02, 1.06, 1.12], targets: [0.71, 0.84, 0.92, 0.985, 1.04, 1.08] },
@@ -53,7 +53,7 @@ export function rangeOf(scale: Scale, zone: Zone, threshold = 1): Range {
   };
 }
 
-/** The zone of an effort given as a share of the threshold. */
+/** Returns the zone of an effort, which is given as a share of the threshold. */
 export function zoneOf(scale: Scale, share: number): Zone {
   const { bounds } = SCALES[scale];
   let zone = 1;
@@ -61,20 +61,20 @@ export function zoneOf(scale: Scale, share: number): Zone {
   return zone as Zone;
 }
 
-/** An athlete's thresholds in one discipline. What the discipline does not measure is missing. */
+/** An athlete's thresholds in one discipline. Those that the discipline doesn't have are missing. */
 export interface Fitness {
   /** Metres per second. */
   speed?: number;
   watts?: number;
   heartRate?: number;
-  /** Of a completed session: its heart rate was not known at the time. */
+  /** Only for a completed session: whether its threshold heart rate was unknown at the time and added later. */
   isLaterHeartRate?: boolean;
   kilograms: number;
 }
 
 const ASSUMED_KILOGRAMS = 70;
 const ASSUMED_WATTS_PER_KILOGRAM = 2.5;
-/** Lying in cool water, the heart beats slower at the same effort. */
+/** How much lower the threshold heart rate is for a swim than for a run: in cool water, the heart beats slower. */
 const SWIM_HEART_RATE_DROP = 12;
 
 export const kilogramsOf = (athlete: Athlete): number => weightInKg(athlete) || ASSUMED_KILOGRAMS;

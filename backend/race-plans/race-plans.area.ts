@@ -7,18 +7,18 @@ import type { Table } from '../kit/store.ts';
 import { raceOf } from '../schedule/season/races.ts';
 
 const BASE = '/athletesvcs/athlete/vantrix';
-/** In characters of JSON. An update adds to what is there, so the size of one request is no bound. */
+/** In characters of JSON. Each update adds to the plan, so a limit for single requests isn't enough. */
 const LARGEST_PLAN = 200_000;
 
 interface RacePlan {
   raceId: number;
-  /** As the race-planning application sent them; only `nutrition` means anything here. */
+  /** The fields as the race-planning application sent them. Only `nutrition` is used here. */
   fields: Fields;
 }
 
 const racePlans: Table<RacePlan> = { name: 'racePlans', id: ({ raceId }) => raceId };
 
-/** Keeps what the race-planning application has worked out for a race of the season. */
+/** Stores what the race-planning application has calculated for a race. */
 export const racePlansArea: Area = {
   name: 'race-plans',
 

@@ -3,15 +3,15 @@ import { climbsOf, smoothHeightsOf } from './heights.ts';
 import type { Channel, Recording } from './recording.ts';
 import { costOfGrade } from './terrain.ts';
 
-/** A recording with the channels that are worked out from it. */
+/** A recording plus the channels that are calculated from it. */
 export interface Analysis extends Recording {
-  /** The metres gained or, below zero, lost with each sample. */
+  /** The metres climbed with each sample, below zero for a descent. */
   climbs?: Channel;
-  /** Runs: the speed on level ground that would cost the same. */
+  /** For runs: the speed that takes the same effort on level ground. */
   levelSpeed?: Channel;
 }
 
-/** The way over which a slope is taken. Where a runner stops, a shorter one makes a cliff of a small rise. */
+/** The distance over which a gradient is measured. Over less, a small rise where a runner stops looks like a cliff. */
 const GRADE_METERS = 80;
 const STEEPEST_GRADE = 0.25;
 
@@ -38,9 +38,10 @@ function levelSpeedOf(speed: Channel, meters: Channel, heights: Channel): Channe
 }
 
 /**
- * Nothing when the channel or the threshold is missing. `total` is the timer's, which the samples may miss by a little.
- * With a `reach`, a moment counts for the middle one of the zones so many seconds around it: an uneven push evens out,
- * and a sprint of that length keeps its seconds.
+ * Returns the seconds in each zone, or undefined if the channel or the threshold is missing. They are scaled to
+ * `total`, the timer's seconds, from which those of the samples may differ a little. With a `reach` in seconds, each
+ * sample counts for the median zone of the samples within that reach. This evens out an uneven effort, while a sprint
+ * that lasts longer than the reach keeps its seconds.
  */
 export function timeInZones(
   { seconds, durations }: Recording,
@@ -68,7 +69,7 @@ export function timeInZones(
   return zones.map((each) => Math.round((each * total) / sampled) || 0);
 }
 
-/** The place in the list of the zone in which so much of the time is over, counted from the easiest. */
+/** Returns the index of the zone in which the given seconds are reached, adding up the zones from the easiest. */
 function zoneReachedBy(seconds: number, zoneSeconds: ZoneSeconds): number {
   let [zone, left] = [0, seconds];
   while (zone < zoneSeconds.length - 1 && zoneSeconds[zone]! < left) left -= zoneSeconds[zone++]!;

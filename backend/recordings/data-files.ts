@@ -6,20 +6,20 @@ import type { Simulation } from './simulate.ts';
 
 export type FileKind = 'fit' | 'tcx' | 'gpx';
 
-/** What a device delivered for one activity. */
+/** What a device has recorded of one activity. */
 export interface DataFile {
   id: number;
   athleteId: number;
-  /** Where the schedule shows it. */
+  /** The local day and time of the start, by which the schedule shows the file. */
   day: Day;
   startMinute: number;
-  /** "other" when it has legs of several sports. */
+  /** "other" if the file has legs of several sports. */
   discipline: Discipline;
   seconds: number;
   kind: FileKind;
-  /** Missing while no session claims it. */
+  /** Missing while the file isn't linked to a session. */
   sessionId?: number;
-  /** The files of the seed have this in place of their bytes. */
+  /** Files of the seed store this instead of their bytes, which are generated from it. */
   simulation?: Simulation;
 }
 

@@ -10,7 +10,7 @@ import { simulate } from './simulate.ts';
 import { summarise, summaryOfAll } from './summaries.ts';
 import { writeFit } from './write-fit.ts';
 
-/** An upload is kept twice: as it came, for the download, and as it was read, for everything else. */
+/** An upload is stored twice: the original for the download, and the legs read from it for everything else. */
 const FORMS = ['original', 'legs'] as const;
 type Form = (typeof FORMS)[number];
 
@@ -19,7 +19,7 @@ const nameOf = ({ id }: DataFile, form: Form) => `recordings/${id}/${form}`;
 const stored = (store: Store, file: DataFile, form: Form) =>
   store.getFile(nameOf(file, form)) ?? refuse('This file does not exist.', 404);
 
-/** Stores it as an unlinked file of the day on which it was recorded. */
+/** Stores an upload on the day of its recording, without linking it to a session. */
 export function keepUpload(store: Store, athleteId: number, { kind, legs, zipped }: Upload): DataFile {
   const file = store.put(dataFiles, {
     id: store.nextId('data-files'),
@@ -49,5 +49,5 @@ export function legsOf(store: Store, file: DataFile): Recording[] {
   return deserialize(isZipped(bytes) ? gunzipSync(bytes) : bytes) as Recording[];
 }
 
-/** A store can hold older ones that are not. */
+/** Whether stored legs are compressed. Those in an older store may not be. */
 const isZipped = (bytes: Buffer) => bytes.readUInt16BE() === 0x1f8b;

@@ -1,12 +1,12 @@
 import type { Channel, Recording } from './recording.ts';
 
 const SMOOTHING_SECONDS = 10;
-/** A smaller rise or dip is the sensor's noise. */
+/** The smallest rise or dip that counts. Smaller ones are noise of the sensor. */
 const SMALLEST_HILL_METERS = 2;
-/** Metres per second, up or down. */
+/** The fastest plausible change of altitude, in metres per second. */
 const FASTEST_CLIMB = 6;
 
-/** Metres above the start, averaged over the seconds around. Leaves out jumps, and what changed during a pause. */
+/** Returns the metres above the start, as a moving average. Ignores jumps, and changes during a pause. */
 export function smoothHeightsOf(altitude: Channel, { seconds, durations }: Recording): Channel {
   const heights = new Float64Array(altitude.length);
   for (let at = 0, last = NaN, time = 0, height = 0; at < altitude.length; at++) {
@@ -21,7 +21,7 @@ export function smoothHeightsOf(altitude: Channel, { seconds, durations }: Recor
 
   const smooth = new Float64Array(heights.length);
   for (let at = 0, from = 0, to = 0, total = 0; at < heights.length; at++) {
-    // The window narrows towards both ends, which would otherwise lose some of their slope.
+    // The window narrows towards both ends, which would otherwise lose part of their slope.
     const reach = Math.min(SMOOTHING_SECONDS, seconds[at]!, seconds.at(-1)! - seconds[at]!);
     while (to < heights.length && seconds[to]! <= seconds[at]! + reach) total += heights[to++]!;
     while (seconds[from]! < seconds[at]! - reach) total -= heights[from++]!;
@@ -30,7 +30,10 @@ export function smoothHeightsOf(altitude: Channel, { seconds, durations }: Recor
   return smooth;
 }
 
-/** The metres gained or lost with each sample. A turn counts, in full, once it has become a hill. */
+/**
+ * Returns the metres climbed with each sample, below zero for a descent. A change of direction only counts from
+ * `SMALLEST_HILL_METERS` on, but then in full.
+ */
 export function climbsOf(heights: Channel): Channel {
   const climbs = new Float64Array(heights.length);
   for (let at = 0, level = heights[0]!, direction = 0; at < heights.length; at++) {

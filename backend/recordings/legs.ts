@@ -1,13 +1,13 @@
 import { type Discipline, isSport } from '../prescriptions/zones.ts';
 import { CHANNELS, type Recording } from './recording.ts';
 
-// A file has one leg or, from a triathlon, one for each sport and transition.
+// A file has one leg. A triathlon's file has one for each sport and transition.
 
 export function disciplineOf([first, ...others]: Recording[]): Discipline {
   return first && others.every(({ discipline }) => discipline === first.discipline) ? first.discipline : 'other';
 }
 
-/** A swim, ride or run takes the legs of its own sport. Any other session, or one that finds none, takes all. */
+/** Returns the legs of the session's own sport. If there are none, or it is no swim, ride or run, returns all. */
 export function legsFor(type: string | undefined, legs: Recording[]): Recording[] {
   const own = legs.filter(({ discipline }) => isSport(discipline) && discipline === type);
   return own.length > 0 ? own : legs;
@@ -17,8 +17,8 @@ const endOf = ({ start, seconds }: Recording) => start + seconds.at(-1)! * 1000;
 const richnessOf = (recording: Recording) => recording.seconds.at(-1)! * CHANNELS.filter((n) => recording[n]).length;
 
 /**
- * Of the legs of several files. Where two devices recorded the same effort, the fuller recording counts. The legs of one
- * file are never the same, though they can overlap where its watch was set right on the way.
+ * Returns the legs of several files without duplicates. If two devices recorded the same effort, the fuller recording
+ * is kept. Legs of one file are never duplicates, though they can overlap if the watch's clock was set on the way.
  */
 export function distinct(files: Recording[][]): Recording[] {
   const kept: Recording[] = [];

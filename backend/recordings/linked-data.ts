@@ -5,7 +5,7 @@ import { momentOfSample, type Recording, startOfLap } from './recording.ts';
 import { figure, runPowerOf, splitOf } from './stats-wire.ts';
 import { summarise } from './summaries.ts';
 
-/** One entry of the answer. Several legs, such as the two runs of a duathlon, follow each other in it. */
+/** Returns the samples and laps of all legs, such as the two runs of a duathlon, as one record. */
 export function linkedDataOf(legs: Recording[], kilograms: number): LinkedSessionData {
   const data: LinkedSessionData = { trackpoints: [], activitySplits: [] };
   let metersBefore = 0;
@@ -25,7 +25,7 @@ function trackpointOf(analysis: Analysis, index: number, metersBefore: number, k
   const cadence = figure(analysis.cadence?.[index]);
   const movingTime = speed ? analysis.durations[index]! : 0;
   return {
-    // The charts find where a lap starts by its time without the "Z".
+    // Samples have no time zone, while the start of a lap ends in "Z".
     dateTime: momentOfSample(analysis, index).toISOString().slice(0, 19),
     latitude: figure(analysis.latitude?.[index], 1, 6),
     longitude: figure(analysis.longitude?.[index], 1, 6),

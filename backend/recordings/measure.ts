@@ -2,13 +2,13 @@ import type { Analysis } from './analysis.ts';
 import type { Channel, Summary } from './recording.ts';
 
 const SLOWEST_MOVING_SPEED = 0.2;
-/** A best pace is held for so long: a few quick steps, or a sensor's slip, are none. */
+/** How long a best pace must be held, so that a few quick steps or a sensor's error don't count. */
 const BEST_PACE_SECONDS = 20;
 const CALORIES_PER_KILOGRAM_HOUR = 7;
 
 const known = (value: number) => (Number.isFinite(value) ? value : undefined);
 
-/** What the samples from `from` up to, not including, `to` say, unrounded. */
+/** Measures the samples from `from` up to, not including, `to`. The results aren't rounded. */
 export function measureSamples(analysis: Analysis, kilograms: number, from: number, to: number): Summary {
   const { durations, discipline } = analysis;
 
@@ -25,7 +25,7 @@ export function measureSamples(analysis: Analysis, kilograms: number, from: numb
     return { seconds, total, min: known(min), max: known(max), mean: known(total / seconds) };
   }
 
-  /** Of a stretch that is shorter than a best pace takes, it is the mean. */
+  /** Returns the highest average over `BEST_PACE_SECONDS`, or the average of all samples if they last less. */
   function bestHeld(channel: Channel | undefined): number | undefined {
     let [start, seconds, total, best] = [from, 0, 0, 0];
     for (let index = from; channel && index < to; index++) {

@@ -16,12 +16,12 @@ export const CHANNELS = [
 
 export type ChannelName = (typeof CHANNELS)[number];
 
-/** One value for each sample; NaN where the sensor gave none. */
+/** One value for each sample, or NaN if the sensor gave none. */
 export type Channel = Float64Array;
 
 /**
- * What a device recorded of one sport, channel by channel, in metres and seconds. A channel that it lacks is missing.
- * Cadence counts steps, turns of the cranks or strokes.
+ * What a device recorded of one sport, as channels in metres and seconds. Channels without data are missing. Cadence is
+ * steps, turns of the cranks or strokes per minute.
  */
 export interface Recording extends Partial<Record<ChannelName, Channel>> {
   discipline: Discipline;
@@ -29,9 +29,9 @@ export interface Recording extends Partial<Record<ChannelName, Channel>> {
   start: number;
   /** The seconds by which the watch was ahead of UTC. */
   utcOffset: number;
-  /** When each sample was taken, counted from the start. A sample stands for the time since the one before. */
+  /** When each sample was taken, in seconds since the start. A sample stands for the time since the one before. */
   seconds: Channel;
-  /** How much of that time the timer ran. */
+  /** For how many seconds of that time the timer was running. */
   durations: Channel;
   laps: Lap[];
   totals?: Totals;
@@ -39,7 +39,7 @@ export interface Recording extends Partial<Record<ChannelName, Channel>> {
 }
 
 export interface Lap {
-  /** Its first sample. It began with the sample before. */
+  /** The index of the lap's first sample. The lap began at the time of the sample before it. */
   from: number;
   totals?: Totals;
 }
@@ -49,17 +49,17 @@ export interface Pool {
   inYards: boolean;
 }
 
-/** What the device itself has summed up. It holds, whatever the samples say. */
+/** The totals that the device itself has written. They take precedence over the samples. */
 export type Totals = Partial<Omit<Summary, 'pool'>>;
 
-/** The totals of a recording or of one lap. What was not recorded is missing. */
+/** The totals of a recording or of one lap. Values that weren't recorded are missing. */
 export interface Summary {
   seconds: number;
   movingSeconds: number;
   elapsedSeconds: number;
   meters?: number;
   maxSpeed?: number;
-  /** Runs: the distance on level ground that would have cost the same. */
+  /** For runs: the distance that takes the same effort on level ground. */
   levelMeters?: number;
   maxLevelSpeed?: number;
   heartRate?: number;
@@ -76,7 +76,7 @@ export interface Summary {
   minCelsius?: number;
   maxCelsius?: number;
   calories?: number;
-  /** Swims: how many, and of which kind, as the FIT format names it. */
+  /** For swims: the number of strokes, and their kind as the FIT format names it. */
   strokes?: number;
   stroke?: string;
   pool?: Pool;
@@ -88,12 +88,12 @@ export const momentOfSample = ({ start, seconds }: Recording, index: number): Da
 export const startOfLap = (recording: Recording, { from }: Lap): Date =>
   momentOfSample(recording, Math.max(0, from - 1));
 
-/** As the watch showed it. */
+/** Returns the start in the watch's local time. */
 export function localStartOf({ start, utcOffset }: Recording): { day: Day; startMinute: number } {
   const { day, minute } = wallClockAt(start, utcOffset);
   return { day, startMinute: minute };
 }
 
-/** For each lap, its first sample and the one after its last. */
+/** Returns for each lap the index of its first sample, and the index after its last. */
 export const lapRangesOf = ({ laps, seconds }: Recording): [from: number, to: number][] =>
   laps.map(({ from }, index) => [from, laps[index + 1]?.from ?? seconds.length]);

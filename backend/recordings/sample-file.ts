@@ -10,7 +10,7 @@ const SPORTS: Record<Sport, Pick<Simulation, 'fitness'> & { stackId: string; tcx
   run: { stackId: 'R.Easy', tcxName: 'Running', fitness: { speed: 3.73, watts: 255, heartRate: 171, kilograms: 62 } },
 };
 
-/** Summer at Marta's home. */
+/** The seconds by which the clocks at Marta's home are ahead of UTC in summer. */
 const UTC_OFFSET = 2 * 3600;
 
 interface Wishes {
@@ -20,7 +20,7 @@ interface Wishes {
   minutes?: number;
 }
 
-/** For tests: a real file of an easy session, in the form that a browser test hands to a file input. */
+/** Returns a real file of an easy session for tests, in the form that browser tests pass to a file input. */
 export function sampleFile(sport: Sport, { kind = 'fit', day = '2026-05-13', hour = 8, minutes = 20 }: Wishes = {}) {
   const { stackId, tcxName, fitness } = SPORTS[sport];
   const recording = simulate({

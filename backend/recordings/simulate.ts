@@ -7,23 +7,23 @@ import type { Position } from '../places/weather.ts';
 import type { Lap, Recording } from './recording.ts';
 import { costOfGrade, hillsOf, loopFrom } from './terrain.ts';
 
-/** How an athlete of the seed did a session. The same simulation always gives the same recording. */
+/** Describes how an athlete of the seed did a session. The same description always gives the same recording. */
 export interface Simulation {
   seed: string;
   start: number;
   utcOffset: number;
   recipe: Recipe;
   fitness: Fitness;
-  /** 1 is on target. */
+  /** The intensity as a share of the target. */
   effort: number;
-  /** How much of the session was done, up to 1. */
+  /** The share of the session that was done, up to 1. */
   share: number;
-  /** Missing indoors. */
+  /** The place and the temperature of a session outdoors. Missing indoors. */
   outdoors?: Position & { elevationMeters: number; celsius: number };
   heartRateOnly?: boolean;
 }
 
-/** One second of it, as the sport moves the athlete. */
+/** How the athlete moves during one second. */
 interface Motion {
   speed: number;
   watts: number;
@@ -54,20 +54,23 @@ const MOVERS: Record<Sport, Mover> = {
   },
 };
 
-/** How unevenly each sport is paced, how far off target it gets, and the metres after which the watch takes a lap by itself. */
+/**
+ * For each sport: how uneven the pace is, how strongly it deviates from the target, and the metres after which the
+ * watch starts a new lap by itself.
+ */
 const HABITS: Record<Sport, { wobble: number; leeway: number; lapMeters: number }> = {
   swim: { wobble: 0.004, leeway: 0.6, lapMeters: Infinity },
   bike: { wobble: 0.045, leeway: 2, lapMeters: 10_000 },
   run: { wobble: 0.014, leeway: 1, lapMeters: 1000 },
 };
 
-// Intervals get a quiet road and all the care, but an easy session takes the road as it comes.
+// How many times as uneven the pace of an easy session is outdoors. Intervals are done on a quiet road.
 const EASY_WOBBLE = 2.5;
-/** How much harder a rider pushes on a slope, for each metre that it rises in a metre. */
+/** By how much the effort of a rider grows with the gradient: by 0.07 for each per cent. */
 const UPHILL_PUSH = 7;
-/** Seconds between two corners or traffic lights, before which a rider stops pedalling, and the longest such time. */
+/** The average seconds between corners or traffic lights, and the longest time without pedalling before one. */
 const [CORNERS_APART, LONGEST_COASTING] = [130, 20];
-/** What is pushed in between, to get the same average. */
+/** The effort between corners, which is higher to get the same average. */
 const BETWEEN_CORNERS = 1.05;
 
 const USUAL_BIKE_SPEED = 8.3;
@@ -76,7 +79,7 @@ const POOL_LENGTH = 25;
 const STOP_SECONDS = 45;
 const HEART_RATE_LAG_SECONDS = 22;
 
-/** Everything but the positions, which no total depends on. */
+/** Simulates everything but the positions, on which no total depends. */
 export function simulateSensors(simulation: Simulation): Recording {
   const { seed, start, utcOffset, recipe, fitness, effort, share, outdoors } = simulation;
   const sport = sourceOf(recipe.stackId).discipline as Sport;
@@ -124,7 +127,7 @@ export function simulateSensors(simulation: Simulation): Recording {
         height = hills(distance);
         grade = (hills(distance + 10) - height) / 10;
       }
-      // The heart follows late, and creeps up as the hours pass.
+      // The heart rate follows the effort late, and rises slowly as the hours pass.
       pulse += (targetPulse + drift * 0.3 + grade * 0.4 + count * 2.5e-6 - pulse) / HEART_RATE_LAG_SECONDS;
 
       time[count] = count + (count > stopAt ? STOP_SECONDS : 0);

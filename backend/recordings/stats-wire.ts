@@ -4,19 +4,19 @@ import { clock } from '../kit/clock.ts';
 import { toFahrenheit } from '../places/weather.ts';
 import type { Summary } from './recording.ts';
 
-/** What the numbers are of. */
+/** The discipline and the athlete's weight, on which the figures depend. */
 export interface Subject {
   discipline: string;
   kilograms: number;
 }
 
-/** Nothing for what was not measured, and for a division by zero. */
+/** Scales and rounds a value. Returns undefined if it is missing, or after a division by zero. */
 export function figure(value: number | undefined, factor = 1, digits = 0): number | undefined {
   const scaled = Number(value) * factor;
   return Number.isFinite(scaled) ? Math.round(scaled * 10 ** digits) / 10 ** digits : undefined;
 }
 
-/** Running on level ground takes about one watt for each kilogram and metre per second. */
+/** Returns a run's power: on level ground, about one watt for each kilogram and metre per second. */
 export const runPowerOf = (levelSpeed: number | undefined, kilograms: number) => figure(levelSpeed, kilograms * 1.06);
 
 const fahrenheit = (celsius?: number) => (celsius === undefined ? undefined : figure(toFahrenheit(celsius)));
@@ -66,7 +66,7 @@ export function activityStatsOf(
   const poolUnit = isMetric ? 1 : YARD_TO_METER;
   const perHour = (speed: number) => figure(speed, 3600 / roadUnit, 1);
   const paceMeters = isSwim ? 100 * poolUnit : roadUnit;
-  // The client works out paces of its own from time and distance, and cuts them to whole seconds. Both must agree.
+  // Rounded down to whole seconds, like the paces that the client calculates from time and distance. Both must agree.
   const pace = (speed: number) => (speed > 0 ? clock(Math.floor(figure(paceMeters / speed, 1, 6)!)) : undefined);
   const height = (meters?: number) => figure(meters, isMetric ? 1 : METER_TO_FEET);
   const degrees = (celsius?: number) => (isMetric ? celsius : fahrenheit(celsius));
@@ -100,7 +100,7 @@ export function activityStatsOf(
   };
 }
 
-/** What laps and the older totals say in the same words, in metres and seconds. */
+/** Returns the fields that laps and the older totals have in common, mostly in metres and seconds. */
 function plainStats(summary: Summary, discipline: string) {
   const { mean, moving, max } = speedsOf(summary);
   return {
@@ -146,7 +146,7 @@ export function splitOf(summary: Summary, { discipline, kilograms }: Subject, st
   const { level, movingLevel, maxLevel } = speedsOf(summary);
   const strokes = Number(summary.strokes);
   const lengths = lengthsOf(summary);
-  // A run's power columns show the grade-adjusted fields alone, so what its watch has measured goes there too.
+  // A run's power columns only show the grade-adjusted fields, so power that the watch has measured goes there too.
   const measured = discipline === 'run' ? summary : undefined;
   return {
     ...plainStats(summary, discipline),

@@ -1,12 +1,15 @@
 import type { Channel, Recording } from './recording.ts';
 
-/** From the end of one sample to the end of a later one. */
+/** A part of a recording, from the end of one sample to the end of a later one. */
 export type Stretch = [from: number, to: number];
 
-/** A watch that is stopped at the line has often measured a little less. */
+/** The share of a length that is enough. A watch that is stopped at the line has often measured a little less. */
 const SHORTEST_SHARE = 0.98;
 
-/** Every shortest stretch over which a growing measure gains so much; the whole, where that is only just too short. */
+/**
+ * Returns the shortest stretches over which an increasing measure grows by `gain`. If there are none because the whole
+ * recording is just too short, returns the whole.
+ */
 export function stretchesOf(measure: Channel, gain: number): Stretch[] {
   const stretches: Stretch[] = [];
   for (let from = 0, to = 1; to < measure.length; to++) {
@@ -28,14 +31,17 @@ export const over = (totals: Channel, [from, to]: Stretch): number => totals[to]
 export const bestOf = (stretches: Stretch[], merit: (stretch: Stretch) => number): Stretch | undefined =>
   stretches.reduce<Stretch | undefined>((best, each) => (best && merit(best) >= merit(each) ? best : each), undefined);
 
-/** Lengths in yards do not add up exactly. */
+/** A tolerance for distances, since lengths in yards don't add up exactly. */
 export const SLACK_METERS = 0.1;
 
-/** The metres up to each sample. */
+/** Returns the distance up to each sample, in metres. */
 export const wayOf = ({ meters, seconds }: Recording): Channel =>
   runningTotal(seconds.length, (total, index) => Math.max(total, meters?.[index] || 0));
 
-/** Where a channel was highest on average, over a growing measure such as time or way. A stop counts, as it does in a race. */
+/**
+ * Returns the stretch with the highest average of a channel, where `measure`, such as time or distance, grows by
+ * `gain`. A stop lowers the average, as it does in a race.
+ */
 export function hardestStretch({ seconds, durations }: Recording, channel: Channel, measure: Channel, gain: number) {
   const amount = runningTotal(seconds.length, (total, index) => total + (channel[index] || 0) * durations[index]!);
   const averageOf = (stretch: Stretch) => over(amount, stretch) / over(seconds, stretch);

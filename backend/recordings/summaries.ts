@@ -3,9 +3,9 @@ import type { Analysis } from './analysis.ts';
 import { measureSamples } from './measure.ts';
 import { lapRangesOf, type Summary, type Totals } from './recording.ts';
 
-// What the device has summed up holds; the samples tell only the rest.
+// Totals that the device has written take precedence. The samples provide only the others.
 
-/** What the laps share between them, with the decimals that a lap keeps. */
+/** The totals that are divided among the laps, with the number of decimals that a lap keeps. */
 const SHARED = { seconds: 3, meters: 2, ascent: 0, descent: 0, calories: 0, strokes: 0 } as const;
 const SUMS = [
   ...(Object.keys(SHARED) as (keyof typeof SHARED)[]),
@@ -64,11 +64,11 @@ function combined(parts: Summary[]): Summary {
   return whole;
 }
 
-/** What was worked out from the samples grows and shrinks with the time and distance that the device told. */
+/** Replaces measured values by the device's totals. Scales those that depend on the time or distance accordingly. */
 function withTotals(measured: Summary, totals: Totals = {}): Summary {
   const summary = { ...measured, ...totals };
   const { seconds, meters } = summary;
-  // Of a run, the samples tell the best pace that was held for a while, and a watch its single fastest moment.
+  // For a run, the samples give the best pace that was held for a while, but a watch only its fastest moment.
   const { maxSpeed } = measured.maxLevelSpeed ? measured : summary;
   const movingShare = measured.seconds ? measured.movingSeconds / measured.seconds : 1;
   return {
@@ -80,7 +80,7 @@ function withTotals(measured: Summary, totals: Totals = {}): Summary {
   };
 }
 
-/** The second that a neighbouring length reaches into a swimmer's rest is no swimming. */
+/** The totals of a rest in the pool. Samples of the lengths around it may reach into it by a second. */
 const AT_REST: Totals = {
   movingSeconds: 0,
   strokes: 0,
@@ -90,7 +90,7 @@ const AT_REST: Totals = {
   maxSpeed: undefined,
 };
 
-/** The laps of which the device did not tell a figure share what its total leaves, so that all of them add up. */
+/** Divides what the device's total leaves among the laps without a value, so that all laps add up to the total. */
 function shareOut(name: keyof typeof SHARED, measured: Summary[], told: Totals[], total: number | undefined): void {
   const open = [...told.keys()].filter((index) => told[index]![name] === undefined);
   const bySamples = open.some((index) => measured[index]![name]);
@@ -106,7 +106,7 @@ function shareOut(name: keyof typeof SHARED, measured: Summary[], told: Totals[]
   });
 }
 
-/** The total is not rounded yet. */
+/** Returns the totals of a recording and of its laps. Only those of the laps are rounded. */
 export function summarise(analysis: Analysis, kilograms: number): { total: Summary; laps: Summary[] } {
   const measured = lapRangesOf(analysis).map(([from, to]) => measureSamples(analysis, kilograms, from, to));
   const told = analysis.laps.map(({ totals }): Totals => {
@@ -115,10 +115,10 @@ export function summarise(analysis: Analysis, kilograms: number): { total: Summa
   for (const name of Object.keys(SHARED) as (keyof typeof SHARED)[])
     shareOut(name, measured, told, analysis.totals?.[name]);
   const laps = measured.map((lap, index) => withTotals(lap, told[index]));
-  // Where a lap of a run found no samples, nothing is known of its hills.
+  // A lap of a run without samples is taken for level.
   if (analysis.levelSpeed) for (const lap of laps) lap.levelMeters ??= lap.meters;
   const all = combined(laps);
-  // A run's best pace is held across laps, and a short lap may be no more than a spurt.
+  // Measured over the whole run, since a best pace may span several laps, and a short lap may be just a sprint.
   const { maxSpeed, maxLevelSpeed } = analysis.levelSpeed
     ? measureSamples(analysis, kilograms, 0, analysis.seconds.length)
     : all;
@@ -129,5 +129,5 @@ export function summarise(analysis: Analysis, kilograms: number): { total: Summa
   };
 }
 
-/** The totals of a session's legs or files as one, rounded. */
+/** Combines the totals of a session's legs or files, and rounds them. */
 export const summaryOfAll = (totals: Summary[]): Summary => rounded(combined(totals), TOTAL_DECIMALS);

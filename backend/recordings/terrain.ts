@@ -5,7 +5,10 @@ import type { Channel } from './recording.ts';
 const TURN = 2 * Math.PI;
 const METERS_PER_DEGREE = 111_320;
 
-/** Metres above the start at any distance along a loop: one long hill, and rollers on top of it. */
+/**
+ * Returns a function that gives the metres above the start at any distance along a loop. The loop has one long hill,
+ * with shorter ones on top of it.
+ */
 export function hillsOf(seed: string, loopMeters: number): (meters: number) => number {
   const random = randomFor(`${seed} hills`);
   const waves = [loopMeters, 3500, 1100].map((wanted) => {
@@ -22,7 +25,7 @@ export function hillsOf(seed: string, loopMeters: number): (meters: number) => n
 
 const CORNERS = 600;
 
-/** Lays the distances of a recording along a winding loop that starts and ends at home. */
+/** Places the distances of a recording on a winding loop that starts and ends at home, and returns their positions. */
 export function loopFrom(home: Position, seed: string, meters: Channel): { latitude: Channel; longitude: Channel } {
   const random = randomFor(`${seed} loop`);
   const bends = [2, 3, 5, 9, 17, 31].map((count) => ({
@@ -64,5 +67,5 @@ export function metersBetween(a: Position, b: Position): number {
   return Math.hypot(east, b.latitude - a.latitude) * METERS_PER_DEGREE;
 }
 
-/** What running on a slope costs compared with level ground. */
+/** Returns the effort of running on a slope, relative to level ground. */
 export const costOfGrade = (grade: number): number => 1 + 3 * grade + 15 * grade * grade;

@@ -26,7 +26,7 @@ import {
 import { fromRecipeWithin, newSession, type Session, sessionOf, sessions } from './sessions.ts';
 import { proposalFor, withWrittenTexts } from './written-texts.ts';
 
-/** A coach may give a title; without one, the name is only the discipline. */
+/** Returns `sessionName`, or the label if that name only repeats the discipline, as it does without a coach's title. */
 function titleIn(body: Fields, type: string): string {
   const name = lineIn(body, 'sessionName');
   return name && name.toLowerCase() !== type ? name : lineIn(body, 'sessionZoneLabel') || type;
@@ -90,7 +90,7 @@ export function addingRoutes(router: Router, context: Context): void {
   router.athlete('GET', `${SCHEDULE}/session-details`, ({ caller, query }) => {
     requireCoach(caller);
     const type = textIn(query, 'sessionType').toLowerCase();
-    // A coach may edit an assessment too.
+    // The stack may also be an assessment, since a coach can edit those.
     const assessment = assessmentById(textIn(query, 'sessionStack'));
     const stackId = assessment?.discipline === type ? assessment.id : stackIn(query, 'sessionStack', type);
     const level = optional(levelIn, query, 'intensityLevel') || 1;

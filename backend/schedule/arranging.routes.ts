@@ -14,7 +14,7 @@ import { newSession, type Session, sessionOf, sessions, sessionsBetween } from '
 
 const SCOPES = ['session', 'day'] as const;
 
-/** Why an action leaves a session alone, if it does. */
+/** Returns why an action can't be applied to a session, or false if it can. */
 type Obstacle = (session: Session) => string | false;
 
 const isRace: Obstacle = ({ type }) =>
@@ -31,11 +31,11 @@ function cannotDelete({ actingCoachId }: Caller, session: Session): string | fal
   return !!session.completion?.recorded && 'Please unlink the files of this session first.';
 }
 
-/** Moving, copying, deleting and restoring. */
+/** The requests that move, copy, delete and restore sessions. */
 export function arrangingRoutes(router: Router, context: Context): void {
   const { store } = context;
 
-  /** The one session named, or all those of the day that the action applies to. */
+  /** Returns the named session, or all of the day, except those with an obstacle. Refuses if none is left. */
   function chosen(caller: Caller, fields: Fields, scopeName: string, obstacle: Obstacle): Session[] {
     const day = dayIn(fields, 'fromDate');
     const named =
@@ -93,13 +93,13 @@ export function arrangingRoutes(router: Router, context: Context): void {
     if (choiceIn(body, 'restoreType', SCOPES) === 'day') {
       restoreDay(store, day, caller);
     } else {
-      // Asking twice to revert an assessment is no mistake.
+      // A repeated request to revert the same assessment succeeds, and restores nothing.
       const id = numberIn(body, 'fromSessionId');
       const isReverted =
         !store.get(sessions, id) && store.ownedBy(sessions, caller.id).some((s) => s.revertedFromId === id);
       if (!isReverted) restore(sessionOf(store, caller.id, id), caller);
     }
-    // What was restored follows the plan again, which may have no place for it by now.
+    // Restored sessions follow the plan again, which may no longer include them.
     replan(context, caller.id);
     return success({});
   });

@@ -13,7 +13,7 @@ import { type Session, shownSessionsBetween, textsOf } from './sessions.ts';
 
 const [DAYS_BACK, DAYS_AHEAD] = [4 * 7, 12 * 7];
 const LONGEST_LINE_BYTES = 75;
-/** What a description may hold of a text that is longer. */
+/** Matches the first 3000 characters of a description that is longer. */
 const LONGEST_DESCRIPTION = /^.{3000}(?=.)/su;
 const HEADINGS = { warmUp: 'Warm-up', mainSet: 'Main set', coolDown: 'Cool-down' };
 const DRILL_TITLES = new Map(ARTICLES.map(({ phrase, title }) => [phrase, title]));
@@ -25,7 +25,7 @@ function escaped(text: string): string {
     .replace(/\p{Cc}/gu, ' ');
 }
 
-/** A long line goes on after a line break and a blank, never in the middle of a character. */
+/** Splits a line that is too long. Each further line starts with a space, and no character is cut in two. */
 function folded(line: string): string {
   const bytes = Buffer.from(line);
   const pieces: string[] = [];
@@ -59,7 +59,7 @@ function eventLines(session: Session, now: Date): string[] {
     'BEGIN:VEVENT',
     `UID:korvid-session-${session.id}`,
     `DTSTAMP:${compact(now.toISOString())}`,
-    // Without a zone: half past six is half past six wherever the athlete is.
+    // Without a time zone, so that a session at 6:30 stays at 6:30 wherever the athlete is.
     `DTSTART:${compact(wallTime(session.day, session.startMinute))}`,
     ...(minutes > 0 ? [`DURATION:PT${minutes}M`] : []),
     `SUMMARY:${escaped(session.title)}`,
@@ -68,7 +68,7 @@ function eventLines(session: Session, now: Date): string[] {
   ];
 }
 
-/** The schedule as iCalendar. A calendar application sends no token, so the address holds a key of its own. */
+/** Serves the schedule as iCalendar. A calendar application sends no token, so the URL contains a key of its own. */
 export function calendarFeedRoutes(router: Router, context: Context): void {
   const { store, today, now } = context;
 
@@ -88,7 +88,7 @@ export function calendarFeedRoutes(router: Router, context: Context): void {
       'VERSION:2.0',
       'PRODID:-//Korvid//Training//EN',
       'X-WR-CALNAME:Korvid Training',
-      // Some calendars take a time without a zone for UTC where nothing names another.
+      // Some calendars read times without a zone as UTC, unless the calendar names its zone.
       ...(timeZone ? [`X-WR-TIMEZONE:${timeZone}`] : []),
       ...shown.flatMap((session) => eventLines(session, now())),
       'END:VCALENDAR',

@@ -3,7 +3,7 @@ import { conversationAbout } from '../notifications/conversations.ts';
 import { FROM_COACH, unreadOf } from '../notifications/notifications.ts';
 import type { Session } from './sessions.ts';
 
-/** What a session on the wire says of the exchange with the coach. */
+/** Returns a session's fields about its coach: the conversation, unread messages and notifications. */
 export function coachingMarksOf(store: Store, { id, athleteId }: Session) {
   const conversation = conversationAbout(store, athleteId, id);
   return {

@@ -26,9 +26,9 @@ export type HandCodes = NonNullable<Completion['byHand']>;
 
 export const WARM_UP_SKIPPED = 3;
 export const DIFFERENT_SESSION = 14;
-/** The main-set code for 0 % of the intensity. */
+/** The main-set code for 0 % of the planned intensity. */
 const LOWEST_INTENSITY = 13;
-/** The main-set code for 80 % of the intensity: below that, a test was no hard effort. */
+/** The main-set code for 80 % of the planned intensity. A test with less than that was no hard effort. */
 const EASIEST_TEST = 5;
 
 const ALL_EASY = [0, 1, 0, 0, 0, 0];
@@ -53,7 +53,7 @@ function completed(
   return { ...session, weather: weatherOf(athlete, session), completion };
 }
 
-/** The prescription as the athlete says it went. Main-set code 3 is on target; each step is a tenth of the intensity. */
+/** Returns the time in zones that the athlete reports. Main-set code 3 means as planned; each step up is 10 % less. */
 function reportedZones(session: Session, { warmUp, mainSet }: HandCodes): ZoneSeconds {
   const workout = workoutOf(session);
   if (mainSet === DIFFERENT_SESSION) return ALL_EASY;
@@ -71,13 +71,16 @@ function reportedZones(session: Session, { warmUp, mainSet }: HandCodes): ZoneSe
 
 const addedUp = (all: ZoneSeconds[]): ZoneSeconds => ZONES.map((_, zone) => sum(all.map((each) => each[zone]!)));
 
-/** Where nothing was measured, a test counts as done once it had its time. */
+/** Returns 100 for a test without measurements if the session lasted at least as long as the test's own steps. */
 function testScoreOf(session: Session, seconds: number): number | undefined {
   const testSeconds = secondsOf(testStepsOf(session));
   return testSeconds > 0 && seconds >= testSeconds ? 100 : undefined;
 }
 
-/** Nothing where it follows from the zones alone. Another session than the planned one is no good way to do that. */
+/**
+ * Returns undefined if the score follows from the zones. A session other than the planned one can't score more than the
+ * planned one at its lowest intensity.
+ */
 function reportedScore(session: Session, seconds: number, byHand: HandCodes): number | undefined {
   if (byHand.mainSet !== DIFFERENT_SESSION)
     return byHand.mainSet <= EASIEST_TEST ? testScoreOf(session, seconds) : undefined;
@@ -92,14 +95,14 @@ export function completeByHand(athlete: Athlete, session: Session, seconds: numb
   return completed(athlete, session, { seconds, measure: 'PERCEIVED_EXERTION', zoneSeconds, byHand, score });
 }
 
-/** What a session is best judged by, the best first. */
+/** Returns the measures by which a session can be judged, the best one first. */
 export function measuresFor({ preferences }: Athlete, type: Session['type']): RecordedMeasure[] {
   if (type === 'bike') return ['POWER', 'HR'];
   if (type === 'run' && preferences.runIntensityMetric === 'Power') return ['POWER', 'PACE', 'HR'];
   return isSport(type) ? ['PACE', 'HR'] : ['HR'];
 }
 
-/** Half of the span over which the pushes on the pedals even out. */
+/** The power zone of a moment is the median over this many seconds before and after it, as pedalling is uneven. */
 const EVENING_SECONDS = 15;
 
 type ZonesByMeasure = Partial<Record<RecordedMeasure, ZoneSeconds>>;
@@ -116,7 +119,7 @@ function judged(recording: Recording, type: Session['type'], fitness: Fitness) {
   return { analysis, summary, zones };
 }
 
-/** Nothing where no sport was recorded, as by a watch that took the whole race for one activity. */
+/** Returns the time of each sport in a race. Undefined if a watch took the whole race for one activity. */
 function sportSecondsOf(parts: ReturnType<typeof judged>[]): SportSeconds | undefined {
   const secondsOf = (sport: Sport) =>
     sum(parts.filter(({ analysis }) => analysis.discipline === sport).map(({ summary }) => summary.seconds));
@@ -162,7 +165,7 @@ export function filesOf(store: Store, { athleteId, completion }: Session): DataF
   return (completion?.recorded?.fileIds ?? []).map((id) => dataFileOf(store, athleteId, id));
 }
 
-/** The files stay, as unlinked files of their day. */
+/** Unlinks the session's files, which stay on their day. */
 export function releaseFiles(store: Store, session: Session): void {
   for (const file of filesOf(store, session)) store.put(dataFiles, { ...file, sessionId: undefined });
 }

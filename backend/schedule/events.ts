@@ -2,10 +2,10 @@ import type { Caller } from '../kit/caller.ts';
 import type { EventKind } from '../kit/events.ts';
 import type { Session } from './sessions.ts';
 
-/** A session was added (there is no `before`), edited or completed. */
+/** Raised when a session was edited or completed, or when a blank one was added, which has no `before`. */
 export const SESSION_SAVED: EventKind<{ before?: Session; after: Session; author?: Caller }> = {
   name: 'session saved',
 };
 
-/** A session has lost its files, got further ones, or had them judged anew. It may be gone. */
+/** Raised when a session's files were removed, added to or judged again. The session may no longer exist. */
 export const SESSION_FILES_CHANGED: EventKind<Pick<Session, 'id' | 'athleteId'>> = { name: 'session files changed' };

@@ -22,7 +22,7 @@ import { linkFiles } from './linking.ts';
 import { flagIn, namedSession, TOO_EARLY } from './requests.ts';
 import { sessions } from './sessions.ts';
 
-/** The file service: what goes up, and what is read back. */
+/** The requests that upload files, and those that read what the files contain. */
 export function fileRoutes(router: Router, context: Context): void {
   const { store } = context;
 
@@ -33,7 +33,10 @@ export function fileRoutes(router: Router, context: Context): void {
     return readUpload(caller.id, file?.bytes ?? refuse('Please choose a file.'), { homeZone, sender: sender.signal });
   }
 
-  /** An upload for a session comes twice, and the first pass only tells whether the disciplines agree. */
+  /**
+   * Handles an upload. Clients send a session's file twice: first to compare the disciplines, which stores nothing, and
+   * then with `isApproved`.
+   */
   function receive(call: Call, upload: Upload): FileUploadAnswer {
     const { caller, params, body } = call;
     const session = isAbsent(params['sessionId'] ?? body['sessionId']) ? undefined : namedSession(store, call);
@@ -43,7 +46,7 @@ export function fileRoutes(router: Router, context: Context): void {
     }
 
     const sessionType = session?.type;
-    // A race has the sports of its legs, and any file of it will do.
+    // Any file fits a race, whose legs can be of several sports.
     const sessionTypeInFile = sessionType === 'race' ? 'race' : disciplineOf(legsFor(sessionType, upload.legs));
     const types = { sessionType, sessionTypeInFile };
     if (body['userType'] === 'athelete' && !flagIn(body, 'isApproved')) {
@@ -65,7 +68,7 @@ export function fileRoutes(router: Router, context: Context): void {
   const namedFile = ({ caller, params }: Call) => dataFileOf(store, caller.id, numberIn(params, 'internalId'));
   const kilogramsOf = ({ caller }: Call) => fitnessOf(athleteOf(store, caller.id), 'other').kilograms;
 
-  /** All legs of the file, and those of them that its session takes. */
+  /** Returns all legs of the named file, and those that belong to its session. */
   function namedLegs(call: Call) {
     const file = namedFile(call);
     const legs = legsOf(store, file);
@@ -73,7 +76,7 @@ export function fileRoutes(router: Router, context: Context): void {
     return { legs, taken: legsFor(type, legs) };
   }
 
-  // A session's screen shows the first entry, so all that the session takes stands there. Each other leg has its own.
+  // A session's screen shows the first entry, so that one has all legs of the session. The other legs follow, one each.
   router.athlete('GET', '/dipsvc/file/ui/sessionget/:internalId', (call) => {
     const { legs, taken } = namedLegs(call);
     const entries = [taken, ...legs.filter((leg) => !taken.includes(leg)).map((leg) => [leg])];

@@ -155,7 +155,7 @@ it('gives back what linking took when the files are unlinked, also a completion 
   await marta.act('link', { ...(await strayOn(MONDAY)), sessionId });
   expect(await marta.titles(MONDAY)).toEqual(['Easy Ride']);
   await marta.act('unlinkFiles', { sessionId });
-  // As a dialog sends it that was opened before.
+  // This is what a dialog sends that was opened before the files were unlinked.
   await marta.act('partialUpdate', { sessionId, actualTotal: 2099, weatherData: null });
   expect(await marta.day('2026-05-15')).toEqual(friday);
   expect(context.store.all(originals)).toEqual([]);

@@ -25,7 +25,7 @@ async function start(sport: Sport, stackId: string) {
     Array.from({ length: seconds }, () => rangeOf(sport, zone).target),
   );
 
-  /** Each a share of the threshold. */
+  /** The efforts are shares of the threshold. */
   function judged(effort: Effort, heart?: Effort) {
     const channel = (of: Effort, threshold = 0) => Float64Array.from({ length: 3601 }, (_, at) => of(at) * threshold);
     const speed = channel(effort, fitness.speed);
@@ -50,7 +50,7 @@ const inZone = (scale: Scale, zone: Zone) => () => rangeOf(scale, zone).target;
 
 it('takes an easy ride on a hilly road for a good one, and an hour at threshold for none', async () => {
   const { judged } = await start('bike', 'B.Easy');
-  // Five minutes up, five down, and every tenth second without a push.
+  // Five minutes uphill, five downhill, and no power in every tenth second.
   const hilly = judged((at) => (at % 10 === 0 ? 0 : at % 600 < 300 ? 0.9 : 0.5));
   expect(hilly.score).toBeGreaterThan(70);
   expect(hilly.zoneSeconds[2]).toBeGreaterThan(1750);
@@ -80,9 +80,9 @@ it('takes a test for done, whatever its result, and an easy hour for none', asyn
   expect([0.8, 1, 1.15].map((share) => tested(share))).toEqual([100, 100, 100]);
   expect(tested(0.7, inZone('heartRate', 4))).toBe(100);
   expect(tested(0.7, inZone('heartRate', 2))).toBeLessThan(60);
-  // As much hard riding, but never in one go.
+  // Enough hard riding in total, but only 150 seconds at a time.
   expect(judged((at) => (at % 300 < 150 ? 1 : 0.5)).score).toBeLessThan(90);
-  // Reported by hand as done at 120, 80 and 70 per cent.
+  // Reported by hand at 120, 80 and 70 % of the planned intensity.
   expect([reported(1), reported(5), reported(6)! < 70]).toEqual([100, 100, true]);
 });
 

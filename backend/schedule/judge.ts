@@ -16,7 +16,7 @@ interface Measured {
   zoneSeconds: ZoneSeconds;
 }
 
-/** What the files of a session hold together, each analysed, and the thresholds of its weather. */
+/** What a session is judged by: the summary of all its files, their analyses, and the thresholds in its weather. */
 interface Evidence {
   summary: Summary;
   analyses: Analysis[];
@@ -34,7 +34,7 @@ type Judgement = Pick<Completion, 'measure' | 'zoneSeconds' | 'score'>;
 const CLEARLY_BETTER = 20;
 const EASIEST_HARD_ZONE = 3;
 
-/** By what a recording tells the zones of a session. The pace of a ride says nothing about those of a run. */
+/** Returns what a measure's zones are calculated from. Pace and power only count in the session's own sport. */
 export function gaugeOf(measure: RecordedMeasure, analysis: Analysis, type: Session['type'], fitness: Fitness): Gauge {
   if (measure === 'HR') return { channel: analysis.heartRate, scale: 'heartRate', threshold: fitness.heartRate };
   if (!isSport(type) || type !== analysis.discipline) return { scale: 'heartRate' };
@@ -43,13 +43,16 @@ export function gaugeOf(measure: RecordedMeasure, analysis: Analysis, type: Sess
     : { channel: analysis.levelSpeed ?? analysis.speed, scale: type, threshold: fitness.speed };
 }
 
-/** The stretches that a test measures. None for any other session. */
+/** Returns the steps that a test measures. Any other session has none. */
 export function testStepsOf({ recipe }: Session): Step[] {
   if (!recipe || !assessmentById(recipe.stackId)) return [];
   return stepsOf(prescribe(recipe).workout).filter(({ isTest }) => isTest);
 }
 
-/** Whether all that a test measures was covered at a hard effort. A new threshold is no fault, be it higher or lower. */
+/**
+ * Whether a recording contains all steps of the test at a hard effort: zone 3 or above. How hard doesn't matter, since
+ * the test may change the threshold.
+ */
 function isTestDone({ type }: Session, steps: Step[], measure: RecordedMeasure, { analyses, fitness }: Evidence) {
   return analyses.some((analysis) => {
     const { channel, scale, threshold } = gaugeOf(measure, analysis, type, fitness);
@@ -64,7 +67,7 @@ function isTestDone({ type }: Session, steps: Step[], measure: RecordedMeasure, 
   });
 }
 
-/** How close the session's average was to the one that was asked for. */
+/** Returns how close the session's average effort was to the planned one, from 0 to 100. */
 function averageScore(session: Session, measure: RecordedMeasure, { summary, fitness }: Evidence): number {
   const { type, plannedSeconds, plannedZoneSeconds } = session;
   const { seconds, heartRate = 0, watts = 0, meters = 0, levelMeters = meters } = summary;
@@ -81,7 +84,10 @@ function averageScore(session: Session, measure: RecordedMeasure, { summary, fit
   );
 }
 
-/** By the first of these measures, unless the heart clearly knows better. Nothing when there is none. */
+/**
+ * Judges a session by the first of these measures. In a test, or an easy ride or run, it skips measures that score at
+ * least 20 points less than the best one. Returns undefined without any measure.
+ */
 export function judge(session: Session, all: Measured[], evidence: Evidence): Judgement | undefined {
   const { recipe, type, plannedZoneSeconds } = session;
   const isEasyOnRoad = !!recipe && isEasy(recipe) && (type === 'bike' || type === 'run');
@@ -90,12 +96,13 @@ export function judge(session: Session, all: Measured[], evidence: Evidence): Ju
   function scoreBy({ measure, zoneSeconds }: Measured): number {
     if (testSteps.length > 0 && isTestDone(session, testSteps, measure, evidence)) return 100;
     const score = executionScore(plannedZoneSeconds, zoneSeconds);
-    // Hills and traffic lights spread an easy effort over all zones, so its average counts as much.
+    // Hills and traffic lights spread an easy effort over all zones, so the average effort is half of the score.
     return isEasyOnRoad ? Math.round((score + averageScore(session, measure, evidence)) / 2) : score;
   }
 
   const judgements = all.map((measured) => ({ ...measured, score: scoreBy(measured) }));
-  // Pace and power go by a threshold that can be a guess, or that a test is about to change.
+  // Only easy sessions and tests may be judged by another measure than the first: the threshold for pace or power can
+  // be a guess, or about to be changed by the test.
   if (!isEasyOnRoad && testSteps.length === 0) return judgements[0];
   const best = Math.max(...judgements.map(({ score }) => score));
   return judgements.find(({ score }) => score > best - CLEARLY_BETTER);

@@ -30,7 +30,7 @@ function overridesIn(body: Fields, isMetric: boolean): Weather {
   });
 }
 
-/** Which file belongs to which session. */
+/** The requests that link files to sessions, unlink them, process them again or delete them. */
 export function linkingRoutes(router: Router, context: Context): void {
   const { store } = context;
 
@@ -60,7 +60,7 @@ export function linkingRoutes(router: Router, context: Context): void {
     if (session.completion?.recorded) refuse('This session has a file already. Link and merge instead.');
     if (session.type === 'race' && session.day > lastDayBegun(context)) refuse(TOO_EARLY);
     rememberOriginal(store, session);
-    // The file knows when the session was really done.
+    // The session moves to the day on which it was recorded. A race keeps its day.
     const linked = linkFiles(store, session, [file], session.type === 'race' ? session.day : file.day);
     context.events.raise(SESSION_SAVED, { before: session, after: linked, author: call.caller });
     return success<NewlyGenerated>({ newlyGeneratedId: session.id });

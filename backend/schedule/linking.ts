@@ -9,7 +9,7 @@ import { localStartOf, type Recording } from '../recordings/recording.ts';
 import { completeByFiles } from './completion.ts';
 import { newSession, type Session, sessions } from './sessions.ts';
 
-/** A session that a member wants for a file; neither linked nor stored yet. */
+/** Creates the session that a member requests for a file. It is neither linked nor stored yet. */
 export function sessionFromFile(store: Store, { athleteId, day, startMinute, discipline, seconds }: DataFile): Session {
   return newSession(store, {
     athleteId,
@@ -24,7 +24,7 @@ export function sessionFromFile(store: Store, { athleteId, day, startMinute, dis
   });
 }
 
-/** Completes the session with these files, all of them, and stores it. */
+/** Completes the session with these files and stores it. Pass all of its files, including those linked before. */
 export function linkFiles(store: Store, session: Session, files: DataFile[], day = session.day): Session {
   const recordings = distinct(files.map((file) => legsFor(session.type, legsOf(store, file))));
   const asRecorded = session.completion?.recorded ? session : withFactsOf(recordings[0]!, session, day);
@@ -33,7 +33,7 @@ export function linkFiles(store: Store, session: Session, files: DataFile[], day
   return store.put(sessions, completeByFiles(athleteOf(store, session.athleteId), asRecorded, ids, recordings));
 }
 
-/** What linking is about to change of a session. */
+/** Returns the values that linking files will change, so that unlinking can restore them. */
 export const asBeforeFiles = ({ day, startMinute, indoor, weather, completion }: Session): Session['beforeFiles'] => ({
   day,
   startMinute,

@@ -6,7 +6,7 @@ import type { Caller } from '../kit/caller.ts';
 import type { Store, Table } from '../kit/store.ts';
 import { beforeFilesOf, type Session, sessions, sessionsBetween } from './sessions.ts';
 
-/** A planner's session as it was before anybody moved, edited or deleted it, and what of that was the coach's doing. */
+/** A session as it was before somebody moved, edited, deleted or replaced it, and which changes its coach has made. */
 export interface Original extends Session {
   coachsEdits?: Partial<Session>;
   isDeletedByCoach?: true;
@@ -19,15 +19,18 @@ export const originals: Table<Original> = {
   order: (session) => session.day,
 };
 
-/** What somebody had put on the day of an A or B race, or rewritten there, until the race is deleted. */
+/** Sessions that somebody had moved to, or changed on, the day of an A or B race. Deleting the race restores them. */
 export const displaced: Table<Session> = { ...sessions, name: 'displaced-sessions' };
 
-/** To be called with the session as it is before a change. */
+/** Stores the original of a session from the planner. Call this with the session as it is before a change. */
 export function rememberOriginal(store: Store, session: Session): void {
   if (session.slot) keepOriginal(store, session);
 }
 
-/** Whoever has made the session. One that an assessment replaces was deleted by nobody, so its day can bring it back. */
+/**
+ * Stores a session's original unless it has one, even if the planner didn't make the session. Restoring a day can then
+ * also bring back a session that an assessment has replaced.
+ */
 export function keepOriginal(store: Store, session: Session): void {
   if (!store.get(originals, session.id))
     store.put(originals, { ...beforeFilesOf(session), completion: undefined, weather: undefined });
@@ -36,13 +39,13 @@ export function keepOriginal(store: Store, session: Session): void {
 const planned = ({ completion, weather, interference, athleteNote, coachNote, revertedFromId, ...rest }: Session) =>
   rest;
 
-/** A session that is as it was planned, because a change was taken back, follows the plan again. */
+/** Removes the original of a session that is as planned again, so that the session follows the plan again. */
 export function forgetUnchanged(store: Store, { id }: Pick<Session, 'id'>): void {
   const [present, original] = [store.get(sessions, id), store.get(originals, id)];
   if (present && original && isDeepStrictEqual(planned(present), planned(original))) store.remove(originals, id);
 }
 
-/** When in the day it starts, where, and on which bike: none of that says that the session is to stay in any case. */
+/** Start time, place and bike. A session in which only these were changed still follows a new plan. */
 const CIRCUMSTANCES = ['startMinute', 'indoor', 'location', 'position', 'bikeId'] as const satisfies (keyof Session)[];
 
 const editedCircumstances = (original: Original, present: Session): Partial<Session> =>
@@ -53,7 +56,7 @@ const editedCircumstances = (original: Original, present: Session): Partial<Sess
     ]),
   );
 
-/** Whether somebody has moved, rewritten, deleted or completed the session, so that no new plan may touch it. */
+/** Whether somebody has moved, rewritten, deleted or completed the session, so that a new plan must not change it. */
 export function isSettled(store: Store, original: Original): boolean {
   const present = store.get(sessions, original.id);
   if (!present || present.completion) return true;
@@ -61,14 +64,14 @@ export function isSettled(store: Store, original: Original): boolean {
   return !isDeepStrictEqual(planned({ ...asPlanned, ...editedCircumstances(original, present) }), planned(present));
 }
 
-/** Stores a session that is planned in the place of a former one, with the circumstances that were set for that. */
+/** Stores a newly planned session in place of a former one, keeping the circumstances that members set for that one. */
 export function planAnew(store: Store, session: Session, former: Session, original: Original): void {
   store.put(originals, { ...session, coachsEdits: original.coachsEdits });
   store.put(sessions, { ...session, ...editedCircumstances(original, former) });
   forgetUnchanged(store, session);
 }
 
-/** Stores a change in such a way that it can be taken back. */
+/** Stores a changed session. The original of a planned session is kept, so that the change can be reverted. */
 export function change(store: Store, before: Session, after: Session, { actingCoachId }: Partial<Caller> = {}): void {
   rememberOriginal(store, before);
   store.put(sessions, after);
@@ -79,22 +82,22 @@ export function change(store: Store, before: Session, after: Session, { actingCo
   store.put(originals, { ...original, coachsEdits: { ...original.coachsEdits, ...edits } });
 }
 
-/** To be called after a coach has deleted the session. */
+/** Marks a session as deleted by its coach, so that the athlete can't restore it. Call this after the deletion. */
 export function noteCoachsDeletion(store: Store, { id }: Session): void {
   const original = store.get(originals, id);
   if (original) store.put(originals, { ...original, isDeletedByCoach: true });
 }
 
 /**
- * The notes stay: they were written by people, not by the planner. An athlete takes back what she has changed herself,
- * and a coach everything.
+ * Restores a session to its original, but keeps its notes, which the planner didn't write. An athlete can't revert the
+ * coach's changes; a coach reverts everything.
  */
 function putBack(store: Store, stored: Original, { actingCoachId }: Caller): void {
   const present = store.get(sessions, stored.id);
   const { coachsEdits, isDeletedByCoach, ...original } = stored;
   const isCoachsToKeep = !actingCoachId && (coachsEdits || isDeletedByCoach);
   if (present?.completion || (isCoachsToKeep && isDeletedByCoach)) return;
-  // Its own day still belongs to the race.
+  // The session's own day still belongs to the race that displaced it.
   const displacedThere = store.between(displaced, original.athleteId, original.day, original.day);
   if (displacedThere.some(({ id, replaced }) => (replaced?.id ?? id) === original.id)) return;
   store.remove(displaced, original.id);
@@ -106,7 +109,7 @@ function putBack(store: Store, stored: Original, { actingCoachId }: Caller): voi
 
 export function revertAssessment(store: Store, { id, replaced }: Session): void {
   store.remove(sessions, id);
-  // Restoring its day may have brought it back already.
+  // Restoring the day may already have brought back the replaced session.
   if (replaced && !store.get(sessions, replaced.id)) {
     store.put(sessions, { ...beforeFilesOf(replaced), revertedFromId: id });
     forgetUnchanged(store, replaced);
@@ -121,7 +124,7 @@ export function restoreSession(store: Store, session: Session, caller: Caller): 
   else if (session.origin !== 'plan') refuse('This session was not in your plan, so there is nothing to restore.');
 }
 
-/** Brings back what was planned for the day and sends back what was moved onto it. What was added or completed stays. */
+/** Restores the day's planned sessions, and moves those from other days back. Added and completed sessions stay. */
 export function restoreDay(store: Store, day: Day, caller: Caller): void {
   const athleteId = caller.id;
   const onDay = () => sessionsBetween(store, athleteId, day, day);

@@ -24,9 +24,9 @@ import { fromRecipe, fromRecipeWithin, type Session, textsOf } from './sessions.
 import { withNewDrills, withWrittenTexts } from './written-texts.ts';
 import { toCelsius, type Weather } from '../places/weather.ts';
 
-// Each function applies its share of a partial update. A field that is absent changes nothing.
+// Each function applies some fields of a partial update. An absent field changes nothing.
 
-/** When, where and on which bike. */
+/** Applies start time, place and bike. */
 export function withCircumstances(athlete: Athlete, session: Session, patch: Fields): Session {
   const location = optional(locationIn, patch, 'location') ?? session.location;
   const indoor = optional(flagIn, patch, 'indoor') ?? session.indoor;
@@ -47,7 +47,7 @@ export function withCircumstances(athlete: Athlete, session: Session, patch: Fie
   };
 }
 
-/** Stack, level, duration and warm-up, and the texts and the coach's note that go with them. */
+/** Applies stack, level, duration and warm-up, with the texts and the coach's note. */
 export function withPrescription(athlete: Athlete, session: Session, patch: Fields): Session {
   const rewritten = withRecipe(athlete, session, patch);
   const note = patch['customNotes'] === undefined ? undefined : writingIn(patch, 'customNotes');
@@ -100,10 +100,10 @@ function interferenceIn(fields: Fields, name: string): number[] {
   return chosen.length > 0 ? chosen : [0];
 }
 
-/** What was done may take longer than a day, which nothing that is planned does. */
+/** Reads an actual duration of up to 100 hours. A planned one is a day at most. */
 const elapsedIn = (fields: Fields, name: string): number => Math.round(within(0, 100 * 3600)(fields, name));
 
-/** How it went. A duration of 0 takes a completion by hand away; what files say cannot be overwritten. */
+/** Applies interference, weather and a completion by hand, which a duration of 0 removes. A recorded duration stays. */
 export function withOutcome(athlete: Athlete, before: Session, patch: Fields, lastDay: Day): Session {
   const session = {
     ...before,
@@ -115,7 +115,7 @@ export function withOutcome(athlete: Athlete, before: Session, patch: Fields, la
   if (seconds === undefined) return session;
   if (completion?.recorded) return seconds ? session : refuse('Please unlink the files of this session instead.');
   if (seconds === 0) return completion ? { ...session, completion: undefined, weather: undefined } : session;
-  // With the details of a session from a file comes its duration, but no code. The file may be gone by now.
+  // A dialog for a recorded session sends its duration without codes. If the file was unlinked meanwhile, ignore that.
   if (!completion && isAbsent(patch['wuCompletion']) && isAbsent(patch['msCompletion'])) return session;
   if (session.day > lastDay) refuse(TOO_EARLY);
 

@@ -2,7 +2,10 @@ import { withTextsEscaped } from '#core/markup';
 
 const CHARACTERS: Partial<Record<string, string>> = { amp: '&', gt: '>', quot: '"', nbsp: ' ' };
 
-/** Behind each link that reads otherwise, its address. A member may write thousands of tags that never end. */
+/**
+ * Adds the URL after each link whose text is another one. A single pass keeps this fast, even if a member writes
+ * thousands of tags that are never closed.
+ */
 function withAddresses(markup: string): string {
   let link: { address?: string; start: number } | undefined;
   return markup.replace(/<(\/?)a\b([^<>]*)>/gi, (tag, end: string, attributes: string, at: number) => {
@@ -14,8 +17,8 @@ function withAddresses(markup: string): string {
 }
 
 /**
- * The lines that a text shows which was written in an editor, for readers that know no markup. `&lt;` is replaced apart
- * from the other entities: there may be thousands of it, and a function call for each would take long.
+ * Converts a text from the editor to plain lines, for calendar applications that show no markup. `&lt;` is replaced
+ * separately from the other entities: there may be thousands, and a function call for each would be slow.
  */
 export function plainLinesOf(markup: string): string {
   return withAddresses(withTextsEscaped(markup))

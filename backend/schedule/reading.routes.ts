@@ -89,7 +89,7 @@ export function readingRoutes(router: Router, context: Context): void {
   });
 }
 
-/** From "06:30PM", "18:30" or "1830"; noon for anything else. */
+/** Reads the hour from "06:30PM", "18:30" or "1830". Returns 12 for anything else. */
 function hourOf(time: unknown): number {
   const [, hour = '12', half] = /^(\d{1,2}):?\d\d(?::\d\d)? ?(?:([AP])M)?$/i.exec(String(time)) ?? [];
   return half ? (Number(hour) % 12) + (half.toUpperCase() === 'P' ? 12 : 0) : Number(hour);

@@ -6,7 +6,7 @@ import { asBeforeFiles, linkFiles } from './linking.ts';
 import { forgetUnchanged, keepOriginal, revertAssessment } from './originals.ts';
 import { beforeFilesOf, fromRecipe, newSession, type Session, sessionOf, sessions } from './sessions.ts';
 
-/** Stores a session as done in the way of another one, whose files it takes. Its score follows from its own plan. */
+/** Stores a session. If `done` is completed, the session takes its completion and files, scored by its own plan. */
 function takeOver(store: Store, session: Session, done: Session): Session {
   const { completion, day, startMinute, indoor, location, position, bikeId, weather, interference, athleteNote } = done;
   if (!completion) return store.put(sessions, session);
@@ -20,7 +20,7 @@ function takeOver(store: Store, session: Session, done: Session): Session {
   return linkFiles(store, { ...taken, beforeFiles: asBeforeFiles(session) }, filesOf(store, done));
 }
 
-/** Puts a test in the place of a session. What is done already becomes the test that it was. */
+/** Replaces a session by a test. If the session is completed, the test takes over its completion. */
 export function replaceByAssessment(store: Store, session: Session, assessmentId: string): Session {
   const { athleteId, day, startMinute, type, indoor, location, position } = beforeFilesOf(session);
   keepOriginal(store, session.replaced ?? session);
@@ -34,9 +34,9 @@ export function replaceByAssessment(store: Store, session: Session, assessmentId
   return takeOver(store, test, session);
 }
 
-/** Brings back the session whose place a test took, done as the test was. */
+/** Reverts a completed test: the session that it replaced comes back, and takes over the test's completion. */
 export function revertCompleted(store: Store, test: Session, { id }: Session): void {
-  // Restoring its day may have brought it back already.
+  // Restoring the day may already have brought back the replaced session.
   const isBack = !!store.get(sessions, id);
   revertAssessment(store, test);
   if (isBack) return releaseFiles(store, test);

@@ -18,12 +18,12 @@ import type { Position, Weather } from '../places/weather.ts';
 export const ATHLETE = '/athletesvcs/athlete';
 export const SCHEDULE = `${ATHLETE}/schedule`;
 
-/** For `optional`, too: `optional(within(1, 10), body, 'sessionLevel')`. */
+/** Returns a reader for numbers in a range, also for `optional`: `optional(within(1, 10), body, 'sessionLevel')`. */
 export const within = (min: number, max: number) => (fields: Fields, name: string) => rangeIn(fields, name, min, max);
 
 export const TOO_EARLY = 'A session cannot be completed before its day.';
 
-/** A device that may not tell its position sends nothing, or 0 and 0. */
+/** Reads a position. A device without permission to share its position sends none, or 0 and 0. */
 export function positionIn(fields: Fields): Position | undefined {
   const latitude = optional(within(-90, 90), fields, 'latitude');
   const longitude = optional(within(-180, 180), fields, 'longitude');
@@ -38,7 +38,7 @@ export function requirePlausibleWeather(weather: Weather): Weather {
   return weather;
 }
 
-/** Of each part of a session. A whole season of them is sent at once. */
+/** Limits each text of a session, in characters, because a whole season of them is sent at once. */
 export const LONGEST_TEXT = 5000;
 
 export function textsIn(fields: Fields, name: string): WorkoutTexts {
@@ -62,7 +62,7 @@ export function warmUpIn(fields: Fields, type: string): Pick<Wishes, 'warmUpMinu
   return { ...(warmUpMinutes !== undefined && { warmUpMinutes }), ...(warmUpImpact && { warmUpImpact }) };
 }
 
-/** The two places that are no names arrive in any case. */
+/** Reads a place. Clients send "HOME" and "CURRENT" in upper or lower case. */
 export function locationIn(fields: Fields, name: string): string {
   const location = textIn(fields, name);
   return /^(home|current)$/i.test(location) ? location.toUpperCase() : location;
@@ -72,12 +72,12 @@ export function requireCoach({ actingCoachId }: Caller): void {
   if (!actingCoachId) refuse('Only your coach can do this.', 403);
 }
 
-/** The session that the path or the body names. */
+/** Returns the session that the path or the body names. */
 export function namedSession(store: Store, { caller, params, body }: Call): Session {
   return sessionOf(store, caller.id, numberIn({ ...body, ...params }, 'sessionId'));
 }
 
-/** A day on which sessions can be placed. */
+/** Reads a day, which must lie inside the athlete's season. */
 export function seasonDayIn(context: Context, { caller, body }: Call, name: string): Day {
   const day = dayIn(body, name);
   const phases = keepPlanned(context, athleteOf(context.store, caller.id));
@@ -86,14 +86,14 @@ export function seasonDayIn(context: Context, { caller, body }: Call, name: stri
 
 const MOST_SESSIONS_A_DAY = 12;
 
-/** Called after sessions were put on the day: the refusal takes them back. */
+/** Call this after adding sessions to the day: a refusal undoes that. */
 export function refuseCrowdedDay(store: Store, athleteId: number, day: Day): void {
   if (sessionsBetween(store, athleteId, day, day).length > MOST_SESSIONS_A_DAY) {
     refuse(`A day cannot hold more than ${MOST_SESSIONS_A_DAY} sessions.`);
   }
 }
 
-/** The id of a stack of the given discipline. */
+/** Reads the id of a stack, which must be of the given discipline. */
 export function stackIn(fields: Fields, name: string, type: string): string {
   const stack = stackById(textIn(fields, name));
   return stack?.discipline === type ? stack.id : refuse('There is no such session for this discipline.');

@@ -21,7 +21,7 @@ const OWN_RUN = {
   sessionDetail: { mainSet: 'With the club' },
 };
 
-/** Names one session for any of the actions that have a scope. */
+/** Returns the body that names one session, for any action that applies to a session or a day. */
 function scoped({ sessionId, date }: ScheduledSession, toDate?: string) {
   const scopes = { moveType: 'session', copyType: 'session', restoreType: 'session', deleteType: 'session' };
   return { ...scopes, fromSessionId: Number(sessionId), fromDate: date, toDate };
@@ -54,7 +54,7 @@ describe('reading', () => {
       metersThenPace: '00:01:44',
       yardsThenPace: '00:01:35',
     });
-    // 7:23 a mile at sea level.
+    // At sea level, the pace would be 7:23 per mile.
     expect((await scheduleOf(SAM.id).session('2026-05-14', 'Easy Run')).zones[3]?.paceThen).toBe('00:07:37');
   });
 

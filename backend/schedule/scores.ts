@@ -6,14 +6,14 @@ export type SportSeconds = Partial<Record<Sport, number>>;
 
 const STRESS_PER_MINUTE = [0.4, 0.7, 1.05, 1.45, 1.9, 2.4];
 
-/** Running pounds the body; water carries it. */
+/** Factors for the stress of a discipline, 1 for a ride. Running is harder on the body, and swimming easier. */
 const STRESS_FACTORS: Record<string, number> = { swim: 0.8, run: 1.35, strength: 0.8, other: 0.7 };
 
-/** What each zone adds, before the discipline's factor. */
+/** Returns the stress from each zone, without the discipline's factor. */
 export const stressByZone = (zoneSeconds: ZoneSeconds): number[] =>
   zoneSeconds.map((seconds, index) => (seconds / 60) * STRESS_PER_MINUTE[index]!);
 
-/** A race is as hard on the body as its sports are, each by its share of the time. */
+/** Calculates a session's stress. That of a race is the sum over its sports, each with its share of the time. */
 export function stressOf(type: string, zoneSeconds: ZoneSeconds, sportSeconds?: SportSeconds): number {
   if (!sportSeconds) return Math.round(sum(stressByZone(zoneSeconds)) * (STRESS_FACTORS[type] ?? 1));
   return sum(SPORTS.map((sport) => stressOf(sport, scaled(zoneSeconds, shareOf(sport, sportSeconds)))));
@@ -26,20 +26,23 @@ export const shareOf = (sport: Sport, sportSeconds: SportSeconds): number =>
   (sportSeconds[sport] ?? 0) / sum(Object.values(sportSeconds)) || 0;
 
 /**
- * How closely a session followed its prescription, 0 to 100. It compares the time at or above each zone,
- * so that being one zone off costs less than being three off, and too much costs as too little does.
+ * Returns how closely a session followed its prescription, from 0 to 100. The time at or above each zone is compared,
+ * so being three zones off costs more than one. Too much lowers the score as too little does.
  */
 export function executionScore(planned: ZoneSeconds, actual: ZoneSeconds): number {
   const atOrAbove = (zoneSeconds: ZoneSeconds) =>
     ZONES.map((zone) => sum(zoneSeconds.slice(zone - 1)) * (zone > 2 ? 2 : 1));
   const [asked, done] = [atOrAbove(planned), atOrAbove(actual)];
   const missed = sum(asked.map((seconds, index) => Math.abs(seconds - done[index]!)));
-  // An easy session asks for little. Against that alone, a bit too much would be a failure.
+  // An easy session asks for so little that, compared with that alone, a small excess would ruin its score.
   const larger = sum(asked.map((seconds, index) => Math.max(seconds, done[index]!)));
   return Math.round(100 * (1 - missed / larger));
 }
 
-/** An even effort at this share of the threshold, as time in zones. Between the targets of two zones it is in both. */
+/**
+ * Returns the time in zones of an even effort at this share of the threshold. An effort between the targets of two
+ * zones is split between them.
+ */
 export function evenEffort(scale: Scale, share: number, seconds: number): ZoneSeconds {
   const targets = ZONES.map((zone) => rangeOf(scale, zone).target);
   const reached = targets.map((target, index) => {
@@ -49,6 +52,6 @@ export function evenEffort(scale: Scale, share: number, seconds: number): ZoneSe
   return reached.map((part, index) => seconds * (part - (reached[index + 1] ?? 0)));
 }
 
-/** The hardest effort that lasts so long, or a share of it. */
+/** Returns the time in zones of the hardest effort that can last so long, or of the given share of it. */
 export const raceEffort = (seconds: number, intensity = 1): ZoneSeconds =>
   evenEffort('run', intensity * (seconds / 3600) ** -0.06, seconds);

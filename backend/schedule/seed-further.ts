@@ -11,7 +11,7 @@ import { enterRace } from './season/race-calendar.ts';
 import { sessions, sessionsBetween } from './sessions.ts';
 
 const WEEKS_BEHIND = 8;
-/** From November to April, they race in the south. */
+/** From November to April, the details in `inSouth` replace the usual ones. */
 const MARATHON = {
   weeks: 12,
   distanceId: 7,
@@ -43,7 +43,10 @@ const TRIATHLONS = [
   },
 ];
 
-/** Their plans end with this week, which keeps the first start short. The rest is planned when somebody looks. */
+/**
+ * Seeds the training of the further athletes. Their plans end with this week, which keeps the first start short. The
+ * rest is planned when somebody opens their schedule.
+ */
 export function seedFurtherTraining(context: Context): void {
   const { store, today } = context;
   for (const { id } of FURTHER_ATHLETES) {
@@ -60,7 +63,7 @@ export function seedFurtherTraining(context: Context): void {
   }
 }
 
-/** Some are more diligent than others, so that lists and boards have a spread. */
+/** Completes past sessions. Some athletes are more diligent than others, so that lists and boards vary. */
 function train({ store, today }: Context, athlete: Athlete, start: Day): void {
   const random = randomFor(`further training ${athlete.id}`);
   const diligence = 0.7 + 0.3 * random();

@@ -14,14 +14,14 @@ import { completeByFiles, completeByHand } from './completion.ts';
 import { linkFiles, sessionFromFile } from './linking.ts';
 import { fitnessIn, fromRecipe, newSession, type Session, sessions, sessionsBetween, weatherOf } from './sessions.ts';
 
-/** Of the first day, only what starts before this is done: the main session is still to come, whatever the hour. */
+/** On the first day, only sessions that start before this minute are completed: the main one is still to come. */
 const EARLY_MORNING = 8 * 60;
 const SHARE_MISSED = 0.07;
 const SHARE_BY_HAND = 0.06;
 const SHARE_BY_HAND_WITHOUT_DEVICE = 0.7;
 const SHARE_CUT_SHORT = 0.12;
 
-/** Lets the athletes live through the part of their season that lies behind them. */
+/** Seeds what the athletes have done in their season until now. */
 export function seedTraining(context: Context): void {
   const { store } = context;
   fillDay(store, athleteOf(store, MARTA.id), context.today(MARTA.id));
@@ -38,7 +38,7 @@ export function seedTraining(context: Context): void {
   }
 }
 
-/** With time for a stop on the way, and for the file to arrive. */
+/** Whether the session has ended, with 5 minutes to spare for a stop on the way and the upload of its file. */
 function isOver({ today, minuteOfDay }: Context, session: Session): boolean {
   const { athleteId, day, startMinute, plannedSeconds } = session;
   if (day !== today(athleteId)) return day < today(athleteId);
@@ -58,7 +58,7 @@ function extraSession(store: Store, athlete: Athlete, day: Day, hour: number, st
   });
 }
 
-/** The coach sees to it that the first day anybody looks at has a swim, ride or run still to come. */
+/** Adds a ride unless a swim, ride or run is still to come, so that the first day that anybody sees has one. */
 function fillDay(store: Store, athlete: Athlete, day: Day): void {
   const isToCome = ({ type, startMinute }: Session) => isSport(type) && startMinute >= EARLY_MORNING;
   if (sessionsBetween(store, athlete.id, day, day).some(isToCome)) return;
@@ -93,7 +93,7 @@ function lived(store: Store, athlete: Athlete, session: Session, daysAgo: number
   return { ...completeByFiles(athlete, started, [file.id], [recording]), beforeFiles: { day, startMinute, indoor } };
 }
 
-/** The watch was stopped on the way, and started anew after a break. */
+/** Completes a session with two files, as if the watch had been stopped on the way and started again after a break. */
 function recordedInTwo(store: Store, athlete: Athlete, session: Session): Session {
   const first = record(store, athlete, session, { effort: 1, share: 0.6 });
   const startMinute = session.startMinute + Math.ceil(first.file.seconds / 60) + 10;
@@ -131,7 +131,7 @@ function record(store: Store, athlete: Athlete, session: Session, manner: Manner
   return { file, recording };
 }
 
-/** Rides to work and a jog that no session asked for. The oldest has become a session by itself. */
+/** Adds files without a planned session: rides to work and a jog. The oldest has become a session automatically. */
 function addStrayFiles(context: Context, athlete: Athlete): void {
   const { store, today } = context;
   function stray(day: Day, hour: number, stackId: string, minutes: number): DataFile {

@@ -47,7 +47,7 @@ export function weatherToWire(weather: Weather): SessionWeather {
   };
 }
 
-/** The coach's note first, then the advice that comes with the prescription. */
+/** Returns the coach's note, then the advice that comes with the prescription. */
 export function notesOf({ coachNote, recipe }: Session): SessionNote[] {
   return [
     ...(coachNote ? [{ title: 'Coach Notes', content: coachNote }] : []),
@@ -80,7 +80,7 @@ export function sessionToWire(store: Store, athlete: Athlete, session: Session, 
     sessionStackName: recipe && sourceOf(recipe.stackId).name,
     warmUpDuration: recipe?.warmUpMinutes ?? session.warmUpMinutes ?? null,
     warmUpImpact: recipe?.warmUpImpact ?? null,
-    // Clients open the zones of a run in this measure, and mark it. They have to agree with the score.
+    // Clients first show a run's zones in this measure. If the score is by heart rate, the zones must be too.
     plannedULV: stressToWire(
       session.completion?.measure === 'HR' ? 'HR' : measuresFor(athlete, type)[0]!,
       plannedStressOf(session),
@@ -128,7 +128,7 @@ function completionToWire(store: Store, athlete: Athlete, session: Session) {
     msCompletion: byHand?.mainSet ?? null,
     interference: session.interference ?? [0],
     achievement: isScored(session) ? score : ('na' as const),
-    // The client shows it in place of a score of 0, so it must not be a second opinion.
+    // Clients show this instead of a score of 0, so it must be the same score.
     achievementHr: completion?.measure === 'HR' ? score : null,
     actualULV: completion && stressToWire(completion.measure, completion.stress),
     activityStats: recorded && activityStatsOf(recorded.summary, subject, isMetric),
@@ -138,7 +138,7 @@ function completionToWire(store: Store, athlete: Athlete, session: Session) {
       trainingsessionFileMetaId: file.id,
       fileExtention: file.kind,
       isLinkedSession: true,
-      // The athlete has agreed that the file is this session, whatever the device took it for.
+      // Not the file's own type: by linking it, the athlete has confirmed that it is this session.
       sessionType: type,
       dateTime: wallTime(file.day, file.startMinute),
     })),

@@ -22,22 +22,22 @@ export type Measure = 'POWER' | 'PACE' | 'HR' | 'PERCEIVED_EXERTION';
 
 export interface Completion {
   seconds: number;
-  /** What `zoneSeconds`, `stress` and `score` were worked out from. */
+  /** The measure from which `zoneSeconds`, `stress` and `score` were calculated. */
   measure: Measure;
   zoneSeconds: ZoneSeconds;
   stress: number;
-  /** The thresholds of the time, so that a later assessment leaves this session's targets alone. */
+  /** The athlete's thresholds at that time, so that a later assessment doesn't change this session's targets. */
   fitness: Fitness;
   /** 0 to 100. Only prescribed sessions have one. */
   score?: number;
-  /** Present when it was completed by hand: the codes of the dialog's two lists. */
+  /** Set if the session was completed by hand: the codes chosen from the dialog's two lists. */
   byHand?: { warmUp: number; mainSet: number };
-  /** Present when it was completed by files. */
+  /** Set if the session was completed by files. */
   recorded?: {
     fileIds: number[];
     summary: Summary;
     zoneSeconds: Partial<Record<Measure, ZoneSeconds>>;
-    /** Of a race. */
+    /** Only for a race. */
     sportSeconds?: SportSeconds;
   };
 }
@@ -54,40 +54,40 @@ export interface Session {
   plannedSeconds: number;
   /** Empty without a recipe. */
   plannedZoneSeconds: ZoneSeconds;
-  /** Missing on a blank session and on a race. */
+  /** Missing for a race and for a blank session, which has no prescription. */
   recipe?: Recipe;
-  /** Texts that somebody wrote, each in place of the recipe's. */
+  /** Texts that replace the recipe's own, usually written by a member. */
   texts?: Partial<WorkoutTexts>;
-  /** For which length of the recipe each of these was written, in seconds. */
+  /** The recipe's duration in seconds when each of these texts was written. */
   writtenFor?: Partial<Record<Part, number>>;
-  /** Of a blank swim. Any other has it in its recipe. */
+  /** Only for a blank swim. Other swims have it in their recipe. */
   warmUpMinutes?: number;
   indoor: boolean;
   /** "HOME", "CURRENT" or the name of a place. */
   location: string;
   position?: Position;
-  /** Kept once it is completed or was corrected; until then it is a forecast. */
+  /** Stored once the session is completed or its weather corrected. Until then, the forecast is used. */
   weather?: Weather;
   bikeId?: number;
   interference?: number[];
-  /** Percent-encoded, as it travels. */
+  /** Percent-encoded, as clients send it. */
   athleteNote?: string;
-  /** Markup. */
+  /** Contains markup. */
   coachNote?: string;
   isCoachAdjusted?: boolean;
   completion?: Completion;
-  /** What its files have changed, for the day on which they are unlinked. */
+  /** The former values of what its files have changed, which unlinking them restores. */
   beforeFiles?: Pick<Session, 'day' | 'startMinute' | 'indoor' | 'weather' | 'completion'>;
-  /** The place in the week that the planner filled with it. */
+  /** The slot of the weekly pattern for which the planner made the session. */
   slot?: { week: Day; name: string };
   raceId?: number;
-  /** Of a race: how its time is expected to be shared out. */
+  /** Only for a race: the expected time of each sport. */
   sportSeconds?: SportSeconds;
-  /** Of a session that was made from a file: false once a member has asked for it, or looked at it. */
+  /** Only for a session from a file: whether it was created automatically and no member has reviewed it yet. */
   awaitsReview?: boolean;
-  /** On an assessment: the session whose place it took. */
+  /** Only for an assessment: the session that it replaced. */
   replaced?: Session;
-  /** The assessment that had taken its place. */
+  /** The id of the assessment that had replaced this session until it was reverted. */
   revertedFromId?: number;
 }
 
@@ -98,13 +98,13 @@ export const sessions: Table<Session> = {
   order: (session) => session.day,
 };
 
-/** Another athlete's session is as unknown as one that never existed. */
+/** Returns one of the athlete's sessions. Another athlete's is refused as if it didn't exist. */
 export function sessionOf(store: Store, athleteId: number, sessionId: number): Session {
   const session = store.get(sessions, sessionId);
   return session?.athleteId === athleteId ? session : refuse('This session does not exist.', 404);
 }
 
-/** By day and time. */
+/** Sorts sessions by day and time. */
 export const inOrder = (some: Session[]): Session[] =>
   some.toSorted((a, b) => a.day.localeCompare(b.day) || a.startMinute - b.startMinute);
 
@@ -112,7 +112,7 @@ export const inOrder = (some: Session[]): Session[] =>
 export const sessionsBetween = (store: Store, athleteId: number, from: Day, to: Day): Session[] =>
   inOrder(store.between(sessions, athleteId, from, to));
 
-/** Without the walks and the like that came by themselves, where the athlete does not want to see them. */
+/** Like `sessionsBetween`, but without walks and the like that were created automatically, if athletes hide them. */
 export function shownSessionsBetween(store: Store, athlete: Athlete, from: Day, to: Day): Session[] {
   const showsAll = trainingPreferencesOf(athlete).displayOtherActivities === 'ALL';
   return sessionsBetween(store, athlete.id, from, to).filter(
@@ -122,7 +122,7 @@ export function shownSessionsBetween(store: Store, athlete: Athlete, from: Day, 
 
 type Essentials = Pick<Session, 'athleteId' | 'day' | 'startMinute' | 'type' | 'title' | 'origin'>;
 
-/** A session with an id of its own, not stored yet. */
+/** Creates a session without storing it, with a new id unless `fields` has one. */
 export function newSession(store: Store, fields: Essentials & Partial<Session>): Session {
   return {
     plannedSeconds: 0,
@@ -134,21 +134,21 @@ export function newSession(store: Store, fields: Essentials & Partial<Session>):
   };
 }
 
-/** The fields of a session that follow from its recipe. */
+/** Returns the fields of a session that follow from its recipe. */
 export function fromRecipe(recipe: Recipe) {
   const { title, workout } = prescribe(recipe);
   const steps = stepsOf(workout);
   return { recipe, title, plannedSeconds: secondsOf(steps), plannedZoneSeconds: zoneSecondsOf(steps) };
 }
 
-/** The same within a time that somebody has chosen, if any: a workout needs its warm-up and one repeat at least. */
+/** Like `fromRecipe`, but refuses if the warm-up and one repeat, which every workout needs, exceed `seconds`. */
 export function fromRecipeWithin(recipe: Recipe, seconds = 0) {
   const prescribed = fromRecipe(recipe);
   if (!seconds || prescribed.plannedSeconds <= seconds) return prescribed;
   return refuse(`This workout takes at least ${Math.ceil(prescribed.plannedSeconds / 60)} minutes.`);
 }
 
-/** What a session without its files is: what they had changed, a completion by hand included, is as before. */
+/** Returns the session as it was before files were linked to it, including a former completion by hand. */
 export function beforeFilesOf({ beforeFiles, ...session }: Session): Session {
   return session.completion?.recorded
     ? { ...session, completion: undefined, weather: undefined, ...beforeFiles }
@@ -161,7 +161,10 @@ export function textsOf({ texts, recipe }: Session): WorkoutTexts {
   return { ...(recipe ? prescribe(recipe).texts : { warmUp: '', mainSet: '', coolDown: '' }), ...texts };
 }
 
-/** The written texts whose generated counterpart has changed with the session's length, each with its own length. */
+/**
+ * Returns the parts whose written text may no longer fit, because the generated text has changed with the session's
+ * duration. Each has the duration in seconds for which it was written.
+ */
 export function outgrownTextsOf({ recipe, writtenFor = {} }: Session): Partial<Record<Part, number>> {
   const textAt = (part: Part, seconds: number) => prescribe({ ...recipe!, seconds }).texts[part];
   const isOutgrown = (part: Part) =>
@@ -169,7 +172,7 @@ export function outgrownTextsOf({ recipe, writtenFor = {} }: Session): Partial<R
   return Object.fromEntries(PARTS.filter(isOutgrown).map((part) => [part, writtenFor[part]]));
 }
 
-/** Any session without a prescription, unless it is a race, is taken for an easy one. */
+/** Returns the planned time in zones. A session without a prescription counts as easy, unless it is a race. */
 export function plannedZonesOf({ type, plannedSeconds, plannedZoneSeconds }: Session): ZoneSeconds {
   if (plannedZoneSeconds.length > 0) return plannedZoneSeconds;
   return type === 'race' ? raceEffort(plannedSeconds) : [0, plannedSeconds, 0, 0, 0, 0];
@@ -178,7 +181,7 @@ export function plannedZonesOf({ type, plannedSeconds, plannedZoneSeconds }: Ses
 export const plannedStressOf = (session: Session): number =>
   stressOf(session.type, plannedZonesOf(session), session.sportSeconds);
 
-/** Whether it counts towards the execution score. */
+/** Whether the session gets an execution score. */
 export const isScored = ({ recipe, origin }: Session): boolean => !!recipe && origin !== 'file';
 
 export function weatherOf(athlete: Athlete, { weather, indoor, day, startMinute, position }: Session): Weather {
@@ -188,7 +191,7 @@ export function weatherOf(athlete: Athlete, { weather, indoor, day, startMinute,
 export const thresholdsFor = (athlete: Athlete, { type, completion }: Session): Fitness =>
   completion?.fitness ?? fitnessOf(athlete, type);
 
-/** The thresholds that hold in the session's weather. The water is the same all year. */
+/** Returns the thresholds in the session's weather. Swims need no adjustment, as the water is the same all year. */
 export function fitnessIn(athlete: Athlete, session: Session): Fitness {
   const fitness = thresholdsFor(athlete, session);
   const share = session.type === 'swim' ? 1 : yieldIn(weatherOf(athlete, session));

@@ -6,7 +6,7 @@ import { SCHEDULE } from './requests.ts';
 
 export const TODAY = '2026-05-13';
 
-/** A back end, and the schedule as its members reach it. */
+/** Starts a back end, and returns it with functions for members' requests to the schedule. */
 export async function startSchedule() {
   const backend = await startBackend();
 
@@ -24,7 +24,7 @@ export async function startSchedule() {
         if (!found) throw new Error(`No "${title}" on ${date}`);
         return found;
       },
-      /** The payload of an action that must succeed. */
+      /** Sends an action that must succeed, and returns its payload. */
       act: <Payload>(action: string, body: object) =>
         member.payloadOf<Payload>(method(action), `${SCHEDULE}/${action}`, { header: {}, body }),
       statusOf: async (action: string, body: object) =>

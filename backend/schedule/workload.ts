@@ -4,7 +4,7 @@ import { hoursAndMinutes, wireDay } from '../kit/clock.ts';
 import { sum } from '../kit/sum.ts';
 import { isScored, plannedStressOf, type Session } from './sessions.ts';
 
-/** Training only: a race is no part of the week's hours. */
+/** Returns the planned time of a week's training, without its races. */
 export function plannedSecondsOf(week: Session[]) {
   const of = (...types: Session['type'][]) =>
     sum(week.filter(({ type }) => types.includes(type)).map(({ plannedSeconds }) => plannedSeconds));

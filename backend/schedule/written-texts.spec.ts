@@ -87,7 +87,7 @@ it('tells which written texts were written for another length, until they are wr
   expect((await swim()).writtenFor).toEqual({});
   await save({ plannedTotal: 4500 });
   expect(await swim()).toMatchObject({ sessionDetail: { warmUp: COFFEE, mainSet }, writtenFor: { mainSet: 3300 } });
-  // The length has no say in the warm-up.
+  // The warm-up doesn't depend on the session's length.
   expect((await swim()).writtenFor).not.toHaveProperty('warmUp');
   await save({ sessionDetail: { mainSet: COFFEE } });
   expect((await swim()).writtenFor).toEqual({});

@@ -7,7 +7,7 @@ import { type Part, PARTS } from '../prescriptions/workout.ts';
 import { LONGEST_TEXT } from './requests.ts';
 import { fromRecipe, type Session, textsOf } from './sessions.ts';
 
-/** What a coach is shown of a stack. A warm-up that is not named is the one with which a new session starts. */
+/** Returns the texts and times that a coach sees for a stack. The default warm-up impact is that of a new session. */
 export function proposalFor(athlete: Athlete, stackId: string, level: number, wishes: Wishes) {
   const recipe = recipeFor(athlete, stackId, level, { warmUpImpact: 1, ...wishes, isByCoach: true });
   const { title, texts } = prescribe(recipe);
@@ -21,8 +21,9 @@ export function proposalFor(athlete: Athlete, stackId: string, level: number, wi
 }
 
 /**
- * Editors send all texts back. One that was shown, as the session's or as the proposal's, is not the sender's own:
- * it goes on following the recipe. Only a run's drills, on which no step depends, stay as the coach has confirmed them.
+ * Applies the texts from an editor, which sends all of them. A text that is the same as the one shown, whether the
+ * session's or the proposal's, isn't the sender's own and continues to follow the recipe. Only a run's drills, on which
+ * no step depends, stay as the coach has confirmed them.
  */
 export function withWrittenTexts(athlete: Athlete, session: Session, sent: Fields, before = session): Session {
   const { recipe } = session;
@@ -44,7 +45,7 @@ export function withWrittenTexts(athlete: Athlete, session: Session, sent: Field
   return { ...session, texts, writtenFor: Object.fromEntries(written.map((part) => [part, lengthFor(part)])) };
 }
 
-/** A new impact brings its own drills, unless the coach has written some. */
+/** Makes the drills follow a new warm-up impact, unless the coach has written some. */
 export function withNewDrills(session: Session): Session {
   const { warmUp, ...others } = session.texts ?? {};
   const isWritten = ![1, 2, 3, 4, 5, 6].some(

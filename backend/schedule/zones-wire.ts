@@ -7,7 +7,7 @@ import { fitnessIn, type Measure, type Session } from './sessions.ts';
 
 const EXERTION: Record<Zone, string> = { 1: '1 - 2', 2: '3 - 4', 3: '5 - 6', 4: '7 - 8', 5: '9', 6: '10' };
 
-/** Every range runs from the easy end to the hard one, a pace therefore from slow to fast. */
+/** Returns a zone's targets as strings. Each range starts at its easy end, so paces run from slow to fast. */
 function targetsToWire(type: Session['type'], { speed, watts, heartRate }: ZoneTargets, isMetric: boolean) {
   const numbers = ({ low, high }: Range, gap: number) => `${Math.round(low)} - ${Math.round(high) - gap}`;
   const paces = ({ low, high }: Range, meters: number) => `${clock(meters / low)} - ${clock(meters / high)}`;
@@ -16,7 +16,7 @@ function targetsToWire(type: Session['type'], { speed, watts, heartRate }: ZoneT
   return {
     hr: heartRate ? numbers(heartRate, 1) : '',
     power,
-    // The zones table itself takes the last step off the ranges of a run.
+    // For a run, clients themselves end a range one step before the next one.
     ...(watts && { thenPower: power, thenPowerRange: numbers(watts, type === 'run' ? 0 : 1) }),
     ...(speed && type === 'run' && { paceThen: clock(road / speed.target), paceRange: paces(speed, road) }),
     ...(speed &&
@@ -35,7 +35,7 @@ export function zonesToWire(athlete: Athlete, session: Session): SessionZone[] {
   return ZONES.map((zone, index) => {
     const planned = plannedZoneSeconds[index] ?? 0;
     const actual = completion?.zoneSeconds[index];
-    // What nothing has measured is assumed, in whichever measure it is looked at.
+    // If nothing was measured, the assumed time is shown in every measure.
     const assumed = completion?.measure === 'PERCEIVED_EXERTION' ? actual : undefined;
     const by = (measure: Measure) => completion?.recorded?.zoneSeconds[measure]?.[index] ?? assumed;
     return {
@@ -48,7 +48,7 @@ export function zonesToWire(athlete: Athlete, session: Session): SessionZone[] {
       ...targetsToWire(type, targetsOf(type, fitness, zone), athlete.profile.measurementSystem !== 'standard'),
       pace: completion ? (by('PACE') ?? null) : '',
       actualHr: by('HR'),
-      // Without a sensor, the power of a run is worked out from its pace.
+      // Without a power sensor, a run's time in power zones is that in its pace zones.
       actualPower: by('POWER') ?? (type === 'run' ? by('PACE') : undefined),
       actualGAPace: type === 'run' ? by('PACE') : undefined,
     };

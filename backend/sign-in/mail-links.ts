@@ -17,7 +17,7 @@ interface MailLink {
 
 const links: Table<MailLink> = { name: 'mail-links', id: (link) => link.digest, owner: (link) => link.memberId };
 
-/** Earlier links stay good: anybody can ask for a mail, and must not be able to spoil the member's own. */
+/** Creates a link's token. Earlier links stay valid, or anybody could spoil a member's link by requesting a mail. */
 export function issueLinkToken({ store, now }: Context, { id, email }: Account, purpose: Purpose): string {
   const token = randomBytes(32).toString('base64url');
   const expires = now().getTime() + LIFETIME_HOURS[purpose] * 3_600_000;
@@ -25,7 +25,7 @@ export function issueLinkToken({ store, now }: Context, { id, email }: Account, 
   return token;
 }
 
-/** A link counts only while the address it went to is the member's. */
+/** Returns the account for a link's token. A link is only valid while the member has the address it was sent to. */
 export function accountByLinkToken({ store, now }: Context, token: unknown, purpose: Purpose): Account | undefined {
   const link = store.get(links, digestOf(String(token)));
   if (link?.purpose !== purpose || link.expires < now().getTime()) return undefined;

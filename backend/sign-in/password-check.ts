@@ -11,10 +11,10 @@ export interface CheckedPassword {
   matchedHash?: string;
 }
 
-/** Every place that takes an address and a password counts on the same limit, so that none adds tries. */
+/** All routes that check an address and a password share one limit, so that none of them allows further attempts. */
 const limits = new WeakMap<Router, Limit>();
 
-/** Gives the check for a handler's `prepare`. */
+/** Returns a function that checks a password. Call it in a handler's `prepare`. */
 export function passwordCheckOf(router: Router, store: Store) {
   const tries = limits.get(router) ?? router.limit(PASSWORD_TRIES);
   limits.set(router, tries);
@@ -22,7 +22,7 @@ export function passwordCheckOf(router: Router, store: Store) {
   return async (request: FastifyRequest, typedEmail: string, password: string): Promise<CheckedPassword> => {
     const email = plainAddress(typedEmail);
     const hash = accountByEmail(store, email)?.passwordHash;
-    // With the hash in the subject, a member who was locked out gets in at once by a new password.
+    // The subject contains the hash, so that a locked-out member can sign in right after choosing a new password.
     await tries.count(request, `${email} ${hash}`);
     if (!(await passwordMatches(password, hash))) return { email };
     await tries.forgive(request);
@@ -30,7 +30,7 @@ export function passwordCheckOf(router: Router, store: Store) {
   };
 }
 
-/** For `handle`: the account whose password matched, unless that has been changed meanwhile. */
+/** Returns the account whose password matched, for use in `handle`. Undefined if the password has changed meanwhile. */
 export function accountOpenedBy(store: Store, { email, matchedHash }: CheckedPassword): Account | undefined {
   const account = accountByEmail(store, email);
   return account?.passwordHash === matchedHash ? account : undefined;

@@ -3,7 +3,7 @@ import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 
-// All that a page needs stands in it, so that it looks the same wherever the application itself is served.
+// A page contains its styles, script and typeface, so that it looks the same wherever the application is served.
 
 const typeface = readFileSync(
   createRequire(import.meta.url).resolve('@fontsource-variable/archivo/files/archivo-latin-wght-normal.woff2'),
@@ -46,7 +46,7 @@ const EYE = `<button type="button" class="btn btn-icon" aria-label="Show passwor
   </svg>
 </button>`;
 
-/** A field of a plain page's form. Label and attributes are markup. */
+/** Returns a field for the form of a plain page. Label and attributes are markup. */
 export function plainField(name: 'email' | 'password', label: string, attributes: string): string {
   return `<div class="field">
     <label for="${name}">${label}</label>
@@ -56,7 +56,7 @@ export function plainField(name: 'email' | 'password', label: string, attributes
   </div>`;
 }
 
-/** One of the few pages that the back end shows itself. Title and content are markup: escape what came from outside. */
+/** Returns one of the few pages that the back end shows itself. Title and content are markup: escape outside input. */
 export function plainPage(reply: FastifyReply, title: string, content: string): string {
   reply
     .type('text/html; charset=utf-8')

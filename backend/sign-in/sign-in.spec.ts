@@ -80,7 +80,7 @@ it('confirms a changed address only by a link that went to it', async () => {
   await post('confirmemail', { confirmToken: mailedToken() });
   expect(athleteProfileOf(context.store, TOM.id)).toMatchObject({ email: 't@example.org', isEmailConfirmed: true });
 
-  // The account's form asks for no mail of its own.
+  // The account form doesn't request the confirmation mail itself.
   const body = { firstName: 'Tom', lastName: 'Whitaker', email: 'tom@example.org' };
   const saveAccount = () => as(TOM.id).payloadOf('POST', '/athletesvcs/athlete/sub/updatecontactinfo', { body });
   await saveAccount();

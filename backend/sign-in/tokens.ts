@@ -15,7 +15,7 @@ interface Token {
 const LIFETIME_DAYS = { inPerson: 90, actingCoach: 1 };
 const tokens: Table<Token> = { name: 'tokens', id: (token) => token.digest };
 
-/** Only digests are kept, so a copy of the store signs nobody in. */
+/** Returns the digest under which a secret is stored, so that nobody can sign in with a copy of the store. */
 export const digestOf = (secret: string): string => createHash('sha256').update(secret).digest('hex');
 
 export function issueToken({ store, now }: Context, memberId: number, actingCoachId?: number): string {
@@ -26,7 +26,7 @@ export function issueToken({ store, now }: Context, memberId: number, actingCoac
   return token;
 }
 
-/** For answers that carry a fresh token. An acting coach keeps the present one, or its day would never end. */
+/** Returns a new token for answers that include one. An acting coach keeps the current one, so that it expires. */
 export function renewToken(context: Context, { caller, token }: Call): string {
   return caller.actingCoachId === undefined ? issueToken(context, caller.id) : token;
 }
@@ -37,7 +37,7 @@ export function callerOf({ store, now }: Context, token: string): Caller {
   return known.caller;
 }
 
-/** Signs the member out everywhere, a coach also as the athletes, but for the token that is spared. */
+/** Revokes all tokens of a member except `spared`, including those with which a coach acts as an athlete. */
 export function revokeTokens(store: Store, memberId: number, spared = ''): void {
   for (const { digest, caller } of store.all(tokens)) {
     const isTheirs = [caller.id, caller.actingCoachId].includes(memberId);

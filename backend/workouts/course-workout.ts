@@ -3,7 +3,7 @@ import { stepsOf } from '../prescriptions/workout.ts';
 import { rangeOf } from '../prescriptions/zones.ts';
 import type { DeviceWorkout } from './device-workout.ts';
 
-/** An ERG file, in watts, or an MRC file, in per cent of the threshold: each step is a level line between two points. */
+/** Returns an ERG file in watts, or an MRC file in % of the threshold. Each step is a level line between two points. */
 export function courseFile(
   { title, sport, workout, fitness }: DeviceWorkout,
   fileName: string,
@@ -11,7 +11,7 @@ export function courseFile(
 ): string {
   const steps = stepsOf(workout);
   const threshold = fitness.watts;
-  // The formats have no step without a target, and a trainer that holds the power would make up a test's result.
+  // Every step in these formats has a target. In a test, a trainer that holds this power would determine the result.
   if (!threshold || steps.some(({ isTest }) => isTest))
     refuse('This workout has no power targets. Please export it as a FIT file.');
   let elapsed = 0;

@@ -15,23 +15,23 @@ export interface Pool {
   inYards: boolean;
 }
 
-/** All that a workout file is written from. */
+/** Everything from which a workout file is written. */
 export interface DeviceWorkout {
   title: string;
   sport: Sport;
-  /** With the time that the options add. */
+  /** Includes the time that the options add. */
   workout: Workout;
   /** The thresholds in the session's weather, as the screens show them. */
   fitness: Fitness;
   options: WorkoutExportOptions;
-  /** Swims: the unit that the prescription is written in, and the pool that the watch is set to. */
+  /** Swims: whether the prescription is in yards, and the pool for which the watch is set. */
   inYards: boolean;
   pool: Pool;
 }
 
 export const NO_WORKOUT = 'This session has no structured workout to download or send.';
 
-/** Added time has this label. */
+/** The label of steps that the options add. */
 export const FREE_CHOICE = 'Choice';
 
 const USUAL_POOL_LENGTH = 25;

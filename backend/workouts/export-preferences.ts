@@ -13,7 +13,7 @@ import type { Session } from '../schedule/sessions.ts';
 
 export const EXPORT_DISCIPLINES = ['bike', 'run', 'SWIM'] as const;
 
-/** Nobody adds more than a day, and a file's durations have to fit their fields. */
+/** Limits additional time to a day, so that all durations fit into the fields of a file. */
 const MOST_MINUTES = 1440;
 
 interface Stored {
@@ -32,12 +32,12 @@ export function preferencesOf(store: Store, athleteId: number, discipline: Expor
   const stored = store.get(exportPreferences, `${athleteId}/${discipline}`);
   const preferences = { ...defaultExportPreferences(discipline), ...stored?.preferences };
   if (discipline !== 'SWIM' || preferences.poolLength) return preferences;
-  // Until a pool is chosen, swims are written in the member's own units, and the card is to show the same.
+  // Until a pool is chosen, swims are exported in the member's own units. The preferences card must show the same.
   const inYards = athleteOf(store, athleteId).profile.measurementSystem === 'standard';
   return { ...preferences, poolUnits: inYards ? 'STANDARD' : 'METRIC' };
 }
 
-/** A discipline without preferences of its own gets the defaults. */
+/** Returns the preferences for a session's discipline, or the defaults if the discipline has none. */
 export function preferencesFor(store: Store, { athleteId, type }: Session): WorkoutExportPreferences {
   const discipline = EXPORT_DISCIPLINES.find((name) => name.toLowerCase() === type);
   return discipline ? preferencesOf(store, athleteId, discipline) : defaultExportPreferences('run');
@@ -65,7 +65,7 @@ export function optionsIn(fields: Fields): WorkoutExportOptions {
   };
 }
 
-/** What the request leaves out stays as it was. */
+/** Saves the preferences that the request contains. The others stay as they are. */
 export function savePreferences(store: Store, athleteId: number, discipline: ExportDiscipline, sent: Fields) {
   const before = preferencesOf(store, athleteId, discipline);
   const fields: Fields = { ...before, ...sent };
@@ -85,7 +85,7 @@ export function savePreferences(store: Store, athleteId: number, discipline: Exp
     }),
   };
   if (read.prefExportFileType !== 'FIT') read.prefIntensityMetric = 'POWER';
-  // The record of swims has fewer fields.
+  // Swims have fewer fields than other disciplines.
   const names = Object.keys(defaultExportPreferences(discipline)) as (keyof WorkoutExportPreferences)[];
   const preferences = Object.fromEntries(
     names.map((name) => [name, read[name]]),

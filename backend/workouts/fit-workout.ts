@@ -7,17 +7,17 @@ const SPORTS = { swim: 'swimming', bike: 'cycling', run: 'running' } as const;
 const INTENSITIES = { warmUp: 'warmup', mainSet: 'active', coolDown: 'cooldown' } as const;
 const MEASURES = { POWER: 'watts', HR: 'heartRate', PACE: 'speed' } as const;
 const HIGHEST_EASY_ZONE = 2;
-/** A text field holds 255 bytes, and a character takes up to four. */
+/** In characters, which take up to four bytes each. A string field holds 255 bytes. */
 const LONGEST_NAME = 60;
 
-/** The format tells absolute targets from percentages by an offset, and keeps speeds in millimetres. */
+/** Targets as the format encodes them. An offset marks power and heart rate as absolute values; speeds are in mm/s. */
 const TARGETS = {
   watts: { targetType: 'power', encode: (watts: number) => watts + 1000 },
   heartRate: { targetType: 'heartRate', encode: (beats: number) => beats + 100 },
   speed: { targetType: 'speed', encode: (speed: number) => speed * 1000 },
 } as const;
 
-/** Best first: a measure that the sport or the athlete lacks gives way to the next. */
+/** Returns the measures for a step's target, the best one first. The first that sport and athlete have is used. */
 function measuresFor({ sport, options }: DeviceWorkout, { zone }: Step): (keyof ZoneTargets)[] {
   const { prefIntensityMetric: metric = 'PACE', exportHrForLowIntensity } = options;
   if (sport === 'swim') return ['speed'];
@@ -40,7 +40,7 @@ function targetOf(source: DeviceWorkout, step: Step): WorkoutStepMesg {
   };
 }
 
-/** A swim step ends at a wall, whatever pool it was written for. */
+/** Returns a step's distance. That of a swim is rounded to whole lengths of the pool, so that it ends at a wall. */
 function metersOf({ sport, inYards, pool }: DeviceWorkout, meters: number): number {
   if (sport !== 'swim') return meters;
   const lengths = Math.max(1, Math.round(meters / metersPerUnit(inYards) / pool.length));
@@ -72,7 +72,7 @@ function stepMessages(source: DeviceWorkout): WorkoutStepMesg[] {
   return messages.map((message, messageIndex) => ({ ...message, messageIndex }));
 }
 
-/** Devices tell workouts apart by serial number and time of creation. */
+/** Returns a FIT file. Devices distinguish workouts by serial number and time of creation. */
 export function fitFile(source: DeviceWorkout, serialNumber: number, timeCreated: Date): Buffer {
   const { title, sport, pool } = source;
   const steps = stepMessages(source);

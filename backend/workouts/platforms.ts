@@ -24,7 +24,7 @@ function isConnected({ connections }: Athlete, vendor: WorkoutPushVendor): boole
 
 const takes = (vendor: WorkoutPushVendor, { type }: Session) => type !== 'swim' || PLATFORMS[vendor].takesSwims;
 
-/** Garmin is listed without a connection too: clients answer its button with an invitation to connect. */
+/** Returns where a workout can be sent. Garmin is listed without a connection too: its button then offers one. */
 export function availabilityOf({ store }: Context, session: Session): WorkoutDataAvailability {
   const athlete = athleteOf(store, session.athleteId);
   const allowed = hasDeviceWorkout(session);
@@ -38,7 +38,7 @@ export function availabilityOf({ store }: Context, session: Session): WorkoutDat
   };
 }
 
-/** Stands in for the platform's inbox: the stored file that it would have received. */
+/** Returns the name of the stored file that stands in for the platform's inbox. */
 export const pushedFileName = (vendor: WorkoutPushVendor, sessionId: number) => `pushed/${vendor}/${sessionId}`;
 
 export function pushWorkout(context: Context, session: Session, vendor: WorkoutPushVendor): string {

@@ -13,7 +13,10 @@ export interface WorkoutFile {
   bytes: Buffer;
 }
 
-/** Letters and digits only: the title is typed by a member and ends up in a header and on a disk. */
+/**
+ * Returns a file name. It keeps only letters and digits of the title, since members type that, and the name is used in
+ * a header and on a disk.
+ */
 function nameOf({ day, title }: Session, extension: string): string {
   const words = plainLetters(title).match(/[a-z\d]+/g) ?? ['workout'];
   return `${day}-${words.join('-').slice(0, 60)}.${extension.toLowerCase()}`;

@@ -11,7 +11,7 @@ import { workoutFile } from './workout-file.ts';
 const SESSIONS = '/athletesvcs/athlete/sessions';
 const PREFERENCES = '/athletesvcs/athlete/workout-preferences/:memberId';
 
-/** Planned sessions as workouts for devices. */
+/** Exports planned sessions as workouts for devices. */
 export const workoutsArea: Area = {
   name: 'workouts',
 

@@ -2,26 +2,26 @@ import { type Step, stepsOf } from '../prescriptions/workout.ts';
 import { rangeOf } from '../prescriptions/zones.ts';
 import { type DeviceWorkout, metersPerUnit } from './device-workout.ts';
 
-/** Clients match the text, and know the threshold as "1.0". */
+/** Formats a share of the threshold. Clients compare the strings, and expect "1.0" for the threshold itself. */
 const shareText = (share: number) => (Number.isInteger(share) ? share.toFixed(1) : String(share));
 
-/** XML has no way to write a control character or a non-character. */
+/** Escapes a string for XML, in which control characters and non-characters can't be written. */
 const escaped = (text: string) =>
   text
     .replace(/[\p{Cc}\p{Noncharacter_Code_Point}]/gu, ' ')
     .replace(/[&<>"]/g, (character) => `&#${character.charCodeAt(0)};`);
 
-/** Swims are drawn by distance, so a step that ends by time gets the distance that the time stands for. */
+/** Returns a swim step's attributes. Clients draw swims by distance, so even a step that ends by time has one. */
 function swimAttributes({ fitness, inYards }: DeviceWorkout, { zone, seconds, meters, isRest }: Step): string {
   const distance = (meters ?? seconds * rangeOf('swim', zone, fitness.speed).target) / metersPerUnit(inYards);
   const power = isRest ? 0 : rangeOf('swim', zone).target;
   return `Power="${power}" Zone="${zone}" Distance="${Math.round(distance)}"`;
 }
 
-/** A trainer holds no power in a free step, so a test can show what the rider has. Clients draw its bar all the same. */
+/** In a `FreeRide`, a trainer doesn't hold the power, so a test shows what the rider has. Clients draw its bar too. */
 const elementFor = ({ isTest }: Step) => (isTest ? 'FreeRide' : 'SteadyState');
 
-/** Every repeat is written out, because clients draw one bar per element. */
+/** Returns a ZWO file. Repeats are written out, because clients draw one bar per element. */
 export function zwoFile(source: DeviceWorkout): string {
   const { title, sport, workout } = source;
   const steps = stepsOf(workout).flatMap((step) => [

@@ -1,11 +1,11 @@
 import type { ChannelName, Pool, Totals } from '../recording.ts';
 
-// What the readers of all kinds of file deliver: the file's own words, not yet checked.
-// Times are seconds since 1970. A value that the file lacks is missing or NaN.
+// What the readers of all file formats return: the values in the file, not yet checked. Times are seconds since 1970. A
+// value that the file lacks is missing or NaN.
 
 export type Point = { time: number } & Partial<Record<ChannelName, number>>;
 
-/** A stretch that the device has summed up: a leg, a lap, or one length of a pool. */
+/** A part of a recording for which the device has written totals: a leg, a lap or one length of a pool. */
 export interface Span {
   start: number;
   totals: Totals;
@@ -13,32 +13,32 @@ export interface Span {
 
 export type Pause = [from: number, to: number];
 
-/** One sport of a file. */
+/** One leg of a file. */
 export interface Activity extends Span {
   sport: string;
   points: Point[];
   laps: Span[];
-  /** Missing when the file does not tell of its timer. */
+  /** Missing if the file has no timer events. */
   pauses?: Pause[];
-  /** The file ends before its closing totals. */
+  /** Whether the file breaks off before its final totals. */
   isTorn?: boolean;
   pool?: Pool;
-  /** Those that were swum, without the rests. */
+  /** The pool lengths that were swum, without the rests. */
   lengths?: Span[];
   /** Seconds by which the watch was ahead of UTC. */
   utcOffset?: number;
-  /** When it told so, if that was a moment and no time on its display. */
+  /** When the watch wrote that offset. Missing if the file's times are those on the watch's display. */
   offsetToldAt?: number;
 }
 
 export const TOO_LARGE = 'This file is too large.';
 export const NO_ACTIVITY = 'This file holds no recorded activity.';
-/** Of a whole file: more than four days, second by second. */
+/** For a whole file: more than four days with a sample each second. */
 export const MOST_SAMPLES = 400_000;
 export const LONGEST_SECONDS = 7 * 86_400;
-/** A swimrun changes sport some fifty times. */
+/** For comparison: a swimrun changes sport some fifty times. */
 export const MOST_LEGS = 200;
-/** A day on a running track has a thousand. */
+/** For comparison: a day on a running track has a thousand laps. */
 export const MOST_LAPS = 5000;
 
 export const isKnown = (value: number | undefined): value is number => Number.isFinite(value);

@@ -2,18 +2,21 @@ import type { Channel, Lap } from '../recording.ts';
 import { metersBetween } from '../terrain.ts';
 import { isKnown, median } from './activity.ts';
 
-/** How far a position or a count may be off without anybody having moved. */
+/** How many metres a position or a distance may jump although the athlete stands still. */
 const LEEWAY_METERS = 50;
 const LONGEST_STRAY_SAMPLES = 30;
 const SPEED_WINDOW_SECONDS = 5;
 
-/** The middle speed between samples that differ. */
+/** Returns the median speed between samples, leaving out those without movement. */
 export function usualSpeedOf(seconds: Channel, meters: Channel | undefined): number {
   const speeds = meters?.map((value, at) => (value - meters[at - 1]!) / (seconds[at]! - seconds[at - 1]!));
   return median(speeds?.filter((speed) => speed > 0) ?? []) || 0;
 }
 
-/** The distance along the track, where it has a position. Positions that stray and come back are wiped out. */
+/**
+ * Returns the distance along the track for each sample that has a position. Also removes stray positions, from which
+ * the track soon returns, from both channels.
+ */
 export function followTrack(seconds: Channel, latitude: Channel, longitude: Channel, fastest: number): Channel {
   const fixes = [...latitude.keys()].filter((at) => isKnown(latitude[at]));
   const position = (at: number) => ({ latitude: latitude[at]!, longitude: longitude[at]! });
@@ -36,7 +39,7 @@ export function followTrack(seconds: Channel, latitude: Channel, longitude: Chan
   return meters;
 }
 
-/** The device's own count, from zero and without jumps. Some devices start it anew with each lap or sport. */
+/** Returns the device's distance from 0 on, without jumps. Some devices restart it with each lap or sport. */
 export function followCount(seconds: Channel, counts: Channel, fastest: number): Channel {
   let [total, last, lastMove] = [0, 0, 0];
   return counts.map((count, at) => {
@@ -51,7 +54,7 @@ export function followCount(seconds: Channel, counts: Channel, fastest: number):
   });
 }
 
-/** From zero, and evenly across the samples that have no distance. */
+/** Returns the distances from 0 on, and interpolates those that are missing. */
 export function withoutHoles(seconds: Channel, meters: Channel): Channel {
   const filled = meters.slice();
   let last = 0;
@@ -71,7 +74,7 @@ export function metersFromSpeed(durations: Channel, speed: Channel): Channel {
   return speed.map((value, at) => (total += value * durations[at]! || 0));
 }
 
-/** Where only the laps have a distance, each has one speed. */
+/** Gives each sample the average speed of its lap, for files in which only the laps have a distance. */
 export function speedFromLaps(durations: Channel, laps: Lap[]): Channel {
   const speed = new Float64Array(durations.length);
   laps.forEach(({ from, totals }, index) => {
@@ -82,7 +85,7 @@ export function speedFromLaps(durations: Channel, laps: Lap[]): Channel {
   return speed;
 }
 
-/** Over a few seconds on either side, because positions jitter; never across a pause. */
+/** Averages the speed over a few seconds on either side, because positions jitter, but not across a pause. */
 export function speedFromMeters(seconds: Channel, durations: Channel, meters: Channel): Channel {
   const isNear = (other: number, at: number) => Math.abs(seconds[other]! - seconds[at]!) <= SPEED_WINDOW_SECONDS;
   return meters.map((_, at) => {

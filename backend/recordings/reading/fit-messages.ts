@@ -2,10 +2,10 @@ import { Decoder, type FitMessages, Profile, Stream } from '@garmin/fitsdk';
 import { refuse } from '../../kit/answers.ts';
 import { MOST_SAMPLES, TOO_LARGE } from './activity.ts';
 
-// The decoder gives up at much that real devices write: times packed into a message's header, fields of a wrong size,
-// `cycles` beside `totalCycles`, faulty fields of add-ons, a torn end. So it gets a copy with only what we read.
+// The decoder fails on much that real devices write: times packed into a message's header, fields of a wrong size,
+// `cycles` beside `totalCycles`, faulty fields of add-ons, a truncated end. So it gets a copy with only what we read.
 
-/** By message number: the fields that we read, or all of them. */
+/** For each message number that we read, the names of the fields that we need. */
 const WANTED = new Map<number, RegExp>([
   [
     Profile.MesgNum['RECORD']!,
@@ -20,7 +20,7 @@ const [PACKED_TIME, DEFINITION, HAS_ADD_ON_FIELDS] = [0x80, 0x40, 0x20];
 const PACKED_TIME_RANGE = 32;
 const TIMESTAMP = { number: 253, size: 4, type: 0x86 };
 const NO_TIME = 0xffffffff;
-/** Header, a spare byte, byte order, two bytes of message number, and the count of the fields. */
+/** In bytes: the header, a reserved byte, the byte order, the message number (2) and the number of fields. */
 const DEFINITION_HEAD = 6;
 const BYTES_OF_TYPE = [1, 1, 1, 2, 2, 4, 4, 1, 4, 8, 1, 2, 4, 1, 8, 8, 8];
 const SHORTEST_HEADER = 12;
@@ -39,14 +39,14 @@ interface Layout {
   isBigEndian: boolean;
   timestampAt?: number;
   kept: Field[];
-  /** The definition of the copy, without its first byte. */
+  /** The definition message for the copy, without its first byte. */
   copied: Buffer;
 }
 
 export const isFit = (bytes: Buffer): boolean =>
   bytes.toString('latin1', 8, 12) === '.FIT' && bytes[0]! >= SHORTEST_HEADER;
 
-/** Nothing when the definition is torn. */
+/** Reads a definition message. Returns undefined if it is truncated. */
 function layoutOf(bytes: Buffer): Layout | undefined {
   const fieldsEnd = DEFINITION_HEAD + 3 * Number(bytes[DEFINITION_HEAD - 1]);
   const definitionSize = bytes[0]! & HAS_ADD_ON_FIELDS ? fieldsEnd + 1 + 3 * Number(bytes[fieldsEnd]) : fieldsEnd;
@@ -66,7 +66,7 @@ function layoutOf(bytes: Buffer): Layout | undefined {
   const isSound = ({ size, type }: Field) => size > 0 && size % Number(BYTES_OF_TYPE[type & 31]) === 0;
   const kept = fields
     .filter((field) => field.number !== TIMESTAMP.number && isWanted(field) && isSound(field))
-    // The decoder throws when a running total follows its short form, which has the higher number.
+    // The decoder throws if a running total comes after its short form, which has the higher number.
     .sort((a, b) => a.number - b.number);
   const described = [TIMESTAMP, ...kept].flatMap(({ number, size, type }) => [number, size, type]);
   return {
@@ -79,7 +79,7 @@ function layoutOf(bytes: Buffer): Layout | undefined {
   };
 }
 
-/** The messages of one file, up to the first that cannot be read. */
+/** Yields the messages of one file, up to the first that can't be read. */
 function* messagesIn(data: Buffer): Generator<{ kind: number; layout: Layout; time: number; values: Buffer }> {
   const layouts = new Map<number, Layout>();
   for (let at = 0, lastTime = 0; at < data.length;) {
@@ -107,17 +107,17 @@ function* messagesIn(data: Buffer): Generator<{ kind: number; layout: Layout; ti
   }
 }
 
-/** A chest strap's stored beats come as further files behind the first. */
+/** Yields the data of each file in an upload. A chest strap's stored heartbeats are appended as further files. */
 function* chainedData(file: Buffer): Generator<Buffer> {
   for (let rest = file; isFit(rest);) {
-    // A device whose battery ran out has not written the size.
+    // The size is 0 if the device's battery ran out before it was written.
     const end = rest[0]! + (rest.readUInt32LE(4) || rest.length);
     yield rest.subarray(rest[0], end);
     rest = rest.subarray(end + CHECKSUM_BYTES);
   }
 }
 
-/** All that can be read of what we need. Times are left as the format counts them. */
+/** Returns the messages that we need, as far as they can be read. Times stay numbers, as the format counts them. */
 export function fitMessagesOf(file: Buffer): FitMessages {
   const inForce = new Map<number, Layout>();
   const copy: Buffer[] = [];

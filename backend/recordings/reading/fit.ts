@@ -15,7 +15,7 @@ import {
 import { fitMessagesOf } from './fit-messages.ts';
 import { inSequence } from './spans.ts';
 
-/** Smaller times count from when the device was switched on. */
+/** Smaller times are seconds since the device was switched on. */
 const FIRST_DATE = 0x10000000;
 const QUARTER_HOUR = 900;
 const WIDEST_OFFSET = 14 * 3600;
@@ -23,7 +23,7 @@ const WIDEST_OFFSET = 14 * 3600;
 type TimeOf = (stamp: unknown) => number;
 type DeviceClock = { timeOf: TimeOf } & Pick<Activity, 'utcOffset' | 'offsetToldAt'>;
 
-/** The closing message has one moment twice: as the device counts, and as its display showed it. */
+/** Reads how the device counts time from the final message. It holds one moment twice: as counted, and as displayed. */
 function deviceClockOf({ activityMesgs = [] }: FitMessages): DeviceClock {
   const [counted, shown] = [Number(activityMesgs[0]?.timestamp), Number(activityMesgs[0]?.localTimestamp)];
   if (counted < FIRST_DATE && shown >= FIRST_DATE) {
@@ -111,18 +111,18 @@ function pausesOf(events: EventMesg[], timeOf: TimeOf): Pause[] | undefined {
   return presses.length > 0 ? pauses : undefined;
 }
 
-/** A file that lost its end has no word on the pool, but its laps tell. */
+/** Returns the pool of a swim. A truncated file lacks its length, which is then calculated from a lap. */
 function poolOf({ subSport, poolLength, poolLengthUnit }: SessionMesg, laps: LapMesg[]): Pool | undefined {
   const lap = laps.find(({ numActiveLengths, totalDistance }) => numActiveLengths && totalDistance);
   const meters = poolLength || Number(lap?.totalDistance) / Number(lap?.numActiveLengths);
   return meters && subSport !== 'openWater' ? { meters, inYards: poolLengthUnit === 'statute' } : undefined;
 }
 
-/** One activity for each of the file's sessions. */
+/** Returns one activity for each session in the file, or a single one if it has none. */
 export function readFit(bytes: Buffer): Activity[] {
   const messages = fitMessagesOf(bytes);
   if (Object.keys(messages).length === 0) refuse('This FIT file is damaged.');
-  // A course has samples and laps too, with times that nobody has ridden.
+  // A course has samples and laps too, but with invented times.
   const type = messages.fileIdMesgs?.[0]?.type;
   if (typeof type === 'string' && !type.startsWith('activity')) refuse(NO_ACTIVITY);
 
@@ -140,7 +140,7 @@ export function readFit(bytes: Buffer): Activity[] {
 
   return legs.map(({ start, totals, session }, index) => {
     const [from, to] = [index > 0 ? start : -Infinity, legs[index + 1]?.start ?? Infinity];
-    // Times are cut to whole seconds, so a lap may seem to start just before its leg.
+    // Times are rounded down to whole seconds, so a lap may seem to start just before its leg.
     const isInside = (span: Span) => {
       const time = span.start + Math.min(2, (span.totals.seconds ?? 0) / 2);
       return isKnown(time) ? time >= from && time < to : index === 0;

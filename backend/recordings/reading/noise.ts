@@ -4,7 +4,7 @@ import { isKnown, LONGEST_SECONDS, median, type Point } from './activity.ts';
 
 type Range = [least: number, most: number];
 
-/** Metres per second that nobody reaches. */
+/** The fastest plausible speeds, in metres per second. */
 export const FASTEST: Record<Discipline, number> = { swim: 3, run: 12, bike: 35, strength: 12, other: 60 };
 
 const RANGES: Record<ChannelName, Range> = {
@@ -19,7 +19,7 @@ const RANGES: Record<ChannelName, Range> = {
   celsius: [-60, 70],
 };
 
-/** Devices write 0 for an average that they have not measured. */
+/** The plausible range of each total. Some exclude 0, which devices write for an average that they haven't measured. */
 const TOTAL_RANGES: Partial<Record<keyof Totals, Range>> = {
   seconds: [0, LONGEST_SECONDS],
   movingSeconds: [1, LONGEST_SECONDS],
@@ -41,7 +41,7 @@ const TOTAL_RANGES: Partial<Record<keyof Totals, Range>> = {
 
 const isWithin = (value: unknown, [least, most]: Range) => typeof value === 'number' && value >= least && value <= most;
 
-/** Without what is missing or cannot be. */
+/** Returns the totals that are present and plausible, with strokes only for swims. */
 export function possibleTotals(totals: Totals, discipline: Discipline): Totals {
   const ranges = { ...TOTAL_RANGES, maxSpeed: [0.01, FASTEST[discipline]] } as Record<string, Range>;
   const possible = Object.entries(totals).filter(([name, value]) =>
@@ -53,9 +53,9 @@ export function possibleTotals(totals: Totals, discipline: Discipline): Totals {
     : others;
 }
 
-/** The channels that hold anything, without the values that cannot be. */
+/** Returns the channels that have any data, with NaN for implausible values. */
 export function channelsOf(points: Point[]): Partial<Record<ChannelName, Channel>> {
-  // A device that has no fix yet may write 0 and 0.
+  // A device that hasn't found its position yet may write 0 for both coordinates.
   const hasFix = ({ latitude, longitude }: Point) =>
     (latitude || longitude) && isWithin(latitude, RANGES.latitude) && isWithin(longitude, RANGES.longitude);
   const channels: Partial<Record<ChannelName, Channel>> = {};
@@ -72,9 +72,9 @@ export function channelsOf(points: Point[]): Partial<Record<ChannelName, Channel
 const NEIGHBOURS = 7;
 const ALTITUDE_LEEWAY_METERS = 30;
 
-/** Without the heights that lie far from their neighbours', as they do while an altimeter settles. */
+/** Returns the altitudes without those that are far from their neighbours, as recorded while an altimeter settles. */
 export function withoutFalseHeights(altitude: Channel, seconds: Channel): Channel {
-  // Far from the sea, a height of exactly 0 stands for none.
+  // Well above sea level, an altitude of exactly 0 means that there is none.
   const hasFalseZeros = median(altitude.filter((height) => !!height)) > 2 * ALTITUDE_LEEWAY_METERS;
   const known = [...altitude.keys()].filter((at) => isKnown(altitude[at]) && !(hasFalseZeros && altitude[at] === 0));
   const kept = altitude.map(() => NaN);

@@ -2,10 +2,10 @@ import type { Channel } from '../recording.ts';
 import { median, type Pause } from './activity.ts';
 
 const SHORTEST_GAP_SECONDS = 20;
-/** Of the usual speed. */
+/** The share of the usual speed up to which a gap between samples counts as a standstill. */
 const HARDLY_MOVING = 0.15;
 
-/** The gaps between samples that are far longer than the usual one, and in which the distance hardly grew. */
+/** Returns whether each sample ends a standstill: a far longer gap than usual, in which the distance hardly grew. */
 function standstillsOf(seconds: Channel, meters: Channel | undefined, usualSpeed: number): boolean[] {
   const gaps = seconds.map((time, index) => time - (seconds[index - 1] ?? time));
   const longest = Math.max(SHORTEST_GAP_SECONDS, 4 * median(gaps));
@@ -32,13 +32,16 @@ function timerSeconds(seconds: Channel, pauses: Pause[]): Channel {
 interface Clues {
   meters?: Channel;
   usualSpeed: number;
-  /** Counted from the start, like the samples. */
+  /** In seconds since the start, like the samples. */
   pauses?: Pause[];
-  /** What the device's timer showed at the end; 0 when the file does not say. */
+  /** The total time on the device's timer, or 0 if the file doesn't contain it. */
   timer: number;
 }
 
-/** The seconds that each sample stands for. Not every device notes every stop, so the timer's total has the last word. */
+/**
+ * Returns the seconds for which each sample stands, without pauses. Some devices don't record every stop, so the
+ * timer's total decides which of several ways to find the pauses is used.
+ */
 export function durationsOf(seconds: Channel, { meters, usualSpeed, pauses, timer }: Clues): Channel {
   const standstills = standstillsOf(seconds, meters, usualSpeed);
   const withoutStandstills = (durations: Channel) => durations.map((each, index) => (standstills[index] ? 0 : each));

@@ -7,7 +7,10 @@ import { timerOf } from './spans.ts';
 const USUAL_POOLS = [25, 25 * YARD_TO_METER, 20, 100 / 3];
 const FASTEST_LAP_SPEED = 2.2;
 
-/** TCX has no word for swimming. Slow laps of whole pool lengths, with rests between and no positions, are a swim. */
+/**
+ * Whether an activity looks like a pool swim, for which TCX has no name: it has slow laps of whole pool lengths, with
+ * rests between them, and no positions.
+ */
 export function looksLikePoolSwim({ laps, points }: Activity): boolean {
   const swum = laps.filter(({ totals }) => totals.meters);
   const isWhole = (lengths: number) => Math.abs(lengths - Math.round(lengths)) < 0.02;
@@ -20,7 +23,7 @@ export function looksLikePoolSwim({ laps, points }: Activity): boolean {
   );
 }
 
-/** Each after the one before, and with its stroke rate. */
+/** Returns the lengths one after the other, without overlaps, and with their stroke rates. */
 export function lengthsInOrder(lengths: Span[], start: number): Span[] {
   let end = start;
   return lengths.filter(timerOf).map((length) => {
@@ -31,7 +34,7 @@ export function lengthsInOrder(lengths: Span[], start: number): Span[] {
   });
 }
 
-/** In a pool, a watch tells the pace length by length; what its samples say of it is a length late, or nothing. */
+/** Calculates a pool swim's channels from its lengths. In the samples, they are a length late or missing. */
 export function channelsOfLengths(times: number[], lengths: Span[], pool: Pool) {
   const channel = (): Channel => new Float64Array(times.length);
   const [meters, speed, cadence] = [channel(), channel(), channel()];
@@ -60,7 +63,7 @@ function totalsOfLengths(lengths: Span[], pool: Pool): Totals {
   };
 }
 
-/** What the lengths say of each lap. A lap without any was a rest. */
+/** Returns the totals of each lap, calculated from its lengths. A lap without lengths is a rest. */
 export function lapTotalsOfLengths(laps: Span[], lengths: Span[], pool: Pool): Totals[] {
   let next = 0;
   return laps.map((_, index) => {

@@ -14,7 +14,7 @@ interface Leg {
   recording: Recording;
 }
 
-/** Where the track begins. A virtual ride's positions are invented. */
+/** Returns the first position of the track. Ignores virtual rides, whose positions are invented. */
 function startOfTrack(legs: Leg[]): Position | undefined {
   for (const { activity, recording } of legs) {
     const { latitude, longitude } = recording;
@@ -24,7 +24,7 @@ function startOfTrack(legs: Leg[]): Position | undefined {
   return undefined;
 }
 
-/** As the watch showed the start, also when the clocks there have changed before it told its offset. */
+/** Sets the UTC offset at the start. The file has that at its end, and the clocks may have changed in between. */
 function withOffset({ activity, recording }: Leg, timeZone: TimeZone): Recording {
   const { utcOffset, offsetToldAt } = activity;
   const followsZone =
@@ -33,8 +33,8 @@ function withOffset({ activity, recording }: Leg, timeZone: TimeZone): Recording
 }
 
 /**
- * The kind is told by the content: a file's name proves nothing. Where the file does not say what the watch showed,
- * that is the time at the start of the track or, without one, at the athlete's home.
+ * Recognises the format by the content, not by the file's name. If the file doesn't contain the local time, the time
+ * zone at the start of the track is used or, without a track, that of the athlete's home.
  */
 export function readFile(bytes: Buffer, homeZone?: TimeZone): { kind: FileKind; legs: Recording[] } {
   const { kind, activities } = isFit(bytes)

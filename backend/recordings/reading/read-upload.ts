@@ -12,13 +12,13 @@ import { TOO_LARGE } from './activity.ts';
 export interface Upload {
   kind: FileKind;
   legs: Recording[];
-  /** The file itself. Storing it as it came would hold up the server. */
+  /** The original file, compressed by the reader. Storing it uncompressed would block the server for longer. */
   zipped: Uint8Array;
 }
 
 export type Answer = { upload: Upload } | { refusal: string };
 
-/** Stands in JSON before the file's bytes, in a line of its own. */
+/** The first line of the reader's input, as JSON. The file's bytes follow it. */
 export interface Head {
   homeZone?: TimeZone;
   seconds: number;
@@ -27,18 +27,18 @@ export interface Head {
 const READER = fileURLToPath(new URL('reader.ts', import.meta.url));
 const run = promisify(execFile);
 
-/** Three times what a whole day takes, second by second, in the wordiest format. */
+/** Three times what a file of a whole day needs, with a sample each second, in the most verbose format. */
 const LIMITS = { seconds: 40, megabytes: 1000 };
 
 interface Options {
-  /** Where the athlete lives. */
+  /** The time zone of the athlete's home. */
   homeZone?: TimeZone;
-  /** Aborted when nobody waits for the answer any more. */
+  /** Aborted when the sender has disconnected, so that nobody waits for the answer. */
   sender?: AbortSignal;
   limits?: typeof LIMITS;
 }
 
-/** In a process of its own, because a thread that runs out of memory can take the server with it. */
+/** Reads a file in a process of its own, because a thread that runs out of memory can crash the server. */
 async function answerTo(bytes: Buffer, { homeZone, sender, limits = LIMITS }: Options): Promise<Answer> {
   const { seconds, megabytes } = limits;
   const reader = run(process.execPath, [`--max-old-space-size=${megabytes}`, READER], {
@@ -47,7 +47,7 @@ async function answerTo(bytes: Buffer, { homeZone, sender, limits = LIMITS }: Op
     signal: sender,
     killSignal: 'SIGKILL',
   });
-  // Should it end before it has taken the whole file, the rejection below tells why.
+  // If the process ends before it has read the whole file, the rejection below gives the reason.
   const input = reader.child.stdin!.on('error', () => undefined);
   input.write(`${JSON.stringify({ homeZone, seconds } satisfies Head)}\n`);
   input.end(bytes);
@@ -60,7 +60,7 @@ async function answerTo(bytes: Buffer, { homeZone, sender, limits = LIMITS }: Op
   }
 }
 
-/** One file may take a lot of memory, and nobody takes all the places. */
+/** At most one file of each athlete, and four in all, are read at once, since a file may need a lot of memory. */
 const turns = new Turns(1, 4);
 
 export function readUpload(athleteId: number, bytes: Buffer, options: Options = {}): Promise<Upload> {

@@ -12,7 +12,7 @@ import { readFile } from './read-file.ts';
 function answerTo(bytes: Buffer, { homeZone, seconds }: Head): Answer {
   const read = (): Upload => ({ ...readFile(bytes, homeZone), zipped: gzipSync(bytes) });
   try {
-    // It watches the time itself, since the server may have been killed. Only scripts can be given a limit.
+    // The reader limits its own time, in case the server has been killed. Node can only do that for a script.
     return { upload: runInNewContext('read()', { read }, { timeout: seconds * 1000 }) as Upload };
   } catch (failure) {
     if (failure instanceof Refusal) return { refusal: failure.message };

@@ -1,14 +1,14 @@
 import { sum } from '../../kit/sum.ts';
 import { isKnown, type Span } from './activity.ts';
 
-/** By how much the times of a file may disagree through rounding and slow buttons. */
+/** By how many seconds the times in a file may differ, because of rounding and buttons that were pressed late. */
 export const SLACK_SECONDS = 5;
 
 export const timerOf = ({ totals }: Span): number => totals.seconds || totals.elapsedSeconds || 0;
 
 export const endOf = (span: Span): number => span.start + Math.max(timerOf(span), span.totals.elapsedSeconds ?? 0);
 
-/** Some watches write the laps that were pressed and those they took by themselves, or one more for the whole. */
+/** Removes overlapping spans. Some watches write both manual and automatic laps, or one more lap for the whole. */
 function withoutOverlaps<Kind extends Span>(spans: Kind[]): Kind[] {
   let end = -Infinity;
   const earliestEndFirst = spans.filter(({ start }) => isKnown(start)).sort((a, b) => endOf(a) - endOf(b));
@@ -19,7 +19,7 @@ function withoutOverlaps<Kind extends Span>(spans: Kind[]): Kind[] {
   });
 }
 
-/** One after the other. A span whose start is missing or too early starts where the one before has ended. */
+/** Returns the spans one after the other. If a start is missing or too early, it becomes the end of the span before. */
 export function inSequence<Kind extends Span>(spans: Kind[], start: number, availableSeconds: number): Kind[] {
   const areTooMany = sum(spans.map(timerOf)) > 1.2 * availableSeconds + SLACK_SECONDS;
   let before: Kind | undefined;

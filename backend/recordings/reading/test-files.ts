@@ -1,6 +1,6 @@
 import { Encoder, Profile } from '@garmin/fitsdk';
 
-// For tests: the smallest files that show one habit of a device.
+// Builds files for tests, as small as possible, that show single peculiarities of devices.
 
 export type Message = readonly [kind: keyof typeof Profile.MesgNum, fields: object];
 
@@ -17,7 +17,7 @@ export function fitFile(messages: Message[]): Buffer {
   return Buffer.from(encoder.close());
 }
 
-/** A track that runs north from a point in Germany, in metres. */
+/** Returns a track that runs north from a point in Germany. `north` and `height` are in metres. */
 export function gpxFile(points: { second: number; north: number; height?: number }[], type = ''): string {
   const tags = points.map(
     ({ second, north, height = '' }) =>
@@ -32,7 +32,7 @@ interface TcxExtras {
   sampleAt?: (second: number) => string;
 }
 
-/** Unless said otherwise, its samples have nothing but their time. */
+/** Returns a lap with a sample each second. Without `sampleAt`, the samples contain only their time. */
 export function tcxLap(from: number, seconds: number, meters: number, extras: TcxExtras = {}): string {
   const { start = from, totals = '', sampleAt = () => '' } = extras;
   const points = upTo(seconds - 1).map(

@@ -2,17 +2,17 @@ import { sum } from '../../kit/sum.ts';
 import { type Activity, isKnown, type Span } from './activity.ts';
 import { endOf, inSequence, SLACK_SECONDS, timerOf } from './spans.ts';
 
-/** When an activity and its laps began and ended, in whole seconds. */
+/** The start and end of an activity, and its laps. All times are whole seconds since 1970. */
 export interface Timeline {
   start: number;
   end: number;
   laps: Span[];
 }
 
-/** How long a device may take to write its first sample. */
+/** How many seconds a device may take to write its first sample. */
 const LATEST_FIRST_SAMPLE = 300;
 
-/** The file's own start, unless its samples, which must be in order, say otherwise. */
+/** Returns the start that the file states if it fits the samples, or else theirs. The samples must be in order. */
 function startOf(activity: Activity, seconds: number): number {
   const { points, laps, lengths = [], totals } = activity;
   const told = [activity, ...laps, ...lengths].map(({ start }) => start).filter(isKnown);
@@ -29,7 +29,7 @@ export function timelineOf(activity: Activity): Timeline {
   const start = Math.floor(startOf(activity, timerOf(activity) || lapSeconds));
   const lastSample = Math.max(points.at(-1)?.time ?? start, start + timerOf(activity));
 
-  // A lap's start on another clock than the samples' is as good as none.
+  // A lap's start is ignored if it comes from another clock than the samples' times.
   const latestStart = points.length > 0 ? Math.max(lastSample, start + lapSeconds) : Infinity;
   const isBelievable = (time: number) => time >= start - LATEST_FIRST_SAMPLE && time <= latestStart;
   const placed = activity.laps
@@ -41,7 +41,7 @@ export function timelineOf(activity: Activity): Timeline {
   const lastSpan = last ?? (points.length > 0 ? undefined : lengths.at(-1));
   const end = Math.floor(Math.max(lastSample, (lastSpan && lastSpan.start + timerOf(lastSpan)) || start));
 
-  // Not every device closes the last lap, and a torn file has lost it.
+  // Add the last lap if it is missing. Some devices don't close it, and a truncated file has lost it.
   const unlapped = Number(totals.seconds) - sum(laps.map(timerOf));
   const isLeftOpen = last && timerOf(last) > 0 && endOf(last) < end - SLACK_SECONDS;
   if (!last) laps.push({ start, totals });

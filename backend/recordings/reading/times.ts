@@ -1,10 +1,10 @@
 import { isKnown, type Point } from './activity.ts';
 
 const LONGEST_BREAK_SECONDS = 86_400;
-/** For so long a sample may speak for the time before it. */
+/** How many seconds before a sample its values may still be used. */
 const LONGEST_HOLD_SECONDS = 60;
 
-/** The indexes of the most points whose times never go back. */
+/** Returns the indexes of the longest series of points whose times never decrease. */
 function chronologicalIndexes(points: Point[]): number[] {
   const ends = [] as number[];
   const previous = new Int32Array(points.length);
@@ -24,7 +24,10 @@ function chronologicalIndexes(points: Point[]): number[] {
   return indexes.reverse();
 }
 
-/** Samples of another day were taken when the device was switched on by mistake, or before it knew the date. */
+/**
+ * Returns the largest group of points without a gap of more than a day. The others were recorded when the device was
+ * switched on by mistake, or before it knew the date.
+ */
 function mainStretch(points: Point[], indexes: number[]): number[] {
   const stretches: number[][] = [];
   indexes.forEach((index, place) => {
@@ -38,8 +41,9 @@ function mainStretch(points: Point[], indexes: number[]): number[] {
 const knownOf = (point: Point) => Object.fromEntries(Object.entries(point).filter(([, value]) => isKnown(value)));
 
 /**
- * At most one point a second, in the file's order, which is the order of the route. A point whose time jumps gets one
- * between its neighbours'. Points of the same second are one: some devices write a point for each sensor.
+ * Returns at most one point per second, in the order of the file, which is that of the route. A point whose time jumps
+ * gets a time between those of its neighbours. Points of the same second are merged, since some devices write one for
+ * each sensor.
  */
 export function inOrder(points: Point[]): Point[] {
   const trusted = mainStretch(points, chronologicalIndexes(points));
@@ -63,7 +67,10 @@ export function inOrder(points: Point[]): Point[] {
   return ordered;
 }
 
-/** With a point at each of these whole seconds, which must rise. A new one has the sensors' values of the next. */
+/**
+ * Adds a point at each of the given times that has none. It gets the sensor values of the next point if that is near.
+ * The times must be whole seconds in ascending order.
+ */
 export function withPointsAt(points: Point[], times: number[]): Point[] {
   const all: Point[] = [];
   let index = 0;

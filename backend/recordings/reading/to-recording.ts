@@ -26,21 +26,21 @@ const WORDS: [RegExp, Discipline][] = [
   [/^strength/i, 'strength'],
 ];
 
-/** The first word that names one decides: "Run off the bike" is a run, "VirtualRide" a ride. */
+/** Returns the discipline that the first matching word names: "Run off the bike" is a run, "VirtualRide" a ride. */
 function disciplineOf(activity: Activity): Discipline {
   const words = activity.sport.split(/[^a-zA-Z]+|(?<=[a-z])(?=[A-Z])/);
   const named = words.map((word) => WORDS.find(([name]) => name.test(word))?.[1]).find(Boolean);
   return named ?? (words[0] === 'Other' && looksLikePoolSwim(activity) ? 'swim' : 'other');
 }
 
-/** Most files count the steps of one foot. */
+/** A higher cadence counts the steps of both feet. Most files count those of one foot. */
 const MOST_STRIDES_A_MINUTE = 125;
 const stepsPerCount = (usualCadence: number) => (usualCadence > MOST_STRIDES_A_MINUTE ? 1 : 2);
 
-/** The activity without what cannot be, and with its points in order. */
+/** Returns the activity without implausible values, and with its points in order. */
 function checked(activity: Activity, discipline: Discipline): Activity {
   const spans = [activity, ...activity.laps];
-  // What a device does not measure, it writes as 0 for all of its laps.
+  // A device writes 0 for all laps if it doesn't measure a value.
   const isTold = (name: 'meters' | 'calories') => activity.laps.some(({ totals }) => totals[name]);
   const toldOfLaps = { meters: isTold('meters'), calories: isTold('calories') };
   const steps = discipline === 'run' ? stepsPerCount(median(spans.flatMap(({ totals }) => totals.cadence || []))) : 1;
@@ -61,7 +61,7 @@ function checked(activity: Activity, discipline: Discipline): Activity {
   };
 }
 
-/** From the device's own count, else from the positions. */
+/** Returns the distances that the device counted. If it counted none, calculates them from the positions. */
 function measuredMeters({ seconds, meters, latitude, longitude }: Samples, fastest: number): Channel | undefined {
   const track = latitude && longitude && followTrack(seconds, latitude, longitude, fastest);
   const best = meters ? followCount(seconds, meters, fastest) : track;
@@ -70,7 +70,10 @@ function measuredMeters({ seconds, meters, latitude, longitude }: Samples, faste
 
 type Samples = Omit<Recording, 'discipline' | 'start' | 'utcOffset' | 'durations' | 'laps'>;
 
-/** Speed and distance, each from the other where it is missing. The curve ends at the distance that the device told. */
+/**
+ * Returns speed and distance, each calculated from the other if it is missing. The distances are scaled to the device's
+ * total, unless that differs too much.
+ */
 function motionOf({ seconds, durations, meters, speed, laps, totals }: Recording, fastest: number) {
   const lapMeters = sum(laps.map((lap) => Number(lap.totals?.meters)));
   const possible = (values: Channel) => values.map((value) => (value <= fastest ? value : NaN));
@@ -95,7 +98,7 @@ function lapsOf(spans: Span[], times: number[], implied: Totals[]): Lap[] {
 
 const LONGEST_POOL_SWIM_SECONDS = 12 * 3600;
 
-/** Nothing when no time has passed in it. Its `utcOffset` is 0 where the file has none. */
+/** Returns undefined if no time has passed in the activity. `utcOffset` is 0 if the file has none. */
 export function recordingFrom(read: Activity): Recording | undefined {
   const discipline = disciplineOf(read);
   const activity = checked(read, discipline);
@@ -104,7 +107,7 @@ export function recordingFrom(read: Activity): Recording | undefined {
   if (!(end > start)) return undefined;
   if (end - start > LONGEST_SECONDS) refuse('This file spans more than a week.');
 
-  // A chart draws only every few samples, and some watches write no more than one for each length.
+  // A pool swim gets a sample each second: some watches write only one for each length, and charts leave out many.
   const lengths = pool && end - start <= LONGEST_POOL_SWIM_SECONDS ? lengthsInOrder(activity.lengths ?? [], start) : [];
   const marks =
     lengths.length > 0 ? Array.from({ length: end - start }, (_, at) => start + at) : laps.map((lap) => lap.start);
@@ -116,7 +119,7 @@ export function recordingFrom(read: Activity): Recording | undefined {
   const seconds = Float64Array.from(times, (time) => time - start);
   const samples: Samples = { seconds, ...channelsOf(points) };
 
-  // A ride may be filed as a run, so what is usual in this file is possible too.
+  // A ride may be labelled as a run, so speeds that are usual in this file are plausible too.
   const usualSpeed = usualSpeedOf(seconds, measuredMeters(structuredClone(samples), FASTEST.other));
   const fastest = Math.max(FASTEST[discipline], 2.5 * usualSpeed);
   samples.meters = measuredMeters(samples, fastest);

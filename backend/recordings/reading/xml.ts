@@ -10,11 +10,11 @@ const parser = new XMLParser({
   attributeNamePrefix: '',
   removeNSPrefix: true,
   parseTagValue: false,
-  // No number needs an entity, and expanding them is a way to exhaust a server.
+  // Numbers need no entities, and expanding entities can be abused to overload a server.
   processEntities: false,
 });
 
-/** Every element at the end of a path, however often each step occurs. */
+/** Returns all elements at a path, even if elements on the way to them occur several times. */
 function all(node: unknown, path: string): unknown[] {
   return path
     .split('/')
@@ -31,7 +31,10 @@ const numberAt = (node: unknown, ...paths: string[]) => Number.parseFloat(textAt
 
 const ZONELESS = /^\d{4}-\d\d-\d\d[T ][\d:.]+$/;
 
-/** A time without a zone is the one that the watch showed; the platform would take it for the server's. */
+/**
+ * Returns seconds since 1970. A time without a time zone is the watch's local time. It is read as if it were UTC, since
+ * `Date.parse` alone would use the server's time zone.
+ */
 function timeAt(node: unknown, path: string): number {
   const text = textAt(node, path);
   return Date.parse(ZONELESS.test(text) ? `${text}Z` : text) / 1000;
@@ -82,7 +85,7 @@ function tcxLap(lap: unknown): Span {
       calories: numberAt(lap, 'Calories'),
       heartRate: numberAt(lap, 'AverageHeartRateBpm/Value'),
       maxHeartRate: numberAt(lap, 'MaximumHeartRateBpm/Value'),
-      // The fields for a ride hold the mean in some exports, and the maximum in others. Its samples are right.
+      // Not read for rides: their fields hold the mean in some exports, the maximum in others. The samples are right.
       cadence: numberAt(lap, 'Extensions/LX/AvgRunCadence'),
       maxCadence: numberAt(lap, 'Extensions/LX/MaxRunCadence'),
       watts: numberAt(lap, 'Extensions/LX/AvgWatts'),
@@ -91,7 +94,10 @@ function tcxLap(lap: unknown): Span {
   };
 }
 
-/** Laps and segments may stand in any order. Within each, the order is that of the route. */
+/**
+ * Joins laps or segments in the order of time, as a file may have them in any order. The points of each keep their
+ * order, which is that of the route.
+ */
 function joinedTracks(tracks: Point[][]): Point[] {
   const timeOf = (track: Point[]) => track.find(({ time }) => isKnown(time))?.time ?? NaN;
   return tracks
@@ -100,15 +106,15 @@ function joinedTracks(tracks: Point[][]): Point[] {
     .flat();
 }
 
-/** How long after a right start the first sample of a lap may come, in seconds. */
+/** How many seconds after a lap's start its first sample may come, if the start is right. */
 const LONGEST_WAIT = 15;
 
 /**
- * Corrects the starts of laps from exports that leave the pauses out of them. Such a start lies before the end of an
- * earlier lap, and moves to the lap's own first sample. A lap without samples starts where the one before has ended.
+ * Corrects the starts of laps from exports that calculate them without the pauses. Such a start is before the end of an
+ * earlier lap. It is moved to the lap's first sample or, if the lap has none, to the end of the laps before it.
  */
 function withPausesBefore(laps: { span: Span; tracks: Point[][] }[]): Span[] {
-  // Some files keep all samples in their first lap. The starts of the others are right.
+  // Some files have all samples in the first lap. The starts of their other laps are right.
   if (!laps.slice(1).some(({ tracks }) => tracks.flat().length > 0)) return laps.map(({ span }) => span);
   let end = -Infinity;
   return laps.map(({ span, tracks }) => {
@@ -143,7 +149,7 @@ function tcxActivities(tcx: unknown): Activity[] {
   ];
 }
 
-/** Tracks of one type that follow each other are one activity. */
+/** Returns one activity for each group of consecutive tracks that have the same type. */
 function gpxActivities(gpx: unknown): Activity[] {
   const groups: unknown[][] = [];
   for (const track of all(gpx, 'trk')) {
@@ -152,7 +158,7 @@ function gpxActivities(gpx: unknown): Activity[] {
     else groups.push([track]);
   }
   return groups.map((tracks) => ({
-    // Some services write a number for the type.
+    // The name helps if a service writes a number as the type.
     sport: `${textAt(tracks[0], 'type')} ${textAt(tracks[0], 'name')}`,
     start: NaN,
     totals: {},
@@ -164,7 +170,7 @@ function gpxActivities(gpx: unknown): Activity[] {
 
 const ROOT = /<(\w+:)?(TrainingCenterDatabase|gpx)\b/;
 const PROLOGUE_LETTERS = 8192;
-/** More than a day, second by second. */
+/** More than the file of a whole day contains, with a sample each second. */
 const MOST_TAGS = 3_000_000;
 const UTF_16_MARK = Buffer.of(0xff, 0xfe);
 
@@ -174,14 +180,14 @@ function parsed(bytes: Buffer): unknown {
   let tags = 0;
   for (let at = text.indexOf('<'); at >= 0; at = text.indexOf('<', at + 1)) if (++tags > MOST_TAGS) refuse(TOO_LARGE);
   try {
-    // Of a torn file, the parser takes what stands before the tag that was cut.
+    // If the file is truncated, the parser reads everything before the incomplete tag.
     return parser.parse(text.slice(0, text.lastIndexOf('>') + 1));
   } catch {
     return undefined;
   }
 }
 
-/** Nothing when it is neither TCX nor GPX. */
+/** Returns undefined if the file is neither TCX nor GPX. */
 export function readXml(bytes: Buffer): { kind: FileKind; activities: Activity[] } | undefined {
   const document = parsed(bytes);
   const [[tcx], [gpx]] = [all(document, 'TrainingCenterDatabase'), all(document, 'gpx')];

@@ -80,7 +80,7 @@ export function addRaceRoutes(router: Router, context: Context): void {
 
   router.athlete('POST', `${SEASON}/:athleteId/add-race/feasibility-result`, ({ caller, body, request }) => {
     const distance = distanceOf(numberIn(body, 'distanceId'));
-    // The wizard's state can still hold the legs of a kind of race that was chosen earlier.
+    // Ignore the legs of other distances: the wizard may still send those of an earlier choice.
     const hasOwnLegs = !distance.isStandard && distance.id !== RaceDistanceId.ULTRA_MARATHON;
     const sent = hasOwnLegs ? legsIn(body, 'segmentDistances', ['distance', 'distanceUnits']) : [];
     const legs = sent.length > 0 ? sent : distance.legs;
@@ -100,7 +100,7 @@ export function addRaceRoutes(router: Router, context: Context): void {
     return success<RaceAdded>({ id });
   });
 
-  /** The older requests take a race in the form in which a phase lists it. */
+  /** Reads a race in the form in which a phase lists it, as the two older requests send it. */
   const phaseRaceIn = (call: Call) => ({
     ...ownRaceIn(call, ['raceLocation']),
     priority: choiceIn(call.body, 'raceCategory', PRIORITIES),

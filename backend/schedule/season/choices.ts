@@ -11,9 +11,9 @@ import { WEEKDAYS } from '../../kit/weekdays.ts';
 import { SPRINT } from './distances.ts';
 import type { Phase } from './phases.ts';
 
-/** What a week is laid from. */
+/** What an athlete has chosen about the training. The weekly pattern is made from it. */
 export interface Choices {
-  /** The disciplines, by their first letters. */
+  /** The initials of the disciplines: "sbr", "br" or "r". */
   sports: PhasePreferences['phaseTrainingPreferences'];
   hasStrength: boolean;
   /** Whether the bike-to-run factor applies. */
@@ -27,10 +27,10 @@ export interface Choices {
   preparesRace: boolean;
 }
 
-/** What was saved for one phase and differs from the athlete's usual choices. In all else the phase follows those. */
+/** The choices of one phase that differ from the athlete's usual ones. For all others, the usual ones apply. */
 export interface PhaseChoices extends Partial<Omit<Choices, 'volume' | 'wishes' | 'preparesRace'>> {
   volume: Partial<WeeklyVolumeRecord>;
-  /** The race that the phase prepared for when they were saved. */
+  /** The race for which the phase prepared when these choices were saved. */
   raceId?: number;
 }
 
@@ -50,7 +50,7 @@ export function usualChoices(athlete: Athlete): Choices {
 export const hasSameDays = (one: Choices, other: Choices): boolean =>
   (['dayOff', 'bikeLongSessionDay', 'runLongSessionDay'] as const).every((day) => one[day] === other[day]);
 
-/** Times and environments stay when a week is laid anew. */
+/** Removes the weekdays from the wishes, for a week whose days have changed. Times and environments stay. */
 export function withoutWeekdays(wishes: SlotWishes): SlotWishes {
   return Object.fromEntries(
     Object.entries(wishes).map(([name, { startMinute, indoor }]) => [name, { startMinute, indoor }]),
@@ -60,10 +60,10 @@ export function withoutWeekdays(wishes: SlotWishes): SlotWishes {
 export function choicesIn(athlete: Athlete, { race }: Phase, own?: PhaseChoices): Choices {
   const usual = usualChoices(athlete);
   const choices = { ...usual, ...own, volume: { ...usual.volume, ...own?.volume }, preparesRace: !!race };
-  // The usual days were changed since, and the phase's own ones no longer go with them.
+  // The usual days have changed since and clash with the phase's own, so use the usual ones.
   if (brokenDayRule(choices)) Object.assign(choices, trainingDaysOf(athlete.profile));
   if (!hasSameDays(choices, usual)) choices.wishes = withoutWeekdays(usual.wishes);
-  // A race is prepared in all its disciplines. Only for a sprint does the phase's dialog offer fewer.
+  // The training for a race includes all its disciplines, unless fewer were chosen for the phase of a sprint.
   if (!race || (race.distanceId === SPRINT && own?.sports && own.raceId === race.id)) return choices;
   const has = (sport: VolumeDiscipline) => race.legs.some((leg) => leg.sport === sport);
   if (has('swim')) return { ...choices, sports: 'sbr' };
@@ -101,7 +101,7 @@ export function phaseChoicesIn(body: Fields, athlete: Athlete, phase: Phase): Ph
 
 export function choicesToWire(choices: Choices): Omit<PhasePreferences, 'phaseId' | 'raceId' | 'seasonPlanId'> {
   const { sports, dayOff, bikeLongSessionDay, runLongSessionDay } = choices;
-  // A phase knows no fixed counts, so such a count is shown as the volume nearest to it.
+  // A phase has no fixed numbers of sessions, so a fixed number is sent as the nearest volume.
   const volume = perDiscipline((discipline) => {
     const { preference, fixedLevel } = choices.volume[discipline];
     if (!sports.includes(discipline[0]!)) return '';

@@ -15,7 +15,7 @@ export interface Distance {
   id: number;
   name: string;
   raceType: RaceType;
-  /** Of a distance that members enter themselves, these are the usual ones, if there are any. */
+  /** For a distance whose legs members enter themselves: the usual ones, if there are any. */
   legs: Leg[];
   isStandard: boolean;
 }
@@ -62,7 +62,7 @@ export const RACE_DISTANCES: Distance[] = [
 export const distanceOf = (distanceId: number): Distance =>
   RACE_DISTANCES.find(({ id }) => id === distanceId) ?? refuse('This race distance does not exist.');
 
-/** 26.2 miles fall a few metres short of 42,195. */
+/** Whether one of the legs is a marathon. The limit is below 42,195 metres, as 26.2 miles are a few metres less. */
 export const hasMarathonLeg = (legs: readonly Leg[]): boolean =>
   legs.some(({ sport, meters }) => sport === 'run' && meters >= 42_000);
 

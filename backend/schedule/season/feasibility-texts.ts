@@ -10,7 +10,7 @@ interface FeasibilityTexts {
   longRuns: (weeks: number) => string;
 }
 
-/** Why a race cannot have a priority, as the member reads it beside the choice. */
+/** Why a race can't have a certain priority. Shown beside the choice of the priority. */
 export const FEASIBILITY_TEXTS: Record<LanguageCode, FeasibilityTexts> = {
   en: {
     notAhead: 'A race must lie in the next two years.',

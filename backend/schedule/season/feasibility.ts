@@ -19,10 +19,10 @@ type Candidate = Pick<Race, 'athleteId' | 'day' | 'distanceId' | 'legs'>;
 
 const WEEKS_BETWEEN_A_RACES = 4;
 const WEEKS_TO_A_MARATHON = 8;
-/** Of the long run that the build-up asks for by now. */
+/** The share of this week's long run in the build-up to a race that an athlete must already be able to run. */
 const NEAR_ENOUGH = 0.85;
 
-/** Whoever has built up to the distance already can enter a race that is near, such as one that was just deleted. */
+/** Whether the athlete's long runs suffice for a race that is near, for example because it was just deleted. */
 function hasLongRunsFor({ store, today }: Context, race: Candidate): boolean {
   const [athlete, season] = [athleteOf(store, race.athleteId), store.get(seasons, race.athleteId)];
   const present = today(athlete.id);
@@ -64,7 +64,7 @@ function reasonsAgainst(
   return reasons;
 }
 
-/** Which priorities a new race cannot have, and why. Nothing but its day speaks against simulating it. */
+/** Returns which priorities a new race can't have, and why. A simulated race depends only on its day. */
 export function feasibilityOf(
   context: Context,
   race: Candidate,

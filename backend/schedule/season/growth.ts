@@ -11,14 +11,14 @@ export const LONG_STACKS: Record<Sport, string> = { swim: 'S.Endurance', bike: '
 
 const WEEKS_BACK = 4;
 const GROWTH = 1.15;
-/** Whoever has recorded a sport in so many weeks of so many is taken to record it always. */
+/** An athlete who completes sessions of a sport in 4 weeks out of 8 is expected to record all of them from then on. */
 const [WEEKS_RECORDED, OF_WEEKS] = [4, 8];
 
-/** What a week of one discipline goes on from. */
+/** The athlete's state in one discipline before a week, on which the plan for that week builds. */
 export interface Form {
-  /** The seconds that a session may take: some more than the longest of the last weeks. */
+  /** The maximum duration of a session in seconds: somewhat more than the longest of the last weeks. */
   most: number;
-  /** The Mondays of the breaks before it, which are two missed weeks or more. */
+  /** The Mondays of earlier weeks that were missed. A single missed week doesn't count. */
   missed: Day[];
 }
 
@@ -29,7 +29,7 @@ interface Done {
   sports: string[];
 }
 
-/** By session. This is asked for at every reading of the plan, so a change must not have all of them read again. */
+/** The completed sessions by id. Each reading of the plan needs them, so a change updates this view in place. */
 const doneSessions: View<Session, Map<number, Done>> = {
   table: sessions,
   make: (rows) => new Map(rows.filter(({ completion }) => completion).map((session) => [session.id, doneIn(session)])),
@@ -45,16 +45,19 @@ const doneIn = ({ day, type, sportSeconds }: Session): Done => ({
   sports: [type, ...Object.keys(sportSeconds ?? {})],
 });
 
-/** The Mondays of the weeks in which something was done. */
+/** Returns the Mondays of the weeks with a completed session. */
 const weeksOf = (done: Done[]): Day[] => [...new Set(done.map(({ week }) => week))].sort();
 
-/** From this Monday on, what is not recorded was missed. Before, it counts as done: many never record anything. */
+/**
+ * Returns the Monday from which sessions that aren't completed count as missed. Before it, they count as done, since
+ * many athletes never record anything.
+ */
 function recordedFrom(weeks: Day[]): Day {
   const fourth = weeks.find((week, index) => (weeks[index - WEEKS_RECORDED + 1] ?? '') > addWeeks(week, -OF_WEEKS));
   return fourth ? addWeeks(fourth, 1) : '9999-12-31';
 }
 
-/** As far back as a build-up reaches. */
+/** Returns the Mondays of breaks of two weeks or more, as far back as the build-up to a race reaches. */
 function breaksBefore(present: Day, weeks: Day[]): Day[] {
   const [from, thisWeek] = [recordedFrom(weeks), mondayOf(present)];
   const isMissed = (week: Day) => from <= week && week < thisWeek && !weeks.includes(week);
@@ -64,8 +67,8 @@ function breaksBefore(present: Day, weeks: Day[]): Day[] {
 }
 
 /**
- * Tells the form before any week. What lies before the present day counts by what was done, the rest as it is planned.
- * The first weeks go by what a new member has named.
+ * Returns a function that gives the athlete's form before any week. Sessions before the present day count as they were
+ * done, later ones as planned. In a season's first weeks, the longest sessions that a new member has named count too.
  */
 export function formsOf(store: Store, athlete: Athlete, season: Season, present: Day): (monday: Day) => Forms {
   const done = [...store.view(doneSessions, athlete.id).values()];
@@ -85,7 +88,7 @@ export function formsOf(store: Store, athlete: Athlete, season: Season, present:
   }
 
   const [swim, bike, run] = [formIn('swim'), formIn('bike'), formIn('run')];
-  // Strength goes by all training.
+  // For strength, only weeks without any training count as missed.
   const strength = { most: Infinity, missed: breaksBefore(present, weeksOf(done)) };
   return (monday) => {
     const recent = store.between(sessions, athlete.id, addWeeks(monday, -WEEKS_BACK), addDays(monday, -1));

@@ -14,16 +14,19 @@ export interface ListedRace {
 
 const LISTED = RACE_DISTANCES.filter(({ id, isStandard }) => isStandard || id === RaceDistanceId.DUATHLON);
 
-/** Nearer to the equator there is no summer. */
+/** Whether a city is far enough south of the equator to have a summer. */
 const isSouthern = ({ location }: City) => location.lat < -10;
-/** One for each weekend of half a year: with fewer or more, some races would have the same name. */
+/** One city for each weekend of half a year. With fewer or more, some races would have the same name. */
 const SOUTH = CITIES.filter(isSouthern).slice(0, 26);
 const ELSEWHERE = CITIES.filter((city) => !isSouthern(city));
 
-/** Whether the races of that day are made up in the south, where it is summer from November to April. */
+/** Whether the races of that day take place in the south, where it is summer from November to April. */
 export const isRacedInSouth = (day: Day): boolean => day.slice(5) < '05' || day.slice(5) >= '11';
 
-/** Everything about it follows from its week and distance, so it is the same race on every day that it is asked for. */
+/**
+ * Returns the race of a distance in a week, if there is one. All its details follow from these two, so it is the same
+ * race whenever the list is requested.
+ */
 function raceIn(monday: Day, distance: Distance): ListedRace[] {
   const week = weekNumberOf(monday);
   if ((week + distance.id) % 3 === 0) return [];
@@ -35,7 +38,7 @@ function raceIn(monday: Day, distance: Distance): ListedRace[] {
   return [{ id: week * 100 + distance.id, name: `${city.name} ${title} ${day.slice(0, 4)}`, day, location, distance }];
 }
 
-/** The races of the coming year, by day: for each distance on two weekends of three. */
+/** Returns the races of the coming year by day. Each distance has one on two weekends out of three. */
 export function listedRaces(today: Day): ListedRace[] {
   return mondaysBetween(today, addWeeks(today, 51))
     .flatMap((monday) => LISTED.flatMap((distance) => raceIn(monday, distance)))

@@ -19,7 +19,7 @@ const SCHEDULE = '/athletesvcs/member-schedule-preference';
 export function patternRoutes(router: Router, context: Context): void {
   const { store, today } = context;
 
-  /** As they hold from next week on, when what is saved here begins. */
+  /** Returns the choices for next week, which is when a saved schedule usually takes effect. */
   function choicesOf(athlete: Athlete): Choices {
     const phase = phaseOn(phasesOf(store, athlete.id), addWeeks(today(athlete.id), 1));
     return { ...usualChoices(athlete), preparesRace: !!phase?.race };
@@ -36,7 +36,10 @@ export function patternRoutes(router: Router, context: Context): void {
 
 const wireName = (weekday: WeekdayId) => weekdayName(weekday).toUpperCase() as ScheduleDay;
 
-/** Travels with each day and comes back with it, to tell from which choices a week that is saved was laid. */
+/**
+ * Identifies the choices from which a week was made. Clients send it back with each day, so that a save based on former
+ * choices is recognised.
+ */
 function patternIdOf({ wishes, k2v, ...layout }: Choices): string {
   return createHash('sha256').update(JSON.stringify(layout)).digest('hex').slice(0, 12);
 }
@@ -113,7 +116,8 @@ function wishesIn(body: unknown, choices: Choices): SlotWishes {
   const days = Array.isArray(body) ? body.map(fieldsOf) : [];
   const sent = slotsIn(days);
   const pattern = layPattern(choices);
-  // The preferences card saves days and volume first, and then a week that it read before. Of that, what fits is kept.
+  // The preferences card saves days and volume first, and then a week that it read before. Of such an outdated week,
+  // only what still fits is kept.
   const isOvertaken = days.every(({ patternId }) => patternId && patternId !== patternIdOf(choices));
   if (!isOvertaken) requirePattern(sent, pattern, choices);
 

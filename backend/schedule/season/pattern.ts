@@ -14,18 +14,18 @@ interface Wanted {
   priority: number;
 }
 
-/** A place in the athlete's week. */
+/** One session of the weekly pattern. */
 export interface Slot extends Wanted {
   weekday: WeekdayId;
   startMinute: number;
-  /** The athlete has set the time, so nothing moves it. */
+  /** Whether the athlete has set the start time. If so, the planner doesn't change it. */
   isOwnTime: boolean;
   indoor: boolean;
 }
 
 export const LATEST_START = 23 * 60 + 30;
 
-/** Within the range that the volume stands for. A seventh day of training makes room for one more. */
+/** Returns the weekly number of sessions, within the volume's range. Without a day off, it can be one higher. */
 function countOf(discipline: Discipline, { sports, hasStrength, volume, dayOff }: Choices): number {
   if (discipline === 'strength') return hasStrength ? SLOT_KINDS.strength.length : 0;
   if (!sports.includes(discipline[0]!)) return 0;
@@ -38,7 +38,7 @@ function countOf(discipline: Discipline, { sports, hasStrength, volume, dayOff }
 
 function wantedBy(choices: Choices): Wanted[] {
   const { sports, volume, preparesRace } = choices;
-  // Of few runs one is to be easy, until a race asks for the one off the bike.
+  // With a low run volume, an easy run takes the place of the run off the bike, unless a race is being prepared.
   const isLeftOut = (kind: SlotKind) =>
     kind === RUN_OFF_THE_BIKE && sports !== 'r' && volume.run.preference === 'low' && !preparesRace;
   return (Object.keys(SLOT_KINDS) as Discipline[]).flatMap((discipline) =>
@@ -50,13 +50,13 @@ function wantedBy(choices: Choices): Wanted[] {
   );
 }
 
-/** The day of a slot that belongs to a long session. */
+/** Returns the fixed day of a long session, or of the run off the bike, which follows the long ride. */
 export function fixedDayOf({ usualDay }: SlotKind, choices: Choices): WeekdayId | undefined {
   if (usualDay === 'long ride') return choices.bikeLongSessionDay;
   return usualDay === 'long run' ? choices.runLongSessionDay : undefined;
 }
 
-/** Sunday and Monday are neighbours. */
+/** Returns the number of days between two weekdays. Sunday and Monday are neighbours. */
 function daysApart(one: WeekdayId, other: WeekdayId): number {
   const difference = Math.abs(WEEKDAYS.indexOf(one) - WEEKDAYS.indexOf(other));
   return Math.min(difference, 7 - difference);
@@ -64,7 +64,10 @@ function daysApart(one: WeekdayId, other: WeekdayId): number {
 
 const isHard = ({ discipline, priority }: Wanted) => priority === 2 && (discipline === 'bike' || discipline === 'run');
 
-/** A hard session keeps off the other discipline's long and hard ones, and a day away from its own long one. */
+/**
+ * Whether a slot can be on a day. A hard ride or run can't be on the day of another hard session or of the other
+ * discipline's long one, and needs a day between itself and its own long session.
+ */
 function suits(slot: Wanted, day: WeekdayId, choices: Choices, days: Map<Wanted, WeekdayId>): boolean {
   if (!isHard(slot)) return true;
   if ([...days].some(([other, taken]) => isHard(other) && taken === day)) return false;
@@ -73,7 +76,7 @@ function suits(slot: Wanted, day: WeekdayId, choices: Choices, days: Map<Wanted,
   return day !== other && daysApart(day, own) > 1;
 }
 
-/** First the long sessions, then what the athlete has placed, then the hard sessions, and last the others. */
+/** Gives each slot a day: first the long sessions, then those placed by the athlete, the hard ones, and the others. */
 function placed(wanted: Wanted[], choices: Choices, wishes: SlotWishes): Map<Wanted, WeekdayId> {
   const days = new Map<Wanted, WeekdayId>();
   const daysOf = (discipline: Discipline) =>
@@ -83,7 +86,7 @@ function placed(wanted: Wanted[], choices: Choices, wishes: SlotWishes): Map<Wan
   const trainingOn = (day: WeekdayId) =>
     [...days].filter(([{ discipline }, taken]) => taken === day && discipline !== 'strength').length;
 
-  /** Two swims, rides or runs fill a day while another one has none. */
+  /** Returns the days that suit a slot. Two swims, rides or runs fill a day while another suitable one has none. */
   function goodFor(slot: Wanted): WeekdayId[] {
     const good = freeFor(slot).filter((day) => suits(slot, day, choices, days));
     const mayCrowd = slot.discipline === 'strength' || good.every((day) => trainingOn(day) > 0);
@@ -97,7 +100,7 @@ function placed(wanted: Wanted[], choices: Choices, wishes: SlotWishes): Map<Wan
     return candidates.sort((one, other) => rest(other) - rest(one) || crowd(one) - crowd(other))[0];
   }
 
-  // Monday is the usual day off, so it takes over what falls on another one.
+  // Monday is the usual day off. If the athlete has chosen another one, that day's slots move to Monday.
   const usual = (slot: Wanted) =>
     goodFor(slot).find((day) => day === (slot.kind.usualDay === choices.dayOff ? 'mon' : slot.kind.usualDay));
 
@@ -118,7 +121,7 @@ function placed(wanted: Wanted[], choices: Choices, wishes: SlotWishes): Map<Wan
   return days;
 }
 
-/** The week from which the calendar is filled, and which the schedule editor shows. */
+/** Returns the weekly pattern, from which the calendar is filled and which the schedule editor shows. */
 export function layPattern(choices: Choices): Slot[] {
   const { wishes } = choices;
   const wanted = wantedBy(choices);

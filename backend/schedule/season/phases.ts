@@ -2,17 +2,17 @@ import type { CalendarPhase } from '#schedule/season.records';
 import { addDays, type Day, daysBetween, mondayOf, sundayOf } from '#core/time/days';
 import type { Race } from './races.ts';
 
-/** Whole weeks, from a Monday to a Sunday. */
+/** A phase of the season, in whole weeks from Monday to Sunday. */
 export interface Phase {
-  /** Follows from the first day, so it outlasts changes later in the season. */
+  /** The number of the first week, so it stays the same when later phases change. */
   id: number;
   type: CalendarPhase['phaseType'];
   start: Day;
   end: Day;
   weeks: number;
-  /** The Monday since which no week was off. */
+  /** The Monday after the last week off or, if there was none, the season's first Monday. */
   trainingSince: Day;
-  /** The A race that it ends with. */
+  /** The A race with which the phase ends, if any. */
   race?: Race;
 }
 
@@ -24,7 +24,7 @@ export const addWeeks = (day: Day, count: number): Day => addDays(day, 7 * count
 export const weeksBetween = (from: Day, to: Day): number => daysBetween(mondayOf(from), mondayOf(to)) / 7;
 export const weekNumberOf = (day: Day): number => weeksBetween(FIRST_MONDAY, day);
 
-/** Before each A race its preparation, after it a week off, and development in all the time that is left. */
+/** Divides the season into phases: preparation before each A race, a week off after it, and development otherwise. */
 export function layPhases(start: Day, until: Day, races: Race[], past: Phase[] = []): Phase[] {
   const phases = [...past];
   let monday = past.length > 0 ? addDays(past.at(-1)!.end, 1) : mondayOf(start);

@@ -21,7 +21,7 @@ export function startSeason({ store, today }: Context, athleteId: number, start:
   store.put(seasons, { ...season, start: mondayOf(start), plannedUntil: addWeeks(today(athleteId), WEEKS_AHEAD) });
 }
 
-/** The athlete's phases, with the plan brought up to date and half a year ahead. None without thresholds. */
+/** Brings the plan up to date, half a year ahead, and returns the athlete's phases: none without thresholds. */
 export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
   const { store } = context;
   const today = context.today(athlete.id);
@@ -43,22 +43,22 @@ export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
     plannedOn < monday ||
     season.trainedSoFar !== trainedSoFar(context, athlete, season)
   ) {
-    // Whoever comes back after a break is asked for no more on that very day than on the next.
+    // At the first update in a week, today is planned again too: after a break, its sessions may ask for too much.
     replan(context, athlete.id, plannedOn < monday ? today : undefined);
     followUnits(store, athlete);
   }
   return phasesOf(store, athlete.id);
 }
 
-/** Each week the plan goes on from it, and again when a file tells of it later. */
+/** Returns the athlete's present form as a string. If it changes, as after a late upload, the plan is out of date. */
 function trainedSoFar({ store, today }: Context, athlete: Athlete, season: Season): string {
   const present = today(athlete.id);
   return JSON.stringify(formsOf(store, athlete, season, present)(mondayOf(present)));
 }
 
 /**
- * New days begin next week: the running one keeps those that it began with. A season's first week has only begun, and
- * follows at once.
+ * Stores this week's days, so that they stay when the athlete chooses others, which apply from next week. In a season's
+ * first week, they apply at once.
  */
 function holdThisWeek(context: Context, athlete: Athlete): Season {
   const { store } = context;
@@ -76,7 +76,7 @@ function holdThisWeek(context: Context, athlete: Athlete): Season {
   return store.put(seasons, { ...season, thisWeek });
 }
 
-/** A plan that begins in the evening does not begin with what was missed in the morning. */
+/** Removes today's planned sessions that are already over, so that a new plan doesn't start with missed ones. */
 function leaveOutWhatIsOver({ store, today, minuteOfDay }: Context, athleteId: number): void {
   const [day, minute] = [today(athleteId), minuteOfDay(athleteId)];
   for (const { id, slot, startMinute, plannedSeconds } of store.between(sessions, athleteId, day, day)) {
@@ -84,7 +84,7 @@ function leaveOutWhatIsOver({ store, today, minuteOfDay }: Context, athleteId: n
   }
 }
 
-/** What was left alone is written in the athlete's unit all the same. Completed swims stay as they were swum. */
+/** Converts the swims that a new plan has left alone to the athlete's unit. Completed swims keep theirs. */
 function followUnits(store: Store, athlete: Athlete): void {
   const inYards = athlete.profile.measurementSystem === 'standard';
   function rewritten(session: Session): Session {
@@ -100,7 +100,7 @@ function followUnits(store: Store, athlete: Athlete): void {
   }
 }
 
-/** The plan follows whatever has changed. Only other days lay the pattern anew. */
+/** Updates the plan after a change of choices. A new day off or long day also gives the other sessions new days. */
 export function followChoices(context: Context, before: Athlete, after: Athlete): Athlete {
   const { store } = context;
   if (store.get(seasons, before.id)) holdThisWeek(context, before);
@@ -112,8 +112,8 @@ export function followChoices(context: Context, before: Athlete, after: Athlete)
 }
 
 /**
- * Plans anew from a day on, tomorrow unless said otherwise: for when races or a phase's preferences have changed.
- * What somebody has moved, edited, deleted or completed stays as it is.
+ * Plans again from a day on, by default from tomorrow, after races or a phase's preferences have changed. Sessions that
+ * somebody has moved, edited, deleted or completed stay as they are.
  */
 export function replan(context: Context, athleteId: number, from = addDays(context.today(athleteId), 1)): void {
   const { store } = context;
@@ -126,8 +126,8 @@ export function replan(context: Context, athleteId: number, from = addDays(conte
 }
 
 /**
- * Plans an athlete's season from a day up to a Sunday, where the plan then ends. Of the past, what it plans in one go
- * counts as trained.
+ * Plans an athlete's season from a day up to a Sunday, where the plan then ends. If the day is in the past, the
+ * sessions planned since then count as trained.
  */
 export function planUntil(context: Context, athlete: Athlete, from: Day, until: Day): void {
   const { store } = context;
@@ -156,7 +156,7 @@ interface Former extends Session {
   original?: Original;
 }
 
-/** What the plan has no place for at present. With its slot it comes back, and with it what people wrote about it. */
+/** Sessions for which the plan has no slot at present. If the slot returns, so does the session, with its notes. */
 const withdrawn: Table<Former> = { ...sessions, name: 'withdrawn-sessions' };
 
 function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planned: PlannedSession[]): void {
@@ -175,12 +175,12 @@ function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planne
   const open = [...weekIn(withdrawn), ...replaced];
   const former = new Map(open.map((session) => [session.slot!.name, session]));
   for (const { id } of open) for (const table of [originals, withdrawn]) store.remove(table, id);
-  // Removed at the end, without those that are written anew: a removal has every view of the sessions made again.
+  // The sessions to remove at the end, unless they are planned again: each removal rebuilds all views of the sessions.
   const removed = new Set(open.map(({ id }) => id));
 
   for (const { kind, discipline, day, startMinute, indoor, stackId, level, seconds } of planned) {
     if (day < from || settled.has(kind.name)) continue;
-    // Conversations and notifications know a session by its id.
+    // Keep the id, by which conversations and notifications refer to the session.
     const before = former.get(kind.name);
     const { id, athleteNote, coachNote, revertedFromId } = before ?? {};
     former.delete(kind.name);

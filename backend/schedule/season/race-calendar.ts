@@ -23,13 +23,13 @@ export function enterRace(
   return { race, entry: makeEntry(store, athlete, race) };
 }
 
-/** The plan makes way for an A or B race, or comes back, on its very day too. */
+/** Plans again after a race was added or removed. If an A or B race is today, today's training changes too. */
 function replanAround(context: Context, { athleteId, day, priority }: Race): void {
   const isUnderWay = priority !== 'C' && day <= context.today(athleteId);
   replan(context, athleteId, isUnderWay ? day : undefined);
 }
 
-/** Without a season it is only stored: the season takes it up when it starts. */
+/** Adds a race and plans again. If the athlete has no season yet, the race enters the schedule once one starts. */
 export function addRace(context: Context, details: Omit<Race, 'id'>): Race {
   const { store } = context;
   requireFeasible(context, details, details.priority);

@@ -12,7 +12,7 @@ import type { Race } from './races.ts';
 const START_MINUTE = 8 * 60;
 const TRANSITION_SECONDS = 300;
 
-/** Pace falls off with the distance; on the bike, speed grows with the cube root of the power. */
+/** Estimates the time for a leg. Pace drops with the distance, and a ride's speed grows with the cube root of power. */
 function legSecondsOf(athlete: Athlete, { sport, meters }: Leg, hasRide: boolean): number {
   const slowing = { swim: 1.15, bike: 1, run: hasRide ? 1.08 : 1 };
   const { speed = 1, watts = 1 } = fitnessOf(athlete, sport);
@@ -58,8 +58,8 @@ export function entryOf(store: Store, { id, athleteId, day }: Race): Session | u
 }
 
 /**
- * Takes from the day of an A or B race what a new plan would leave there, because somebody has moved or rewritten it, or
- * put a test in its place.
+ * Removes the sessions that a new plan would leave on the day of an A or B race, because somebody has moved or
+ * rewritten them or replaced them by a test. `refillDayOf` brings them back.
  */
 export function clearDayOf(store: Store, { athleteId, day }: Race): void {
   for (const session of store.between(sessions, athleteId, day, day)) {

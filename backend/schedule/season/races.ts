@@ -15,9 +15,9 @@ export interface Race {
   distanceId: number;
   legs: readonly Leg[];
   location: string;
-  /** Raced from wherever the athlete is, who has their identity verified for it. */
+  /** Whether the athlete races from any place, with a verified identity. */
   remote?: boolean;
-  /** Of a listed race. */
+  /** The race's id in the list of races, if it was chosen there. */
   instanceId?: number;
 }
 
@@ -28,7 +28,7 @@ export const races: Table<Race> = {
   order: (race) => race.day,
 };
 
-/** Kept apart, because no schedule, phase or coach knows of it. */
+/** A race that is only simulated. Stored separately, since schedule, phases and coach must ignore it. */
 export type SimulatedRace = Omit<Race, 'priority'>;
 
 export const simulatedRaces: Table<SimulatedRace> = {
@@ -37,7 +37,7 @@ export const simulatedRaces: Table<SimulatedRace> = {
   owner: (race) => race.athleteId,
 };
 
-/** A simulated race has no priority. */
+/** Any race of an athlete. A simulated one has no priority. */
 export type AnyRace = SimulatedRace & Partial<Race>;
 
 export function allRacesOf(store: Store, athleteId: number): AnyRace[] {

@@ -8,7 +8,7 @@ function daysInCommon(one: Phase, other: Phase): number {
   return daysBetween(start, one.end < other.end ? one.end : other.end) + 1;
 }
 
-/** The phase itself where it has stayed, else the one that had most of its days. */
+/** Returns the former phase whose choices a phase takes over: the same one or, if gone, that with most of its days. */
 function forerunnerOf(phase: Phase, before: Phase[]): Phase | undefined {
   const overlapping = before.filter((former) => daysInCommon(former, phase) > 0);
   return (
@@ -17,26 +17,26 @@ function forerunnerOf(phase: Phase, before: Phase[]): Phase | undefined {
   );
 }
 
-/** To be called once the races have changed, with the phases as they were. Past weeks stay in their phases. */
+/** Calculates the phases again after a change of races. `before` has the former phases, in which past weeks stay. */
 export function rephase({ store, today }: Context, athleteId: number, before: Phase[]): void {
   const stored = store.get(seasons, athleteId);
   if (!stored) return;
   const monday = mondayOf(today(athleteId));
   const lastSunday = addDays(monday, -1);
-  // Last week's phase goes on where the races let it, also when an earlier change has cut it short.
+  // Last week's phase continues if the races allow it, even if an earlier change has cut it short.
   const latest = phaseOn(before, lastSunday);
   const season: Season = { ...stored, past: before.filter(({ end }) => end < (latest?.start ?? monday)) };
   if (latest) {
     const relaid = phaseOn(phasesIn(store, season), lastSunday);
     const goesOn = relaid?.id === latest.id && relaid.type === latest.type;
-    // Cut short, it no longer ends with its race.
+    // A phase that is cut short no longer ends with its race.
     const cut = { ...latest, end: lastSunday, weeks: weeksBetween(latest.start, monday), race: undefined };
     if (!goesOn) season.past.push(latest.end > lastSunday ? cut : latest);
   }
 
   season.choices = {};
   for (const phase of phasesIn(store, season)) {
-    // What was last chosen for the weeks to come is found with the phases that they were in.
+    // A phase that isn't over takes its choices from one that wasn't over either, as those are the latest.
     const forerunner = forerunnerOf(phase, phase.end < monday ? before : before.filter(({ end }) => end >= monday));
     const inherited = forerunner && stored.choices[forerunner.id];
     if (inherited) season.choices[phase.id] = inherited;

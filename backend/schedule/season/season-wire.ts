@@ -12,7 +12,7 @@ import { entryOf } from './race-entries.ts';
 import { type AnyRace, type Race, races } from './races.ts';
 import type { Season } from './seasons.ts';
 
-/** A phase without an A race is led by a placeholder, whose id no race has. */
+/** Returns the id of the phase's A race, or the negative id of a placeholder if the phase has none. */
 export const leadingRaceId = ({ id, race }: Phase): number => race?.id ?? -id;
 
 const RACE_TYPES = { devel: 'Development', custom: 'Race Prep', vantrix: 'Race Prep', gap: '' } as const;

@@ -7,23 +7,23 @@ import { type Choices, type PhaseChoices, usualChoices } from './choices.ts';
 import { layPhases, type Phase } from './phases.ts';
 import { races } from './races.ts';
 
-/** Each athlete has one, which runs on for as long as the athlete trains. */
+/** An athlete's only season, which continues for as long as the athlete trains. */
 export interface Season {
   id: number;
   athleteId: number;
   name: string;
   start: Day;
-  /** The phases that were over when the races last changed. The others are laid after them. */
+  /** The phases that were over when the races last changed. All later ones are calculated. */
   past: Phase[];
   plannedUntil: Day;
   plannedOn?: Day;
-  /** What the athlete was like when it was last planned, to tell when it is out of date. */
+  /** The `planningBasisOf` the athlete at the last planning. If it has changed, the plan is out of date. */
   plannedFor?: string;
-  /** The same of the longest sessions that were done by then. */
+  /** The athlete's form at the last planning, for the same purpose. */
   trainedSoFar?: string;
-  /** By phase id, where they differ from the athlete's usual ones. */
+  /** The choices of single phases by phase id, as far as they differ from the athlete's usual ones. */
   choices: Record<number, PhaseChoices>;
-  /** Where the running week's sessions went when it began. */
+  /** The days that this week keeps, even if the athlete chooses others meanwhile. */
   thisWeek?: Omit<Choices, 'sports' | 'k2v' | 'volume' | 'preparesRace'> & { monday: Day };
 }
 

@@ -14,8 +14,8 @@ import type { Race } from './races.ts';
 const WEEKS_BEHIND = 26;
 
 /**
- * Each is on the Sunday before the Monday that lies so many weeks from this week's. It takes place at home, but from
- * November to April at the place in the south, if it has one.
+ * `weeks` is counted from this week, and the race is on the Sunday before that week. It takes place at the athlete's
+ * home or, from November to April, at the place `inSouth` if there is one.
  */
 type RaceSeed = [weeks: number, priority: Race['priority'], distanceId: number, name: string, inSouth?: string];
 

@@ -1,16 +1,16 @@
 import type { WeekdayId } from '#core/profile/profile.records';
 import type { ScheduleSlot } from '#preferences/weekly-schedule.records';
 
-/** A kind of session that comes back every week. */
+/** A kind of session that takes place every week. */
 export interface SlotKind {
-  /** Sessions and the athlete's wishes know their slot by it. */
+  /** Identifies the slot in sessions and in the athlete's wishes. */
   name: string;
-  /** Where it goes when nothing is in the way. The long sessions and the run off the bike have no choice. */
+  /** The preferred weekday. Long sessions and the run off the bike are on the day that the athlete has set instead. */
   usualDay: WeekdayId | 'long ride' | 'long run';
   hour: number;
-  /** They take turns from week to week. */
+  /** The stacks of the sessions, which alternate from week to week. */
   stacks: string[];
-  /** In their place while a race is prepared. */
+  /** Used instead of `stacks` while a race is being prepared. */
   raceStacks?: string[];
 }
 
@@ -23,7 +23,7 @@ const kind = (name: string, usualDay: SlotKind['usualDay'], hour: number, ...sta
 
 export const LONG_RIDE = kind('bike long', 'long ride', 8.5, 'B.Long');
 export const RUN_OFF_THE_BIKE = kind('run off the bike', 'long ride', 11.5, 'R.OffBike');
-/** Takes the place of the run off the bike for those who do not ride. */
+/** Replaces the run off the bike for athletes who don't ride. */
 export const STEADY_RUN = kind('run steady', 'sat', 9, 'R.Tempo', 'R.Easy');
 export const LEG_STRENGTH = kind('legs', 'thu', 18, 'T.Legs');
 

@@ -21,7 +21,7 @@ export interface PlannedSession extends Slot {
 
 const [SHORTER, LONGER] = [0.8, 1.2];
 
-/** A low or high volume sets the length of the sessions too. */
+/** Returns the factor for the length of a discipline's sessions. A low volume makes them shorter, a high one longer. */
 function lengthFor(discipline: Slot['discipline'], { volume }: Choices): number {
   if (discipline === 'strength') return 1;
   const { preference } = volume[discipline];
@@ -29,7 +29,7 @@ function lengthFor(discipline: Slot['discipline'], { volume }: Choices): number 
   return preference === 'high' ? LONGER : 1;
 }
 
-/** How long the long rides are, by how far the race itself is ridden. The first row that it reaches counts. */
+/** The factor for the length of long rides, by the race's bike distance. The first row that it reaches counts. */
 const LONG_RIDES = [
   { meters: 160_000, share: 1.4 },
   { meters: 80_000, share: 1 },
@@ -37,7 +37,7 @@ const LONG_RIDES = [
   { meters: 0, share: 0.6 },
 ];
 
-/** The long sessions are as long as the race needs them. */
+/** Returns the factor for the length of a long ride or run, which depends on the race. For other sessions it is 1. */
 function stretchFor(stackId: string, race?: Pick<Race, 'legs'>): number {
   if (!race) return 1;
   const ridden = sum(race.legs.map(({ sport, meters }) => (sport === 'bike' ? meters : 0)));
@@ -46,8 +46,8 @@ function stretchFor(stackId: string, race?: Pick<Race, 'legs'>): number {
 }
 
 /**
- * The week of the build-up. That goes on when a change of races begins another phase, so a race that is added late finds
- * the athlete where the training has come to.
+ * Returns the week of the build-up, counted from 0. The count continues if a change of races starts another phase, so
+ * that a race added late fits the athlete's present training.
  */
 function stepOf(monday: Day, phase: Phase): number {
   const trained = weeksBetween(phase.trainingSince, monday);
@@ -57,7 +57,7 @@ function stepOf(monday: Day, phase: Phase): number {
 
 const levelAt = (step: number, race?: object): number => (race ? 3 : 2) + Math.floor(step / 2);
 
-/** How long a long run is in a week of the whole build-up to a race. */
+/** Returns the seconds of a week's long run in the full build-up to a race. */
 export function longRunTowards(race: Pick<Race, 'day' | 'legs'>, monday: Day, choices: Choices): number {
   const level = levelAt(PREPARATION_WEEKS - 1 - weeksBetween(monday, race.day), race);
   return usualSeconds('R.Long', level, lengthFor('run', choices) * stretchFor('R.Long', race));
@@ -71,18 +71,18 @@ function isNearRace(day: Day, races: Race[], daysBefore: number, daysAfter: numb
   });
 }
 
-/** The races that take more than a few days to get over. */
+/** Returns the races from which an athlete needs more than a few days to recover. */
 const exhaustingOf = (races: Race[]): Race[] => races.filter(({ legs }) => isExhausting(legs));
 
-/** All that is planned in the week after an exhausting race. */
+/** The stacks that replace all others in the week after an exhausting race. */
 const RECOVERY_STACKS = { swim: 'S.Recovery', bike: 'B.Recovery', run: 'R.Recovery', strength: 'T.Core' };
 const isRecovering = (day: Day, races: Race[]): boolean => isNearRace(day, exhaustingOf(races), 0, 7);
 
 const daysToMainRaceFrom = (day: Day, { race }: Phase): number => (race ? daysBetween(day, race.day) : Infinity);
 
 /**
- * Three weeks build on each other and the fourth is easier, as are the days around a race and the first week after a
- * break. The level goes on from where the break began.
+ * Returns the level and volume for a day. Three weeks build on each other and the fourth is easier, as are the days
+ * around a race and the first week after a break. Missed weeks don't raise the level.
  */
 function loadOn(day: Day, phase: Phase, races: Race[], { missed }: Form): { level: number; volume: number } {
   const monday = mondayOf(day);
@@ -98,17 +98,17 @@ function loadOn(day: Day, phase: Phase, races: Race[], { missed }: Form): { leve
 
 function isDue({ kind, day }: Slot & { day: Day }, phase: Phase, { volume }: Choices, races: Race[]): boolean {
   if (isNearRace(day, races, 1, 1)) return false;
-  // The run off the bike belongs to the long ride.
+  // This includes the run off the bike, which follows the long ride.
   const isLong = kind.usualDay.startsWith('long');
   if (isLong && (isNearRace(day, races, 4, 2) || daysToMainRaceFrom(day, phase) < 0)) return false;
-  // Sore legs would last until the start.
+  // Leg strength just before a race would leave the legs sore at the start.
   if (kind === LEG_STRENGTH) return daysToMainRaceFrom(day, phase) >= 7 && !isNearRace(day, exhaustingOf(races), 6, 7);
   if (kind === RUN_OFF_THE_BIKE && isRecovering(day, races)) return false;
-  // The standard volume is three or four runs, and the fourth comes with a race.
+  // The standard volume is three or four runs. The fourth is the run off the bike, and only planned before a race.
   return kind !== RUN_OFF_THE_BIKE || !!phase.race || volume.run.preference !== 'standard';
 }
 
-/** Each point of the factor moves a hundredth of the week's riding and running: above zero to the run. */
+/** Each point of the factor shifts 1 % of the bike and run time; a positive value favours the run. */
 function balanced(week: PlannedSession[], { profile }: Athlete, { k2v, volume }: Choices): PlannedSession[] {
   const secondsOf = (wanted: string) =>
     sum(week.map(({ discipline, seconds }) => (discipline === wanted ? seconds : 0)));
@@ -124,7 +124,7 @@ function balanced(week: PlannedSession[], { profile }: Athlete, { k2v, volume }:
 
 const CHANGING_MINUTES = 5;
 
-/** A session waits for the one before it, unless the athlete has set its time. */
+/** Starts each session after the previous one of its day, unless the athlete has set its time. */
 function inTurn(week: PlannedSession[]): PlannedSession[] {
   const ride = week.find(({ kind }) => kind === LONG_RIDE);
   const sessions = week
@@ -143,7 +143,7 @@ function inTurn(week: PlannedSession[]): PlannedSession[] {
   return sessions;
 }
 
-/** The sessions of one week, in order. An A or B race eases the days before it. A C race changes nothing. */
+/** Plans the sessions of one week, in order. The days before an A or B race are easier. A C race changes nothing. */
 export function planWeek(
   athlete: Athlete,
   monday: Day,
