@@ -10,7 +10,7 @@ export type AssessmentType = 'tt_25k' | 'tt_15m' | '8mp' | '20mp' | 'tt_5k' | 't
 /** Seconds, or "m:ss" or "h:mm:ss". */
 export type Time = number | string;
 
-/** Scores run from 1 to 100. The equalized one allows for age and gender. A level's name is its message key. */
+/** Scores range from 1 to 100. The equalized one considers age and gender. A level's name is its message key. */
 export interface QorScoreRecord {
   qor?: number;
   equalizedQor?: number;
@@ -18,7 +18,7 @@ export interface QorScoreRecord {
   equalizedPerformanceLevel?: string;
 }
 
-/** When, where and in what weather, in the athlete's units. */
+/** When and where an assessment took place, with the wind and the air pressure. */
 interface Circumstances {
   /** "MM/DD/YYYY" */
   assessmentDate?: string;
@@ -47,7 +47,7 @@ interface TestValues {
   swim400time?: string;
 }
 
-/** What a stored entry has as numbers, and a form may send as it was typed. */
+/** Values in the athlete's units. A stored entry has them as numbers, but a form may send them as they were typed. */
 interface Measures<Value> {
   latitude?: Value;
   longitude?: Value;
@@ -55,28 +55,28 @@ interface Measures<Value> {
   humidity?: Value;
   elevation?: Value;
   currentWeight?: Value;
-  /** The threshold heart rate. */
+  /** The threshold heart rate or, for a test, the average heart rate. */
   ahr?: Value;
-  /** The average of a bike test. */
+  /** The average power of a bike test, in watts. */
   power?: Value;
-  /** The average of a run test; above 0 it came from a device. */
+  /** The average power of a run test, in watts. Above 0, the history shows that it comes from a device. */
   runAssessmentPower?: Value;
 }
 
-/** A field that ends in `Cvent` or `Env` is its neighbour freed of heat and altitude. */
+/** A field that ends in `Cvent` or `Env` is the value of its neighbour, normalised for heat and altitude. */
 export interface Assessment extends QorScoreRecord, Circumstances, TestValues, Measures<number> {
   id?: Id;
   /** Set on an entry that was found in a completed session. */
   sessionActualAssessmentId?: Id;
-  /** It waits for the athlete to confirm or discard it. */
+  /** Whether the entry waits for the athlete to confirm or discard it. */
   updateFtpRequired?: boolean;
   /** "MANUAL" for a threshold that was entered directly; anything else is a test. */
   assessmentMode?: string;
   /** Spaces may arrive as "%20". */
   comments?: string;
-  /** Never sent: the history marks with it the entry whose confirmation is open. */
+  /** Never sent. In the history, marks the waiting entry that is open for confirmation. */
   beingUpdated?: boolean;
-  /** Counts only when `trainAssessTime` has no period. */
+  /** Used only if `trainAssessTime` has neither "am" nor "pm". */
   selectedPeriod?: 'AM' | 'PM';
   additionalProperties?: Record<string, unknown>;
 
@@ -87,7 +87,7 @@ export interface Assessment extends QorScoreRecord, Circumstances, TestValues, M
   bike25kTime?: Time;
   bike25kTimeCvent?: Time;
 
-  /** A run's threshold was entered as a pace, not as a power. */
+  /** Whether a run's threshold was entered as a pace, not as a power. */
   isPace?: boolean;
   /** Per mile, "mm:ss". */
   thresholdPace?: string;
@@ -110,13 +110,13 @@ export interface Assessment extends QorScoreRecord, Circumstances, TestValues, M
 
 export type MostRecentAssessment = Assessment | null;
 
-/** With an `id` it edits an entry, with a `sessionActualAssessmentId` it confirms a waiting one. */
+/** With an `id`, the request edits an entry. With a `sessionActualAssessmentId`, it confirms a waiting one. */
 export interface AssessmentSaveBody extends Circumstances, TestValues, Measures<number | string | null> {
   id?: Id;
   sessionActualAssessmentId?: Id;
 }
 
-/** The place of a new entry, and of one that names none. */
+/** The athlete's address. It is the place of a new entry, and of an entry without one. */
 export interface AccountAddress {
   city?: string;
   state?: string;

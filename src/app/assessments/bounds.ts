@@ -1,6 +1,6 @@
-// What may be entered about an assessment. The flows, the row and the back end all read it here.
+// The limits of what can be entered about an assessment, for the flows, the row and the back end.
 
-/** Both ends are allowed. Times are in seconds. */
+/** Both limits are valid values. Times are in seconds. */
 export type Bounds = readonly [min: number, max: number];
 
 export const BOUNDS = {
@@ -9,7 +9,7 @@ export const BOUNDS = {
   elevation: { standard: [0, 10_000], metric: [0, 3000] },
   heartRate: [100, 240],
   power: [30, 700],
-  /** The bike flow is stricter than the row. */
+  /** The limits of the bike flow, which are stricter than `power`. */
   bikeFlowPower: [50, 500],
   /** Per mile, and per kilometre. */
   runPace: { standard: [267, 1200], metric: [165, 745] },
@@ -27,7 +27,7 @@ export const BOUNDS = {
 
 export type TimedTest = keyof typeof BOUNDS.duration;
 
-/** Nobody swims 200 slower than half of their 400. */
+/** Returns the limits of the 200, which can't take longer than half of the 400. */
 export const swim200Bounds = (seconds400: number): Bounds => [86, Math.min(seconds400 / 2, 470)];
 
 export const between = (value: number, [min, max]: Bounds): boolean => value >= min && value <= max;

@@ -10,33 +10,33 @@ export const isManual = (entry: Assessment): boolean => entry.assessmentMode ===
 
 export const isWaiting = (entry: Assessment): boolean => isTrue(entry.updateFtpRequired);
 
-/** 0 is a value. */
+/** Whether the value is missing or an empty string. 0 is a value. */
 export const isEmpty = (value: unknown): value is '' | null | undefined => (value ?? '') === '';
 
-/** What names an entry in a save: one that waits is confirmed under the id that its session gave it. */
+/** Returns the id that a save needs. A waiting entry is confirmed by the id that its session gave it. */
 export function identityOf(entry: Assessment): Pick<Assessment, 'id' | 'sessionActualAssessmentId'> {
   const { id, sessionActualAssessmentId } = entry;
   return isWaiting(entry) && !isEmpty(sessionActualAssessmentId) ? { sessionActualAssessmentId } : { id };
 }
 
-/** A waiting entry has no id of its own yet. */
+/** Whether both are the same entry. A waiting one has no id yet, but one that its session gave it. */
 export const isSameEntry = (one: Assessment, other: Assessment) =>
   other.id == null ? sameId(one.sessionActualAssessmentId, other.sessionActualAssessmentId) : sameId(one.id, other.id);
 
-/** Minutes after midnight, from "7:30pm" or "07:30 PM". */
+/** Returns the minutes after midnight of a time like "7:30pm" or "07:30 PM". */
 export function minuteOfDay(time: string | undefined): number {
   const [, hour = 0, minute = 0, half = 'a'] = /(\d+):(\d+)\s*([ap])?/i.exec(time ?? '') ?? [];
   return ((Number(hour) % 12) + (half.toLowerCase() === 'p' ? 12 : 0)) * 60 + Number(minute);
 }
 
-/** A stored duration as a field with hours holds it. */
+/** Returns a stored duration with hours, for a field that shows them. */
 export function withHours(time: Time | undefined): string | undefined {
   if (isEmpty(time)) return undefined;
   const text = String(time);
   return text.split(':').length === 3 ? text : formatDuration(TimeUtils.calculateTimeInSecs(text), 'HH:mm:ss');
 }
 
-/** The list as the history shows it. An entry without a readable day stands last. */
+/** Returns the entries in the order of the history. One without a readable day comes last. */
 export function newestFirst(entries: Assessment[]): Assessment[] {
   const dayOf = (entry: Assessment) => readDay(entry.assessmentDate) ?? '';
   return entries

@@ -13,7 +13,7 @@ export const UNITS = {
 export const systemOf = (profile: { measurementSystem?: string }): MeasurementSystem =>
   profile.measurementSystem === 'standard' ? 'standard' : 'metric';
 
-/** How both place searches of an assessment are set. */
+/** The settings of both place searches for an assessment. */
 export const PLACE_SEARCH = {
   showSearchButton: false,
   geoTypes: ['(regions)', '(cities)'],
@@ -33,7 +33,7 @@ export function placeFieldsOf(place: Partial<Place> | null) {
 
 export type IndoorClimate = Pick<MemberPreferences, 'indoorTemperature' | 'indoorHumidity'>;
 
-/** The conditions of that hour, else of the day, in the member's units. Indoors the air is that of the member's room. */
+/** Returns the conditions at that hour, or else on that day, in the member's units. `room` is the indoor climate. */
 export function environmentOf(weather: ClosestWeather, hour: number, system: MeasurementSystem, room?: IndoorClimate) {
   const hourly = weather.hourlyList?.findLast(({ hourOfDay }) => Number(hourOfDay) === hour * 100);
   const isStandard = system === 'standard';

@@ -1,8 +1,9 @@
 import type { AssessedDiscipline } from './assessment.records.ts';
 
 /**
- * A field that begins with `then` is for the weather that was asked for, and its neighbour is normalised. Of the two
- * pace ranges, the normalised one is `paceRange` for a swim and `enPaceRange` for a run. A hyphen joins a range's ends.
+ * A field that begins with `then` applies to the requested weather, and its neighbour is normalised. Of the two pace
+ * ranges, the normalised one is `paceRange` for a swim and `enPaceRange` for a run. The two ends of a range are joined
+ * by a hyphen.
  */
 export interface TrainingIntensityZone {
   /** "z1" to "z6" */

@@ -11,7 +11,7 @@ import type { AssessedDiscipline, Assessment, AssessmentSaveBody, MostRecentAsse
 const ATHLETE = '/athletesvcs/athlete';
 const ASSESS = `${ATHLETE}/assess`;
 
-/** A swim's times may arrive as seconds. */
+/** Converts a swim's times to strings, since they may arrive as seconds. */
 function withTimesAsTexts(entry: Assessment): Assessment {
   const times = (['swim100time', 'swim200time', 'swim400time'] as const)
     .filter((name) => /^\d+(\.\d+)?$/.test(String(entry[name])))
@@ -21,7 +21,7 @@ function withTimesAsTexts(entry: Assessment): Assessment {
 
 const swimHistoryOf = (athleteId: Id) => `/athletesvcs/member/${encodeURIComponent(athleteId)}/threshold-history/swim`;
 
-/** Every request about assessments; it keeps nothing. After a save or a delete, the caller reads the profile anew. */
+/** Sends the requests about assessments, and stores nothing. After a save or delete, callers read the profile again. */
 @Service()
 export class ThresholdHistoryService {
   private readonly api = inject(ApiService);
@@ -62,14 +62,14 @@ export class ThresholdHistoryService {
     return this.api.postEnvelope(`${ASSESS}/save${discipline}`, body);
   }
 
-  /** Whichever of the two above the discipline needs. */
+  /** Calls the one of the two methods above that the discipline needs. */
   save(discipline: AssessedDiscipline, athleteId: Id, body: AssessmentSaveBody): Observable<unknown> {
     return discipline === 'swim'
       ? this.saveSwimAssessment(discipline, athleteId, body)
       : this.saveAssessment(discipline, body);
   }
 
-  /** Watts. */
+  /** Returns watts. */
   paceToPower(body: AssessmentSaveBody, useDeviceWeight = false): Observable<number> {
     return this.api.postEnvelope(`${ASSESS}/convert/pace-to-power`, body, {
       ...ONLY_READS,
@@ -77,7 +77,7 @@ export class ThresholdHistoryService {
     });
   }
 
-  /** A time whose last five characters are "mm:ss". */
+  /** Returns a time whose last five characters are "mm:ss". */
   powerToPace(body: AssessmentSaveBody, useDeviceWeight = false): Observable<string> {
     return this.api.postEnvelope(`${ASSESS}/convert/power-to-pace`, body, {
       ...ONLY_READS,
@@ -107,7 +107,7 @@ export class ThresholdHistoryService {
     return this.api.request('GET', `${ATHLETE}/session-actual-assess`, null, { query: { sessionId } });
   }
 
-  /** The service does expect the token where the athlete's id would stand. */
+  /** The service really expects the access token as the `athleteId`. */
   private ownHistory(sessionType: AssessedDiscipline) {
     return { athleteId: this.session.getAccessToken(), sessionType };
   }

@@ -12,7 +12,7 @@ export class TrainingIntenseService {
   private readonly api = inject(ApiService);
   private readonly session = inject(LocalstorageService);
 
-  /** The three values are whole numbers in the member's units. */
+  /** Temperature, humidity and elevation are whole numbers in the member's units. */
   getTrainingIntensities(
     temperature: number,
     humidity: number,

@@ -3,10 +3,10 @@ import { type Observable, tap } from 'rxjs';
 import { ApiService, type RequestOptions } from '#core/http/api.service';
 
 const PATH = '/athletesvcs/social/circle';
-/** A path with "/onboard" in it would go out without a token. */
+/** Needed for a path that contains "/onboard", which is otherwise sent without a token. */
 const SIGNED: RequestOptions = { signedFor: 'member' };
 
-/** Has the back end invite a member to the community. */
+/** Asks the back end to invite a member to the community. */
 @Service()
 export class CircleCommunityService {
   private readonly api = inject(ApiService);

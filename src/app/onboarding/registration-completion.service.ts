@@ -8,7 +8,7 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { OnboardService, type TokenAnswer } from '#sign-in/onboard.service';
 import { CircleCommunityService } from './circle-community.service';
 
-/** The end of onboarding in three steps, for the checklist and for the older pages. Only the first can fail. */
+/** Ends onboarding in three steps, for the checklist and for the step-by-step pages. Only the first step can fail. */
 @Service()
 export class RegistrationCompletionService {
   private readonly auth = inject(AuthService);
@@ -18,7 +18,7 @@ export class RegistrationCompletionService {
   private readonly community = inject(CircleCommunityService);
   private readonly once = inject(OnceOnly);
 
-  /** Sends one of `OnboardService`'s two completions, and notes on this device that onboarding is over. */
+  /** Sends `request`, one of `OnboardService`'s two completions, and notes on this device that onboarding is over. */
   complete(request: Observable<TokenAnswer>, coachId?: number): Observable<void> {
     const isComplete = () =>
       this.profiles.profile().pipe(

@@ -3,7 +3,7 @@ import { type CanActivateFn, Router } from '@angular/router';
 import { loginGuard } from '#core/guards/guards';
 import { OnboardService } from '#sign-in/onboard.service';
 
-/** The step pages go on from what the sign-up or the login page has noted of the member. */
+/** Opens a step page only with the record that the sign-up or the login page has stored, since the steps add to it. */
 export const stepPageGuard: CanActivateFn = (route, state) =>
   inject(OnboardService).userHasFields('email', 'password')
     ? loginGuard(route, state)

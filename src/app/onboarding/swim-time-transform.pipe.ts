@@ -2,7 +2,10 @@ import { Pipe, type PipeTransform } from '@angular/core';
 import { YARD_TO_METER } from '#core/constants/units';
 import { formatDuration } from '#core/time/format-duration';
 
-/** A time over so many metres as the time over as many yards or metres: "mm:ss" within the hour, or "0" for none. */
+/**
+ * Converts a time over some metres into the time over as many yards, if `unit` is "yards". Returns "mm:ss" without the
+ * hours, or "0" if there is no valid time.
+ */
 @Pipe({ name: 'swimTimeTransform' })
 export class SwimTimeTransformPipe implements PipeTransform {
   transform(time: string, unit: string): string {

@@ -1,6 +1,6 @@
-// What a member may answer about their swimming, cycling and running. The forms and the back end read it here.
+// The limits of a member's answers about swimming, cycling and running, for the forms and the back end.
 
-/** Both ends are allowed. The message, a key, names them. */
+/** Both limits are valid answers. `message` is the key of the text that names them. */
 export interface AnswerBounds {
   min: string;
   max: string;
@@ -10,7 +10,7 @@ export interface AnswerBounds {
 const bounds = (min: string, max: string, message: string): AnswerBounds => ({ min, max, message });
 
 export const ANSWER_BOUNDS = {
-  /** Per 100. */
+  /** Per 100 yards, and per 100 metres. */
   swimPace: {
     yards: bounds('00:45', '03:59', 'swimPerformance.validators.yardsTimeError'),
     meters: bounds('00:52', '04:21', 'swimPerformance.validators.metersTimeError'),
@@ -20,13 +20,13 @@ export const ANSWER_BOUNDS = {
     miles: bounds('28:56', '1:34:00', 'bikePerformance.validators.milesAutoTimeError'),
     kilometers: bounds('29:58', '1:37:00', 'bikePerformance.validators.kmAutoTimeError'),
   },
-  /** Watts. */
+  /** In watts. */
   bikePower: bounds('30', '700', 'bikePerformance.validators.powerTimeError'),
   runTime: {
     '5k': bounds('12:30', '1:05:00', 'runPerformance.validators.auto5KError'),
     '10k': bounds('26:00', '2:15:00', 'runPerformance.validators.auto10KError'),
   },
-  /** Per mile, and per kilometre. A threshold pace has the bounds of the longer race. */
+  /** Per mile, and per kilometre. A threshold pace has the limits of the 10k. */
   runPace: {
     '5k': {
       standard: bounds('4:01', '20:55', 'runPerformance.validators.manual5KStandardError'),

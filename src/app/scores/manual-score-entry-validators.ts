@@ -2,7 +2,7 @@ import type { MeasurementSystem } from '#core/profile/profile.records';
 import { TimeUtils } from '#core/time/time-utils';
 import { ANSWER_BOUNDS, type AnswerBounds } from './answer-bounds';
 
-/** For `rule`: the message key of what is wrong, or nothing. An empty text passes. */
+/** A check for `rule`. Returns the message key of the fault, if there is one. An empty string is valid. */
 export type AnswerCheck = (text: string) => string | undefined;
 
 const { swimPace, bikeTime, bikePower, runTime, runPace, longestSession } = ANSWER_BOUNDS;
@@ -14,11 +14,11 @@ const check =
 
 const isClockTime = (text: string) => TimeUtils.isTimeValid(text) && text.split(':').every(TimeUtils.isValidMinOrSec);
 
-/** Only the total counts, so "5:75" is as good as "6:15". */
+/** Checks only the total, so "5:75" is as valid as "6:15". */
 export const totalWithin = ({ min, max, message }: AnswerBounds): AnswerCheck =>
   check((text) => TimeUtils.isTimeInBetween(text, min, max), message);
 
-/** Minutes and seconds must also stay below 60. */
+/** Checks the total, and that minutes and seconds are below 60. */
 export const clockTimeWithin = ({ min, max, message }: AnswerBounds): AnswerCheck =>
   check((text) => isClockTime(text) && TimeUtils.isTimeInBetween(text, min, max), message);
 
@@ -34,7 +34,7 @@ export const ManualScoreEntryValidators = {
     check((text) => Number(text) >= Number(bikePower.min) && Number(text) <= Number(bikePower.max), bikePower.message),
   longestBikeValidator: (): AnswerCheck => clockTimeWithin(longestSession.bike),
 
-  /** The mode "auto" checks the time over the distance, any other the pace. */
+  /** Checks the time over the distance in the mode "auto", and the pace in any other mode. */
   runDistanceTimeValidator(mode: string, distance: '5k' | '10k', system: MeasurementSystem): AnswerCheck {
     const rangeFault = totalWithin(mode === 'auto' ? runTime[distance] : runPace[distance][system]);
     return (text) => runFormatFault(text) ?? rangeFault(text);

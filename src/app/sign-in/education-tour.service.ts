@@ -8,7 +8,7 @@ export interface EducationTour {
   showOnlyOnThisPage: boolean;
 }
 
-/** Tells whoever shows a tour when to start and to end it. No channel keeps a value. */
+/** Announces the start and the end of a tour to the component that shows it. Subscribers get only later events. */
 @Service()
 export class EducationTourService {
   private readonly onboard = inject(OnboardService);

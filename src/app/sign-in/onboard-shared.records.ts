@@ -1,6 +1,6 @@
 import type { LanguageCode, MeasurementSystem } from '#core/profile/profile.records';
 
-/** What those who listen to the checklist know of one of its entries. */
+/** An entry of the onboarding checklist, as `OnboardSharedService` announces it. */
 export interface ChecklistStep {
   key: string;
   /** A message key. */
@@ -8,7 +8,7 @@ export interface ChecklistStep {
   isLoading?: boolean;
 }
 
-/** Fields without a value are left out. */
+/** Fields without a value are omitted. */
 export interface BasicInformation {
   firstName: string;
   lastName: string;

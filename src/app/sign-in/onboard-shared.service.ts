@@ -10,8 +10,8 @@ import type { PerformanceRecord } from './onboarding.records';
 const ONBOARD = '/athletesvcs/onboard/user';
 
 /**
- * The one link between the onboarding checklist, its dialogs and its panels, and the requests of those dialogs.
- * No channel keeps a value: a listener hears only what is raised after it came.
+ * Connects the onboarding checklist with its dialogs and panels, and sends the requests of those dialogs. Subscribers
+ * get only events that are emitted after they subscribe.
  */
 @Service()
 export class OnboardSharedService {

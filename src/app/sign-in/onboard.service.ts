@@ -26,16 +26,16 @@ const USER = '/athletesvcs/athlete/user';
 const ONBOARD = '/athletesvcs/onboard/user';
 const RECORD_KEY = 'onboardingUser';
 
-/** The request chain leaves onboarding addresses unsigned unless it is told. */
+/** Signs a request with the member's token. By default, requests to onboarding paths are sent without one. */
 const SIGNED: RequestOptions = { signedFor: 'member' };
 const UNSIGNED: RequestOptions = { signedFor: 'nobody' };
 
-/** A fresh token may come along. Without one the present token stays good. */
+/** An answer that may carry a new token. Without one, the present token stays valid. */
 export type TokenAnswer = Partial<ServiceEnvelope> | null;
 
 /**
- * The requests of signing in and of onboarding, and the record of a new member. Where an answer carries a token it is
- * delivered whole, and the caller stores it through `AuthService`.
+ * Sends the requests of sign-in and onboarding, and keeps the record of a new member. An answer that carries a token is
+ * returned whole, so that the caller can store the token through `AuthService`.
  */
 @Service()
 export class OnboardService {
@@ -54,7 +54,7 @@ export class OnboardService {
     return this.session.getMemberId() ?? '';
   }
 
-  /** An empty text counts as present. */
+  /** Whether the record has these fields. An empty string counts as present. */
   userHasFields(...names: (keyof OnboardingUser)[]): boolean {
     const { firstName, lastName } = this.user;
     if (firstName && lastName) this.updateUser({ fullName: `${firstName} ${lastName}` });
@@ -66,7 +66,7 @@ export class OnboardService {
     this.webStorage.set(RECORD_KEY, user.password ? { ...user, password: '' } : user);
   }
 
-  /** Removes the sign-in and all that was kept for the member. */
+  /** Removes the sign-in and everything that was stored for the member. */
   clear(): void {
     this.auth.forgetMember();
   }
@@ -80,7 +80,7 @@ export class OnboardService {
     return typeof status === 'object' ? (status as Status | null) : null;
   }
 
-  /** The address is taken only when the failure `cameFromBackEnd`; a lost connection says nothing about it. */
+  /** Fails if the address is taken, but also if the connection is lost: `cameFromBackEnd` tells them apart. */
   emailChecker(email: string): Observable<{ isAlreadyInKeap?: boolean } | undefined> {
     const options = { ...UNSIGNED, ...ONLY_READS, query: { appName: 'Korvid' } };
     return this.api
@@ -106,7 +106,7 @@ export class OnboardService {
     return this.api.confirmed('POST', `${USER}/login`, { header, body }, { ...UNSIGNED, ...ONLY_READS });
   }
 
-  /** Stores nothing, so a refusal leaves the present sign-in as it is. */
+  /** Requests an athlete's token for a coach. Stores nothing, so a refusal leaves the present sign-in as it is. */
   coachAthleteLogin(athleteId: number | string, token: string): Observable<ProxyLoginResponse> {
     return this.proxyLogin.send(athleteId, token);
   }
@@ -158,7 +158,7 @@ export class OnboardService {
     return this.api.request('POST', `${ONBOARD}/complete-registration/${memberId}`, {}, SIGNED);
   }
 
-  /** The cached profile moves on at once. A status that is lost leads the next login back into onboarding: hence the retry. */
+  /** Updates the cached profile at once. Retries, as a lost status would lead the next login back to onboarding. */
   setOnboardingStatus(onboardingStatus: OnboardingStatus, step: string | null): Observable<unknown> {
     return defer(() => {
       this.session.updateAthleteProfile({ onboardingStatus, onboardingStep: step });

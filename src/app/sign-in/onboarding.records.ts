@@ -1,11 +1,11 @@
 import type { ServiceEnvelope } from '#core/http/envelope.records';
 import type { AthleteProfile, LanguageCode, MeasurementSystem } from '#core/profile/profile.records';
 
-/** What is known of a new member so far. It grows from the sign-up page through the steps. */
+/** What is known about a new member so far. The sign-up page and the onboarding steps add to it. */
 export interface OnboardingUser {
   email?: string;
   userName?: string;
-  /** Always empty when stored. */
+  /** Sent with the sign-up, but never stored. */
   password?: string;
   signInMethod?: 'Korvid';
   isAlreadyInKeap?: boolean;
@@ -74,7 +74,7 @@ export interface BasicProfile {
   defaultLanguageCode: LanguageCode;
 }
 
-/** The answers about one discipline. Times are texts; a threshold is a pace, or watts. */
+/** The answers about one discipline. Times are strings; the threshold is a pace, or watts for the bike. */
 export type PerformanceRecord<Discipline extends 'swim' | 'bike' | 'run'> = {
   email: string;
   thresholdValue?: string | number;
@@ -82,7 +82,7 @@ export type PerformanceRecord<Discipline extends 'swim' | 'bike' | 'run'> = {
 } & Record<`${Discipline}${'Distance' | 'DurationLongestSession'}`, string> &
   Partial<Record<`${Discipline}${'DistanceTime' | 'HoursPerWeek'}`, string>>;
 
-/** The team or athlete whose page a visitor arrives from. */
+/** The team or athlete from whose page a visitor comes. */
 export interface SpecialCoachSettings {
   team?: string;
   isTeam?: boolean;

@@ -3,7 +3,7 @@ import { DialogService } from '#core/dialogs/dialog.service';
 import { ThresholdHistoryPageComponent } from './history/threshold-history-page.component';
 import { HELP_DIALOG, TrainingIntensitesHelpComponent } from './intensities/training-intensites-help.component';
 
-/** Opens what no control of the product reaches. The row saves real entries. For developers: not translated. */
+/** A page for developers, not translated. Opens what no control of the product opens. The row saves real entries. */
 @Component({
   selector: 'app-assessment-row-gallery',
   imports: [ThresholdHistoryPageComponent],

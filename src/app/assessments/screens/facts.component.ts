@@ -10,11 +10,11 @@ import { UNITS } from '../environment';
 export interface Fact {
   icon: IconName;
   text: string;
-  /** Stands before the icon. */
+  /** Shown before the icon. */
   lead?: string;
   /** The message key of what the icon means. */
   title?: string;
-  /** The text is a number with its unit, and may have decimals. */
+  /** Whether the text is a number with its unit, which may have decimals. */
   isMeasured?: boolean;
 }
 
@@ -22,7 +22,7 @@ const pipe = new KorvidTimePipe();
 export const minutesOf = (time?: string | number) => pipe.transform(time, 'mm:ss');
 export const hoursOf = (time?: string | number) => pipe.transform(time, 'hh:mm:ss');
 
-/** A fact that is left out where its value is not set. */
+/** Returns a list with the fact, or an empty list if `value` isn't set. */
 export const factIf = (value: unknown, icon: IconName, text: string): Fact[] => (value ? [{ icon, text }] : []);
 
 export const indoorFact = (isIndoor: boolean, text = ''): Fact =>
@@ -56,7 +56,7 @@ export const swimTestFacts = (time400?: string | number, time200?: string | numb
   { lead: '200', icon: 'stopwatch', text: minutesOf(time200) },
 ];
 
-/** Values that belong together, each behind its icon. */
+/** A group of related values, each with its icon. */
 @Component({
   selector: 'app-facts',
   imports: [DecimalMarkPipe, IconComponent, TranslatePipe],

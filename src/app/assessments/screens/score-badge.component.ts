@@ -3,7 +3,7 @@ import { iconFor } from '#core/icons/icon-for';
 import { IconComponent } from '#core/icons/icon.component';
 import type { AssessedDiscipline } from '../assessment.records';
 
-/** A score in a ring of its discipline's colour. Under the pointer it shows the discipline. */
+/** A score in a ring of its discipline's colour. Under the pointer, the discipline's icon replaces the score. */
 @Component({
   selector: 'app-score-badge',
   imports: [IconComponent],

@@ -4,7 +4,7 @@ import { forkJoin, map } from 'rxjs';
 import { ThresholdHistoryService } from '../threshold-history.service';
 import { KorvidDetailsScoreComponent } from '../widgets/score-gauge/korvid-details-score.component';
 
-/** The athlete's own scores, and the gauge's other forms. For developers: its own texts are not translated. */
+/** A page for developers: the athlete's scores, and the gauge's other forms. Its own texts aren't translated. */
 @Component({
   selector: 'app-score-gauge-gallery',
   imports: [KorvidDetailsScoreComponent],

@@ -89,9 +89,9 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   private readonly thresholdHistoryService = inject(ThresholdHistoryService);
   private readonly profiles = inject(UserProfileService);
   private readonly messages = inject(MessagesService);
-  /** In which the values are entered. */
+  /** The units in which the values are entered. */
   private system: MeasurementSystem = 'metric';
-  /** What an edit began with. */
+  /** The state with which the flow started, for comparison after an edit. */
   private before: State = {};
   private readonly flow = computed(() => FLOWS[this.discipline()]);
   private readonly isPace = linkedSignal({ source: this.inputs.wizardStepState, computation: (state) => state.isPace });
@@ -114,7 +114,7 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   constructor() {
     super();
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // The button that led here has gone with its step.
+    // Focus the dialog, since the pressed button has disappeared with its step.
     afterRenderEffect(() => {
       this.currentStepIndex();
       host.closest<HTMLElement>('[role=dialog]')?.focus();
@@ -154,7 +154,7 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
     const write = (athlete: Partial<AthleteProfile>, edited: State) => {
       const body = this.flow().toPayload(edited, athlete);
       const request = this.thresholdHistoryService.save(discipline, athlete.athleteId!, body);
-      // An edit can be repeated.
+      // An edit does no harm if it is sent twice.
       return body.id ? request : this.saving.once.send([discipline, body], request);
     };
     const save = () =>
@@ -177,21 +177,21 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
     });
   }
 
-  /** The request names no units: the back end takes all values in the member's own. */
+  /** Whether the member's units have changed. The request names none, so the back end would misread the values. */
   private hasOtherUnits(athlete: Partial<AthleteProfile>): boolean {
     const before = this.system;
     this.system = systemOf(athlete);
     return this.system !== before;
   }
 
-  /** A new entry's weather was looked up, not typed, so nobody would think of checking it. */
+  /** Returns to the weather of a new entry, to look it up again. The member hasn't typed it, and would not check it. */
   private returnToWeather(state: State): void {
     if (this.isEdit()) return;
     this.keep({ ...state, shouldUpdateEnvironment: true });
     this.onBack();
   }
 
-  /** With what the entry does not hold, such as whose it is. */
+  /** Reads the entry as it is stored by now. What it doesn't contain, such as the member's id, comes from `state`. */
   private asOfNow(record: Assessment, state: State): Observable<State> {
     return this.thresholdHistoryService.getAssessments(this.discipline(), state.memberId!).pipe(
       map((entries) => entries.find((entry) => isSameEntry(entry, record)) ?? record),
@@ -199,7 +199,7 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
     );
   }
 
-  /** Every draft is a whole state, so one that stayed behind would bring back what has been changed since. */
+  /** Makes `state` the draft of every step. Each draft is a whole state, so an older one would undo later changes. */
   private keep(state: State): void {
     this.stepsAndWizardStateArray = this.localSteps().map(() => state);
     this.sharedEditModeState = state;

@@ -26,7 +26,7 @@ export type StepName = keyof typeof STEPS;
 
 export const resultFormOf = (name: StepName): ResultForm | undefined => (STEPS[name] as { form?: ResultForm }).form;
 
-/** What the three disciplines' flows differ in. */
+/** What differs between the flows of the three disciplines. */
 export interface Flow {
   newState: State;
   /** The message key of the card for a known threshold. */
@@ -76,7 +76,7 @@ export const stepNamed = (componentName: StepName): WizardStep<StepName> => ({
   ...(componentName === 'ENVIRONMENT_DETAILS' && { wizardHeaderHint: ENVIRONMENT_HINT }),
 });
 
-/** The steps after the choice of the method. A test's step saves, so only its link leads on to the last one. */
+/** Returns the steps after the choice of the method. A test's step saves, so only its link leads to the last step. */
 export function branchOf({ knownStep, testStep }: Flow, method?: AssessmentMethod): WizardStep<StepName>[] {
   const ending = method === 'CALCULATE_THRESHOLD' ? [testStep, knownStep] : [knownStep];
   return (['BASIC_INFORMATION', 'ENVIRONMENT_DETAILS', ...ending] as const).map(stepNamed);

@@ -6,7 +6,7 @@ import type { Assessment } from '../../assessment.records';
 import { identityOf, isManual, withHours } from '../../entry-rules';
 import type { AssessmentMethod, TrainingThresholdWizardState as State } from './wizard-state';
 
-// From a stored entry to the state in which its edit starts.
+// These adapters convert a stored entry into the state with which its edit starts.
 
 function adaptBasicInformation(record: Assessment): State {
   const { city, state, country, latitude, longitude } = record;

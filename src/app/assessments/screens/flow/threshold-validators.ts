@@ -5,7 +5,7 @@ import { formatDuration } from '#core/time/format-duration';
 import { TimeUtils } from '#core/time/time-utils';
 import { between, type Bounds, BOUNDS, swim200Bounds } from '../../bounds';
 
-/** A part of a step's error line, or nothing. */
+/** A part of a step's error line, or undefined for a valid value. */
 export type Fault = string | undefined;
 
 const text = (key: string) => TranslateHolder.instant(`lib.addThreshold.${key}`);
@@ -24,7 +24,7 @@ const followedBy = (fault: Fault, key: string): Fault => fault && `${fault} ${te
 
 export const FIXED_DURATIONS: Record<string, string | undefined> = { '20mp': '00:20:00', '8mp': '00:08:00' };
 
-/** An empty field passes them all. */
+/** Each of them accepts an empty value. */
 export const ThresholdValidators = {
   fthrValidator: (value: string) => numbersFault(value, BOUNDS.heartRate, 'functionalThreshold.fthrError'),
 
@@ -61,7 +61,7 @@ export const ThresholdValidators = {
       'enterSwimPerformance.swim400Error',
     ),
 
-  /** Behind a fault of the 400, it does not say "time between" again. */
+  /** Omits "time between" after a fault of the 400, which says it already. */
   swim200Validator(time: string, swim400: string): Fault {
     if (!secondsOf(swim400)) return undefined;
     const lead = ThresholdValidators.swim400Validator(swim400) ? '' : text('enterSwimPerformance.timeBetween');
@@ -84,7 +84,7 @@ export const ThresholdValidators = {
   },
 };
 
-/** "Please enter a this, that and the other." Empty without a fault. */
+/** Returns "Please enter a …, … and ….", or an empty string if there is no fault. */
 export function joinErrorMessages(faults: Fault[], prefix = 'lib.addThreshold'): string {
   const parts = faults.filter(Boolean);
   const last = parts.pop();

@@ -4,12 +4,12 @@ import type { AssessmentType, CourseType } from '../../assessment.records';
 
 export type AssessmentMethod = 'CALCULATE_THRESHOLD' | 'I_KNOW_MY_DETAILS';
 
-/** A number as it was stored or looked up, or a text as it was typed. */
+/** A number that was stored or looked up, or a string that was typed. */
 export type Entered = number | string;
 
-/** What the steps of a flow hand on, in the member's units. */
+/** The state that the steps of a flow pass on, in the member's units. */
 export interface TrainingThresholdWizardState {
-  /** An edit has this, or the next one where it confirms a waiting entry. */
+  /** Set for an edit. To confirm a waiting entry, `sessionActualAssessmentId` is set instead. */
   id?: Id;
   sessionActualAssessmentId?: Id;
   memberId?: Id;
@@ -34,11 +34,11 @@ export interface TrainingThresholdWizardState {
   elevation?: Entered;
   windSpeedMps?: number;
   pressure?: number;
-  /** The values above are of another day, time or place. */
+  /** Whether the weather must be looked up again, as after a change of the day, time or place. */
   shouldUpdateEnvironment?: boolean;
 
   run?: {
-    /** A pace or watts, by `isPace`. */
+    /** A pace or watts, depending on `isPace`. */
     thresholdValue?: Entered;
     ahr?: Entered;
     thresholdPace?: string;

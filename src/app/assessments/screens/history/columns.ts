@@ -8,9 +8,9 @@ import { hoursOf, minutesOf } from '../facts.component';
 
 export interface View {
   system: MeasurementSystem;
-  /** The normalised values are on show. */
+  /** Whether the normalised values are shown. */
   isCvent: boolean;
-  /** The entries are cards, as on a phone. */
+  /** Whether the entries are cards, as on a phone. */
   isCards: boolean;
 }
 
@@ -23,7 +23,7 @@ export interface Cell {
   lang?: 'en';
 }
 
-/** One of those between the date and the score. Its title is a message key or a plain text. */
+/** A column between the date and the score. Its title is a message key or a plain text. */
 export interface Column {
   title: string;
   cellOf(entry: Assessment): Cell;

@@ -10,7 +10,7 @@ export function placeTextOf(entry: Assessment, address?: AccountAddress): string
   return [city, state || country].filter(Boolean).join(', ');
 }
 
-/** What was entered or measured in an assessment. */
+/** Returns what was entered or measured in an assessment. */
 export function valueFacts(
   entry: Assessment,
   discipline: AssessedDiscipline,

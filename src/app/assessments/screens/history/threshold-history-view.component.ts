@@ -27,7 +27,7 @@ import { ThresholdHistoryService } from '../../threshold-history.service';
 import { conditionFacts, type Fact, FactsComponent, indoorFact, minutesOf } from '../facts.component';
 import { placeTextOf, valueFacts } from './entry-facts';
 
-/** What an entry unfolds: where, when and how it came about, and the athlete's notes. */
+/** The details of an entry: where, when and how it was made, and the athlete's notes. */
 @Component({
   selector: 'lib-threshold-history-view',
   imports: [FactsComponent, FORM_PARTS, IconComponent, TranslatePipe],
@@ -68,7 +68,7 @@ export class ThresholdHistoryViewComponent {
   readonly measurementSystem = input.required<MeasurementSystem>();
   readonly accountAddress = input<AccountAddress>();
   readonly updateFtp = input(false);
-  /** The entry with its new notes. */
+  /** Emits the entry with its new notes. */
   readonly notesSaved = output<Assessment>();
   readonly onError = output<unknown>();
 
@@ -117,7 +117,7 @@ export class ThresholdHistoryViewComponent {
       () => this.thresholdHistoryService.saveAssessmentNotes(this.selectedDiscipline(), entry.id!, sent),
       {
         done: () => {
-          // What was written during the save is not stored.
+          // Keep editing if the notes were changed during the save: those changes aren't stored.
           this.isEditMode.set(this.form.notes().value() !== comments);
           this.notesSaved.emit({ ...entry, comments });
         },

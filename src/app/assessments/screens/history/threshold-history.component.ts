@@ -48,10 +48,10 @@ export class ThresholdHistoryComponent {
   readonly prefDateFormat = input('MM/DD/YYYY');
   readonly accountAddress = input<AccountAddress>();
   readonly memberPreference = input<MemberPreferences>();
-  /** Shows the runs alone. */
+  /** Whether to show only runs. */
   readonly isRunQor = input(false);
   readonly onError = output<unknown>();
-  /** An entry was saved or deleted, so the profile's thresholds and scores may have changed. */
+  /** Emits when an entry was saved or deleted, which may have changed the profile's thresholds and scores. */
   readonly postUpdate = output();
 
   private readonly thresholdHistoryService = inject(ThresholdHistoryService);
@@ -59,10 +59,10 @@ export class ThresholdHistoryComponent {
   private readonly memberId = inject(LocalstorageService).memberId;
   private readonly freshness = inject(Freshness);
   private readonly toasts = inject(ToastService);
-  /** The list with an entry whose notes were saved. */
+  /** Emits the list with an entry whose notes were saved. */
   private readonly replaced = new Subject<Assessment[]>();
   private hasChanged = false;
-  /** Nobody has asked for what is read now. */
+  /** Whether the list is read by an automatic retry, whose failure isn't reported. */
   private isQuiet = false;
   private readonly deleting = new Saving();
 
@@ -82,7 +82,7 @@ export class ThresholdHistoryComponent {
         .pipe(
           tap({
             next: () => (this.hasChanged = false),
-            // What was saved stays saved, although the list cannot show it.
+            // After a change, report that it was saved, even though the list can't be shown.
             error: (failure: unknown) => {
               if (this.hasChanged) this.toasts.show(TranslateHolder.instant('saving.done'));
               else if (!this.isQuiet) this.onError.emit(failure);
@@ -108,7 +108,7 @@ export class ThresholdHistoryComponent {
     return this.entries().find((entry) => entry[field])?.[field];
   });
 
-  /** For a discipline without a flow. All three have one, so only a development page calls this. */
+  /** Opens the row, made for a discipline without a flow. All three have one, so only a development page calls this. */
   openRow(entry?: Assessment): void {
     this.editAssessment.set(entry);
     this.isAddEditMode.set(true);

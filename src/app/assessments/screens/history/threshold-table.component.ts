@@ -18,7 +18,7 @@ import { ThresholdHistoryViewComponent } from './threshold-history-view.componen
 /** Below this width the style sheet turns the rows into cards. */
 const LEAST_TABLE_WIDTH = 768;
 
-/** One page of a discipline's entries. It sends no request. */
+/** One page of a discipline's entries. The parent edits and deletes them. */
 @Component({
   selector: 'lib-threshold-table',
   imports: [
@@ -56,7 +56,7 @@ export class ThresholdTableComponent {
   readonly loading = input(false);
   readonly isEqualized = input(false);
   readonly cVentOrLocalToggle = model<'cvent' | 'local'>('local');
-  /** Without an entry: details were opened, so an edit is dropped. */
+  /** Emits the entry to edit, or undefined when details are opened, which ends an edit. */
   readonly edit = output<Assessment | undefined>();
   readonly delete = output<Assessment>();
   readonly notesSaved = output<Assessment>();
@@ -94,7 +94,7 @@ export class ThresholdTableComponent {
     })),
   );
 
-  /** A card stays open. */
+  /** Opens an entry's details, or closes them. On a card they stay open. */
   protected toggleDetails(entry: Assessment, isSelected: boolean): void {
     if (this.isCards()) return this.selectedAssessment.set(entry);
     this.selectedAssessment.set(isSelected ? undefined : entry);

@@ -8,7 +8,7 @@ import { getIntValue } from './zone-tables';
 
 export type ParameterName = 'temperature' | 'humidity' | 'elevation';
 
-/** The weather that the zones are asked for, as it is shown or was typed. What is not known is empty. */
+/** The weather for which the zones are requested, as it is shown or typed. An unknown value is empty. */
 export type Parameters = Record<ParameterName, string>;
 
 const RANGES: Record<MeasurementSystem, Record<ParameterName, Bounds>> = {

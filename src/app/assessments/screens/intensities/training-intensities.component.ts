@@ -37,7 +37,7 @@ const USUAL_UNITS = {
 
 const LONGEST_WAIT_MS = 10_000;
 
-/** The zones of all three disciplines, in the weather at home or in one that the athlete types. */
+/** The zones of all three disciplines, for the weather at home or for values that the athlete enters. */
 @Component({
   selector: 'app-training-intensities',
   imports: [
@@ -77,15 +77,15 @@ export class TrainingIntensitiesComponent {
   private readonly athlete = inject(LocalstorageService).athlete;
   private readonly system = systemOf(this.athlete());
 
-  /** The device is asked once. */
+  /** The device's position, which is requested only once. */
   private readonly position = inject(GeolocationService).positionIfAllowed(LONGEST_WAIT_MS).pipe(shareReplay(1));
 
   /** The weather at home, which a reset restores. */
   private base?: Parameters;
-  /** The latest request for weather or zones: it alone may answer. */
+  /** The latest request for weather or zones. The next one cancels it. */
   private request?: Subscription;
 
-  /** No part of the page shows it. */
+  /** Not shown on the page. */
   readonly dataIqScore = signal<unknown>(undefined);
 
   protected readonly boxes = [
@@ -106,26 +106,26 @@ export class TrainingIntensitiesComponent {
   protected readonly controlErrors = signal<Partial<Parameters>>({});
   protected readonly actualsChanged = signal(false);
   protected readonly parameterValuesChanged = signal(false);
-  /** The weather at home is on its way. */
+  /** Whether the weather at home is loading. */
   protected readonly loaderToBeVisible = signal(false);
   protected readonly refreshToBeVisible = signal(false);
   protected readonly units = signal<PaceUnits>(USUAL_UNITS[this.system]);
   protected readonly answer = signal<{ zones: TrainingIntensities; units: PaceUnits } | undefined>(undefined);
   protected readonly hasFailed = signal(false);
-  /** The weather at home lacks a value, which the member has to type before there are zones. */
+  /** Whether the weather at home lacks a value, which the member must enter before zones can be shown. */
   protected readonly isIncomplete = signal(false);
 
   constructor() {
     this.destroyRef.onDestroy(() => this.request?.unsubscribe());
     this.readDataIq();
     this.getWeather();
-    // A threshold may have been changed elsewhere. What is being typed waits for "Apply".
+    // A threshold may have been changed elsewhere. Values that are being edited are not used before they are saved.
     inject(Freshness)
       .renew(() => {
         const { request } = this;
         const hasEnded = this.answer() ?? (this.hasFailed() && this.base);
         if (!hasEnded || this.editing().length) return undefined;
-        // Other units or weather may be asked for meanwhile.
+        // Ignore the answer if other units or weather have been requested meanwhile.
         return this.readZones(this.units()).pipe(filter(() => request === this.request));
       })
       .pipe(takeUntilDestroyed())
@@ -151,7 +151,7 @@ export class TrainingIntensitiesComponent {
   }
 
   protected enableApply(): void {
-    // A field also loses the focus when it is taken away.
+    // A field also loses the focus when it is removed.
     if (!this.editing().length) return;
     this.actualsChanged.set(true);
     this.parameterValuesChanged.set(true);
@@ -202,7 +202,7 @@ export class TrainingIntensitiesComponent {
       });
   }
 
-  /** The weather at home may lie outside the ranges. */
+  /** Requests the zones for the weather at home. Its values aren't checked, as they may be outside the ranges. */
   private takeWeather(values: Parameters): void {
     this.values.set(values);
     this.isIncomplete.set(this.boxes.some(({ name }) => !values[name]));

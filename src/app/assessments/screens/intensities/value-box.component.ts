@@ -70,7 +70,7 @@ export class ValueBoxComponent {
     });
   }
 
-  /** Unlike `maxlength`, this leaves pasted text whole. */
+  /** Limits typing to `length` characters. Unlike `maxlength`, this doesn't cut pasted text. */
   protected limit(event: InputEvent, { value, selectionStart, selectionEnd }: HTMLInputElement): void {
     const adds = event.inputType === 'insertText' && selectionStart === selectionEnd;
     if (adds && value.length >= this.length()) event.preventDefault();

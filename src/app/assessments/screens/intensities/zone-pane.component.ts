@@ -36,9 +36,9 @@ const THRESHOLD_ZONE = 3;
 export class ZonePaneComponent {
   readonly discipline = input.required<AssessedDiscipline>();
   readonly zones = input.required<TrainingIntensities>();
-  /** Those that `zones` are in. */
+  /** The units of `zones`. */
   readonly shownUnits = input.required<PaceUnits>();
-  /** Those that the switch stands on: they differ while an answer is on its way. */
+  /** The units that are selected. They differ from `shownUnits` while the new zones are loading. */
   readonly chosenUnits = input.required<PaceUnits>();
   readonly unitsChange = output<Partial<PaceUnits>>();
 

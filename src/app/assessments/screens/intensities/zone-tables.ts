@@ -6,7 +6,7 @@ type Field = Exclude<keyof Zone, 'zoneType'>;
 
 const textOf = (zone: Zone | undefined, field: Field) => String(zone?.[field] ?? '');
 
-/** Every time in the text loses an empty hour, and then one leading zero. */
+/** Removes an empty hour, and then one leading zero, from every time in the text. */
 export const formatTime = (text = ''): string =>
   text
     .split(' ')
@@ -20,7 +20,10 @@ export function getTargetHRFromZone(range: string): string {
 
 export const getIntValue = (value: unknown): number => parseInt(String(value), 10);
 
-/** A zone that has no end shows a sign before one end of a zone: 0 is the first of a range, 1 the second. */
+/**
+ * The sign and the value that an open-ended zone shows. The value is from the zone `takenFrom`; of a range, `end`
+ * selects the first (0) or the second one (1).
+ */
 type OpenEnd = [zone: number, fields: Field[], sign: '<' | '>', takenFrom: number, end: 0 | 1];
 
 const OPEN_ENDS: Record<AssessedDiscipline, OpenEnd[]> = {
@@ -49,7 +52,7 @@ interface Column {
   shortHead: string;
   field: Field;
   format?: (text: string) => string;
-  /** It stands behind its normalised neighbour. */
+  /** Whether the column is less prominent, as it follows the one with the normalised values. */
   isMuted?: boolean;
 }
 

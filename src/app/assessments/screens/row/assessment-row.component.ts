@@ -45,7 +45,7 @@ export type AssessmentRowMode =
   | 'EDIT_MANUAL_INFO'
   | 'PREVIEW_MANUAL_INFO';
 
-/** Enters or edits one assessment in a single card. It saves nothing: its host gets the record. */
+/** A card in which one assessment is entered or edited. It emits the record, which the host component saves. */
 @Component({
   selector: 'lib-assessment-row',
   imports: [
@@ -73,11 +73,11 @@ export class AssessmentRowComponent implements OnInit {
   readonly accountAddress = input<AccountAddress>();
   readonly memberPreference = input<MemberPreferences>();
   readonly defaultAssessmentType = input<string>();
-  /** What a new entry starts with, until the weather is looked up. */
+  /** The initial values of a new entry, until the weather is looked up. */
   readonly temperatureValue = input<number | string>();
   readonly humidityValue = input<number | string>();
   readonly elevationValue = input<number | string>();
-  /** The host is saving. */
+  /** Whether the host component is saving. */
   readonly loading = input(false);
   readonly loadingChange = output<boolean>();
   readonly close = output();
@@ -101,7 +101,7 @@ export class AssessmentRowComponent implements OnInit {
   protected readonly touched = signal<{ type?: boolean; bike?: boolean }>({});
   protected readonly isLookingUp = signal(false);
   protected readonly lookupFailed = signal(false);
-  /** The fields that wait for the conversion of their neighbour. */
+  /** The fields whose values are being calculated from a neighbouring field. */
   protected readonly converting = signal<Partial<Record<FieldName, boolean>>>({});
 
   protected readonly setting = computed(() => ({
@@ -232,7 +232,7 @@ export class AssessmentRowComponent implements OnInit {
     return isComplete(this.values(), this.faults(), this.setting());
   }
 
-  /** Sets or clears the messages of these fields, and tells whether all passed. */
+  /** Sets or clears the errors of these fields, and returns whether all are valid. */
   private check(names: FieldName[]): boolean {
     const found = names.map((name) => [name, faultOf(name, this.values(), this.setting())]);
     this.faults.update((faults) => ({ ...faults, ...Object.fromEntries(found) }));

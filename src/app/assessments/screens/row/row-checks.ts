@@ -73,7 +73,7 @@ export const ENVIRONMENT_FIELDS: FieldName[] = ['temperature', 'humidity', 'elev
 
 const TEST_FIELDS: FieldName[] = ['bodyWeight', 'assessmentTimeValue', 'powerValue', 'ahrValue'];
 
-/** The text fields of a test or a known threshold, in their order. */
+/** Returns the text fields of a test or a known threshold, in their order. */
 export function valueFieldsOf({ discipline, isManual }: RowSetting): FieldName[] {
   if (discipline === 'swim')
     return isManual ? ['bodyWeight', 'swimManualTime'] : ['bodyWeight', 'time400Value', 'time200Value'];
@@ -81,7 +81,7 @@ export function valueFieldsOf({ discipline, isManual }: RowSetting): FieldName[]
   return ['bodyWeight', ...(discipline === 'run' ? (['runTimeManualValue'] as const) : []), 'powerValue', 'ahrValue'];
 }
 
-/** Whether a test or a known threshold has all that it needs, and no field has a message. */
+/** Whether a test or a known threshold has all required values, and no field has an error. */
 export function isComplete(values: RowValues, faults: Faults, setting: RowSetting): boolean {
   const { discipline, isManual } = setting;
   const fields = valueFieldsOf(setting);

@@ -5,7 +5,7 @@ import { InputWithSuffixComponent } from '#library/input-with-suffix/input-with-
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import type { FieldLook } from './row-texts';
 
-/** A small field behind its icon, whose message is its tooltip. */
+/** A small field with an icon before it. Its error is shown as a tooltip. */
 @Component({
   selector: 'app-row-field',
   imports: [CustomTooltipDirective, IconComponent, InputWithSuffixComponent, TranslatePipe],

@@ -26,7 +26,7 @@ export type FieldName =
   | 'ahrValue'
   | 'runTimeManualValue';
 
-/** A field holds what it was filled with until it is typed over, and nothing where it never had a value. */
+/** A field keeps its initial value, perhaps a number, until it is edited. It is undefined if it never had a value. */
 export interface RowValues extends Partial<Record<FieldName, string | number>> {
   dateValue: Day;
   time: Date | null;
@@ -34,10 +34,10 @@ export interface RowValues extends Partial<Record<FieldName, string | number>> {
   place: Pick<Assessment, 'city' | 'state' | 'country' | 'latitude' | 'longitude'>;
   windSpeedMps?: number;
   pressure?: number;
-  /** The test, or a swim's course. */
+  /** The type of the test, or the course of a swim. */
   assessmentTypeValue?: string;
   bikeValue?: Id;
-  /** Of a run's pace and power, the power was entered last. */
+  /** Whether the run's power was entered last, not its pace. */
   isRunManualPowerChanged?: boolean;
 }
 
@@ -46,7 +46,7 @@ export type AssessmentRowRecord = AssessmentSaveBody;
 export interface RowSetting {
   discipline: AssessedDiscipline;
   system: MeasurementSystem;
-  /** A known threshold, not a test. */
+  /** Whether a known threshold is entered, not a test. */
   isManual: boolean;
 }
 
@@ -63,7 +63,7 @@ export function newValues(
     place: { city: address?.city, state: address?.state, country: address?.countryCode },
     bodyWeight: profile.weight,
     bikeValue: pickDefaultTrainingBikeId(profile),
-    // The newest bike entry may be a manual one, which is no test.
+    // The default comes from an earlier entry, which may be a manual one and no test.
     assessmentTypeValue: assessmentTypeValue === 'MANUAL' ? undefined : assessmentTypeValue,
   };
 }

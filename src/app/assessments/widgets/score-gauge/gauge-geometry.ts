@@ -2,7 +2,7 @@ export const USUAL_WIDTH = 230;
 
 const MARGIN = 15;
 
-/** The measures of a gauge of this width, in pixels. The ring is open at the bottom, and 100 fills the rest. */
+/** Returns the measures of a gauge, in pixels. The ring is open at the bottom, and a score of 100 fills the rest. */
 export function gaugeGeometry(width: number, score: number) {
   const centre = width / 2;
   const radius = centre - MARGIN;

@@ -4,7 +4,7 @@ import { followOwnWidth } from '#core/platform/follow-own-width';
 import type { AssessedDiscipline, QorScoreRecord } from '../../assessment.records';
 import { gaugeGeometry, USUAL_WIDTH } from './gauge-geometry';
 
-/** Below this, as in a hidden container, no ring can be drawn. */
+/** Below this width, as in a hidden container, no ring can be drawn. */
 const LEAST_WIDTH = 60;
 
 let gauges = 0;
@@ -24,7 +24,7 @@ export class KorvidDetailsScoreComponent {
   readonly nonFilledColor = input('#eceef0');
   readonly equalizedIndicatorColor = input('#4c4c4c');
   readonly nonFilledCircleOpacity = input<number | string>(1);
-  /** Has no effect: the container decides. */
+  /** Has no effect: the container sets the size. */
   readonly size = input<unknown>();
 
   private readonly width = signal(USUAL_WIDTH);

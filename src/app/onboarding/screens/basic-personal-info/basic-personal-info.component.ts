@@ -43,7 +43,7 @@ import { basicProfileOf, dateFormatOf, type PersonalInfo, personalInfoFrom, reco
 const EMPTY = 'error.fieldCannotBeEmpty';
 const SWIM_STEP = '/onboard/performance/swim';
 
-/** The first of the step-by-step pages: name, home and body in one form. */
+/** The first of the step-by-step pages: name, home address and body data in one form. */
 @Component({
   selector: 'app-basic-personal-info',
   imports: [
@@ -102,12 +102,12 @@ export class BasicPersonalInfoComponent {
   });
   protected readonly units = computed(() => this.personalInfoForm.units().value());
   protected readonly dateFormat = computed(() => dateFormatOf(this.personalInfoForm().value()));
-  /** What is no number is told the range too. */
+  /** The message for a weight that isn't a number. It names the valid range. */
   protected readonly weightError = computed(() => NewMemberRules.weight(0, this.units()));
   protected readonly looksWrong = inject(MousePress).steady(
     () => this.personalInfoForm().touched() && this.personalInfoForm().invalid(),
   );
-  /** The key of the link that leads to the other way of giving the address, where one is on offer. */
+  /** The message key of the link to the other way of entering the address, or false if there is no link. */
   protected readonly addressLink = inject(MousePress).steady(() => {
     const { isManualAddressEntry, location } = this.personalInfoForm.address;
     if (isManualAddressEntry().value()) return 'basicPersonalInfo.returnToLocationSearch';
@@ -127,7 +127,7 @@ export class BasicPersonalInfoComponent {
     this.unitsChange(addressAt(place).country === 'US' ? 'standard' : 'metric');
   }
 
-  /** It may be found late, and must not cost what was typed by then. */
+  /** Enters the device's position. Adopts its units too, unless that would clear what has been entered by then. */
   private async followPosition(): Promise<void> {
     const found = await this.home().setCurrentLocation();
     const { dob, height, weight } = this.personalInfoForm;
@@ -135,7 +135,7 @@ export class BasicPersonalInfoComponent {
     if (found?.place && !isFilled) this.followPlace(found);
   }
 
-  /** Nothing is converted: what was typed in the other system is asked again. */
+  /** Changes the units. What was entered in the former ones is cleared, not converted. */
   protected unitsChange(units: MeasurementSystem): void {
     if (units === this.units()) return;
     this.personalInfoForm.units().value.set(units);
@@ -158,14 +158,14 @@ export class BasicPersonalInfoComponent {
     const profile = basicProfileOf(info, this.session.memberId()!, this.defaultLanguageCode);
     const save = (euConsentAgreed: number) => this.saveBasicProfile({ ...profile, euConsentAgreed }, recordOf(info));
 
-    // A coach cannot agree in the athlete's name.
+    // An acting coach can't give consent on the athlete's behalf.
     if (this.session.actsAsAthlete() || !this.global.isEUCountry(profile.paymentDetails.country)) return save(0);
     const inputs = { isOnboardingStep: true };
     const consent = this.dialogs.open(EuConsentModalComponent, { inputs, backdrop: 'static', keyboard: false });
     consent.instance.decision.subscribe(() => save(EU_CONSENT_AGREED));
   }
 
-  /** The device step is passed over, so its status is recorded here too. */
+  /** Saves the profile. Also records the status of the device step, which is skipped. */
   private saveBasicProfile(profile: BasicProfile, record: OnboardingUser): void {
     const former = { ...this.formerInfo, defaultLanguageCode: this.formerLanguage };
     const write = () =>
@@ -189,7 +189,7 @@ export class BasicPersonalInfoComponent {
     void this.router.navigateByUrl(SWIM_STEP).finally(() => this.isLeaving.set(false));
   }
 
-  /** The record keeps only the place's name. The units stay as the member chose them. */
+  /** Finds the former place again, since the record holds only its name. The units stay as the member chose them. */
   private async findAgain(former: SearchedLocation): Promise<void> {
     const found = townAmong(await this.geolocation.getLocationBySearchText(former.text).catch(() => []));
     if (found.place) this.personalInfoForm.address.location().value.update((now) => (now === former ? found : now));

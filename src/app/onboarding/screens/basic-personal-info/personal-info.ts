@@ -18,7 +18,7 @@ export interface PersonalInfo {
 export const dateFormatOf = ({ address, units }: PersonalInfo) =>
   usualDateOrder(addressOf(address).country ? units : 'standard');
 
-/** What the member entered the last time. Measures come back only with their units, which alone say what they mean. */
+/** Returns the earlier entries. Birth date, height and weight are restored only if their units are known. */
 export function personalInfoFrom(record: OnboardingUser, profile: Partial<AthleteProfile>): PersonalInfo {
   const measures = record.units ? record : {};
   const units = record.units === 'metric' ? 'metric' : 'standard';
@@ -35,7 +35,7 @@ export function personalInfoFrom(record: OnboardingUser, profile: Partial<Athlet
   };
 }
 
-/** Of a valid form, as is the next one. */
+/** Expects a valid form, like `basicProfileOf`. */
 export function recordOf(info: PersonalInfo): OnboardingUser {
   return {
     firstName: info.firstName,

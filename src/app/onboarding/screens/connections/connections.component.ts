@@ -24,7 +24,7 @@ const OFFERED = vendorsIn({
   zwift: false, fuelin: false,
 });
 
-/** A new member knows their watch, but not yet the name of our app on it. */
+/** Returns a vendor's name, but "Apple Watch" for our app on it, whose name a new member doesn't know yet. */
 const nameOf = ({ key, name }: Vendor) => (key === 'applewatch' ? 'Apple Watch' : name);
 
 /** The device step of the step-by-step onboarding. */
@@ -49,7 +49,7 @@ export class ConnectionsComponent {
   protected readonly saving = new Saving();
   protected readonly devices = this.connections.devices;
   protected readonly isAtLeastOneConnection = this.connections.hasAny;
-  /** On a phone, the list has been scrolled to its end. */
+  /** Whether the list has been scrolled to its end, on a phone. */
   protected readonly changeTitle = signal(false);
   protected readonly vendors = computed(() =>
     OFFERED.filter(({ key }) => !this.toggles[key] || this.toggles[key]()).map((vendor) => ({
@@ -67,7 +67,7 @@ export class ConnectionsComponent {
   }
 
   protected onConnectionsScroll({ clientHeight, scrollTop, scrollHeight }: HTMLElement): void {
-    // The offset has fractions, and the two heights are rounded.
+    // Allow for 1 px: `scrollTop` has fractions, while the two heights are rounded.
     this.changeTitle.set(this.isMobile() && clientHeight + scrollTop >= scrollHeight - 1);
   }
 

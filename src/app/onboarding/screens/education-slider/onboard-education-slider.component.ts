@@ -22,12 +22,12 @@ const SLIDES: { picture: SlidePicture; text: string }[] = [
   { picture: 'score', text: 'educationSlider.slide2Content' },
   { picture: 'sessions', text: 'educationSlider.slide3Content' },
 ];
-/** The get-started slide follows the others. */
+/** The index of the get-started slide, which follows the others. */
 const LAST_INDEX = SLIDES.length;
 const ADVANCE_MS = 5000;
 const SHORTEST_DRAG_PX = 30;
 
-/** What a new member sees right after signing up. */
+/** The slides that a new member sees right after signing up. */
 @Component({
   selector: 'app-onboard-education-slider',
   imports: [
@@ -45,7 +45,7 @@ const SHORTEST_DRAG_PX = 30;
   host: { class: 'entry on-ink' },
 })
 export class OnboardEducationSliderComponent {
-  /** As JSON text. */
+  /** `SpecialCoachSettings` as a JSON string. */
   readonly specialCoachSettings = input<string>();
   readonly logoEditionType = input<string>();
 
@@ -59,7 +59,7 @@ export class OnboardEducationSliderComponent {
   protected readonly currentIndex = signal(0);
   protected readonly onLastSlide = computed(() => this.currentIndex() === LAST_INDEX);
   protected readonly isMobile = inject(ViewportService).isMobile;
-  /** Settings that cannot be read take the edition with them. */
+  /** If the settings can't be parsed, the edition is ignored as well. */
   protected readonly branding = computed<{ settings?: SpecialCoachSettings; edition?: string }>(() => {
     const settings = parseOrKeep(this.specialCoachSettings() || 'null');
     return typeof settings === 'object' ? { settings: settings ?? undefined, edition: this.logoEditionType() } : {};
@@ -75,7 +75,7 @@ export class OnboardEducationSliderComponent {
       .subscribe(() => this.currentIndex.update((index) => index + 1));
   }
 
-  /** Once the member has taken over, the slides never move by themselves again. */
+  /** Shows a slide that the member has chosen. The slides no longer advance automatically after that. */
   protected goToSlide(index: number): void {
     this.advancesByItself = false;
     this.currentIndex.set(Math.min(Math.max(index, 0), LAST_INDEX));
@@ -85,7 +85,7 @@ export class OnboardEducationSliderComponent {
     this.goToSlide(this.currentIndex() + slides);
   }
 
-  /** The swipe directive hears fingers only. */
+  /** Starts a drag with the mouse, since the swipe directive handles only touches. */
   protected onMouseDown({ clientX }: MouseEvent): void {
     this.dragStart = clientX;
   }

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 
 export type SlidePicture = 'graph' | 'score' | 'sessions';
 
-/** A card such as the application shows, drawn without words so that it fits every language. */
+/** A drawing of one of the application's cards, without words so that it fits every language. */
 @Component({
   selector: 'app-slide-picture',
   templateUrl: './slide-picture.component.html',
@@ -28,7 +28,7 @@ export class SlidePictureComponent {
     { color: 'var(--bike)', value: 67 },
     { color: 'var(--run)', value: 58 },
   ];
-  /** Each session's steps as zone and width. */
+  /** The steps of each session, as zone and width. */
   protected readonly sessions = [
     { color: 'var(--swim)', isDone: true, steps: bars([1, 30], [3, 22], [1, 10], [3, 22], [1, 10], [3, 22], [1, 26]) },
     { color: 'var(--bike)', isDone: true, steps: bars([1, 24], [2, 26], [4, 18], [2, 14], [5, 14], [2, 22], [1, 24]) },

@@ -6,7 +6,7 @@ import { LegalLinkDirective } from '#core/guards/legal-link.directive';
 import { NoticePageComponent } from '#library/notice-page/notice-page.component';
 import { OnboardService } from '#sign-in/onboard.service';
 
-/** Notes the consent in the new member's record, and sends nothing. A legal text: it is in English for everybody. */
+/** Stores the consent in the new member's record, without sending it. The legal text is in English for everybody. */
 @Component({
   selector: 'app-eu-consent',
   imports: [ConsentTextComponent, LegalLinkDirective, NoticePageComponent, RouterLink],

@@ -4,7 +4,7 @@ import { LocalizedDatePipe } from '#core/language/localized-date.pipe';
 import { InAppOnboardingLandingPageComponent } from '../../widgets/checklist/in-app-onboarding-landing-page.component';
 import { OnboardingLandingPageCardComponent } from './onboarding-landing-page-card.component';
 
-/** The checklist on wider screens, under the heading of the day page that it will give way to. */
+/** The checklist on wider screens. Its heading looks like that of the day page, which replaces it after onboarding. */
 @Component({
   selector: 'app-getting-started',
   imports: [IconComponent, InAppOnboardingLandingPageComponent, LocalizedDatePipe, OnboardingLandingPageCardComponent],

@@ -6,7 +6,7 @@ import { map } from 'rxjs';
 import { AnimatedLoaderComponent } from '#library/loaders/animated-loader.component';
 import { OnboardSharedService } from '#sign-in/onboard-shared.service';
 
-/** Names the step that is up next, and starts it. With no step left it leads to the training. */
+/** Shows the next step with a button that starts it or, if no step is left, a link to the training. */
 @Component({
   selector: 'lib-onboarding-landing-page-card',
   imports: [AnimatedLoaderComponent, RouterLink, TranslatePipe],
@@ -49,11 +49,11 @@ import { OnboardSharedService } from '#sign-in/onboard-shared.service';
 export class OnboardingLandingPageCardComponent {
   private readonly channels = inject(OnboardSharedService);
 
-  /** Undefined until the checklist has spoken. */
+  /** Null if no step is left, and undefined until the checklist has announced one. */
   protected readonly step = toSignal(
     this.channels.getOnChangeOnboardingStatus().pipe(map(({ currentStep }) => currentStep)),
   );
-  /** The outline of a workout, as a picture of the training to come. */
+  /** A workout that is drawn as decoration: the zone of each step and, below, its minutes. */
   protected readonly zones = [1, 2, 3, 1, 3, 1, 4, 1, 4, 1, 5, 1, 6, 2, 1];
   protected readonly minutes = [8, 10, 3, 2, 3, 2, 7, 3, 7, 3, 4, 2, 2, 10, 8];
 

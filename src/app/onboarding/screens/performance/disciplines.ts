@@ -8,20 +8,20 @@ import type { Discipline, Metric, PerformanceEditStatus } from './performance.re
 
 export type Member = Pick<Partial<AthleteProfile>, 'email' | 'weight' | 'measurementSystem'>;
 
-/** How the value is asked for. The texts are in the member's language. */
+/** The field in which a step asks for its value. The texts are translated. */
 export interface ValueField {
   question: string;
-  /** The placeholder; for a time also the mask. */
+  /** The placeholder. For a time, it is also the input mask. */
   pattern: '00:00' | '00:00:00' | '000';
   before?: string;
   after?: string;
 }
 
-/** What the three steps differ in. Their texts lie under "swimPerformance", "bikePerformance" and "runPerformance". */
+/** What differs between the disciplines. The texts are under "swimPerformance", "bikePerformance", "runPerformance". */
 interface DisciplineStep {
   /** A label is a message key, or a text that is the same in every language. */
   metrics: { value: Metric; label: string }[];
-  /** The longest session, in minutes. */
+  /** The duration of the longest session, in minutes: the initial value and the maximum. */
   longest: { usual: number; most: number };
   field(status: PerformanceEditStatus, member: Member): ValueField;
   save(service: OnboardService, status: PerformanceEditStatus, member: Member): Observable<unknown>;
@@ -117,6 +117,6 @@ export const DISCIPLINE_STEPS: Record<Discipline, DisciplineStep> = { swim, bike
 
 export const DISCIPLINES: readonly Discipline[] = ['swim', 'bike', 'run'];
 
-/** The address of an intro or the review, or with a mode that of a step. */
+/** Returns the path of a discipline's intro or of the review or, with a mode, of a discipline's step. */
 export const performanceRoute = (type: string, mode?: 'auto' | 'manual'): string =>
   ['/onboard/performance', type, mode].filter(Boolean).join('/');

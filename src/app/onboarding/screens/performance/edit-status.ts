@@ -1,11 +1,11 @@
 import { DISCIPLINE_STEPS } from './disciplines';
 import type { Discipline, PerformanceEditStatus, Stage } from './performance.records';
 
-/** A power or a running pace needs no distance, so those steps begin with the value. */
+/** Returns the first stage of a step: the value for a power or a running pace, since these need no distance. */
 export const firstStageOf = ({ type, mode }: Pick<PerformanceEditStatus, 'type' | 'mode'>): Stage =>
   type !== 'swim' && mode === 'manual' ? 'ftp' : 'metric';
 
-/** Where a step stands when it is opened in this mode, given what was left in storage. */
+/** Returns the status of a step that opens in this mode. `stored` is the status that an earlier step has left. */
 export function statusOnOpening(
   type: Discipline,
   mode: string,
@@ -24,7 +24,7 @@ export function statusOnOpening(
     ...(stored?.type === type && stored),
   };
   if (firstStageOf({ type, mode }) === 'ftp') return { ...status, mode, step: 'ftp' };
-  // Watts or a pace that were typed by hand must not go on as the time of a race.
+  // Discard the value: watts or a pace that were entered by hand must not become the time of a race.
   if (firstStageOf(status) === 'ftp') return { ...status, mode, step: 'metric', value: null };
   return { ...status, mode };
 }

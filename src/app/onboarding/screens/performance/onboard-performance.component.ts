@@ -14,7 +14,7 @@ import { PerformanceStepComponent } from './performance-step.component';
 import type { Discipline, PerformanceEditStatus } from './performance.records';
 import './i18n/texts';
 
-/** The page behind every performance address: a discipline's intro, its step, or the review of all three. */
+/** The page for all performance URLs: a discipline's intro, its step, or the review of all three disciplines. */
 @Component({
   selector: 'app-onboard-performance',
   imports: [
@@ -50,7 +50,7 @@ export class OnboardPerformanceComponent {
     else void this.router.navigateByUrl('/onboard/basic-personal-info', { replaceUrl: true });
   }
 
-  /** The browser's back button leaves the member where they are. */
+  /** Keeps the member on this page when the browser's back button is pressed. */
   private preventBackButton(): void {
     inject(DestroyRef).onDestroy(addLayer(() => undefined));
   }

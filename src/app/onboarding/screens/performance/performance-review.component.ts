@@ -8,10 +8,10 @@ import { DISCIPLINES } from './disciplines';
 import type { Discipline } from './performance.records';
 import { SCORE_PAUSE_MS, ScorePanelComponent } from './score-panel.component';
 
-/** A shorter drag lets the slide fall back. */
+/** How far a drag must go to change the slide. After a shorter one, the slide returns to its place. */
 const TURNING_DRAG_PX = 40;
 
-/** The three scores, one slide each, to be dragged or chosen by their dots. */
+/** Shows the three scores on one slide each. The member changes the slide by dragging it or with the dots below. */
 @Component({
   selector: 'app-performance-review',
   imports: [LoadErrorComponent, ScorePanelComponent, TranslatePipe],
@@ -51,7 +51,7 @@ export class PerformanceReviewComponent {
     this.drag.set(null);
   }
 
-  /** The slide that a drag of this way brings in. There is none beyond the ends. */
+  /** Returns the slide to which a drag by `way` leads, or undefined beyond the first and the last one. */
   private slideTowards(way: number): Discipline | undefined {
     return DISCIPLINES[this.index() - Math.sign(way)];
   }

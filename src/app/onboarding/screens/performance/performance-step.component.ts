@@ -42,7 +42,7 @@ const ONWARD = {
   run: 'performance.letsReview',
 };
 
-/** Asks for the member's ability in one discipline, saves it and shows the score. It survives a reload. */
+/** Asks for the member's ability in one discipline, saves it and shows the score. The progress survives a reload. */
 @Component({
   selector: 'app-performance-step',
   imports: [
@@ -123,7 +123,7 @@ export class PerformanceStepComponent {
     };
   });
 
-  /** The first step renews the cached profile, from which all three take address, weight and units. */
+  /** Refreshes the cached profile in the first step. All three steps take e-mail address, weight and units from it. */
   protected readonly profile = rxResource({
     params: () => this.type() === 'swim' || undefined,
     stream: () => this.profiles.profile().pipe(tap({ error: () => this.reportUnreadProfile() })),
@@ -137,7 +137,7 @@ export class PerformanceStepComponent {
   protected readonly assessment = computed(() => this.editStatus().assessment ?? this.fetchedAssessment() ?? null);
 
   constructor() {
-    // The button that was pressed goes with its stage, and would take the focus along.
+    // The pressed button disappears with its stage, and the focus would be lost with it.
     afterRenderEffect(() => {
       this.stage();
       this.title().nativeElement.focus();
@@ -177,7 +177,7 @@ export class PerformanceStepComponent {
 
   protected save(): void {
     this.saving.run(() => this.discipline().save(this.onboard, this.editStatus(), this.session.athlete()), {
-      // The score of an earlier pass is not that of these answers.
+      // Discard the assessment of an earlier pass: its score doesn't belong to these answers.
       done: () => this.updateStatusStorage({ step: 'done', assessment: null }),
     });
   }

@@ -8,12 +8,12 @@ import {
 import type { Member } from './disciplines';
 import type { Metric, PerformanceEditStatus, PerformanceScoreRange } from './performance.records';
 
-/** The checks of the steps, over the bounds that the manual score entry has too. */
+/** The checks of the steps. They use the same limits as the manual score entry. */
 const PerformanceValidators = {
   swimDistanceTimeValidator: (unit: Metric | null): AnswerCheck =>
     Checks.swimDistanceTimeValidator(unit === 'yards' ? 'yards' : 'meters'),
 
-  /** A chosen level holds the pace to its range. The slowest level has no end but that of every pace. */
+  /** Limits the pace to the range of the chosen level. The slowest level has no range, so the general limits apply. */
   swimDistanceRangeValidator(unit: Metric | null, start: string, end: string): AnswerCheck {
     if (start === end) return PerformanceValidators.swimDistanceTimeValidator(unit);
     const opening = TranslateHolder.instant('swimPerformance.validators.distanceRangeError');
@@ -29,7 +29,7 @@ const PerformanceValidators = {
       (time && !TimeUtils.isTimeValid(time) ? 'bikePerformance.validators.invalidFormat' : undefined);
   },
 
-  /** Without a known system the pace is saved per mile, so it has those bounds. */
+  /** Without a known measurement system, the pace is saved per mile, so the limits per mile apply. */
   runDistanceTimeValidator: (mode: string, distance: Metric | null, system: Member['measurementSystem']): AnswerCheck =>
     Checks.runDistanceTimeValidator(
       mode,
@@ -38,7 +38,7 @@ const PerformanceValidators = {
     ),
 };
 
-/** What is wrong with a step's value, as a text or a message key. An empty field is only not filled in yet. */
+/** Returns what is wrong with a value, as text or message key. An empty one is wrong only if a swim level is chosen. */
 export function valueFault(
   value: string,
   { type, mode, metric }: Pick<PerformanceEditStatus, 'type' | 'mode' | 'metric'>,

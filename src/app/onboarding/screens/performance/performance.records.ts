@@ -7,7 +7,7 @@ export type Stage = 'metric' | 'ftp' | 'longest' | 'done';
 
 export type Metric = 'yards' | 'meters' | 'miles' | 'kilometers' | '5k' | '10k';
 
-/** How far the member has come in a step. Storage holds one of these: that of the step which wrote last. */
+/** The member's progress in a step. Only one is stored: that of the step which was saved last. */
 export interface PerformanceEditStatus {
   type: Discipline;
   step: Stage;
@@ -22,9 +22,9 @@ export interface PerformanceEditStatus {
   assessment: MostRecentAssessment;
 }
 
-/** A level of ability. One that starts where it ends stands for every slower time. */
+/** A level of ability and its times. If `start` equals `end`, the level covers every slower time. */
 export interface PerformanceScoreRange {
-  /** Also the key of its text. */
+  /** Also the message key. */
   name: string;
   start: string;
   end: string;

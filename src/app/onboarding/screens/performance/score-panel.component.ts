@@ -3,10 +3,10 @@ import type { QorScoreRecord } from '#assessments/assessment.records';
 import { KorvidDetailsScoreComponent } from '#assessments/widgets/score-gauge/korvid-details-score.component';
 import type { Discipline } from './performance.records';
 
-/** How long the spinner outlasts the answer, so that it does not flash. */
+/** How long the spinner stays after the answer has arrived, so that it doesn't flash. */
 export const SCORE_PAUSE_MS = 500;
 
-/** A discipline's equalized score on a dark ground. */
+/** A discipline's equalized score on a dark background. */
 @Component({
   selector: 'app-score-panel',
   imports: [KorvidDetailsScoreComponent],

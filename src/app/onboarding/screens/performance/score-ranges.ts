@@ -2,7 +2,7 @@ import { SCORE_RANGES } from '#assessments/score-levels';
 import { SwimTimeTransformPipe } from '../../swim-time-transform.pipe';
 import type { Discipline, Metric, PerformanceScoreRange } from './performance.records';
 
-/** Start, end and middle of each level, from "Novice" to "Elite". */
+/** Creates the levels, from "Novice" to "Elite", from rows of start, end and middle. */
 const levels = (...rows: [string, string, string][]): PerformanceScoreRange[] =>
   rows.map(([start, end, mid], index) => ({ name: SCORE_RANGES[index]!.level, start, end, mid }));
 
@@ -54,7 +54,7 @@ const runScoreRanges = {
   ),
 };
 
-/** The six levels, with their times in the chosen unit or over the chosen distance. */
+/** Returns the six levels, with their times for the chosen unit or distance. */
 export function scoreRangesFor(type: Discipline, metric: Metric | null): PerformanceScoreRange[] {
   if (type === 'bike') return bikeScoreRanges[metric === 'miles' ? 'miles' : 'kilometers'];
   if (type === 'run') return runScoreRanges[metric === '5k' ? 'five' : 'ten'];

@@ -13,7 +13,7 @@ import { CoachSearchComponent, type FoundCoach } from '../../widgets/add-a-coach
 
 const PAUSE_MS = 2000;
 
-/** The last of the step-by-step pages. With a coach or without, it completes the registration. */
+/** The last of the step-by-step pages. Completes the registration, with or without a referring coach. */
 @Component({
   selector: 'app-onboard-refer-coach',
   imports: [BusyButtonComponent, CoachSearchComponent, OnboardWrapperComponent, SaveErrorComponent, TranslatePipe],
@@ -66,7 +66,7 @@ export class OnboardReferCoachComponent {
         this.completion.complete(this.onboardService.completeRegistration(coach?.coachId), coach?.coachId).pipe(
           switchMap(() => this.completion.reportCompleted()),
           switchMap(() => this.completion.inviteToCommunity()),
-          // The pause counts as saving: a press during it would send a second invitation.
+          // The pause is part of the save: a press of the button during it would send a second invitation.
           delay(PAUSE_MS),
         ),
       { done: () => browserWindow.load(location.origin) },

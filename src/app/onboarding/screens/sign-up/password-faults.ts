@@ -3,7 +3,7 @@ import { PASSWORD_REGEX } from '#core/constants/app-constants';
 const SHORTEST = 8;
 const LONGEST = 50;
 
-/** Message keys. A password that is too long is refused, not cut: the member would never learn what was stored. */
+/** Returns message keys. A long password is refused, not cut, as the member would not know which one is stored. */
 export function passwordFaults(password: string): string[] {
   if (!password) return ['signup.passwordRequired'];
   return [

@@ -22,7 +22,7 @@ import { TeamLogoComponent } from '#sign-in/widgets/page-frame/team-logo.compone
 import { passwordFaults } from './password-faults';
 import { editionOf, referralOf } from './sign-up-link';
 
-/** As the back end has it. */
+/** The back end's limit. */
 const LONGEST_EMAIL = 100;
 
 interface AddressCheck {
@@ -47,7 +47,7 @@ export class SignUpFormComponent {
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   private readonly addressesToCheck = new Subject<string>();
-  /** Its registration got no answer, so it may be taken by this very member. */
+  /** The address whose registration got no answer. A check may find it taken because of that very registration. */
   private readonly doubted = signal('');
   private readonly lastCheck = signal<AddressCheck>({ address: '' });
 
@@ -55,7 +55,7 @@ export class SignUpFormComponent {
     required(path.email, { message: 'signup.emailRequired' });
     email(path.email, { message: 'signup.emailInvalid' });
     pattern(path.email, EMAIL_REGEX, { message: 'signup.emailInvalid' });
-    // Refused, not cut: what is left of the address could be somebody else's.
+    // Refused, not cut: the shortened address could be somebody else's.
     rule(path.email, (address) => address.length > LONGEST_EMAIL && 'signup.emailTooLong');
     rule(path.email, (address) => this.isTaken(address) && this.takenMessage());
     rule(path.password, (password) =>
@@ -64,7 +64,7 @@ export class SignUpFormComponent {
         .join('\n'),
     );
   });
-  /** From a keystroke in the address until its check has ended. */
+  /** Whether the entered address still has to be checked. */
   protected readonly busy = signal(false);
   protected readonly registering = new Saving();
   protected readonly logoEditionType = editionOf(this.route.snapshot);
@@ -77,7 +77,7 @@ export class SignUpFormComponent {
     this.addressesToCheck
       .pipe(
         debounceTime(DEBOUNCE_MS),
-        // The address that is just being registered would come back as taken.
+        // Skip an address that is being registered, as the check would find it taken.
         filter(() => this.busy() || !this.registering.pending()),
         switchMap((address) => this.check(address)),
         filter(({ address }) => isInField(address)),
@@ -91,7 +91,7 @@ export class SignUpFormComponent {
 
   protected onEmailInput(field: HTMLInputElement): void {
     this.busy.set(true);
-    // A password manager fills the field without ever entering or leaving it.
+    // A password manager fills the field without focusing it, so no `blur` event will start the check.
     if (document.activeElement !== field) this.checkEmail(field.value);
   }
 
@@ -105,7 +105,7 @@ export class SignUpFormComponent {
       this.signUpForm,
       ({ email, password }) => {
         const { isAlreadyInKeap } = this.lastCheck();
-        // Not from storage, which all tabs share: another one may be about another coach's link.
+        // Read from this page's URL, not from the storage: another tab may have stored the link of another coach there.
         const record = { ...referralOf(this.route.snapshot), email, signInMethod: 'Korvid' as const, isAlreadyInKeap };
         return this.register(record, password).pipe(
           switchMap((answer) => this.enter(answer, record)),
@@ -123,13 +123,13 @@ export class SignUpFormComponent {
     return !!this.lastCheck().emailExists && this.lastCheck().address === address && address !== this.doubted();
   }
 
-  /** A member may have opened a coach's link to add that coach. */
+  /** Returns a message key. An existing member may have opened a coach's link in order to add that coach. */
   private takenMessage(): string {
     const { coachId, coachOnBoardRelativeUrl } = referralOf(this.route.snapshot);
     return coachId || coachOnBoardRelativeUrl ? 'signup.addCoachInstead' : 'signup.emailAlreadyRegistered';
   }
 
-  /** A lost connection says nothing about the address. Registering refuses a taken one anyway. */
+  /** Checks the address. After a lost connection it counts as free, since registering refuses a taken one anyway. */
   private check(address: string): Observable<AddressCheck> {
     if (!EMAIL_REGEX.test(address)) return of({ address });
     this.busy.set(true);
@@ -139,7 +139,7 @@ export class SignUpFormComponent {
     );
   }
 
-  /** When the answer is lost, signing in with what was typed tells whether the account exists. */
+  /** Registers the member. If the answer is lost, a sign-in with the same password shows whether the account exists. */
   private register(record: OnboardingUser & { email: string }, password: string): Observable<RegisterResponse> {
     const { email } = record;
     const signIn = () =>
@@ -158,7 +158,7 @@ export class SignUpFormComponent {
 
   private enter({ header, body }: RegisterResponse, record: OnboardingUser): Observable<unknown> {
     const athleteId = body.response.newlyGeneratedId;
-    // Enough for the guards to know a new member, should the profile not arrive.
+    // Enough for the guards to recognise a new member if the profile can't be read.
     const profile = { athleteId, onboardingStatus: 'incomplete', onboardingStep: 'REGISTRATION' } as AthleteProfile;
     this.auth.signIn(header.accessToken, { userType: 'athlete', athleteProfile: profile, coachProfile: null });
     this.onboardService.updateUser({ ...record, athleteId, password: '' });
@@ -170,7 +170,7 @@ export class SignUpFormComponent {
       specialCoachSettings: JSON.stringify(this.specialCoachSettings()),
       logoEditionType: this.logoEditionType,
     };
-    // A step back would only lead here and on again.
+    // Replaces this page in the history, since a step back to it would only lead on again.
     return this.router.navigate(['/onboard/education-slider'], { queryParams, replaceUrl: true });
   }
 }

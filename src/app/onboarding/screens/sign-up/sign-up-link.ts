@@ -1,7 +1,7 @@
 import type { ParamMap } from '@angular/router';
 import type { OnboardingUser } from '#sign-in/onboarding.records';
 
-/** The address by which a visitor has come to sign up. */
+/** The parts of the URL by which a visitor has come to sign up. */
 export interface SignUpLink {
   /** The page's own path, without "/onboard". */
   url: readonly { path: string }[];
@@ -19,7 +19,7 @@ function wholeNumberIn(query: ParamMap, name: string): number | null {
   return Number.isNaN(number) ? null : number;
 }
 
-/** Who has sent the visitor. */
+/** Reads from the URL who has referred the visitor. */
 export function referralOf({ url, paramMap, queryParamMap: query }: SignUpLink): OnboardingUser {
   const isPartner = isValkor(query.has('redirect') ? query.get('prevPath') : url[0]?.path);
   return {

@@ -4,7 +4,7 @@ import { AuthService } from '#core/session/auth.service';
 import { OnboardService } from '#sign-in/onboard.service';
 import { SignUpFormComponent } from './sign-up-form.component';
 
-/** Ends any sign-in on this device. */
+/** The sign-up page. Opening it ends any sign-in on this device. */
 @Component({
   selector: 'app-sign-up-v2',
   imports: [SignUpFormComponent],

@@ -6,7 +6,7 @@ import { artwork } from '#sign-in/widgets/page-frame/artwork';
 import { SplashScreenComponent } from '#sign-in/widgets/page-frame/splash-screen.component';
 import { isSpecialReferral, onboardingPageAt } from './welcome-link';
 
-/** Greets a visitor before sign-up, and passes its query on to the page named in `prevPath`. */
+/** The welcome page before the sign-up. Its button leads to the page named in `prevPath` and keeps the URL's query. */
 @Component({
   selector: 'app-onboard',
   imports: [RouterLink, SplashScreenComponent],

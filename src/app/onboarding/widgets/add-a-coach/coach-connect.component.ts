@@ -22,7 +22,7 @@ const CHOICES: CardChoiceItem<CoachConnectChoice>[] = [
   },
 ];
 
-/** Asks how the member wants to get a coach. After a choice its opener hides it. */
+/** Asks how the member wants to find a coach. The caller closes the dialog after the choice. */
 @Component({
   selector: 'lib-coach-connect',
   imports: [CardChoiceBlockComponent, DialogHeadComponent, TranslatePipe],

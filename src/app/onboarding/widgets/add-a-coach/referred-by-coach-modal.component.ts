@@ -9,7 +9,7 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { CoachSearchComponent, type FoundCoach } from './coach-search.component';
 
-/** Lets the member name the coach who referred them. Its opener reports what fails. */
+/** Lets the member name the coach who referred them. The caller reports failures. */
 @Component({
   selector: 'lib-referred-by-coach-modal',
   imports: [BackArrowButtonComponent, BusyButtonComponent, CoachSearchComponent, DialogHeadComponent, TranslatePipe],
@@ -58,7 +58,7 @@ import { CoachSearchComponent, type FoundCoach } from './coach-search.component'
 export class ReferredByCoachModalComponent {
   readonly displayModal = input<DisplayModal>();
   readonly onSave = output();
-  /** A search or the save has failed. */
+  /** Emits the cause when a search or the save has failed. */
   readonly onError = output<unknown>();
   readonly onBack = output();
   readonly saving = new Saving();
@@ -80,12 +80,12 @@ export class ReferredByCoachModalComponent {
 
   protected displayPreviousModal(): void {
     if (this.saving.pending()) return;
-    // First, because a dialog that is hidden has no outputs any more.
+    // Emit before closing: the outputs of a closed dialog no longer work.
     this.onBack.emit();
     this.leave();
   }
 
-  /** Not during the save: the opener would never hear of the coach. */
+  /** Closes the dialog, except during the save: the caller would not be notified of the added coach. */
   protected leave(): void {
     if (!this.saving.pending()) this.displayModal()?.hide();
   }

@@ -23,7 +23,7 @@ import type { EntryKey } from './checklist.records';
 const SCORE_TITLES = { swim: 'SwimQor', bike: 'BikeQor', run: 'RunQor' };
 const STEP_DIALOG = { panelClass: 'modal-top-unset', animated: false };
 
-/** What the button of each entry opens, and what follows from the result. */
+/** Opens what the button of each entry leads to, and handles the result. */
 @Service({ autoProvided: false })
 export class ChecklistActions {
   private readonly store = inject(ChecklistStore);
@@ -111,13 +111,13 @@ export class ChecklistActions {
       {
         inputs: { type, isModal: true, sectionKey: `${discipline}QorScore` },
         panelClass: 'qor-score-assistant-desktop',
-        // A slip beside the chat must not cost its answers.
+        // An accidental click beside the chat must not close it, as its answers would be lost.
         backdrop: 'static',
         holdsEntries: (page) => page.holdsAnswers(),
         animated: false,
       },
     );
-    // The chat saves the score before its last step, so a dialog that is merely closed may have completed the entry.
+    // The chat saves the score before its last step, so the entry may be complete even if the dialog was closed early.
     return dialog?.hidden.subscribe(() => this.store.reloads.next('profile and status'));
   }
 
@@ -133,7 +133,7 @@ export class ChecklistActions {
     dialog?.instance.onBack.subscribe(() => void this.openQorScoreCalculationSelection(discipline));
   }
 
-  /** In the phone app a platform's answer arrives while the dialog is still open. */
+  /** Opens the dialog only once: in the phone app, a platform's answer arrives while it is still open. */
   private async openDevices(): Promise<void> {
     if (this.showsDevices) return;
     this.showsDevices = true;
@@ -154,7 +154,7 @@ export class ChecklistActions {
     instance.onBack.subscribe(() => void this.showAddACoachModel());
   }
 
-  /** Without a site of its own, the setting names one of our pages. */
+  /** Opens the list of coaches. Without a separate site for it, the setting holds the path of one of our pages. */
   private findACoach(): void {
     const page = ownPath(COACH_CONNECT_URL);
     if (page) void this.router.navigateByUrl(page);

@@ -8,13 +8,13 @@ import type { LandingPageStatus } from '#sign-in/onboarding.records';
 import { type EntryRow, OnboardingChecklistTable, type SectionRow } from './checklist-table';
 import type { EntryKey, OnboardingSection, OnboardingState, OnboardingSubsection } from './checklist.records';
 
-/** All that the cards follow from. */
+/** The data from which the cards are made. */
 export interface ChecklistFacts {
   status: Partial<LandingPageStatus>;
   profile: Partial<AthleteProfile>;
   races?: RaceBrief[];
   picture?: string;
-  /** A verification e-mail has gone out a short while ago. */
+  /** Whether a verification e-mail has been sent recently. */
   isMailSent?: boolean;
   loading?: EntryKey[];
 }
@@ -31,7 +31,7 @@ export function isEmailVerificationExpired(sentAt: string | false, now = Date.no
   return Number.isNaN(minutes) || minutes >= RESEND_PAUSE_MINUTES;
 }
 
-/** The sections on show, with their entries on show. */
+/** Returns the visible sections with their visible entries. */
 export function sectionsFor(facts: ChecklistFacts): OnboardingSection[] {
   const hasRunScore = !!scoreIn(facts.status.runQorScore);
   const hidesCoach = !isTrue(facts.status.canBeReferredByCoach ?? true);

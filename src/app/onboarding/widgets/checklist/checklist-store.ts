@@ -16,7 +16,7 @@ import type { LandingPageStatus } from '#sign-in/onboarding.records';
 import { isEmailVerificationExpired, sectionsFor } from './checklist-rules';
 import type { EntryKey } from './checklist.records';
 
-/** What one checklist knows, and the cards that follow from it. */
+/** The state of one checklist, and the cards that are made from it. */
 @Service({ autoProvided: false })
 export class ChecklistStore {
   private readonly session = inject(LocalstorageService);
@@ -40,7 +40,7 @@ export class ChecklistStore {
   /** Asks the checklist to load its status, with or without reading the profile first. */
   readonly reloads = new Subject<'status' | 'profile and status'>();
   readonly isCompletingProfile = signal(false);
-  /** The last load or the completion has failed. Loading again tries either anew. */
+  /** Whether the last load or the completion of the registration has failed. Another load retries both. */
   readonly hasFailed = signal(false);
 
   readonly sections = computed(() =>
@@ -64,7 +64,7 @@ export class ChecklistStore {
     this.announce(this.entries().find(({ state }) => state === 'START')?.key);
   }
 
-  /** Tells the card beside the checklist which entry is the current one. */
+  /** Announces the current entry to the card beside the checklist. */
   announce(key: EntryKey | undefined): void {
     this.channels.onChangeOnboardingStatus(this.entries().find((entry) => entry.key === key) ?? null);
   }
@@ -72,7 +72,7 @@ export class ChecklistStore {
   resendEmail(): void {
     if (!this.mayResend()) return;
     const remember = () => this.session.setOnboardingEmailVerificationDate(new Date().toISOString());
-    // The address may have been corrected or confirmed since, also on another device.
+    // Read the status first: the address may have been corrected or confirmed since, even on another device.
     const write = () =>
       this.onboard.getLandingPageStatus(this.session.memberId()!).pipe(
         tap((status) => this.shown.set(status)),

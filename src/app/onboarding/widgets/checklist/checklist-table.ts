@@ -4,7 +4,7 @@ import type { EntryKey, OnboardingSectionKey } from './checklist.records';
 
 export interface EntryRow {
   key: EntryKey;
-  /** The field of the status that says whether it is done. */
+  /** The status field that says whether the entry is complete. */
   source: keyof LandingPageStatus;
   icon: IconName;
   title: string;
@@ -18,7 +18,7 @@ export interface SectionRow {
   entries: EntryRow[];
 }
 
-/** The same in every language, although the header has a message of this name. */
+/** English in every language, although the header has a translated message with the same key. */
 const VERIFY_EMAIL_TITLE = 'Verify Email';
 
 export const OnboardingChecklistTable: SectionRow[] = [

@@ -19,7 +19,7 @@ import { StartTrainingModalComponent } from './closing/start-training-modal.comp
 
 const BEFORE_SLIDES_MS = 1000;
 
-/** Moves the member's onboarding status on when a loaded status calls for it, and opens the dialogs that follow. */
+/** Advances the member's onboarding status when a loaded status calls for it, and opens the dialogs that follow. */
 @Service({ autoProvided: false })
 export class ChecklistTransitions {
   private readonly store = inject(ChecklistStore);
@@ -34,7 +34,7 @@ export class ChecklistTransitions {
   private readonly toasts = inject(ToastService);
   private readonly screen = inject(DestroyRef);
 
-  /** A status that is loaded meanwhile must start neither a second time. */
+  /** Both prevent a status that is loaded meanwhile from starting the same transition again. */
   private isLeavingProfile = false;
   private hasStartedCompletion = false;
 

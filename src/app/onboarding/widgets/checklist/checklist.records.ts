@@ -11,18 +11,18 @@ export type OnboardingState = 'START' | 'UP_NEXT' | 'COMPLETE' | 'VERIFY_EMAIL' 
 /** One entry of the checklist, as its card shows it. */
 export interface OnboardingSubsection {
   key: EntryKey;
-  /** These two are message keys or ready texts. */
+  /** Title and description are message keys or finished texts. */
   title: string;
   description: string;
   iconType: 'NUCLEO' | 'IMG' | 'SCORE';
-  /** An icon's name, or for "IMG" an address. */
+  /** An icon's name or, for "IMG", the URL of a picture. */
   iconSrc: IconName | (string & {});
   state: OnboardingState;
   score?: number;
   toolTipConfig?: ToolTipHighlighterConfig;
   buttonText?: string;
   isLoading?: boolean;
-  /** Ends the description, such as "+2", and reveals `descriptionToolTipContent`. */
+  /** The end of the description, such as "+2". Its tooltip shows `descriptionToolTipContent`. */
   descriptionToolTip?: string;
   descriptionToolTipContent?: string;
 }

@@ -31,7 +31,7 @@ import './i18n/texts';
 /** How long a finished section stays open. */
 const FOLD_AFTER_MS = 3000;
 
-/** The checklist that leads a new member to a first plan: a page on phones, and a column of wider pages. */
+/** The checklist that leads a new member to a first plan. It is a page on phones, and a column of wider pages. */
 @Component({
   selector: 'app-in-app-onboarding-landing-page',
   imports: [
@@ -85,8 +85,8 @@ export class InAppOnboardingLandingPageComponent {
       )
       .subscribe(() => this.foldWhere(({ percentageOfCompletion }) => percentageOfCompletion === 100, true));
 
-    // A step may have been taken in another tab or on another device. One that was taken here may still have its dialog
-    // open, and what follows from it waits for that.
+    // Steps may also be completed in another tab or on another device. The reload, and what follows from it, waits
+    // until no dialog is open: a step that was just completed here may still show one.
     inject(Freshness)
       .renew(() => {
         const hasEnded = this.store.status() || this.store.hasFailed();
@@ -111,7 +111,7 @@ export class InAppOnboardingLandingPageComponent {
     this.folded.update((folded) => ({ ...folded, [key]: isFolded }));
   }
 
-  /** The profile comes first, since the cards of coach and device take their names from it. */
+  /** Reads the profile first, if requested: the coach's and the device's card take their names from it. */
   private getLandingPageStatus(withProfile: boolean): Observable<LandingPageStatus> {
     const profile: Observable<unknown> = withProfile ? this.profiles.profile() : of(null);
     return profile.pipe(
@@ -121,7 +121,7 @@ export class InAppOnboardingLandingPageComponent {
       catchError(() => {
         this.store.hasFailed.set(true);
         const message = this.translation.instant('onboardLandingPage.unableToFetchLandingPageStatus');
-        // A session that has expired leads to the login page, which says so itself.
+        // An expired session leads to the login page, which reports it.
         if (this.session.hasUserSignedIn()) this.messages.defaultErrorModalMessage(message);
         return EMPTY;
       }),
@@ -135,7 +135,7 @@ export class InAppOnboardingLandingPageComponent {
       this.showEmailNotice(status.email);
   }
 
-  /** The status may load again while the notice is open, as after the return from a device platform. */
+  /** Opens the notice only once: the status may be loaded again meanwhile, as after a return from a device platform. */
   private showEmailNotice(email: string): void {
     if (this.showsEmailNotice) return;
     this.showsEmailNotice = true;

@@ -18,7 +18,7 @@ const CONTROLS: Record<OnboardingState, { isActive: boolean; isArrow?: boolean; 
 
 let cardCount = 0;
 
-/** The card of one entry. It draws the record and reports presses; the checklist decides what they mean. */
+/** The card of one entry. Only reports a press of its button; the checklist decides what follows. */
 @Component({
   selector: 'lib-onboarding-action-block',
   imports: [AnimatedLoaderComponent, CustomTooltipDirective, IconComponent, TranslatePipe],
@@ -49,7 +49,7 @@ export class OnboardingActionBlockComponent {
     iconSrc: '',
     state: 'UP_NEXT',
   });
-  /** Keeps a press of the control from the elements around the card. */
+  /** Whether to hide a press of the button from the elements around the card. */
   readonly stopPropagation = input(false);
   readonly actionButtonClicked = output();
 

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { DialogHandle, DialogService, DisplayModal } from '#core/dialogs/dialog.service';
 
-/** Tells a new member that a verification e-mail is on its way, and that it can wait. */
+/** Tells a new member that a verification e-mail has been sent, and that the verification can wait. */
 @Component({
   selector: 'lib-email-verification-modal',
   imports: [TranslatePipe],

@@ -92,14 +92,14 @@ export class BasicInformationComponent extends ChecklistStepDirective {
         ),
       );
 
-    // A coach cannot agree in the athlete's name.
+    // An acting coach can't give consent on the athlete's behalf.
     if (this.session.actsAsAthlete() || !this.global.isEUCountry(home.country)) return send(0);
     const consent = this.dialogs.open(EuConsentComponent, { backdrop: 'static', keyboard: false });
     consent.instance.decision.subscribe(() => send(EU_CONSENT_AGREED));
   }
 }
 
-/** A place's details hold much more, up to photos and reviews. */
+/** Returns only the fields that are saved. A place has many more, including photos and reviews. */
 function geocodeResultOf({ address_components, formatted_address, geometry, place_id, types }: Place): Place {
   return { address_components, formatted_address, geometry, place_id, types };
 }

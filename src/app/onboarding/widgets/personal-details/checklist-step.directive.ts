@@ -9,14 +9,14 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import type { SpeechBubbleConfig } from '#library/speech-bubble/speech-bubble.component';
 import { OnboardSharedService } from '#sign-in/onboard-shared.service';
 
-/** What the dialogs of the checklist's two profile entries share. */
+/** The base of the dialogs for the checklist's two profile entries. */
 @Directive()
 export abstract class ChecklistStepDirective {
   readonly displayModal = input.required<DisplayModal>();
 
-  /** The checklist's name of the entry. */
+  /** The entry's key in the checklist. */
   protected abstract readonly entryKey: string;
-  /** Below this key lie the texts of the tip and of a failed save. */
+  /** The message key below which the texts of the tip and of a failed save are found. */
   protected abstract readonly texts: string;
 
   protected readonly shared = inject(OnboardSharedService);
@@ -32,7 +32,7 @@ export abstract class ChecklistStepDirective {
     showTip: true,
   }));
 
-  /** The entry counts as finished also when the dialog was closed before the answer came. */
+  /** Saves the entry, and reports it as complete even if the dialog has been closed before the answer arrives. */
   protected send(request: Observable<unknown>): void {
     this.saving.run(() => request.pipe(tap(() => this.shared.completeSection(this.entryKey))), {
       done: () => this.displayModal().hide(),
@@ -41,7 +41,7 @@ export abstract class ChecklistStepDirective {
     });
   }
 
-  /** Some of this only the athlete may save, and the coach who tries is told what. */
+  /** Returns the message for a failed save. Acting coaches also get the server's reason, such as a missing right. */
   private reasonFor(cause: unknown): string {
     const reason = this.session.actsAsAthlete() ? serverMessageOf(cause) : undefined;
     return failureText(cause, [this.text('unableToSave'), reason].filter(Boolean).join('\n'));

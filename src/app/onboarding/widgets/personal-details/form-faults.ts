@@ -4,20 +4,20 @@ import './i18n/texts';
 
 export const REQUIRED_FIELDS = 'lib.physicalAttributes.pleaseEnterRequiredFields';
 
-/** Blanks alone are no entry. */
+/** Requires a text that doesn't consist of spaces alone. */
 export function requireText(path: SchemaPath<string>, message: string): void {
   required(path, { message });
   rule(path, (text) => !!text && !text.trim() && message);
 }
 
-/** What is wrong with the field, other than that it is empty. */
+/** Returns the field's error message, unless the error is that the field is empty. */
 export function faultOf<Value>(field: FieldTree<Value>): string | undefined {
   return field()
     .errorSummary()
     .find(({ message }) => message !== REQUIRED_FIELDS)?.message;
 }
 
-/** A text that cannot be read leaves the value empty, but not the field. */
+/** Whether nothing was entered. Input that can't be parsed leaves the value empty, but not the field. */
 export function isEmpty<Value>(field: FieldTree<Value>): boolean {
   const errors = field().errorSummary();
   return errors.some(({ message }) => message === REQUIRED_FIELDS) && !errors.some(({ kind }) => kind === 'parse');

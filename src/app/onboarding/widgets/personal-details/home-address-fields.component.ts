@@ -8,7 +8,7 @@ import type { HomeAddressDraft, SearchedLocation } from './home-address';
 import { LocationInputComponent } from './location-input.component';
 import './i18n/texts';
 
-/** A dialog labels its fields and lists the errors itself; a page names them in placeholders, with errors beneath. */
+/** A dialog labels the fields and lists the errors itself. A page has only placeholders, with errors below them. */
 const LOOKS = {
   dialog: {
     hideLabel: false,
@@ -26,7 +26,7 @@ const LOOKS = {
   },
 } as const;
 
-/** The place search, or town, state and country by hand. The host places the links that call `onManualAddressToggle`. */
+/** A search for the town, or fields for town, state and country. The host switches with `onManualAddressToggle`. */
 @Component({
   selector: 'app-home-address-fields',
   imports: [CountrySelectComponent, FieldComponent, FormField, LocationInputComponent, TranslatePipe],
@@ -80,12 +80,12 @@ export class HomeAddressFieldsComponent {
   protected readonly look = computed(() => LOOKS[this.standsIn()]);
   protected readonly wasLeftWrong = wasLeftWrong;
 
-  /** Not by the member's wish, so no `placeChange` follows. */
+  /** Enters the device's position. Doesn't emit `placeChange`, since the member hasn't chosen the place. */
   setCurrentLocation(): Promise<SearchedLocation> | undefined {
     return this.search()?.setCurrentLocation();
   }
 
-  /** The link that was pressed goes away, so the focus moves to the first field of the other mode. */
+  /** Switches the mode and focuses its first field, since the link that was pressed disappears. */
   onManualAddressToggle(): void {
     const { isManualAddressEntry, city, location } = this.address();
     isManualAddressEntry().value.update((isManual) => !isManual);

@@ -5,13 +5,13 @@ import { rule } from '#library/field/rules';
 import { requireText } from './form-faults';
 import './i18n/texts';
 
-/** What the search field holds. It has a place only while the text is that place's. */
+/** The content of the search field. `place` is null unless the text is that of a chosen place. */
 export interface SearchedLocation {
   text: string;
   place: Place | null;
 }
 
-/** Where a new member lives, searched or written by hand. The mode that is not in use keeps what it holds. */
+/** A new member's home, found by search or entered by hand. Each mode keeps its entries while the other is in use. */
 export interface HomeAddressDraft {
   isManualAddressEntry: boolean;
   location: SearchedLocation;
@@ -24,7 +24,7 @@ export interface HomeAddress {
   city?: string;
   state?: string;
   zip?: string;
-  /** Its code; empty while none is known. */
+  /** The country's code, or an empty string if it isn't known. */
   country: string;
 }
 
@@ -52,13 +52,13 @@ export function addressAt(place: Place | null): HomeAddress {
   };
 }
 
-/** A text that stands for no town. A whole country is too little, and so is a town without one. */
+/** Whether the text doesn't identify a town. A country alone isn't enough, nor is a town without its country. */
 export function isUnresolved({ text, place }: SearchedLocation): boolean {
   const { city, zip, country } = addressAt(place);
   return !!text && !((city || zip) && country);
 }
 
-/** The town among a geocoder's results, which begin with street addresses. */
+/** Returns the town among a geocoder's results, which begin with street addresses, or else the next larger place. */
 export function townAmong(results: readonly Place[]): SearchedLocation {
   const place = ['locality', 'postal_code', 'country']
     .map((type) => results.find(({ types }) => types.includes(type)))
@@ -66,7 +66,7 @@ export function townAmong(results: readonly Place[]): SearchedLocation {
   return place ? { text: place.formatted_address, place } : NO_LOCATION;
 }
 
-/** Only the fields of the mode in use are checked. The messages are keys. */
+/** Checks only the fields of the mode in use. The messages are keys. */
 export function checkHomeAddress(
   path: SchemaPathTree<HomeAddressDraft>,
   messages: { empty: string; notFound: string },

@@ -3,7 +3,7 @@ import { saveEdits } from '#core/http/save-edits';
 import type { AthleteProfile, LanguageCode } from '#core/profile/profile.records';
 import type { UserProfileService } from '#core/profile/user-profile.service';
 
-/** What a new member's forms ask for although the profile may have it already. */
+/** The details for which a new member's forms ask, although the profile may contain them already. */
 export interface KnownDetails {
   firstName: string;
   lastName: string;
@@ -16,7 +16,7 @@ export const detailsOf = (profile: Partial<AthleteProfile>): KnownDetails => ({
   defaultLanguageCode: profile.defaultLanguageCode ?? 'en',
 });
 
-/** Sends the form's record. What the member has left as it was at the `start` goes as the profile has it by now. */
+/** Sends the form's record. Details that are unchanged since `start` are sent as the profile has them by now. */
 export const saveOverProfile = <Details extends KnownDetails>(
   profiles: UserProfileService,
   start: KnownDetails,

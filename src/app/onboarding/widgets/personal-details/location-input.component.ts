@@ -8,7 +8,7 @@ import { workingSettings } from '#library/geo-autocomplete/geo-settings';
 import { PlaceSearchComponent } from '#library/geo-autocomplete/place-search.component';
 import { NO_LOCATION, type SearchedLocation, townAmong } from './home-address';
 
-/** The search for a member's town, with a pin that takes the device's position. Typing drops the chosen place. */
+/** A search for the member's town, with a button that uses the device's position. Typing clears the chosen place. */
 @Component({
   selector: 'app-location-input',
   imports: [BusyButtonComponent, IconComponent, PlaceSearchComponent],
@@ -34,7 +34,7 @@ import { NO_LOCATION, type SearchedLocation, townAmong } from './home-address';
 })
 export class LocationInputComponent extends TextboxControlValueAccessorDirective<SearchedLocation> {
   readonly placeholder = input.required<string>();
-  /** The member has chosen a place, or the device's position. */
+  /** Emits when the member has chosen a place or the device's position. */
   readonly placeChange = output<SearchedLocation>();
 
   private readonly geolocation = inject(GeolocationService);
@@ -55,10 +55,7 @@ export class LocationInputComponent extends TextboxControlValueAccessorDirective
     noPosition: '',
   }));
 
-  /**
-   * Delivers what it has found. Empties the field when no town can be found. What the member has entered in the meantime
-   * holds.
-   */
+  /** Enters the device's town and returns it. Empties the field if none is found. Keeps what was entered meanwhile. */
   async setCurrentLocation(): Promise<SearchedLocation> {
     const before = this.current();
     this.isLocating.set(true);

@@ -51,7 +51,7 @@ const NO_MEASURES = { dob: null, heightInFt: null, heightInInches: null, heightI
   host: { class: 'is-full' },
 })
 export class PhysicalAttributesComponent extends ChecklistStepDirective {
-  /** The system that the dialog opens in. */
+  /** The measurement system that is selected at first. */
   readonly preferredMeasurementSystem = input<MeasurementSystem>('standard');
 
   protected readonly entryKey = 'physicalAttributes';
@@ -96,7 +96,7 @@ export class PhysicalAttributesComponent extends ChecklistStepDirective {
     return messages.filter((message) => typeof message === 'string');
   });
 
-  /** Nothing is converted: what was typed in the other system is asked again. */
+  /** Changes the units. What was entered in the former ones is cleared, not converted. */
   protected onMeasurementChange(system: MeasurementSystem): void {
     if (system === this.system()) return;
     this.system.set(system);

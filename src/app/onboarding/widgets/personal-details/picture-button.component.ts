@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 
-/** A member's picture as a round button, with a mark on its edge that says what a press does. */
+/** A round button with the member's picture. The icon on its edge says whether a press adds or changes the picture. */
 @Component({
   selector: 'button[appPicture]',
   imports: [IconComponent, TranslatePipe],

@@ -12,7 +12,7 @@ import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { ChoosePictureDirective } from '#library/picture/choose-picture.directive';
 import { PictureButtonComponent } from './picture-button.component';
 
-/** Shows a picked picture, and uploads it only when the member says so. */
+/** Shows a preview of the chosen picture, and uploads it only when the member saves it. */
 @Component({
   selector: 'lib-profile-image-modal',
   imports: [
@@ -68,9 +68,9 @@ import { PictureButtonComponent } from './picture-button.component';
 })
 export class ProfileImageModalComponent {
   readonly displayModal = input.required<DisplayModal>();
-  /** The present picture, where the opener has it already. */
+  /** The URL of the present picture, if the caller has it. Otherwise the dialog loads the picture. */
   readonly imageSrc = input<string>();
-  /** A local address of what was uploaded. */
+  /** Emits a local URL of the uploaded picture. */
   readonly onSave = output<string>();
   readonly onError = output<unknown>();
 

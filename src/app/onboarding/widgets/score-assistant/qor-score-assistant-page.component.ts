@@ -54,10 +54,10 @@ export class QorScoreAssistantPageComponent {
   private readonly shared = inject(OnboardSharedService);
   private readonly dialogs = inject(DialogService);
 
-  /** As a page it comes from the address. */
+  /** The assistant to show, one of `TYPES`. On a page it comes from the URL. */
   readonly type = input<string>();
   readonly isModal = input(false);
-  /** The checklist's entry, which the dialog reports as complete. */
+  /** The key of the checklist's entry that the dialog reports as complete. */
   readonly sectionKey = input('');
   readonly displayModal = input<DisplayModal>();
 
@@ -65,7 +65,7 @@ export class QorScoreAssistantPageComponent {
   readonly holdsAnswers = computed(() => !!this.chat()?.holdsAnswers());
   protected readonly hasAssistant = computed(() => TYPES.includes(this.type() ?? ''));
 
-  /** A dialog asks by itself. */
+  /** Makes a step back from the page ask before answers are lost. A dialog does this itself. */
   private readonly allowBack = closeOnBack(
     () => !this.isModal() && this.holdsAnswers(),
     async () => (await this.dialogs.mayDiscard()) && this.onClose(),

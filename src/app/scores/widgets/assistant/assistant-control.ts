@@ -15,10 +15,10 @@ export type AssistantStepId =
   | 'GO_TO_DASH_BOARD_MESSAGE_STEP'
   | 'GO_TO_DASH_BOARD_LINK_STEP';
 
-/** Who speaks. A bubble of a thread continues a turn, and has no avatar. */
+/** Who speaks. A message of a thread continues the previous one, and has no avatar. */
 export type QorScoreAssistantMessageType = 'QORRIE_CHAT' | 'QORRIE_CHAT_THREAD' | 'USER_CHAT' | 'USER_CHAT_THREAD';
 
-/** The two messages show a step's `text`, all others its `component`. */
+/** The two kinds of messages show a step's `text`, all others its `component`. */
 export type QorScoreAssistantComponentType =
   | 'MESSAGE'
   | 'MESSAGE_WITH_HELP'
@@ -28,9 +28,9 @@ export type QorScoreAssistantComponentType =
   | 'KORVID_DETAILS_SCORE';
 
 export interface RangeSelectionItem {
-  /** What the answer's bubble repeats. */
+  /** The text that repeats the answer in the chat. */
   displayName: string;
-  /** What the button shows: a message key, or a text that is none. */
+  /** The button's text or its message key. */
   translationKey: string;
   value: string;
   index?: number;
@@ -42,7 +42,7 @@ export interface AssistantControl {
   componentType: QorScoreAssistantComponentType;
   selectedValue: RangeSelectionItem | null;
   component?: Type<unknown>;
-  /** For the `component`, or the tip of a message with help. */
+  /** The inputs of the `component`, or the tip of a message with help. */
   inputs: object;
   /** The chat scrolls this step to the top, and shows it and the later ones in bold. */
   shouldShowOnTop: boolean;
@@ -52,7 +52,7 @@ export interface AssistantControl {
   waitForUserResponseOrApiResponse: boolean;
 }
 
-/** Says that a step is over, and with which answer. */
+/** Reports that a step is complete, with the answer if there is one. */
 export interface StepReport {
   uniqueName: string | undefined;
   selectedValue: RangeSelectionItem | null;

@@ -15,19 +15,19 @@ export interface ChosenValues {
   longestSession: string;
 }
 
-/** What one discipline's conversation has of its own. `metric` is the first choice: a unit, or a distance. */
+/** What is specific to the conversation about one discipline. `metric` is the first choice: a unit or a distance. */
 export interface AssistantScript {
   discipline: AssessedDiscipline;
-  /** Stands before "Qor" in every language. */
+  /** The word before "Qor", the same in every language. */
   segmentType: string;
   choices: readonly RangeSelectionItem[];
   timeRanges(metric: RangeSelectionItem): readonly TimeRange[];
   longSessionRanges: readonly TimeRange[];
-  /** What fills the question for the best time. */
+  /** Returns the parameters of the question for the best time. */
   questionAbout(metric: RangeSelectionItem): TextParameters;
-  /** What fills its tip: the distance as `value`, and a beginner's times. */
+  /** Returns the parameters of that question's tip: the distance or its unit as `value`, and a beginner's times. */
   tipAbout(metric: RangeSelectionItem): { value: string; durationRange: string; duration: string };
-  /** Markup for the score in the closing message. */
+  /** Returns the markup of the score in the closing message. */
   emphasise(score: number): string;
   save(chosen: ChosenValues, profile: Partial<AthleteProfile>, shared: OnboardSharedService): Observable<unknown>;
 }
@@ -35,7 +35,7 @@ export interface AssistantScript {
 export const inItalics = (key: string, parameters?: TextParameters): string =>
   `<em>${TranslateHolder.instant(key, parameters)}</em>`;
 
-/** A label as it is written inside a sentence: in lower case, but German nouns keep their capital. */
+/** Returns a label as it is written within a sentence: in lower case, except in German. */
 export function inSentence(key: string): string {
   const label = TranslateHolder.instant(key);
   return TranslateHolder.GetInstance()?.translateService.getCurrentLang() === 'de' ? label : label.toLowerCase();

@@ -35,7 +35,7 @@ function open(
     fixture.detectChanges();
   }
   const choose = (index: number) => all('.answers button:enabled')[index]!.click();
-  /** Ends right after the last answer. */
+  /** Answers the three questions, and returns right after the last answer. */
   async function answer(metric: number, time: number, longest: number) {
     await wait(4000);
     choose(metric);
@@ -49,7 +49,7 @@ function open(
 
 beforeEach(() => {
   vi.useFakeTimers();
-  // The mascot's player needs a canvas.
+  // Reduced motion, since the mascot's player needs a canvas.
   vi.stubGlobal('matchMedia', () => ({ matches: true, addListener: vi.fn(), removeListener: vi.fn() }));
   vi.stubGlobal(
     'ResizeObserver',

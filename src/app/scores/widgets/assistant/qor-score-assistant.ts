@@ -16,7 +16,7 @@ import type { AssistantScript } from './assistant-script';
 import { getNextAssistantStep } from './step-machine';
 import { stepsOf } from './steps';
 
-/** Runs one conversation. Closing it cancels nothing: once the last answer is given, the answers are saved. */
+/** Runs one conversation. After the last answer, the answers are saved even if the chat is closed. */
 @Directive({ host: { style: 'display: contents' } })
 export abstract class QorScoreAssistant implements OnInit {
   private readonly messages = inject(MessagesService);
@@ -34,12 +34,12 @@ export abstract class QorScoreAssistant implements OnInit {
 
   protected readonly controls = signal<readonly AssistantControl[]>([]);
   protected readonly showLoading = signal(false);
-  /** Why the current step has failed. */
+  /** Why the current step has failed, or an empty string if it hasn't. */
   protected readonly failure = signal('');
   protected readonly currentStep = computed(() => this.controls().at(-1));
   protected readonly importantMessage = computed(() => this.controls().findLast((step) => step.shouldShowOnTop));
 
-  /** Answers would be lost with the chat. Once the last is given, they are saved, unless that fails. */
+  /** Whether answers would be lost with the chat. After the last one they are saved, unless the save fails. */
   readonly holdsAnswers = computed(() => {
     const isAnswered = (id: AssistantStepId) =>
       this.controls().some((step) => step.uniqueName === id && step.selectedValue);
@@ -70,9 +70,9 @@ export abstract class QorScoreAssistant implements OnInit {
   }
 
   private spreadScore(): void {
-    // For the side bar's rings. Should it fail, the next reading of the profile brings the score.
+    // Updates the rings in the side bar. If this fails, the next reading of the profile does so.
     this.userProfile.profile().subscribe({ error: () => undefined });
-    // The checklist has looked when the chat was closed, perhaps before the save.
+    // The checklist was reloaded when the chat was closed, which may have been before the save.
     if (this.lifetime.destroyed) this.shared.completeSection(`${this.script.discipline}QorScore`);
   }
 

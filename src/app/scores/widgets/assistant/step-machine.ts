@@ -8,10 +8,10 @@ import { stepsOf } from './steps';
 
 const PAUSE_MS = 2000;
 
-/** The answers are those of who gave them, also when somebody else has signed in before they are sent. */
+/** Waits. Even if somebody else signs in meanwhile, the answers are sent for the member who gave them. */
 const pause = (session: LocalstorageService, times = 1) => firstValueFrom(session.following(timer(times * PAUSE_MS)));
 
-/** After a pause, notes the reported step's answer, does its work, and gives the step that follows. */
+/** Waits, stores the answer to the reported step, does the step's work and returns the next step. */
 export async function getNextAssistantStep(
   script: AssistantScript,
   { uniqueName, selectedValue }: AssistantControl,
@@ -73,7 +73,7 @@ async function generateScore(
   await lastValueFrom(script.save(chosen, session.getAthleteProfileIfExists(), shared));
 
   const assessment = await firstValueFrom(shared.getMostRecentAssess(script.discipline));
-  // The score goes into markup, so nothing but a number passes.
+  // The score is inserted into markup, so only a number is accepted.
   const equalizedQor = Number(assessment?.equalizedQor ?? NaN);
   if (!assessment || !Number.isFinite(equalizedQor)) throw new Error('The answers have given no score.');
   const { qor, performanceLevel, equalizedPerformanceLevel } = assessment;

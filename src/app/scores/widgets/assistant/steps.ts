@@ -43,7 +43,7 @@ const question = (id: AssistantStepId, ranges: readonly RangeSelectionItem[], nu
 const echo = (id: AssistantStepId, { displayName }: RangeSelectionItem) =>
   step(id, item('SHOW_SELECTED_VALUE', LabelLinkComponent, { text: displayName, isButton: false }), ON_TOP);
 
-/** The thirteen steps of a conversation, in their order. Each is worded when it is asked for. */
+/** Returns the thirteen steps of a conversation, in their order. Each creates its texts when it is called. */
 export function stepsOf(script: AssistantScript) {
   const { discipline, segmentType } = script;
   const sport = () => inSentence(`sessionType.${discipline}`);

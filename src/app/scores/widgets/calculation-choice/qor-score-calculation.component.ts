@@ -6,7 +6,7 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
 
 export type ScoreCalculation = 'QOR_SCORE_ASSISTANT' | 'MANUAL';
 
-/** Asks how a score is to be worked out: in a chat, or from typed figures. */
+/** Asks how to calculate a score: in a chat, or from values that the member enters. */
 @Component({
   selector: 'lib-qor-score-calculation',
   imports: [DialogHeadComponent, IconComponent, TranslatePipe],

@@ -12,7 +12,7 @@ function open(isKorvid: boolean) {
   return {
     dialog,
     textsOf,
-    /** Presses, and answers with the title and the ring of the slide then on show. */
+    /** Presses a button, and returns the title and the ring of the slide that is visible afterwards. */
     press(selector: string) {
       dialog.querySelector<HTMLElement>(selector)!.click();
       TestBed.tick();

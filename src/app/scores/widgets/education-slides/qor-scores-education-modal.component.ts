@@ -8,7 +8,7 @@ import { KorvidEducationSlides, RunQorEducationSlides } from './slides';
 
 const RING_LENGTH = 82;
 
-/** A few slides that say what the scores are, before a new member works theirs out. */
+/** A few slides that explain the scores to a new member, before the first one is calculated. */
 @Component({
   selector: 'lib-qor-scores-education-modal',
   imports: [DialogHeadComponent, IconComponent, TranslatePipe],
@@ -16,7 +16,7 @@ const RING_LENGTH = 82;
   styleUrl: './qor-scores-education-modal.component.css',
 })
 export class QorScoresEducationModalComponent {
-  /** False: the slides of the running app. */
+  /** Whether to show Korvid's slides, or else those of the running app. */
   readonly isKorvid = input(false);
   readonly displayModal = input<DisplayModal>();
 
@@ -40,7 +40,7 @@ export class QorScoresEducationModalComponent {
 
   protected onBackInfo(): void {
     this.currentIdx.update((index) => (this.isLastSlide() ? 0 : Math.max(0, index - 1)));
-    // The back control is hidden on the first slide, and would take the focus with it.
+    // The back button is hidden on the first slide, and would lose the focus.
     if (this.currentIdx() === 0) this.mainButton().nativeElement.focus();
   }
 

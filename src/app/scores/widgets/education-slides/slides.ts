@@ -1,7 +1,7 @@
-/** The texts are message keys; a description may hold markup. The addresses are paths of our own. */
+/** The texts are message keys; a description may contain markup. The URLs are paths of this application. */
 export interface QorScoreEducationModalConfig {
   content: readonly { title: string; description: string }[];
-  /** The main button on the last slide. Without an address it closes the dialog, as the link does. */
+  /** The main button on the last slide. Without a URL it closes the dialog, and so does the link. */
   buttonText: string;
   buttonUrl?: string;
   /** Empty for no link. */

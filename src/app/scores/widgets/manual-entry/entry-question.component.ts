@@ -58,7 +58,7 @@ export class EntryQuestionComponent {
 
   protected readonly kind = computed(() => FIELD_KINDS[this.question().kind]);
 
-  /** The time mask watches only the end of the text. */
+  /** Needed for times, since the time mask only handles what is typed at the end. */
   protected refuseAllButDigits(edit: InputEvent): void {
     if (this.kind().type === 'time' && /[^\d:]/.test(edit.data ?? '')) edit.preventDefault();
   }

@@ -2,7 +2,7 @@ import { TimeUtils } from '#core/time/time-utils';
 import type { PerformanceRecord } from '#sign-in/onboarding.records';
 import type { Choices } from './entry-tables';
 
-/** A filled dialog. The service wants the weight with some answers, and not with others. */
+/** The contents of a completed dialog. The service wants the weight with some answers, but not with others. */
 export interface Entry extends Choices {
   isThreshold: boolean;
   /** The best effort, or the threshold. */

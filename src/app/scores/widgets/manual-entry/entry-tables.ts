@@ -5,16 +5,16 @@ import { type AnswerCheck, ManualScoreEntryValidators as Checks } from '../../ma
 export type Unit = 'yards' | 'meters' | 'miles' | 'kilometers';
 export type RunDistance = 5 | 10;
 
-/** What was chosen beside the fields. */
+/** What the member has chosen, apart from the text fields. */
 export interface Choices {
   unit: Unit;
-  /** Kilometres; for a run alone. */
+  /** In kilometres, for a run only. */
   distance: RunDistance | null;
 }
 
 export type FieldName = 'best' | 'threshold' | 'longest';
 
-/** One field with its words, which are message keys. */
+/** One field with its texts, which are message keys except for the `suffix`. */
 export interface Question {
   title: string;
   help?: string;
@@ -33,13 +33,13 @@ export const FIELD_KINDS = {
   power: { type: 'wholeNumbers', includeHour: false, placeholder: '000 watts', icon: 'bolt' },
 } as const;
 
-/** What the dialogs of the three disciplines differ in. */
+/** What differs between the dialogs of the three disciplines. */
 export interface EntryTable {
   title: string;
   introduction: string;
   toThreshold: string;
   saveFailed: string;
-  /** That of the standard system first. */
+  /** The unit of the standard system, and that of the metric system. */
   units: readonly [standard: { value: Unit; label: string }, metric: { value: Unit; label: string }];
   questions: (choices: Choices) => Record<FieldName, Question>;
 }

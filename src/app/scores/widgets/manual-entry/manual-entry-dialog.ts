@@ -18,7 +18,7 @@ import { QorScoreModalComponent } from '../score-modal/qor-score-modal.component
 import type { Entry } from './entry-records';
 import { ENTRY_TABLES, type FieldName, type RunDistance, type Unit } from './entry-tables';
 
-/** The distances of a best effort. */
+/** The list in which the distance of a best effort is chosen. */
 export interface DistanceList {
   items: DropdownItem<string | number>[];
   chosen: string | number | null;
@@ -38,7 +38,7 @@ export abstract class ManualEntryDialog {
 
   readonly displayModal = input<DisplayModal>();
   readonly preferredMeasurementSystem = input<MeasurementSystem | undefined>('standard');
-  /** The member went back from the best effort, and the dialog has closed. */
+  /** Emits when the member goes back from the best effort. The dialog then closes. */
   readonly onBack = output();
 
   protected abstract readonly discipline: AssessedDiscipline;
@@ -86,7 +86,7 @@ export abstract class ManualEntryDialog {
     this.isThresholdEntry.update((isThreshold) => !isThreshold);
   }
 
-  /** A field that the member has touched goes on saying what is wrong with it. */
+  /** Empties a field. One that the member has touched still shows its error. */
   protected empty(name: FieldName): void {
     this.form[name]().value.set('');
   }
@@ -116,7 +116,7 @@ export abstract class ManualEntryDialog {
   }
 
   private afterSave(): void {
-    // For the side bar's rings. Should it fail, the checklist reads the profile again in any case.
+    // Updates the rings in the side bar. If this fails, the checklist reads the profile again anyway.
     this.profiles
       .profile()
       .pipe(catchError(() => EMPTY))
@@ -129,7 +129,7 @@ export abstract class ManualEntryDialog {
     const inputs = { discipline: this.discipline };
     const score = this.dialogs.open(QorScoreModalComponent, { inputs, panelClass: 'qor-score-modal', animated: false });
     score.update({ modal: score });
-    // The score is saved, so Escape or a press beside the dialog completes the entry too.
+    // The score is saved, so the entry is complete even if the dialog is closed with Escape or a press beside it.
     merge(outputToObservable(score.instance.onComplete), score.hidden).pipe(take(1)).subscribe(complete);
   }
 }

@@ -52,7 +52,7 @@ export class EmailConfirmComponent {
   private readonly location = inject(Location);
   private readonly destroyRef = inject(DestroyRef);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
-  /** A "+" that the link did not encode arrives as a space. */
+  /** A "+" that isn't encoded in the link is read as a space. */
   private readonly email = this.query.get('email')?.replaceAll(' ', '+') ?? '';
 
   protected readonly verified = signal(this.query.has('verified'));
@@ -66,7 +66,7 @@ export class EmailConfirmComponent {
     else this.refusal.set('emailConfirm.notVerified');
   }
 
-  /** The token leaves the address and the history. What a reload needs stays: the e-mail address and the outcome. */
+  /** Removes the token from the URL and the history. Keeps what a reload needs: the e-mail address and the outcome. */
   private writeAddress(): void {
     const query = new URLSearchParams({ email: this.email, ...(this.verified() && { verified: 'true' }) });
     this.location.replaceState('/regconfirm', String(query));

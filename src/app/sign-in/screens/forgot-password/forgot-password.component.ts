@@ -50,7 +50,7 @@ import { TeamLogoComponent } from '../../widgets/page-frame/team-logo.component'
 })
 export class ForgotPasswordComponent {
   readonly loginRoute = input('/login');
-  /** Another product's logo, in place of ours. */
+  /** The URL of another product's logo, shown instead of ours. */
   readonly logoSvg = input<string>();
   readonly appType = input('korvid');
 

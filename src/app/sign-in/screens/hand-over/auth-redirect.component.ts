@@ -12,7 +12,7 @@ import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.compon
 import { HandOverFailedComponent } from './hand-over-failed.component';
 import { HandOverService } from './hand-over.service';
 
-/** Some senders encode the address twice. One that shows its scheme was not, and its parameters must stay encoded. */
+/** Decodes an address that was encoded twice. One with a readable scheme was not: its parameters must stay encoded. */
 function decoded(address: string): string {
   if (/^https?:\/\//i.test(address)) return address;
   try {
@@ -49,7 +49,7 @@ export class AuthRedirectComponent {
     if (!token) {
       this.moveOn();
     } else if (this.session.getCoachAccessToken() && COACH_PAGES.includes(this.target.slice(1))) {
-      // A coach comes back to the portal with the token of the athlete just left; it must not replace the coach's own.
+      // The coach returns with the token of the athlete just left, which must not replace the coach's own.
       inject(AuthService).leaveCoachRunAs();
       this.moveOn();
     } else {
@@ -67,7 +67,7 @@ export class AuthRedirectComponent {
     if (this.query.get('CoachRunAs'))
       this.handOver.enterAsCoach(token, profile, this.query.get('coachLastPage') ?? undefined);
     else this.handOver.enterAsAthlete(token, profile);
-    // Only beside a token that was accepted: else any link could vouch for a stranger's device account.
+    // Stored only after the token was accepted. Otherwise any link could make a stranger's device account look trusted.
     for (const key of ['deviceExchange', 'codeVerifier'] as const) {
       if (this.query.has(key)) this.session.setItem(key, this.query.get(key));
     }

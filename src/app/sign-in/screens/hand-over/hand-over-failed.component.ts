@@ -19,7 +19,7 @@ import { NoticePageComponent } from '#library/notice-page/notice-page.component'
   `,
 })
 export class HandOverFailedComponent {
-  /** False when the back end could not be asked. */
+  /** Whether the sign-in was refused. False if the back end couldn't be reached. */
   readonly refused = input.required<boolean>();
 
   protected readonly session = inject(LocalstorageService);

@@ -8,7 +8,7 @@ import type { AthleteProfile } from '#core/profile/profile.records';
 import { AuthService } from '#core/session/auth.service';
 import { LocalstorageService } from '#core/session/localstorage.service';
 
-/** Takes over a sign-in that arrives in a link. Nothing is stored before the back end has accepted its token. */
+/** Signs a member in with the token of a link. Nothing is stored before the back end has accepted the token. */
 @Service()
 export class HandOverService {
   private readonly api = inject(ApiService);
@@ -16,7 +16,7 @@ export class HandOverService {
   private readonly session = inject(LocalstorageService);
   private readonly location = inject(Location);
 
-  /** Takes the link's tokens out of the address bar and the history. */
+  /** Removes the link's query, with its tokens, from the address bar and the history. */
   dropQuery(): void {
     this.location.replaceState(this.location.path().split('?')[0]!);
   }
@@ -29,7 +29,7 @@ export class HandOverService {
       .pipe(map(({ athleteProfile }) => athleteProfile));
   }
 
-  /** The athlete who is signed in already keeps what is noted on this device, such as a device connection under way. */
+  /** If the athlete is signed in already, keeps what is stored here, such as notes on a device connection under way. */
   enterAsAthlete(token: string, athleteProfile: AthleteProfile): void {
     if (sameId(this.session.getMemberId(), athleteProfile.athleteId) && !this.session.actsAsAthlete()) {
       this.auth.renewToken(token);
@@ -39,7 +39,10 @@ export class HandOverService {
     }
   }
 
-  /** The athlete's own coach stays signed in underneath, to return to the portal later. */
+  /**
+   * Lets a coach act as the athlete. If the athlete's own coach is signed in here, that sign-in is kept, so that the
+   * coach can return to the portal.
+   */
   enterAsCoach(token: string, athleteProfile: AthleteProfile, coachLastPage?: string): void {
     const { coach } = athleteProfile;
     const { coachId, primaryCoachId } = this.session.coach();
@@ -51,7 +54,7 @@ export class HandOverService {
   }
 
   private replaceMember(token: string, athleteProfile: AthleteProfile): void {
-    // This mark is the browser's, whoever is signed in.
+    // This flag is about the browser, not the member, so it must outlast the change of sign-in.
     const fromAppShell = this.session.getItem('isFromAppShell');
     this.auth.signIn(token, { userType: 'athlete', athleteProfile, coachProfile: null });
     this.session.setItem('isFromAppShell', fromAppShell);

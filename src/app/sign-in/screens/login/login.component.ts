@@ -57,16 +57,16 @@ export class LoginComponent {
   });
 
   constructor() {
-    // Whoever was sent here had no sign-in to end, and another tab may have one since.
+    // A visitor who was redirected here had no sign-in to remove, and another tab may have signed in since.
     if (!this.auth.isPageAskedFor()) this.onboardService.clear();
-    // Another tab may sign somebody in, whom a second sign-in here would throw out. What it stores arrives piece by
-    // piece, and the type after token and profiles.
+    // Continue with a sign-in from another tab, which a second one here would replace. Its values arrive one by one,
+    // the user type after the token and the profiles.
     const hasArrived = computed(() => this.session.hasUserSignedIn() && !!this.session.getUserType());
     effect(() => {
       if (hasArrived() && !this.signingIn.pending()) untracked(() => this.goOn());
     });
     void this.translation.setCurrentLanguagePreLogin();
-    // Sent along if it is there in time. A login never waits for it.
+    // The login sends the position if it is known by then, but doesn't wait for it.
     inject(GeolocationService)
       .getCurrentPosition()
       .then((position) => (this.position = position?.coords))
@@ -77,7 +77,7 @@ export class LoginComponent {
     this.resending.clear();
     const enter = ({ email: userName, password }: { email: string; password: string }) =>
       this.onboardService.signIn({ userName, password }, this.position).pipe(
-        // Whoever has left the page has thought better of it.
+        // Leaving the page cancels the login.
         takeUntilDestroyed(this.page),
         switchMap(({ header, body }) => this.enter(userName, header.accessToken, body.response)),
       );
@@ -105,19 +105,19 @@ export class LoginComponent {
       athleteProfile: session.athlete(),
       coachProfile: session.coach(),
     };
-    // The router has told of a failure.
+    // The router has already reported the failure.
     this.open(stored as LoginResponse, this.auth.takeRedirect(session.memberId())).catch(() => undefined);
   }
 
   private open(member: LoginResponse, askedFor: string | null): Promise<boolean> {
     if (member.userType === 'athlete') void this.translation.setCurrentLanguage();
-    // A step back would only lead here and on again.
+    // Replaces the login page in the history, since a step back to it would only lead on again.
     return this.router.navigateByUrl(this.firstPageOf(member, askedFor), { replaceUrl: true });
   }
 
   private noteAthlete({ firstName, lastName, weight, height }: AthleteProfile): void {
     this.onboardService.updateUser({
-      // A member without a name is still asked for it.
+      // Omitted without a name, so that onboarding still asks for it.
       ...(firstName && lastName && { fullName: `${firstName} ${lastName}` }),
       weight: String(weight ?? ''),
       height: String(height ?? ''),

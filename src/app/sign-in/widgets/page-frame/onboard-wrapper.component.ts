@@ -9,7 +9,7 @@ const DISCIPLINES = [
   { name: 'run', icon: 'run' },
 ] as const;
 
-/** Around a step of onboarding: its content, and beside it a banner. */
+/** The frame of an onboarding step, with a banner beside the content. */
 @Component({
   selector: 'app-onboard-wrapper',
   imports: [IconComponent, LogoComponent],
@@ -81,7 +81,7 @@ const DISCIPLINES = [
 })
 export class OnboardWrapperComponent {
   readonly performanceType = input<string>();
-  /** The discipline on show while `performanceType` is "review". */
+  /** The discipline that is shown while `performanceType` is "review". */
   readonly additionalType = input<string>();
 
   protected readonly discipline = computed(() => {

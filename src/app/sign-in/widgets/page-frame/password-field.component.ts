@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { FORM_PARTS } from '#library/field/form-parts';
 
-/** The password of an entry page, with the eye that shows what was typed. */
+/** The password field of an entry page, with a button that reveals what was typed. */
 @Component({
   selector: 'app-password-field',
   imports: [FORM_PARTS, IconComponent, TranslatePipe],

@@ -7,11 +7,11 @@ import type { SpecialCoachSettings } from '../../onboarding.records';
 import { artwork } from './artwork';
 import { teamOf } from './teams';
 
-/** The zones of a ladder ride, and how long each step lasts. */
+/** The workout that is drawn without a video: the zone of each step and, below, its minutes. */
 const ZONES = [1, 2, 2, 3, 4, 1, 2, 3, 4, 5, 1, 2, 3, 4, 5, 6, 1, 2, 3, 4, 5, 1, 2, 3, 4, 2, 1];
 const MINUTES = [8, 7, 3, 5, 4, 3, 3, 4, 4, 3, 3, 3, 4, 3, 3, 2.5, 3, 3, 4, 4, 3, 3, 3, 5, 4, 7, 8];
 
-/** The last child of an `.entry` page: a video or a team's picture behind it, else a workout along its foot. */
+/** The background of an `.entry` page, as its last child: a team's picture, a video, or else a drawn workout. */
 @Component({
   selector: 'app-splash-screen',
   template: `
@@ -69,7 +69,7 @@ const MINUTES = [8, 7, 3, 5, 4, 3, 3, 4, 4, 3, 3, 3, 4, 3, 3, 2.5, 3, 3, 4, 4, 3
 })
 export class SplashScreenComponent {
   readonly specialCoachSettings = input<SpecialCoachSettings>();
-  /** Every edition has the same background. */
+  /** Not used: every edition has the same background. */
   readonly logoEditionType = input<string>();
 
   private readonly viewport = inject(ViewportService);
@@ -80,7 +80,7 @@ export class SplashScreenComponent {
   protected readonly zones = ZONES;
   protected readonly minutes = MINUTES;
   protected readonly video = computed(() => artwork(`video/splash-screen${this.isMobile() ? '' : '-desktop'}`));
-  /** Chosen once, so that the page does not flicker. */
+  /** Doesn't follow later changes of the settings, so that the page doesn't flicker. */
   protected readonly specialBackgroundImg = computed(() => {
     const team = teamOf(untracked(this.specialCoachSettings));
     return team && artwork(`img/banners/${team.picture}`);

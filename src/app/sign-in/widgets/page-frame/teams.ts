@@ -12,5 +12,5 @@ const TEAMS = new Map<string | undefined, Team>([
   ['thalor', { picture: 'ThalorValkorWinner.jpg' }],
 ]);
 
-/** The settings travel in the address, so they may only pick a team: what is shown comes from here. */
+/** Returns a known team. The settings come from the page's URL, so they may select a team but not supply its texts. */
 export const teamOf = (settings: SpecialCoachSettings | undefined): Team | undefined => TEAMS.get(settings?.team);

@@ -26,22 +26,22 @@ export interface ResultField {
   name: FieldName;
   label: string;
   isOptional?: boolean;
-  /** The label does not say so itself. */
+  /** Whether to add "(optional)" to the label, which doesn't say so itself. */
   saysOptional?: boolean;
   hint?: { title?: string; text: string };
   placeholder: string;
   fault?: Fault;
-  /** With these it is a dropdown. */
+  /** The choices, which make the field a dropdown. */
   options?: { value: string; text: string }[];
   type?: InputWithSuffixComponentType;
   includeHour?: boolean;
-  /** Stands at the field's right edge. */
+  /** Shown at the field's right edge. */
   unit?: string;
-  /** Stands behind the typed text, with a scale at the edge. */
+  /** Shown after the typed text, with a scale at the field's right edge. */
   weightUnit?: string;
-  /** Its fault shows in the error line alone. */
+  /** Whether a fault shows only in the error line, and the field isn't marked. */
   staysPlain?: boolean;
-  /** It counts as left while it is empty, since another field cannot be judged without it. */
+  /** Whether the field is marked as wrong before it was touched, since another field can't be checked without it. */
   isMissed?: boolean;
 }
 
@@ -50,18 +50,18 @@ export interface Setting {
   isPace: boolean;
 }
 
-/** One of the six steps that end a flow and save. */
+/** One of the six last steps of the flows, in which the entry is saved. */
 export interface ResultForm {
   method: AssessmentMethod;
   startOf(state: State, profileWeight?: number): Partial<Record<FieldName, Entered>>;
   fieldsOf(values: ResultValues, setting: Setting): ResultField[];
-  /** The discipline's record in the state that is saved. */
+  /** Returns the discipline's part of the state that is saved. */
   resultOf(values: ResultValues, state: State): State;
-  /** What else changes with a choice from the dropdown. */
+  /** Returns the other values that change with a choice in the dropdown. */
   afterChoice?(choice: string): Partial<ResultValues>;
   /** The label of the link to the step that takes a known threshold. */
   linkToKnown?: string;
-  /** The threshold is a pace or a power, as the athlete likes. Faults show only once their field was left. */
+  /** Whether the threshold can be a pace or a power. Faults then show only for fields that were touched. */
   hasModes?: boolean;
 }
 

@@ -26,7 +26,7 @@ import type { TrainingThresholdWizardState } from '../wizard-state';
 import { type FieldName, NO_VALUES, type ResultField, type ResultForm, type ResultValues } from './result-form';
 import { THRESHOLD_TEXTS } from './run-forms';
 
-/** Draws a flow's last step from its `ResultForm`, and hands on the state that is to be saved. */
+/** Shows the last step of a flow, as described by its `ResultForm`, and emits the state to save. */
 @Component({
   selector: 'lib-result-step',
   imports: [AdaptiveTooltipComponent, DropdownMenuComponent, FORM_PARTS, InputWithSuffixComponent, TranslatePipe],
@@ -105,7 +105,7 @@ export class ResultStepComponent implements OnInit {
     this.saveDraftChanges.emit({ ...this.trainingThresholdWizardState(), isPace: this.isPace() });
   }
 
-  /** What was typed here is not passed on. */
+  /** Opens the step for a known threshold. The values that were entered here are not passed on. */
   protected switchToKnown(): void {
     this.onNext.emit({ ...this.trainingThresholdWizardState(), assessmentMethod: 'I_KNOW_MY_DETAILS' });
   }
@@ -119,7 +119,7 @@ export class ResultStepComponent implements OnInit {
     this.confirm.emit({ ...state, ...result, assessmentMethod: resultForm.method, currentWeight: values.bodyWeight });
   }
 
-  /** With its faults, which had been told before. */
+  /** Restores a draft. Its filled fields count as touched, so that their faults are shown again. */
   private bringBack(draft: ResultValues): void {
     this.values.set(draft);
     for (const name of Object.keys(draft) as FieldName[]) if (draft[name]) this.form[name]().markAsTouched();

@@ -18,7 +18,7 @@ import {
 export const THRESHOLD_TEXTS = `${TEXTS}.functionalThreshold`;
 const TEST = `${TEXTS}.performanceInformation`;
 
-/** This step's error line gives each fault an article of its own. */
+/** Adds an article to the field's fault: in this step's error line, each fault has its own. */
 const withArticle = (article: 'a' | 'an', field: ResultField): ResultField => ({
   ...field,
   fault: field.fault && `${TranslateHolder.instant(`${THRESHOLD_TEXTS}.${article}`)} ${field.fault}`,

@@ -24,7 +24,7 @@ interface Values {
   sessionType: 'INDOOR' | 'OUTDOOR';
 }
 
-/** What the weather depends on. */
+/** Returns the values on which the weather depends. */
 const circumstancesOf = (state: State) => [
   state.assessmentDate,
   minuteOfDay(`${state.trainAssessTime}${state.selectedPeriod}`),
@@ -69,7 +69,7 @@ export class AssessmentBasicInformationComponent {
   });
   protected readonly form = form(this.values, (path) => required(path.assessmentDate));
 
-  /** `isLost`: the place was cleared, or a text was left without choosing one. */
+  /** `isLost` means that the place was cleared, or that a text was entered without choosing a place. */
   protected readonly location = linkedSignal((): { text: string; place?: GeoPlace; isLost?: boolean } => ({
     text: this.trainingThresholdWizardState().additionalProperties?.locationString ?? '',
   }));
@@ -78,7 +78,7 @@ export class AssessmentBasicInformationComponent {
     inputPlaceholderText: `${TEXTS}.locationPlaceholder`,
     inputString: this.location().text,
   }));
-  /** A text that was changed by hand no longer names the place, and the field says so only a moment after it is left. */
+  /** Whether the text was edited since a place was chosen. The search reports that only a moment after it is left. */
   protected readonly isLocationEdited = linkedSignal({ source: this.location, computation: () => false });
   protected readonly wasLocationLeft = linkedSignal(() => !!this.location().isLost);
 

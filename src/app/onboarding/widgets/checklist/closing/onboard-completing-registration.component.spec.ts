@@ -5,7 +5,7 @@ import { OnboardCompletingRegistrationComponent } from './onboard-completing-reg
 
 afterEach(() => vi.useRealTimers());
 
-/** What shows in each period of three seconds, until the panel has ended. */
+/** Returns what the panel shows in each period of three seconds, and how it ends. */
 function run(isRunQor: boolean, resultAtSecond: number, hasWorked: boolean): string {
   setUp();
   vi.useFakeTimers();

@@ -13,7 +13,7 @@ import {
 
 const STAGE_MS = 3000;
 
-/** Tells what goes into the first plan. The last stage waits until the back end has completed the registration. */
+/** Shows what the first plan is made from. The last stage waits until the back end has completed the registration. */
 @Component({
   selector: 'lib-onboard-completing-registration',
   imports: [IconComponent, TranslatePipe],
@@ -58,7 +58,7 @@ export class OnboardCompletingRegistrationComponent implements OnInit {
   protected readonly step = computed(() => this.steps()[this.position()]!);
   protected readonly isDone = computed(() => this.step().progress === 100);
 
-  /** Heard from creation on: the result can come before the first frame. */
+  /** Keeps the result, which can arrive before `ngOnInit`. */
   private readonly result = new ReplaySubject<boolean>(1);
 
   constructor() {

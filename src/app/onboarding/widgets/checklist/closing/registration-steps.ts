@@ -4,7 +4,7 @@ export type Discipline = 'swim' | 'bike' | 'run';
 
 interface Stage {
   progressInfoText: string;
-  /** A stage shows an icon or a score, and without either the member's picture. */
+  /** A stage shows an icon or a score. If it has neither, it shows the member's picture. */
   icon?: IconName;
   score?: Discipline;
 }

@@ -10,7 +10,7 @@ interface StartTrainingModalConfig {
   description: string;
   buttonText: string;
   linkText: string;
-  /** A control without a path only closes the dialog. */
+  /** The path to open. Without one, the button or link only closes the dialog. */
   buttonUrl?: string;
   linkUrl?: string;
 }
@@ -32,7 +32,7 @@ const DESKTOP: StartTrainingModalConfig = {
   linkUrl: '/user/devices',
 };
 
-/** The last word of onboarding, with two ways on. */
+/** The last dialog of onboarding, which offers two ways to continue. */
 @Component({
   selector: 'lib-start-training-modal',
   imports: [IconComponent, TranslatePipe],

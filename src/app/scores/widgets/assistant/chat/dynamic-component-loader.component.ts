@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import type { AssistantControl, StepReport } from '../assistant-control';
 
-/** Shows a step's chat item, gives it those of the step's inputs that it declares, and passes its report on. */
+/** Shows the component of a step, with those of the step's inputs that it declares, and emits its report. */
 @Component({
   selector: 'lib-dynamic-component-loader',
   template: '<ng-container #place />',

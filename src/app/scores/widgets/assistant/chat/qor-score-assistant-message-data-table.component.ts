@@ -6,8 +6,8 @@ import { DynamicComponentLoaderComponent } from './dynamic-component-loader.comp
 import { QorrieAnimatedSvgComponent } from './qorrie-animated-svg.component';
 
 /**
- * The rows of a conversation. Earlier and important ones are one list: a row that was drawn anew would lose the
- * focus, and be read out again.
+ * The rows of a conversation. Earlier and important rows share one list: a row that moved to another list would be
+ * rendered again, lose the focus and be read out again.
  */
 @Component({
   selector: 'app-qor-score-assistant-message-data-table',
@@ -81,7 +81,7 @@ export class QorScoreAssistantMessageDataTableComponent {
       step,
       textId: `${step.uniqueName}-text`,
       isImportant: important >= 0 && index >= important,
-      /** The id of the text that this row's buttons answer. */
+      /** The id of the question's text, if this row has the buttons that answer it. */
       question: step.waitForUserResponseOrApiResponse ? `${steps[index - 1]?.uniqueName}-text` : null,
     }));
   });
@@ -90,7 +90,7 @@ export class QorScoreAssistantMessageDataTableComponent {
     return inputs as AnimatedToolTipConfig;
   }
 
-  /** The pressed button is about to be disabled, which would drop the focus. */
+  /** Emits the report. Focuses the bubble first, since the pressed button will be disabled and lose the focus. */
   protected relay(report: StepReport, bubble: HTMLElement): void {
     bubble.focus({ preventScroll: true });
     this.valueSelected.emit(report);

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
 
-/** A phone has the back arrow, a wider window the close button. */
+/** The chat's header. It has a back arrow on a phone, and a close button in a wider window. */
 @Component({
   selector: 'lib-qor-score-interactive-controls-header',
   imports: [IconComponent, TranslatePipe],

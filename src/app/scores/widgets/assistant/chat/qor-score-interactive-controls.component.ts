@@ -10,7 +10,7 @@ import { QorScoreInteractiveControlsHeaderComponent } from './qor-score-interact
 const SCROLL_DELAY_MS = 50;
 const ROOM_ABOVE_PX = 24;
 
-/** The chat, for a host with the kit's classes `dialog assistant`. */
+/** The chat. Place it in an element with the kit's classes `dialog assistant`. */
 @Component({
   selector: 'lib-qor-score-interactive-controls',
   imports: [
@@ -70,7 +70,7 @@ export class QorScoreInteractiveControlsComponent {
   readonly currentStepUniqueId = input<string>();
   readonly importantMessageUniqueId = input<string>();
   readonly showLoading = input(false);
-  /** Why the current step has failed. */
+  /** Why the current step has failed, or an empty string if it hasn't. */
   readonly failure = input('');
   readonly valueSelected = output<StepReport>();
   readonly retry = output();
@@ -83,7 +83,7 @@ export class QorScoreInteractiveControlsComponent {
     afterRenderEffect((onCleanup) => {
       const current = this.bubbleOf(this.currentStepUniqueId());
       const important = this.bubbleOf(this.importantMessageUniqueId());
-      // Only a question can take the focus, and not from a dialog over the chat.
+      // Only a question can be focused. Don't take the focus from a dialog that is open over the chat.
       const dialog = document.activeElement?.closest('[aria-modal]');
       if (!dialog || dialog.contains(current)) current?.focus({ preventScroll: true });
       const timer = setTimeout(() => this.scrollTo(important), SCROLL_DELAY_MS);
@@ -95,11 +95,11 @@ export class QorScoreInteractiveControlsComponent {
     return stepId ? this.area().nativeElement.querySelector(`#${stepId}`) : null;
   }
 
-  /** Until there is an important message, only a window too low for the first question scrolls. */
+  /** Scrolls to the important message. Without one, scrolls to the end, as a low window may hide the first question. */
   private scrollTo(important: HTMLElement | null): void {
     const area = this.area().nativeElement;
     const top = important ? important.offsetTop - ROOM_ABOVE_PX : area.scrollHeight;
-    // The area reaches a whole view beyond the message, or the last rows could never stand at its top.
+    // Extend the area by its own height below the message, or the last rows could not be scrolled to the top.
     if (important) this.end().nativeElement.style.top = `${top + area.clientHeight}px`;
     area.scrollTop = top;
   }

@@ -11,7 +11,7 @@ import {
 import type { AnimationItem } from 'lottie-web';
 import { prefersReducedMotion } from '#core/platform/platform';
 
-/** The mascot, which sparkles and glows while it thinks. Its picture stands in for an animation that cannot play. */
+/** The mascot, which sparkles and glows while it thinks. If the animation can't play, a picture is shown. */
 @Component({
   selector: 'lib-qorrie-animated-svg',
   template: `
@@ -58,7 +58,7 @@ export class QorrieAnimatedSvgComponent {
     afterNextRender(() => {
       if (!prefersReducedMotion()) this.load().catch((failure) => console.warn(String(failure)));
     });
-    // It starts by itself once loaded, and follows the input from its next change on.
+    // The animation starts automatically once it has loaded, and follows the input from its next change on.
     effect(() => (this.runAnimation() ? this.player?.play() : this.player?.pause()));
   }
 

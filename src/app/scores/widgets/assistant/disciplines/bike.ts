@@ -8,7 +8,7 @@ const BikeUnitChoices: RangeSelectionItem[] = [
   { displayName: 'Kilometers', translationKey: 'lib.raceForm.kilometers', value: 'kilometers' },
 ];
 
-/** 15 miles and 25 kilometres are near enough for one table and one tip. */
+/** 15 miles and 25 kilometres are similar enough to share these times and the tip. */
 const BikeTimeRanges: TimeRange[] = [
   { start: '00:40:00', end: '00:40:00', mid: '00:40:00' },
   { start: '00:40:00', end: '00:59:59', mid: '00:50:00' },

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import type { StepReport } from '../assistant-control';
 import { LabelLinkComponent } from './label-link.component';
 
-/** The last word of a conversation, and the button that leaves it. */
+/** The last message of a conversation, with the button that leaves the chat. */
 @Component({
   selector: 'lib-message-with-navigation',
   imports: [LabelLinkComponent],

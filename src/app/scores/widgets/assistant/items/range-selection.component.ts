@@ -2,7 +2,7 @@ import { Component, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { RangeSelectionItem, StepReport } from '../assistant-control';
 
-/** The answers to a question. The first choice is final. */
+/** The buttons with the answers to a question. The first choice is final. */
 @Component({
   selector: 'lib-range-selection',
   imports: [TranslatePipe],
