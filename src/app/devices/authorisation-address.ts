@@ -4,21 +4,21 @@ import { pathOf } from '#core/path-of';
 import type { PlatformKey } from './vendors';
 
 export interface Departure {
-  /** As the platform gets it. */
+  /** The `state` parameter, which `stateToSend` adapts to the platform. */
   state: string;
   inApp: boolean;
-  /** The page to return to, for the platforms that let us choose. */
+  /** The page to return to. Ignored for platforms with a fixed return address. */
   route?: string;
-  /** The present page stays open with all that is unsaved on it. The new one returns to the same host. */
+  /** Whether to use a new window, so that this page keeps its unsaved input. The return then leads to this host. */
   inNewWindow?: boolean;
 }
 
 export interface Sites {
-  /** The product's web application, to which platforms send the member back. */
+  /** The origin to which most platforms send the member back. If it is empty, `own` is used. */
   callback: string;
-  /** Where this page came from. */
+  /** The origin of this page. */
   own: string;
-  /** Empty when there is no race-planning application. */
+  /** The origin of the race-planning application. Empty if there is none. */
   vantrix: string;
   garminPage: string;
 }
@@ -30,7 +30,7 @@ function withQuery(page: string | undefined, query: Record<string, string | unde
   return page + (page.includes('?') ? '&' : '?') + String(new URLSearchParams(query as Record<string, string>));
 }
 
-/** The page on which the member agrees at a platform. Nothing when the back end's answer lacks a part of it. */
+/** Returns the URL of a platform's consent page, or undefined if the back end's answer lacks a part of it. */
 export function authorisationAddress(
   key: PlatformKey,
   start: DeviceStartResponse,

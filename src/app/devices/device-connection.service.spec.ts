@@ -7,7 +7,7 @@ import { DeviceConnectionService } from './device-connection.service';
 
 afterEach(() => vi.restoreAllMocks());
 
-/** Starts one of Garmin's exchanges, and comes back to the address that the platform was given. */
+/** Starts one of Garmin's exchanges, and returns to the callback address that Garmin was given. */
 async function startAndReturn(key: string, id: number) {
   const { http, signInAthlete } = setUp({ provide: ErrorHandler, useValue: { handleError: vi.fn() } });
   signInAthlete();

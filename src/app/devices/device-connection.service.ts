@@ -20,17 +20,17 @@ import { type DeviceVendorKey, displayNameOf, vendorNamed } from './vendors';
 import { MessageModalComponent, type MessageModalType } from './widgets/message-modal/message-modal.component';
 import { ConnectFromThirdPartyModalComponent } from './widgets/partner-app/connect-from-third-party-modal.component';
 
-/** By vendor key. A vendor that the table does not know stands under its name in lower case. */
+/** The connections by vendor key. The key of a vendor that `vendors.ts` doesn't list is its name in lower case. */
 export type DeviceConnectionMap = Partial<Record<string, DeviceConnection>>;
 
 export interface ReturnOptions {
-  /** The page to be on afterwards, when that is not the present one. */
+  /** The page to open afterwards. By default, the member stays on the present one. */
   route?: string;
-  /** False: a success is only reported, without the choice of primary data sources. */
+  /** Whether a success may offer to make the device a primary data source. True by default. */
   offersSources?: boolean;
 }
 
-/** Connects and disconnects device platforms. A screen uses it through its `ScreenConnections`. */
+/** Reads the member's connections and makes new ones. Screens usually do this through a `ScreenConnections`. */
 @Service()
 export class DeviceConnectionService {
   private readonly profiles = inject(UserProfileService);
@@ -47,10 +47,10 @@ export class DeviceConnectionService {
   private lastDialog?: DisplayModal;
   private isStarting = false;
 
-  /** The back end has answered a return, for good or ill: the connections are to be read again. */
+  /** Emits after the back end has accepted or refused a new connection. The connections must then be read again. */
   readonly exchangeEnded = new MemberSubject<void>();
 
-  /** Null for a member without a connection. */
+  /** Emits null if the member has no connection. */
   getDevices(): Observable<DeviceConnectionMap | null> {
     return this.profiles.getDevices().pipe(
       map((connections) => {
@@ -71,7 +71,7 @@ export class DeviceConnectionService {
     return this.toggles.isFeatureToggled('COROS-CONNECTION');
   }
 
-  /** Sends the member to a platform, or explains how a partner app is connected. `route` is the page to return to. */
+  /** Sends the member to a platform, or explains how to connect a partner app. `route` is the page to return to. */
   async connectDevice(name: string, inApp: boolean, state = '', route?: string, inNewWindow?: boolean): Promise<void> {
     const vendor = vendorNamed(name);
     if (!vendor || this.isStarting) return;
@@ -94,7 +94,7 @@ export class DeviceConnectionService {
     });
   }
 
-  /** Completes the exchange from which a platform has sent the member back, if the query holds one. */
+  /** Completes the connection if the query shows that a platform has sent the member back. */
   async readReturn(query: ParamMap, options: ReturnOptions = {}): Promise<void> {
     const page = pathOf(this.router.url);
     const grant = returnIn(query, page);
@@ -111,9 +111,9 @@ export class DeviceConnectionService {
     const result = await this.addDeviceEnd(grant);
     if (!result) return;
     if (Number(result.code ?? 200) === 200) {
-      // First, because another page's opening would close the dialog.
+      // Before the dialog opens, since opening another page would close it.
       await clearQuery();
-      // The choice would be stored for whoever is on show.
+      // If another member is shown by now, the choice would be stored for that one.
       const mayOffer = options.offersSources !== false && !this.session.isOvertaken();
       const offersSources = mayOffer && isTrue(result.defaultDevicesExisted);
       this.showMessageModal(offersSources ? 'devices-success' : 'success', result, grant.vendor.key);
@@ -124,13 +124,13 @@ export class DeviceConnectionService {
     this.exchangeEnded.next();
   }
 
-  /** Asks whether the member is sure. The caller then sends the request. */
+  /** Only asks for confirmation. The caller then sends the request. */
   disconnectDevice({ vendor }: DeviceConnection): Promise<boolean> {
     const name = escapeHtml(displayNameOf(vendor.name));
     return this.confirm('', this.translate.instant('connections.confirmDisconnect', { name }));
   }
 
-  /** Other pages learn from the cached profile whether there is a connection. */
+  /** Reads the profile again to update the cached copy, which tells other pages whether there is a connection. */
   renewProfile(): void {
     this.profiles
       .profile()
@@ -142,7 +142,10 @@ export class DeviceConnectionService {
     this.lastDialog?.hide();
   }
 
-  /** A return that nobody began here may be a stranger's link, which would attach the stranger's account. */
+  /**
+   * Whether to complete the return. If it wasn't started in this browser, the member is asked first: a stranger's link
+   * could connect the stranger's account.
+   */
   private async isWanted(grant: Grant): Promise<boolean> {
     if (isNoted(this.session.getItem('deviceExchange'), grant)) {
       this.session.setItem('deviceExchange', null);
@@ -152,12 +155,12 @@ export class DeviceConnectionService {
     return this.confirm(this.translate.instant('connections.connectThisAccount'), question);
   }
 
-  /** Nothing when the back end has not answered, which has then been reported. */
+  /** Returns undefined if the request failed without a message from the back end. That failure is reported here. */
   private async addDeviceEnd({ vendor, request }: Grant): Promise<AddDeviceResult | undefined> {
     const proof = vendor.exchange.needsCodeVerifier && { codeVerifier: this.session.getItem('codeVerifier') ?? '' };
     try {
       const made = { msg: '' };
-      // A platform's code is good only once, so a lost answer leaves no second try.
+      // A platform's code works only once. After a lost answer, look for the connection instead of trying again.
       const isThere = () => this.getDevices().pipe(map((devices) => (devices?.[vendor.key] ? made : undefined)));
       const connecting = this.once.send(request, this.profiles.addDeviceEnd({ ...request, ...proof }), isThere);
       return (await firstValueFrom(connecting)) ?? made;
@@ -177,7 +180,7 @@ export class DeviceConnectionService {
     });
   }
 
-  /** A member who has left the page of the return is not fetched back. */
+  /** Removes the return from the address and opens `route`, unless the member has left the page meanwhile. */
   private async clearQueryParams(page: string, route = page): Promise<void> {
     if (pathOf(this.router.currentNavigation()?.extractedUrl.toString() ?? this.router.url) !== page) return;
     const queryParams = Object.fromEntries(RETURN_PARAMETERS.map((name) => [name, null]));

@@ -11,8 +11,8 @@ interface Situation extends Pick<ModuleData, 'korvidUrl' | 'runQorUrl' | 'vantri
 }
 
 /**
- * Where a return belongs, with its query as it is. It stays on this host when the application that it is meant for
- * has no address.
+ * Returns the URL to which a platform's return belongs, with its query unchanged. The host stays the same if the
+ * application for which the return is meant has no URL.
  */
 export function destinationOf(address: URL, situation: Situation): URL {
   const { korvidUrl, runQorUrl, vantrixURL, onboardingRoute, hasOnboarded } = situation;
@@ -40,8 +40,9 @@ export function destinationOf(address: URL, situation: Situation): URL {
 }
 
 /**
- * Platforms send the member back to a few fixed addresses, whichever application or screen began the exchange.
- * A return that belongs elsewhere never opens the route, whose screen would spend the code. List this guard first.
+ * Redirects a platform's return to the application and page to which it belongs, since platforms send members back to a
+ * few fixed addresses only. The route doesn't open then, as its screen would use up the code. List this guard first, so
+ * that no other guard's redirect takes precedence.
  */
 export const deviceOAuthCallbackGuard: CanActivateFn = (_route, { url }) => {
   const address = new URL(url, location.origin);

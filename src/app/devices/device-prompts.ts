@@ -1,7 +1,7 @@
 import type { DialogService } from '#core/dialogs/dialog.service';
 import type { AthleteProfile } from '#core/profile/profile.records';
 
-/** Whether the athlete is invited to connect a device. A profile that does not say is left alone. */
+/** Whether to invite the athlete to connect a device. False if the profile doesn't say whether there is one. */
 export function isDevicePromptDue({ connectedDevice }: Partial<AthleteProfile>): boolean {
   return ['0', 'false'].includes(String(connectedDevice));
 }

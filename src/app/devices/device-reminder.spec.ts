@@ -10,7 +10,7 @@ function start(profile: Partial<AthleteProfile> = {}) {
   signInAthlete({ connectedDevice: 0, ...profile });
   vi.spyOn(TestBed.inject(DialogService), 'open').mockReturnValue(undefined!);
 
-  /** Opens the page on a day of May, and tells how many reminders there have been by then. */
+  /** Opens the page on a day of May, and returns the number of reminders so far. */
   async function visit(date: number, query = '') {
     await TestBed.inject(Router).navigateByUrl(`/?${query}`);
     vi.useFakeTimers({ now: new Date(2026, 4, date, 9) });

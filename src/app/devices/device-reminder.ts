@@ -9,18 +9,18 @@ import { WebStorageService } from '#core/session/web-storage.service';
 import { dayInQuery, today } from '#core/time/days';
 import { isDevicePromptDue, openConnectDeviceReminder } from './device-prompts';
 
-/** By then the profile has been read anew, and what is more urgent has opened its own dialog. */
+/** The reminder's delay. It gives the profile time to be read again, and more urgent dialogs time to open. */
 const DELAY_MS = 1500;
 const MOST_REMINDERS = 2;
-/** The day of the last reminder, or the one on which onboarding ended. */
+/** The storage key of the day without a reminder: that of the last reminder, or the one on which onboarding ended. */
 const QUIET_DAY = 'device-reminder-day';
 
-/** For the constructor of a page that shows a day: reminds an athlete without a device, twice and on two days. */
+/** Reminds an athlete without a device, at most twice and on different days. For the constructor of a day's page. */
 export function remindToConnectDevice(): void {
   const session = inject(LocalstorageService);
   const flags = inject(WebStorageService);
   const dialogs = inject(DialogService);
-  // Onboarding leads to this page, so its mark is first seen on the day on which it ended.
+  // Onboarding leads to this page, so `onboardingComplete` is first seen here on the day on which it ended.
   if (session.getItem('onboardingComplete') && !flags.get(QUIET_DAY, '')) flags.set(QUIET_DAY, today());
 
   const shownSoFar = () => Number(session.getItem('deviceConnectReminderCounter'));

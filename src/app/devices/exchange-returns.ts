@@ -3,7 +3,7 @@ import { parseOrKeep } from '#core/http/failures';
 import type { AddDeviceRequest } from '#core/profile/account.records';
 import { DeviceVendorId, type Platform, PLATFORMS, platformWithId, type Vendor } from './vendors';
 
-/** What a platform puts into the address when it sends the member back. */
+/** The query parameters with which platforms send the member back. */
 export const RETURN_PARAMETERS = [
   'state',
   'code',
@@ -14,17 +14,17 @@ export const RETURN_PARAMETERS = [
   'error_description',
 ];
 
-/** The member has agreed at the platform. */
+/** A platform's return after the member has agreed to the connection. */
 export interface Grant {
   vendor: Platform;
   state: string;
   request: AddDeviceRequest;
 }
 
-/** Whether an address may hold a return, for a page that opens the dialog which reads it. */
+/** Whether the query may contain a platform's return, for a page that must then open the dialog to complete it. */
 export const holdsReturn = (query: ParamMap): boolean => ['oauth_token', 'code', 'error'].some((key) => query.has(key));
 
-/** Garmin's three connections are told apart by the path, every other platform by the start of its state. */
+/** Finds a platform's return in the query. The path identifies Garmin's connections, the state any other platform. */
 export function returnIn(query: ParamMap, path: string): Grant | 'refused' | undefined {
   const [authorizedToken, verifier, code] = [query.get('oauth_token'), query.get('oauth_verifier'), query.get('code')];
   const state = query.get('state') ?? '';
@@ -44,16 +44,19 @@ export function returnIn(query: ParamMap, path: string): Grant | 'refused' | und
   return query.has('error') ? 'refused' : undefined;
 }
 
-/** An exchange that was given up must not vouch for a link that is opened days later. */
+/** How long a return counts as started here. An abandoned exchange must not make a link trusted days later. */
 const NOTE_LIFETIME_MS = 3_600_000;
 
-/** What a start leaves in storage. The state is a fixed word, so only this ties a return to this browser. */
+/**
+ * Returns the note to store when an exchange starts. The state is a fixed word, so only this note shows that a return
+ * was started in this browser.
+ */
 export const noteOfStart = ({ key }: Pick<Vendor, 'key'>, state: string): string =>
   JSON.stringify({ key, state, at: Date.now() });
 
 export function isNoted(stored: string | null, { vendor, state }: Grant): boolean {
   const note = parseOrKeep(stored ?? '') as { key?: string; state?: string; at?: number } | null;
-  // Garmin need not hand the state back.
+  // Garmin need not return the state.
   const hasSameState = note?.state === state || vendor.exchange.protocol === 'oauth1';
   return note?.key === vendor.key && hasSameState && Date.now() - Number(note.at) < NOTE_LIFETIME_MS;
 }

@@ -13,7 +13,7 @@ import { noteOfStart } from './exchange-returns';
 import { ONBOARD, stateToSend } from './exchange-states';
 import { CONSENT_PAGE, type Platform } from './vendors';
 
-/** The first half of an authorisation exchange, for `DeviceConnectionService`: it sends the member to the platform. */
+/** Starts an authorisation exchange by sending the member to the platform. `DeviceConnectionService` completes it. */
 @Service()
 export class ExchangeStarter {
   private readonly profiles = inject(UserProfileService);
@@ -48,7 +48,7 @@ export class ExchangeStarter {
     }
 
     if (vendor.key === 'wahoo' && !(await this.signInAtVantrix())) return;
-    // The in-app browser has a storage of its own, so the hand-over page is given all that the return needs.
+    // The in-app browser has its own storage, so the hand-over page gets everything that the return needs.
     const handedOver = new URLSearchParams({
       authtokensecret: this.session.getItem('unauthorizedTokenSecret') ?? '',
       appshellflag: 'true',
@@ -61,8 +61,8 @@ export class ExchangeStarter {
   }
 
   /**
-   * Wahoo returns to the race-planning application, where the in-app browser must be signed in beforehand.
-   * False when the member closes it first.
+   * Signs the in-app browser in at the race-planning application, to which Wahoo returns. Resolves to false if the
+   * member closes the browser first.
    */
   private signInAtVantrix(): Promise<boolean> {
     const handOver = this.sisterApps.handOverUrl('Vantrix');
@@ -72,7 +72,7 @@ export class ExchangeStarter {
     );
   }
 
-  /** The exchange has ended out of sight, so the application starts again and reads everything anew. */
+  /** Restarts the application to read everything again, as it can't see how the in-app browser's exchange ended. */
   private handleIABExit(state: string): void {
     browserWindow.replace(location.origin + (state.includes(ONBOARD) ? getOnboardingRoute() : ''));
   }

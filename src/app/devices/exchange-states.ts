@@ -1,21 +1,24 @@
 import type { PlatformKey } from './vendors';
 
-/** What some platforms get behind their state when the exchange began inside the phone app. */
+/** The suffix that some platforms' states get if the exchange starts in the phone app. */
 export const PHONE_APP_MARKER = '_appshell';
 
-/** The context word of a state whose return belongs to onboarding. */
+/** Marks a state whose return belongs to onboarding. */
 export const ONBOARD = 'Onboard';
 
-/** Where an exchange begins: the devices screen, onboarding's device step, or the checklist's dialog in each edition. */
+/**
+ * Where an exchange starts: the devices screen, onboarding's device step, or the checklist's dialog, which has its own
+ * states in RunQor.
+ */
 export type ExchangePlace = (typeof PLACES)[number];
 const PLACES = ['devices', 'onboardingStep', 'dialog', 'runQorDialog'] as const;
 
-/** In the order of `PLACES`. */
+/** A platform's states, in the order of `PLACES`. */
 type Words = [string, string, string, string] | [];
 
 /**
- * The product's other applications route a return by these words, so none of them may change. An exchange without a
- * word goes out with an empty state.
+ * The states to start exchanges with. The product's other applications route returns by these strings, so none of them
+ * may change. An empty list means that the state is empty.
  */
 const STATES: Record<PlatformKey, Words> = {
   strava: ['stravaAdd', 'stravaAddOnboard', 'stravaAddOnboard', 'stravaAddRunQorOnboard'],
@@ -31,7 +34,7 @@ const STATES: Record<PlatformKey, Words> = {
   garmintraining: [],
 };
 
-/** Nothing for a partner app. */
+/** Returns the state of an exchange that starts at `place`, or undefined if there is none, as for a partner app. */
 export const stateFor = (vendorKey: string, place: ExchangePlace): string | undefined =>
   (STATES as Partial<Record<string, string[]>>)[vendorKey]?.[PLACES.indexOf(place)];
 
@@ -49,7 +52,7 @@ const IS_MARKED_IN_APP: Record<PlatformKey, boolean> = {
   garmintraining: true,
 };
 
-/** The state as the platform gets it. */
+/** Returns the state in the form that is sent to the platform. */
 export function stateToSend(platform: PlatformKey, state: string, inApp: boolean): string {
   if (platform === 'mapmyride') return state.includes('RunQor') ? 'mmrAddRunQor' : 'mmrAdd';
   return inApp && IS_MARKED_IN_APP[platform] ? state + PHONE_APP_MARKER : state;

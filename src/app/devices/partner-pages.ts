@@ -2,7 +2,7 @@ import { environment } from '#environment';
 import { browserWindow } from '#core/platform/browser-window';
 import { PARTNER_PAGE, type PartnerApp, vendorNamed } from './vendors';
 
-/** By any spelling. A name that is no partner app's stands for TrainerRoad. */
+/** Finds a partner app by any spelling of its name. Returns TrainerRoad for any other name. */
 export function partnerAppNamed(name: string): PartnerApp {
   const vendor = vendorNamed(name);
   return (vendor?.partner ? vendor : vendorNamed('trainerroad')) as PartnerApp;

@@ -25,8 +25,8 @@ import { PHONE_APP_MARKER } from './exchange-states';
 const keysOf = (devices: DeviceConnectionMap) => Object.keys(devices).sort().join();
 
 /**
- * The member's connections for as long as a screen or a dialog lives: `new ScreenConnections()` in a field.
- * It reads them, completes a return in the address, and closes the service's dialog when the screen goes.
+ * The member's connections, for a screen or dialog that creates a `new ScreenConnections()` in a field. Reads the
+ * connections, completes a return in the address, and closes the service's dialog when the screen is destroyed.
  */
 export class ScreenConnections {
   private readonly service = inject(DeviceConnectionService);
@@ -37,22 +37,22 @@ export class ScreenConnections {
   private readonly hasEverFailed = signal(false);
   private inApp = phoneShell.isPresent;
 
-  /** Empty until they are read. A read that fails leaves them as they were. */
+  /** Empty until the connections have been read. A failed reading leaves them unchanged. */
   readonly devices = computed(() => this.answer() ?? {});
   readonly hasAny = computed(() => Object.keys(this.devices()).length > 0);
   readonly isRead = computed(() => !!this.answer());
-  /** The first read has ended, for good or ill. */
+  /** Whether the first reading has ended, successfully or not. */
   readonly isAnswered = computed(() => this.isRead() || this.hasEverFailed());
-  /** They have never been read, and the last try has failed. */
+  /** Whether the last reading has failed and none has worked before. */
   readonly isUnreadable = computed(() => this.failed() && !this.isRead());
-  /** A return was answered, or a read has found that a connection was made or ended elsewhere. */
+  /** Emits after the back end has answered a return, or if a reading shows that connections were added or removed. */
   readonly changed = new Subject<void>();
 
   constructor(options: ReturnOptions = {}) {
     inject(DestroyRef).onDestroy(() => this.service.hideAllModals());
     this.service.exchangeEnded.pipe(takeUntilDestroyed()).subscribe(() => this.changed.next());
 
-    // Partner apps are connected in another window.
+    // Also on focus, since partner apps are connected in another window.
     merge(of(null), this.reads, this.service.exchangeEnded, fromEvent(window, 'focus'))
       .pipe(
         switchMap(() => this.read()),
@@ -60,7 +60,7 @@ export class ScreenConnections {
       )
       .subscribe((devices) => this.take(devices ?? {}));
 
-    // The address can be cleaned, and a dialog opened, only once the page has arrived.
+    // Wait until the page has opened: only then can the address be changed, and a dialog stay open.
     const router = inject(Router);
     const route = inject(ActivatedRoute);
     const hasArrived: Observable<unknown> = router.currentNavigation()
@@ -73,14 +73,14 @@ export class ScreenConnections {
       .pipe(
         switchMap(() => route.queryParamMap),
         tap((query) => query.get('reload') && this.reload()),
-        // A page that writes a parameter of its own must not have the same return read again.
+        // If a page changes only its own parameters, the same return must not be read again.
         distinctUntilChanged((one, other) => RETURN_PARAMETERS.every((name) => one.get(name) === other.get(name))),
         takeUntilDestroyed(),
       )
       .subscribe((query) => this.follow(query, options));
   }
 
-  /** `route` is the page to return to, the devices screen unless it is given. */
+  /** Connects a vendor. `route` is the page to return to, by default the devices screen. */
   connect(name: string, state?: string, route?: string, inNewWindow?: boolean): void {
     void this.service.connectDevice(name, this.inApp, state, route, inNewWindow);
   }
@@ -89,7 +89,7 @@ export class ScreenConnections {
     this.reads.next();
   }
 
-  /** Takes an ended connection off the screen at once. */
+  /** Removes an ended connection from the screen without waiting for the next reading. */
   forget(key: string): void {
     this.answer.set(Object.fromEntries(Object.entries(this.devices()).filter(([other]) => other !== key)));
     this.service.renewProfile();
@@ -116,7 +116,7 @@ export class ScreenConnections {
 
   private follow(query: ParamMap, options: ReturnOptions): void {
     const state = query.get('state') ?? '';
-    // These two need not bring the marker back, so the hand-over page has left a flag.
+    // Garmin and Wahoo need not return the marker, so the hand-over page has stored a flag.
     const goesByFlag = query.has('oauth_verifier') || state.startsWith('wahooAdd');
     this.inApp ||= state.includes(PHONE_APP_MARKER) || (goesByFlag && isTrue(this.session.getItem('isFromAppShell')));
     void this.service.readReturn(query, options);

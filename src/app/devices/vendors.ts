@@ -17,27 +17,27 @@ export const DeviceVendorId = {
   COROS: 20,
 } as const;
 
-/** The back end's own pages, which stand in for those of the platforms and of the partner apps. */
+/** Pages of the stand-in back end that replace those of the platforms and of the partner apps. */
 export const CONSENT_PAGE = '/athletesvcs/athlete/device/oauthConfirm';
 export const PARTNER_PAGE = '/athletesvcs/athlete/device/partner';
 
 export type DeviceVendorKey = keyof typeof TABLE;
 /**
- * The platforms that are connected from here. What each of them needs elsewhere is a full record over these keys, so
- * that the compiler names whatever a new row lacks.
+ * The platforms that are connected from this application. Keep further data about them in a `Record<PlatformKey, …>`,
+ * so that the compiler reports what a new platform lacks.
  */
 export type PlatformKey = {
   [Key in DeviceVendorKey]: (typeof TABLE)[Key] extends { exchange: Exchange } ? Key : never;
 }[DeviceVendorKey];
 
 interface Named {
-  /** As members read it. */
+  /** The name that members see. */
   name: string;
-  /** As the back end spells it in a connection. */
+  /** The name that the back end uses in a connection. */
   wireName: string;
-  /** The disciplines whose primary data source it can be. */
+  /** The disciplines for which the vendor can be the primary data source. */
   segments: readonly SegmentType[];
-  /** The devices screen has its row only while this feature is on. */
+  /** The feature that must be on for the vendor to have a row on the devices screen. */
   rowToggle?: FeatureToggle;
 }
 
@@ -47,7 +47,7 @@ export interface Platform extends Named {
   partner?: undefined;
 }
 
-/** Connected from the partner's own side. */
+/** An app that is connected in the partner's own settings. */
 export interface PartnerApp extends Named {
   key: Exclude<DeviceVendorKey, PlatformKey>;
   exchange?: undefined;
@@ -56,22 +56,22 @@ export interface PartnerApp extends Named {
 
 export type Vendor = Platform | PartnerApp;
 
-/** How a platform is connected from here. */
+/** The authorisation exchange that connects a platform. */
 export interface Exchange {
   id: number;
   protocol: 'oauth1' | 'oauth2';
-  /** The code counts only together with the verifier that the back end gave at the start. */
+  /** Whether the code must be sent together with the verifier that the back end gave at the start. */
   needsCodeVerifier?: boolean;
-  /** Every state of an exchange with this vendor begins so. The three of Garmin share theirs. */
+  /** The prefix of the platform's states. Garmin's three connections share theirs. */
   stateStart: string;
 }
 
 export interface Partner {
-  /** The vendor's id in our own back end. The application never sends it. */
+  /** The vendor's id in the stand-in back end. The application itself doesn't use it. */
   id: number;
-  /** The key of the text that says where to find the product in the partner's settings. */
+  /** The message key of the text that says where to find the product in the partner's settings. */
   info: string;
-  /** The setting with the address of the partner's page. */
+  /** The environment setting with the URL of the partner's page. */
   setting: `${'QOR_CONNECT' | 'ROUVY' | 'FULGAZ' | 'TRAINERROAD' | 'FUELIN' | 'FORM'}_URL`;
 }
 
@@ -160,25 +160,25 @@ export const VENDORS = Object.entries<Row>(TABLE).map(([key, row]) => ({
   ...row,
 })) as readonly Vendor[];
 
-/** The rows of the devices screen, in their order. Garmin's row stands for all three of its connections. */
+/** The rows of the devices screen, in their order. Garmin's three connections share one row. */
 export const LISTED_VENDORS = VENDORS.filter(({ key }) => key !== 'garminhealth' && key !== 'garmintraining');
 
 const plain = (name: string) => name.toLowerCase().replaceAll(/[^a-z\d]/g, '');
 
-/** Finds a vendor by any spelling: its key, its name or the back end's. Never compare such names in another way. */
+/** Finds a vendor by any spelling of its key, its name or the back end's name. Always compare such names with this. */
 export function vendorNamed(spelling: string | null | undefined): Vendor | undefined {
   const wanted = plain(spelling ?? '');
   return VENDORS.find(({ key, name, wireName }) => [key, name, wireName].map(plain).includes(wanted));
 }
 
-/** Garmin's further connections have no row or tile of their own. */
+/** The vendors with a row or tile of their own. Garmin's two further connections have none. */
 type ListedKey = Exclude<DeviceVendorKey, 'garminhealth' | 'garmintraining'>;
 
-/** The vendors of a list, in the order of its record. The compiler misses whoever is not there; false leaves one out. */
+/** Returns the vendors that are `true` in the record, in its order. The compiler reports a vendor that it lacks. */
 export const vendorsIn = (list: Record<ListedKey, boolean>): Vendor[] =>
   (Object.keys(list) as ListedKey[]).filter((key) => list[key]).map((key) => vendorNamed(key)!);
 
-/** What members read for a name of the back end's. */
+/** Returns the name that members see for a vendor, given the back end's name. */
 export const displayNameOf = (spelling: string): string => vendorNamed(spelling)?.name ?? spelling;
 
 export const PLATFORMS = VENDORS.filter((vendor) => vendor.exchange !== undefined);
@@ -202,12 +202,12 @@ const ORDER_OF_CHOICE = vendorsIn({
   fuelin: false,
 });
 
-/** `isZwiftOn` is the member's feature `ZWIFT_TOGGLE`. */
+/** Whether a vendor can be the discipline's primary data source. `isZwiftOn` is the member's `ZWIFT_TOGGLE`. */
 export function canBeSource(vendor: Vendor | undefined, segment: SegmentType, isZwiftOn: boolean): boolean {
   return !!vendor?.segments.includes(segment) && (vendor.key !== 'zwift' || isZwiftOn);
 }
 
-/** What an export card offers, in its order. A connection without a device has no id to save. */
+/** Returns an export card's data sources, in their order. A connection without a device has no id to save. */
 export function sourcesFor(
   segment: SegmentType,
   connections: readonly DeviceConnection[] | null | undefined,

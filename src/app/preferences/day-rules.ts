@@ -8,11 +8,11 @@ export interface TrainingDays {
 
 export interface BrokenDayRule {
   messageKey: string;
-  /** In English, for the back end's refusal. */
+  /** The English message of the back end's refusal. */
   text: string;
 }
 
-/** What holds while the profile names no long day. */
+/** The days of the long sessions if the profile names none. */
 export const USUAL_LONG_BIKE_DAY: WeekdayId = 'fri';
 export const USUAL_LONG_RUN_DAY: WeekdayId = 'wed';
 
@@ -21,7 +21,7 @@ const broken = (key: string, days: string): BrokenDayRule => ({
   text: `${days} cannot be on the same day.`,
 });
 
-/** The day off and the two long sessions each need a day of their own. */
+/** Returns the rule that the days break, if any: the day off and the two long sessions must be on different days. */
 export function brokenDayRule({
   dayOff,
   bikeLongSessionDay,

@@ -4,7 +4,7 @@ import type { DaySchedule } from './weekly-schedule.records';
 
 const DAYS = ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY', 'SUNDAY'];
 
-/** Seven days between bars, as "swim2 run1||bike3||||". Priorities are texts, as they may arrive. */
+/** Creates a week from a sketch like "swim2 run1||bike3||||". Priorities are strings, which the back end may send. */
 const weekOf = (sketch: string) =>
   sketch.split('|').map((slots, day) => ({
     day: DAYS[day],

@@ -2,7 +2,7 @@ import { editsOf, isAlike } from '#core/edits';
 import { isTrue } from '#core/flag';
 import type { DaySchedule, ScheduleDay, ScheduleSlot } from './weekly-schedule.records';
 
-/** Where a slot stands, or is to land: the weekday's number from Monday's 0, and the position in that day. */
+/** A position in the week: the number of the weekday, Monday being 0, and the index among that day's slots. */
 export interface SlotPlace {
   day: number;
   index: number;
@@ -34,7 +34,7 @@ export const isLongSession = (slot: ScheduleSlot): boolean => isLongRide(slot) |
 export const slotAt = (week: readonly DaySchedule[], { day, index }: SlotPlace): ScheduleSlot =>
   week[day]!.sessions[index]!;
 
-/** Whether a day takes the slot. `stored` is the week before any of the member's edits. */
+/** Whether the slot may move to a day. `stored` is the week before any of the member's edits. */
 export function checkPredicateRules(
   week: readonly DaySchedule[],
   stored: readonly DaySchedule[],
@@ -62,7 +62,7 @@ export function checkPredicateRules(
   );
 }
 
-/** The hard ride takes the run that follows it along. */
+/** Moves a slot. If it is the hard ride, the run that follows it moves, too. */
 export function withSlotMoved(week: readonly DaySchedule[], from: SlotPlace, to: SlotPlace): DaySchedule[] {
   const slot = slotAt(week, from);
   const moving = [slot, ...(isHardRide(slot) ? week[from.day]!.sessions.filter(isRunAfterHardRide) : [])];
@@ -73,7 +73,7 @@ export function withSlotMoved(week: readonly DaySchedule[], from: SlotPlace, to:
   });
 }
 
-/** Changes the slot at a place, or without a place every slot. */
+/** Changes the slot at `place`, or every slot if `place` is omitted. */
 export function withSlotChanged(
   week: readonly DaySchedule[],
   changes: Partial<ScheduleSlot>,
@@ -89,13 +89,13 @@ export function withSlotChanged(
 const placesIn = (week: DaySchedule[]) =>
   week.flatMap(({ sessions }, day) => sessions.map((slot, index) => ({ slot, day, index })));
 
-/** The stored week with those slots alone moved and changed that differ between the other two. */
+/** Applies the differences between `before` and `edited`, which are the member's edits, to the stored week. */
 export function withSlotEdits(stored: DaySchedule[], before: DaySchedule[], edited: DaySchedule[]): DaySchedule[] {
   if (isAlike(stored, before)) return edited;
   return placesIn(edited).reduce((week, { slot, day, index }) => {
     const isSame = is(slot.discipline, slot.priority);
     const [former, now] = [before, week].map((each) => placesIn(each).find((place) => isSame(place.slot)));
-    // What was taken out of the pattern meanwhile stays out.
+    // A slot that was removed from the stored pattern meanwhile stays removed.
     if (!former || !now) return week;
     const changed = withSlotChanged(week, editsOf(former.slot, slot), now);
     return former.day === day ? changed : withSlotMoved(changed, now, { day, index });

@@ -35,7 +35,7 @@ export const dayName = (day: DayChoice): string => TranslateHolder.instant(WEEK_
 export const dayItems = <Day extends DayChoice>(days: readonly Day[]): DropdownItem<Day>[] =>
   days.map((value) => ({ value, text: dayName(value) }));
 
-/** What the screens show of a profile, with the usual days for what is missing. */
+/** Returns the profile's choices as the screens show them, with the usual days in place of missing ones. */
 export function shapeOf(profile: WeekShape) {
   return {
     bikeLongSessionDay: profile.bikeLongSessionDay || USUAL_LONG_BIKE_DAY,

@@ -5,17 +5,17 @@ import type { WeeklyVolume } from './weekly-volume';
 
 export interface ScheduleConfirmation {
   daySessions: DaySchedule[];
-  /** One text for each changed slot. */
+  /** One entry for each changed slot, such as "TUESDAY Priority 2 Swim". */
   updatedSessions: string[];
 }
 
-/** What the preference dialogs tell the screen beneath them. */
+/** Passes the results of the preference dialogs to the screens beneath them. */
 @Service()
 export class TrainingPreferenceService {
-  /** Choices that a dialog has not saved, but hands back to the training preferences card. */
+  /** These two emit choices that a dialog returns to the training preferences card instead of saving them. */
   readonly confirmWeeklySessionVolumeSubject = new MemberSubject<WeeklyVolume>();
   readonly confirmWeeklyAdvancedScheduleSettingsSubject = new MemberSubject<ScheduleConfirmation>();
-  /** A dialog has saved something from which the weeks are planned. */
+  /** Emits when a dialog has saved something from which the weeks are planned. */
   readonly saved = new MemberSubject<void>();
 
   onConfirmWeeklySessionVolume(volume: WeeklyVolume): void {

@@ -10,7 +10,7 @@ const PATH = '/athletesvcs/member-volume-preference';
 export class WeeklyVolumeService {
   private readonly api = inject(ApiService);
 
-  /** A choice that cannot be understood fails like a request, so that nothing is saved over it. */
+  /** Fails like a request if the stored choice names an unknown level, so that nothing is saved over it. */
   getWeeklyVolume(): Observable<WeeklyVolume> {
     return this.api.request<WeeklyVolumeRecord>('GET', PATH).pipe(
       map((stored) => {

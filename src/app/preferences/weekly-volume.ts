@@ -1,20 +1,20 @@
 import type { VolumeChoice, VolumeDiscipline, VolumeName, WeeklyVolumeRecord } from './weekly-volume.records.ts';
 
-/** One discipline's choice as the screens show it. Rows are replaced, never changed, so the tables' own can be shared. */
+/** One discipline's choice as the screens show it. Read-only, so that choices can share the rows of the tables. */
 export interface VolumeLevel {
   /** The slider's position, 1 to 3. */
   readonly value: number;
   readonly volume: VolumeName;
   /** Also a message key. */
   readonly label: 'Low' | 'Standard' | 'High' | 'Fixed';
-  /** Sessions a week. In a table's fixed row: the counts that can be chosen. */
+  /** Sessions per week. In the "Fixed" row of a table, the numbers that can be chosen. */
   readonly range: { readonly lower: number; readonly upper: number };
   readonly fixedLevel?: number;
 }
 
 export type WeeklyVolume = Readonly<Record<VolumeDiscipline, VolumeLevel>>;
 
-/** What the fixed sessions dialog hands back for one discipline. */
+/** The result of the fixed sessions dialog for one discipline. */
 export interface VolumeCounter {
   volumeLabel: VolumeLevel['label'];
   volumeTrainingCount: number;
@@ -48,13 +48,13 @@ export function perDiscipline<Value>(
 export const levelNamed = (discipline: VolumeDiscipline, name: VolumeName): VolumeLevel =>
   VOLUME_LEVELS[discipline].find(({ volume }) => volume === name)!;
 
-/** The row at a slider's position. The third is High, never Fixed. */
+/** Returns the row at a slider's position. Position 3 is High, although Fixed has the same value. */
 export const levelAt = (discipline: VolumeDiscipline, position: number): VolumeLevel =>
   VOLUME_LEVELS[discipline].find(({ value }) => value === position) ?? levelNamed(discipline, 'low');
 
 export const LOW_VOLUME: WeeklyVolume = perDiscipline((discipline) => levelNamed(discipline, 'low'));
 
-/** The slider's position for a fixed count. */
+/** Returns the slider's position for a fixed number of sessions. */
 export function findNearestValueForFixed(discipline: VolumeDiscipline, count: number): number {
   return VOLUME_LEVELS[discipline].filter(({ value }) => value <= count).at(-1)?.value ?? 1;
 }
@@ -64,7 +64,7 @@ function withCount(discipline: VolumeDiscipline, row: VolumeLevel, count: number
   return { ...row, value, range: { lower: count, upper: count }, fixedLevel: count };
 }
 
-/** The rows for a stored choice, Low where there is none. Nothing when a preference is none of the four. */
+/** Returns the rows for a stored choice, with Low for a missing one. Returns undefined if a preference is unknown. */
 export function loadWeeklyVolume(stored: WeeklyVolumeRecord | null | undefined): WeeklyVolume | undefined {
   const rows = perDiscipline((discipline) => {
     const { preference, fixedLevel }: Partial<VolumeChoice> = stored?.[discipline] ?? {};
@@ -75,7 +75,7 @@ export function loadWeeklyVolume(stored: WeeklyVolumeRecord | null | undefined):
   return swim && bike && run && { swim, bike, run };
 }
 
-/** The rows with the result of the fixed sessions dialog. */
+/** Returns the rows with the result of the fixed sessions dialog applied. */
 export function copyFixedVolumeData(
   counters: Record<VolumeDiscipline, VolumeCounter>,
   rows: WeeklyVolume,

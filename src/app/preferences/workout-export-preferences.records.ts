@@ -1,6 +1,6 @@
 import type { WorkoutExportOptions } from '#schedule/workout-export.records';
 
-/** Spelled as in the path. */
+/** Spelled as in the back end's paths. */
 export type ExportDiscipline = 'bike' | 'run' | 'SWIM';
 
 /** Yards or metres. */
@@ -8,15 +8,15 @@ export type PoolUnits = 'STANDARD' | 'METRIC';
 
 type NotForSwims = 'defaultWUMSInsertTime' | 'exportHrForLowIntensity';
 
-/** One discipline's defaults for workout files. Members that are not listed here go back unchanged on saving. */
+/** One discipline's defaults for workout files. Fields not listed here are sent back unchanged. */
 export interface WorkoutExportPreferences
   extends Required<Omit<WorkoutExportOptions, NotForSwims>>, Partial<Pick<WorkoutExportOptions, NotForSwims>> {
   autoPushToGarmin: boolean;
   autoPushToCoros: boolean;
-  /** These two are not for swims either. */
+  /** These two are missing for swims, too. */
   autoPushToZwift?: boolean;
   autoPushToWahoo?: boolean;
-  /** Swims: 25 or 50; 0 when none is chosen. */
+  /** Only for swims: 25 or 50, or 0 if no pool is chosen. */
   poolLength?: number;
   poolUnits?: PoolUnits;
 }

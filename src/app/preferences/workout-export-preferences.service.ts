@@ -23,7 +23,7 @@ export class WorkoutExportPreferencesService {
     return this.api.read(this.path(`session/${encodeURIComponent(sessionId)}`));
   }
 
-  /** Minutes travel as numbers: a field that holds no whole number fails the stream, and nothing is sent. */
+  /** Sends minutes as numbers. If a minute field isn't a whole number, the stream fails and nothing is sent. */
   saveWorkoutExportPreferences(
     preferences: WorkoutExportPreferences,
     discipline: ExportDiscipline,

@@ -7,7 +7,7 @@ export type MinuteField = (typeof MINUTE_FIELDS)[number];
 
 const MOST_MINUTES = 90;
 
-/** What holds for a member that an answer leaves out. */
+/** Returns the values of fields that are missing in an answer. */
 export function defaultExportPreferences(discipline: ExportDiscipline): WorkoutExportPreferences {
   const common = {
     autoPushToGarmin: false,
@@ -27,7 +27,7 @@ export function defaultExportPreferences(discipline: ExportDiscipline): WorkoutE
   };
 }
 
-/** An answer laid over the defaults. Its flags and minutes may have come as texts, or as null. */
+/** Completes an answer with the defaults. Its flags and minutes may be strings or null. */
 export function withDefaults(
   discipline: ExportDiscipline,
   answer: Partial<WorkoutExportPreferences> | null,
@@ -42,7 +42,7 @@ export function withDefaults(
   return record as unknown as WorkoutExportPreferences;
 }
 
-/** All files but FIT are made for trainers, which go by power. */
+/** Changes the file type. All types but FIT are made for trainers, which use power, so they also change the metric. */
 export function withFileType<Choices extends Partial<WorkoutExportOptions>>(
   choices: Choices,
   type: WorkoutFileType,
@@ -50,13 +50,13 @@ export function withFileType<Choices extends Partial<WorkoutExportOptions>>(
   return { ...choices, prefExportFileType: type, ...(type !== 'FIT' && { prefIntensityMetric: 'POWER' }) };
 }
 
-/** What was typed into a minute field, as a number: 0 when it is empty, null when it is no whole number. */
+/** Returns the minutes typed into a field: 0 if it is empty, or null if it isn't a whole number. */
 export function readMinutes(typed: unknown): number | null {
   const text = String(typed ?? '').trim();
   return /^\d*$/.test(text) ? Number(text) : null;
 }
 
-/** The buttons keep to 0 to 90; a larger number can be typed. */
+/** Returns the minutes after a press of a step button. The buttons stop at 0 and 90, but more can be typed. */
 export function stepMinutes(minutes: number, by: 1 | -1): number {
   return (by > 0 ? minutes < MOST_MINUTES : minutes > 0) ? minutes + by : minutes;
 }

@@ -6,7 +6,7 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { PerksService } from '#gamification/perks.service';
 import { OverlayComponent } from '#library/overlay/overlay.component';
 
-/** Covers the choice of strength sessions while their perk waits to be unlocked, and leads to the perks. */
+/** Covers the choice of strength sessions while their perk is locked, with a button that opens the perks page. */
 @Component({
   selector: 'app-strength-lock',
   imports: [OverlayComponent],
@@ -27,13 +27,13 @@ export class StrengthLockComponent {
   private readonly session = inject(LocalstorageService);
   private readonly router = inject(Router);
 
-  /** In English. */
+  /** The button's label, in English. */
   readonly label = input.required<string>();
 
   private readonly perk = answerOf(
     rxResource({ stream: () => this.perks.getPerks(this.session.getMemberId(), 'STRENGTH_SESSIONS') }),
   );
-  /** For the other kinds of lock the back end decides, when the profile is saved. */
+  /** Also true for the other kinds of lock. On saving the profile, the back end decides about these. */
   protected readonly isStrengthUnlocked = computed(() => this.perk()?.memberFeaturePerkStatus !== 'LOCKED');
 
   protected unlockStrength(): void {

@@ -1,6 +1,6 @@
 import { Directive, ElementRef, inject, output, signal } from '@angular/core';
 
-/** "Connected", which turns into "Disconnect" under the mouse, with the keyboard's focus, and at a first tap. */
+/** A "Connected" button that offers "Disconnect" on hover, on keyboard focus and after a first tap. */
 @Directive({
   selector: 'button[appConnected]',
   exportAs: 'appConnected',

@@ -26,17 +26,17 @@ import { ConnectedButtonDirective } from './connected-button.directive';
 import { GarminChipsComponent } from './garmin-chips.component';
 import { lastSyncOf } from './last-sync';
 
-/** What a row says while it is not connected. */
+/** The message keys of the hints in the rows of vendors that aren't connected. */
 const HINTS: Partial<Record<DeviceVendorKey, string>> = {
   applewatch: 'connections.connectYourAppleWatch',
   zwift: 'connections.zwiftInformational',
   strava: 'connections.youllBeRedirectedToStravaToConnectYourAccount',
 };
 
-/** The service takes a moment until its list shows a disconnection. */
+/** The wait before the list is read again: the back end needs a moment to remove a connection from it. */
 const RELOAD_DELAY_MS = 1000;
 
-/** Every platform and partner app with its state. Most authorisation exchanges end here too. */
+/** The page that lists platforms and partner apps with their connections. Most authorisation exchanges return to it. */
 @Component({
   selector: 'app-devices',
   imports: [
@@ -92,7 +92,7 @@ export class DevicesComponent {
   private readonly messages = inject(MessagesService);
   private readonly router = inject(Router);
   private readonly toggles = inject(FeatureToggleService);
-  /** All answers together, since a row that came late would push another's button under the finger. */
+  /** Emitted together, since a row that appeared later would move another row's button under the member's finger. */
   private readonly features = toSignal(
     combineLatest({
       vendors: combineLatest(
@@ -102,7 +102,7 @@ export class DevicesComponent {
       isCorosActive: this.service.getCorosConnectionStatus(),
     }),
   );
-  /** The keys whose disconnection is on its way. */
+  /** The keys of the connections that are being ended. */
   private readonly ending = new Set<string>();
 
   protected readonly wayUp = injectWayUp();
@@ -149,7 +149,7 @@ export class DevicesComponent {
       setTimeout(() => this.connections.reload(), RELOAD_DELAY_MS);
     } catch (failure) {
       this.report(failure);
-      // It may have been ended elsewhere.
+      // The connection may have been ended elsewhere.
       this.connections.reload();
     } finally {
       this.ending.delete(key);

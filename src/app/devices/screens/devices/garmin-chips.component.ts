@@ -8,7 +8,7 @@ const CHIPS = [
   { permission: 'WORKOUT_IMPORT', label: 'connections.training', name: 'connections.training' },
 ] as const;
 
-/** What the Garmin connection may do. A missing permission says how to get it. */
+/** The permissions of the Garmin connection. If only some are granted, the others explain how to get them. */
 @Component({
   selector: 'app-garmin-chips',
   imports: [TranslatePipe],
@@ -47,7 +47,7 @@ const CHIPS = [
 })
 export class GarminChipsComponent {
   readonly devices = input.required<DeviceConnectionMap>();
-  /** The key of the connection to end. */
+  /** Emits the key of the connection to end. */
   readonly disconnect = output<string>();
 
   protected readonly chips = computed(() => {

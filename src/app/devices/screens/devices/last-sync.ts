@@ -5,7 +5,7 @@ import { formatDate } from '#core/time/format-date';
 
 const WITHOUT_ZONE = /^(\d{4}-\d\d-\d\d)[T ]([\d:.]+)$/;
 
-/** In the device's own time. The stamp is UTC even where it does not say so. Empty when there is none. */
+/** Returns the last sync's local time, or an empty string if there is none. A stamp without a time zone is in UTC. */
 export function lastSyncOf({ devices }: DeviceConnection, prefDateFormat: DateFormatPreference | undefined): string {
   const stamp = devices?.[0]?.lastSyncDate;
   const moment = typeof stamp === 'string' ? stamp.replace(WITHOUT_ZONE, '$1T$2Z') : stamp;

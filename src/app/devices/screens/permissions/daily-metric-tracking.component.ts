@@ -26,7 +26,7 @@ const idsOf = (metrics: TrackableMetric[]) => metrics.map(({ metricId }) => metr
 const isTracked = ({ tracked }: TrackableMetric) => isTrue(tracked);
 const isDisplayed = ({ displayed }: TrackableMetric) => isTrue(displayed);
 
-/** Which metrics the day's page offers, and the way to have Garmin measure some of them. */
+/** The page to choose the metrics that the day's page offers, and to connect Garmin, which measures some of them. */
 @Component({
   selector: 'app-daily-metric-tracking',
   imports: [BusyButtonComponent, LoadErrorComponent, PrivacyPageComponent, TranslatePipe],
@@ -67,7 +67,7 @@ export class DailyMetricTrackingComponent {
       isGarminMetric: ofGarmin.some(({ metricId }) => sameId(metricId, metric.metricId)),
     }));
   });
-  /** The list waits for this, or the Garmin box above it would come and go. */
+  /** Whether the first reading of the connections has ended. The list waits for it, or the Garmin box could vanish. */
   protected readonly knowsGarmin = this.connections.isAnswered;
   protected readonly offersGarmin = computed(() => {
     const { garmin } = this.connections.devices();

@@ -5,7 +5,7 @@ import { PERMISSIONS_MENU } from '#core/constants/menus';
 import { IconComponent } from '#core/icons/icon.component';
 import { pathOf } from '#core/path-of';
 
-/** Leads from one page of the privacy settings to the other. Anywhere else it is only their title. */
+/** The menu of the privacy settings. On any page that it doesn't list, only its title is visible. */
 @Component({
   selector: 'app-health-related-data-side-bar',
   imports: [IconComponent, RouterLink, TranslatePipe],

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { HealthRelatedDataSideBarComponent } from './health-related-data-side-bar.component';
 
-/** What both pages of the privacy settings have around their card. */
+/** The common frame of the privacy settings pages: back button, menu and card. */
 @Component({
   selector: 'app-privacy-page',
   imports: [HealthRelatedDataSideBarComponent, IconComponent, TranslatePipe],

@@ -15,7 +15,7 @@ import { VendorEmblemComponent } from '../vendor-emblem/vendor-emblem.component'
 import { ConnectFromThirdPartyAppComponent } from './connect-from-third-party-app.component';
 import { tilesFor } from './device-tiles';
 
-/** The checklist's dialog, in which a new member connects a first device. Opened with `openConnectADevice`. */
+/** The dialog of the onboarding checklist to connect a first device. Open it with `openConnectADevice`. */
 @Component({
   selector: 'lib-connect-a-device',
   imports: [
@@ -37,14 +37,14 @@ export class ConnectADeviceComponent {
   private readonly chosen = signal<Vendor | undefined>(undefined);
 
   readonly displayModal = input<DisplayModal>();
-  /** The connections may be other ones now. The back end says whether the opener's step is done. */
+  /** Emits when the connections may have changed. Only the back end knows whether the opener's step is complete. */
   readonly connectionsChanged = outputFromObservable(this.connections.changed);
 
   protected readonly devices = this.connections.devices;
   protected readonly deviceList = toSignal(
     this.service.getCorosConnectionStatus().pipe(map((isCorosOn) => tilesFor(this.isRunQor, isCorosOn))),
   );
-  /** A choice ends when that vendor is connected, which brings the tiles back too. */
+  /** The chosen vendor, until it is connected. A partner app's explanation then gives way to the tiles. */
   protected readonly selectedDevice = computed(() => {
     const vendor = this.chosen();
     return vendor && !this.devices()[vendor.key] ? vendor : undefined;

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { openPartnerPage, partnerAppNamed } from '../../partner-pages';
 import { PartnerExplanationComponent } from '../partner-app/partner-explanation.component';
 
-/** Stands in place of the tiles once a partner app is chosen. */
+/** The explanation of how to connect the chosen partner app, shown in place of the tiles. */
 @Component({
   selector: 'lib-connect-from-third-party-app',
   imports: [PartnerExplanationComponent, TranslatePipe],
@@ -39,7 +39,7 @@ export class ConnectFromThirdPartyAppComponent {
   protected readonly app = computed(() => partnerAppNamed(this.deviceName()));
 
   constructor() {
-    // The button that had the focus has just made way.
+    // The button that had the focus has just been removed.
     afterNextRender(() => this.main().nativeElement.focus());
   }
 

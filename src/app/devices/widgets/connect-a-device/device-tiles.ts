@@ -13,6 +13,6 @@ const RunQorDeviceTileList = vendorsIn({
   zwift: false, fulgaz: false, formswim: false,
 });
 
-/** Unlike the rows of the devices screen, only the tile of COROS depends on a feature. */
+/** Returns the vendors to show as tiles. Unlike on the devices screen, only COROS depends on a feature toggle. */
 export const tilesFor = (isRunQor: boolean, isCorosOn: boolean): Vendor[] =>
   (isRunQor ? RunQorDeviceTileList : DeviceTileList).filter(({ key }) => key !== 'coros' || isCorosOn);

@@ -1,6 +1,9 @@
 import type { DialogLoader } from '#core/dialogs/dialog-loader';
 
-/** Opens the dialog; call it also when the page's query `holdsReturn`. `onChange` hears of every new connection. */
+/**
+ * Opens the dialog to connect a device. A page must also call this if its query `holdsReturn`, since the dialog
+ * completes the return. Calls `onChange` whenever the connections may have changed.
+ */
 export async function openConnectADevice(dialogs: DialogLoader, onChange: () => void) {
   const code = import('./connect-a-device.component').then((m) => m.ConnectADeviceComponent);
   const dialog = await dialogs.open(code, { panelClass: 'connect-a-device-modal', animated: false });

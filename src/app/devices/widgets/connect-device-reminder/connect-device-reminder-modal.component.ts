@@ -5,7 +5,7 @@ import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 
-/** Opened with `openConnectDeviceReminder`. It records nothing: when to ask again is the caller's business. */
+/** The reminder to connect a device. Open it with `openConnectDeviceReminder`. The caller decides when to repeat it. */
 @Component({
   selector: 'connect-device-reminder-modal',
   imports: [DialogHeadComponent, IconComponent, RouterLink, TranslatePipe],

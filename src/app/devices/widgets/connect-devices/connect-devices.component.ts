@@ -3,7 +3,7 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 
-/** The card that invites an athlete to connect a device; pages place it while `isDevicePromptDue`. */
+/** The card that invites an athlete to connect a device. Show it while `isDevicePromptDue` returns true. */
 @Component({
   selector: 'app-connect-devices',
   imports: [IconComponent, RouterLink, TranslatePipe],

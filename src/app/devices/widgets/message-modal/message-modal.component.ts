@@ -26,7 +26,7 @@ const OTHER_LOOK = { ...BAD, title: 'connectADevice.errorMessage' };
 
 const ORDER_OF_SAVING: SegmentType[] = ['BIKE', 'RUN', 'SWIM'];
 
-/** The result of connecting a device, with the choice of the disciplines whose primary data source it becomes. */
+/** The dialog with the result of connecting a device. It can offer to make the device a primary data source. */
 @Component({
   selector: 'app-message-modal',
   imports: [BusyButtonComponent, IconComponent, TranslatePipe],
@@ -53,18 +53,18 @@ const ORDER_OF_SAVING: SegmentType[] = ['BIKE', 'RUN', 'SWIM'];
 })
 export class MessageModalComponent {
   readonly displayModal = input<DisplayModal>();
-  /** A `MessageModalType`, in any case. Another word shows a general error. */
+  /** A `MessageModalType`, in upper or lower case. Any other value shows a general error. */
   readonly modalType = input('');
-  /** Markup, sanitised. */
+  /** Markup, which is sanitised. */
   readonly message = input<string>();
-  /** For an opener with a message of its own, in place of what the type gives. The two texts are markup too. */
+  /** These three replace the title, button label and button style that belong to the type. The first two are markup. */
   readonly modalTitle = input<string>();
   readonly btnSuccAndErrorText = input<string>();
   readonly btnSuccAndErrorStyle = input<string>();
-  /** These two only with "devices-success". */
+  /** These two are only for the type "devices-success". */
   readonly fullDeviceData = input<AddDeviceResult>();
   readonly connectingDevice = input<DeviceVendorKey>();
-  /** Not when there was a choice to save. */
+  /** Emits true when the member presses the button, unless this saves a choice of data sources. */
   readonly confirmation = output<boolean>();
 
   private readonly profiles = inject(UserProfileService);

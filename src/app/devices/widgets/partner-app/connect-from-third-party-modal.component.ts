@@ -4,7 +4,7 @@ import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { openPartnerPage, partnerAppNamed } from '../../partner-pages';
 import { PartnerExplanationComponent } from './partner-explanation.component';
 
-/** Leads to a partner app's page, and stays open meanwhile with what to do there. */
+/** The dialog that opens a partner app's page. It stays open to explain what to do there. */
 @Component({
   selector: 'app-connect-from-third-party-modal',
   imports: [PartnerExplanationComponent, TranslatePipe],

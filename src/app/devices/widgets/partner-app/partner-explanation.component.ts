@@ -4,7 +4,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import type { PartnerApp } from '../../vendors';
 import { VendorEmblemComponent } from '../vendor-emblem/vendor-emblem.component';
 
-/** Where a member finds the product in a partner app's own settings. */
+/** Explains where to find the product in a partner app's settings. */
 @Component({
   selector: 'app-partner-explanation',
   imports: [IconComponent, TranslatePipe, VendorEmblemComponent],

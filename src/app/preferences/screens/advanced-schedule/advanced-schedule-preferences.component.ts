@@ -23,11 +23,11 @@ import { SessionPrioritiesComponent } from './session-priorities.component';
 import { SlotWeekComponent } from './slot-week.component';
 
 export interface AdvancedScheduleState {
-  /** False: the week is handed back to the training preferences card. */
+  /** Whether the editor saves the week itself. If not, it returns the week to the training preferences card. */
   shouldEnableSave: boolean;
-  /** Chosen on the card, but not saved. Without it, the stored one holds. */
+  /** The day off that was chosen on the card, but isn't saved yet. By default, the stored one is used. */
   dayOff?: DayChoice;
-  /** With `load`, the editor goes on from here and does not ask the back end. */
+  /** If `load` is true, the editor continues with this week and doesn't read the stored one. */
   daySessions?: {
     load: boolean;
     daySessionOriginal: DaySchedule[];
@@ -55,7 +55,7 @@ export class AdvancedSchedulePreferencesComponent {
   protected readonly isMobile = inject(ViewportService).isMobile;
 
   readonly initialState = input<AdvancedScheduleState>({ shouldEnableSave: true });
-  /** Missing on the page. */
+  /** Undefined if the editor is a page. */
   readonly displayModal = input<DisplayModal>();
 
   private readonly given = computed(() => {
@@ -75,7 +75,7 @@ export class AdvancedSchedulePreferencesComponent {
   private readonly updatedSessions = linkedSignal(() => this.given()?.updatedSessions ?? []);
   protected readonly dayOff = computed(() => this.initialState().dayOff ?? shapeOf(this.athlete()).dayOff);
   protected readonly confirmationMsg = computed(() => confirmationMsgOf(this.updatedSessions()));
-  /** A discard builds the list anew, so that the slots' editors forget what was not confirmed. */
+  /** The key of the list of slots. A discard replaces it, so that a new list is created without unconfirmed changes. */
   protected readonly attempts = signal([Symbol()]);
   protected readonly saving = new Saving();
 

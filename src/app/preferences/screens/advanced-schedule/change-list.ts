@@ -1,13 +1,13 @@
 import { TranslateHolder } from '#core/language/translate-holder';
 import type { ScheduleDay, ScheduleSlot } from '../../weekly-schedule.records';
 
-/** Such as "TUESDAY Priority 2 Swim". */
+/** Returns the entry for a slot, such as "TUESDAY Priority 2 Swim". */
 export function getConfirmString(day: ScheduleDay, { priority, discipline }: ScheduleSlot): string {
   const sport = TranslateHolder.instant(`sessionType.${discipline}`);
   return `${day} ${TranslateHolder.instant('preferences.schedule.priority')} ${priority} ${sport}`;
 }
 
-/** A slot that moves on has one entry, for the day where it ends up. */
+/** Adds a slot's entry in place of its `former` one, so that only the last day is listed after several moves. */
 export function withEntry(entries: readonly string[], entry: string, former?: string): string[] {
   return [...new Set([...entries.filter((other) => other !== former), entry])];
 }

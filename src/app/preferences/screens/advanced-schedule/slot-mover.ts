@@ -2,14 +2,14 @@ import { computed, signal } from '@angular/core';
 import type { SlotPlace } from '../../schedule-slots';
 import type { DaySchedule } from '../../weekly-schedule.records';
 
-/** A slot on its way to another day, carried by pointer or by keys. */
+/** Tracks a slot that is being moved to another day, by pointer or keyboard. */
 export class SlotMover {
   private readonly pointedAt = signal<SlotPlace | undefined>(undefined, {
     equal: (one, other) => one?.day === other?.day && one?.index === other?.index,
   });
 
   readonly carried = signal<SlotPlace | undefined>(undefined);
-  /** Where it would land; nothing over a day that refuses it. */
+  /** Where the slot would be dropped. Undefined over a day that doesn't accept it. */
   readonly landing = computed(() => {
     const [from, to] = [this.carried(), this.pointedAt()];
     return from && to && this.accepts(from, to.day) ? to : undefined;
@@ -25,7 +25,7 @@ export class SlotMover {
     this.pointedAt.set(from);
   }
 
-  /** Days carry their number in `data-day`, and their slots the class "slot". */
+  /** Finds the position under the pointer. Days must have their number in `data-day`, and slots the class "slot". */
   pointAt({ x, y }: { x: number; y: number }): void {
     const day = document.elementFromPoint(x, y)?.closest<HTMLElement>('[data-day]');
     const above = [...(day?.querySelectorAll('.slot') ?? [])].filter((slot) => {
@@ -35,7 +35,7 @@ export class SlotMover {
     this.pointedAt.set(day ? { day: Number(day.dataset['day']), index: above.length } : undefined);
   }
 
-  /** Goes on to the next day that takes the slot, or back to its own. */
+  /** Moves the slot to the next day that accepts it, or back to its own day if that comes first. */
   step(by: 1 | -1): void {
     const [from, to] = [this.carried(), this.pointedAt()];
     if (!from || !to) return;
@@ -45,13 +45,13 @@ export class SlotMover {
     }
   }
 
-  /** Whether the slot is held over that day, and comes from another one. */
+  /** Whether a slot from another day is held over this day. */
   isOver(day: number): boolean {
     const from = this.carried();
     return !!from && from.day !== day && this.pointedAt()?.day === day;
   }
 
-  /** The move, if there is one. */
+  /** Releases the slot. Returns the move, if there is one. */
   letGo(): { from: SlotPlace; to: SlotPlace } | undefined {
     const [from, to] = [this.carried(), this.landing()];
     this.carried.set(undefined);

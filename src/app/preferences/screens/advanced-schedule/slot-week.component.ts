@@ -31,8 +31,8 @@ import { SlotMover } from './slot-mover';
 import { type SlotSettings, TimeEnvironmentSettingsBlockComponent } from './time-environment-settings-block.component';
 
 /**
- * The seven days with their slots. The whole week is one drop list that never sorts: it supplies the preview and
- * the scrolling, while `SlotMover` finds the place, in the same way for pointer and keys.
+ * The seven days with their slots. The whole week is a single drop list without sorting, which provides only the drag
+ * preview and the scrolling. `SlotMover` finds the position for the drop, for pointer and keyboard alike.
  */
 @Component({
   selector: 'app-slot-week',
@@ -58,12 +58,12 @@ export class SlotWeekComponent {
   /** The week before any edit. */
   readonly stored = input.required<DaySchedule[]>();
   readonly dayOff = input.required<DayChoice>();
-  /** The entry for the list of changes and, after a move, the one that it replaces. */
+  /** Emits the entry for the list of changes and, after a move, the entry that it replaces. */
   readonly slotChanged = output<{ entry: string; former?: string }>();
 
   private readonly dayOffNumber = computed(() => DAYS_OFF.indexOf(this.dayOff()) - 1);
   protected readonly isLongSession = isLongSession;
-  /** A finger must rest first, so that the list still scrolls. */
+  /** In milliseconds. A finger must rest before it drags a slot, so that it can still scroll the list. */
   protected readonly dragDelay = { touch: 250, mouse: 0 };
   protected readonly mover = new SlotMover(
     this.week,
@@ -90,7 +90,7 @@ export class SlotWeekComponent {
     this.mover.pickUp(place);
   }
 
-  /** The pointer's place in the window. The drag's own is relative to the page. */
+  /** Uses the pointer's position in the window, since `pointerPosition` of a drag event is relative to the page. */
   protected follow(event: MouseEvent | TouchEvent): void {
     const { clientX: x, clientY: y } = 'changedTouches' in event ? event.changedTouches[0]! : event;
     this.mover.pointAt({ x, y });
@@ -110,7 +110,7 @@ export class SlotWeekComponent {
     return move.to;
   }
 
-  /** Only a key or a screen reader makes a click without a count. A pointer drags instead. */
+  /** Picks up or drops a slot by key or screen reader, whose clicks have a `detail` of 0. A pointer drags instead. */
   protected pressGrip(place: SlotPlace, { detail }: MouseEvent): void {
     if (detail) return;
     if (!this.mover.carried()) return this.pickUp(place);
@@ -125,7 +125,7 @@ export class SlotWeekComponent {
     this.onceShown(() => this.host.querySelector('.landing, .is-carried')?.scrollIntoView({ block: 'nearest' }));
   }
 
-  /** A drag takes the grip off the page, which is no reason to let go. */
+  /** Releases the slot when another element gets the focus. A drag also causes a blur, but without such an element. */
   protected leaveGrip({ relatedTarget }: FocusEvent): void {
     if (relatedTarget) this.mover.letGo();
   }

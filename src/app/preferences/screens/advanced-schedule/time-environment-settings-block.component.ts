@@ -12,7 +12,7 @@ import { SessionTimepickerComponent } from '../../widgets/session-timepicker/ses
 
 export type SlotSettings = Pick<ScheduleSlot, 'startTime' | 'environment'>;
 
-/** When and where the session of one slot takes place. */
+/** The editor for the start time and environment of a slot. */
 @Component({
   selector: 'app-time-environment-settings-block',
   imports: [HourConversionPipe, IconComponent, SegmentedControlToggleComponent, TranslatePipe],
@@ -65,10 +65,10 @@ export class TimeEnvironmentSettingsBlockComponent {
 
   readonly session = input.required<ScheduleSlot>();
   readonly settingsChanged = output<SlotSettings>();
-  /** The slot is to be closed, also after a confirmed change. */
+  /** Emits when the slot must be closed, also after a confirmed change. */
   readonly cancel = output();
 
-  /** Opening and closing replace the slot, and must not cost what has been chosen but not confirmed. */
+  /** Compared by value: opening or closing the slot replaces its object, which must not reset unconfirmed choices. */
   protected readonly settings = computed(
     (): SlotSettings => ({ startTime: this.session().startTime, environment: this.session().environment }),
     { equal: isSame },

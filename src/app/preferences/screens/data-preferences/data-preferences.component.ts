@@ -24,7 +24,7 @@ const ADDED_TIME_WARNING = {
   isShowCancel: true,
 };
 
-/** The export preferences of the three disciplines, under one Edit, Cancel and Save. */
+/** The card with the export preferences of all three disciplines, which share its Edit, Cancel and Save buttons. */
 @Component({
   selector: 'app-data-preferences',
   imports: [EditCardComponent, LoadErrorComponent, TranslatePipe, WorkoutExportPreferencesComponent],
@@ -62,7 +62,7 @@ export class DataPreferencesComponent {
       combineLatest({ list: this.profiles.getDevices(), hasZwift: this.toggles.isFeatureToggled(ZWIFT_TOGGLE) }),
   });
   private readonly connections = answerOf(this.connectionsRead);
-  /** Asked once for all three disciplines, and beside their records. */
+  /** Read once for all three disciplines, at the same time as their records. */
   private readonly toggleReads = AUTO_SEND_TOGGLES.map((name) =>
     rxResource({ stream: () => this.toggles.isFeatureToggled(name) }),
   );
@@ -97,7 +97,7 @@ export class DataPreferencesComponent {
       .instance.decision.subscribe((isUnderstood) => isUnderstood && this.saveData());
   }
 
-  /** One card's failure does not keep the others from saving. */
+  /** Saves one discipline after the other, even if one fails. */
   private saveData(): void {
     const [swim, ...others] = this.drafts;
     const saveAll = async () => {

@@ -10,7 +10,7 @@ import type {
 
 export type IntensityMetric = WorkoutExportPreferences['prefIntensityMetric'];
 
-/** In what the cards of the three disciplines differ. Texts are message keys. */
+/** How the cards of the three disciplines differ. Titles and labels are message keys. */
 export interface ExportCard {
   sport: 'swim' | 'bike' | 'run';
   discipline: ExportDiscipline;
@@ -19,14 +19,14 @@ export interface ExportCard {
   summaryLabel: string;
   autoSends: readonly AutoSend[];
   minuteFields: readonly MinuteField[];
-  /** Missing for swims, which have one kind of file and one metric. */
+  /** Missing for swims, which have only one file type and one metric. */
   files?: { metrics: IntensityMetric[]; metricsOnPhone: IntensityMetric[]; lowIntensityLabel: string };
 }
 
 interface AutoSend {
   field: AutoSendField;
   label: string;
-  /** The row exists only while this feature is on. */
+  /** The feature that must be on for the row to be visible. */
   toggle?: FeatureToggle;
 }
 
@@ -90,11 +90,11 @@ export const MINUTE_TEXTS: Record<MinuteField, { label: string; verb: string }> 
 export const extensionOf = (type: string): string =>
   ['ERG', 'MRC', 'ZWO'].includes(type) ? `.${type.toLowerCase()}` : '.fit';
 
-/** English in every language. */
+/** Returns the metric's name, which is English in every language. */
 export const metricWord = (metric: string): string =>
   metric === 'HR' ? 'Heart Rate' : metric.charAt(0).toUpperCase() + metric.slice(1).toLowerCase();
 
-/** The tiles of the read view. */
+/** Returns the texts of the tiles that summarise the preferences outside an edit. */
 export function exportSummary({ sport, minuteFields }: ExportCard, record: WorkoutExportPreferences): string[] {
   const text = TranslateHolder.instant;
   const exported = (what: string) => `${text(`${DATA}export`)} ${what}`;

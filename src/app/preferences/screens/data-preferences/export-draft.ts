@@ -16,14 +16,14 @@ import type { ExportCard } from './export-cards';
 const READ_FAILED = 'Error while fetching workout export preferences';
 const SAVE_FAILED = 'Unable to save workout export preferences. Please try again later.';
 
-/** What one discipline's card has read, and what the member has made of it since Edit. */
+/** The stored preferences of one discipline's card, with the member's edits. */
 export class ExportDraft {
   private readonly exports = inject(WorkoutExportPreferencesService);
   private readonly members = inject(MemberPreferencesService);
   private readonly profiles = inject(UserProfileService);
   private readonly notices = inject(Notices);
 
-  /** A minute field holds what was typed, for as long as that is no whole number. */
+  /** A minute field contains the typed string as long as that isn't a whole number. */
   readonly preferences = new EditedRecord({
     read: () => {
       const { discipline } = this.card;
@@ -49,7 +49,7 @@ export class ExportDraft {
     this.sources().find(({ deviceId }) => sameId(deviceId, this.primaryDevice.draft()?.deviceId)),
   );
 
-  /** Runs keep their intensity metric there, and a pool without units goes by the member's. */
+  /** The member's preferences, with the intensity metric of runs and the units to use while no pool is chosen. */
   readonly member = new EditedRecord({
     of: () => this.card.sport === 'run' || this.lacksPool() || undefined,
     isSteady: true,
@@ -95,7 +95,7 @@ export class ExportDraft {
     for (const record of [this.preferences, this.primaryDevice, this.member]) record.cancel();
   }
 
-  /** Sends record and source also unchanged, and reports its own failures. True when there were none. */
+  /** Saves the record and the source, even if unchanged. Reports failures, and returns whether there were none. */
   async saveWorkoutExportPreferences(): Promise<boolean> {
     if (!this.record()) return true;
     const saveRecord = () => this.send(this.preferences.save(), SAVE_FAILED);
@@ -122,7 +122,7 @@ export class ExportDraft {
     return this.card.sport === 'swim' && !!record && !Number(record.poolLength) && !record.poolUnits;
   }
 
-  /** The first card speaks for all three, which as a rule fail together. */
+  /** Shows a message for the first card only, since all three usually fail together. */
   private reportRead(message: string, failure: unknown): void {
     if (this.card.sport === 'swim') this.notices.failure(message);
     else console.error(message, failure);

@@ -60,7 +60,7 @@ export class WorkoutExportPreferencesComponent {
   readonly draft = input.required<ExportDraft>();
   readonly editMode = input.required<boolean>();
   readonly togglesOn = input.required<FeatureToggle[]>();
-  /** A step button has changed an added time; false when it is now 0. */
+  /** Emits when a step button has changed an added time: false if the time is now 0, else true. */
   readonly workoutChanged = output<boolean>();
 
   protected readonly card = computed(() => this.draft().card);
@@ -68,7 +68,7 @@ export class WorkoutExportPreferencesComponent {
   protected readonly autoSends = computed(() =>
     this.card().autoSends.filter(({ toggle }) => !toggle || this.togglesOn().includes(toggle)),
   );
-  /** For what the template shows only once the record is there. */
+  /** Undefined until the record has loaded. Use it only for what the template shows after that. */
   private readonly record = computed(() => this.draft().record()!);
   protected readonly summary = computed(() => exportSummary(this.card(), this.record()));
   protected readonly minuteTexts = MINUTE_TEXTS;

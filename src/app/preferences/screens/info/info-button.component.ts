@@ -5,7 +5,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { EXPLANATIONS, type Topic } from './explanations';
 import { InfoModalComponent } from './info-modal.component';
 
-/** The mark after a setting's name, which explains it. */
+/** The button after a setting's name that opens an explanation of the setting. */
 @Component({
   selector: 'app-info',
   imports: [IconComponent, TranslatePipe],
@@ -19,7 +19,7 @@ import { InfoModalComponent } from './info-modal.component';
       <svg appIcon="info-circle" />
     </button>
   `,
-  // The word joiner keeps the mark from standing alone on a line.
+  // The word joiner (U+2060) prevents a line break before the button.
   styles: `
     :host {
       white-space: nowrap;

@@ -17,7 +17,7 @@ import { InfoButtonComponent } from '../info/info-button.component';
 const NO_EMAIL = -1;
 const SUGGESTED_HOUR = 6;
 
-/** The daily workout's e-mail, and the links to subscribe to the calendar. */
+/** The card with the time of the daily workout e-mail and the links to subscribe to the calendar. */
 @Component({
   selector: 'app-notification-preferences',
   imports: [
@@ -106,12 +106,12 @@ export class NotificationPreferencesComponent {
   private readonly athleteProfile = inject(LocalstorageService).athlete;
   private readonly toasts = inject(ToastService);
 
-  /** Made at each call: a date that is kept shows another hour after a flight. */
+  /** Returns the stored choices, each time with a new date: a kept one would show another hour after a flight. */
   protected saved() {
     const hour = Number(this.athleteProfile().emailPrefId ?? SUGGESTED_HOUR);
     return {
       isEmailNotificationPreferred: hour !== NO_EMAIL,
-      // On a day when no clocks change.
+      // On a day without a clock change, so that every hour exists.
       emailPrefIdTime: new Date(2000, 0, 1, hour === NO_EMAIL ? SUGGESTED_HOUR : hour),
     };
   }

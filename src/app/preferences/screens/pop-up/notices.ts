@@ -5,7 +5,7 @@ import { MessagesService } from '#core/dialogs/messages.service';
 import { TranslationService } from '#core/language/translation.service';
 import { PopUpComponent } from './pop-up.component';
 
-/** What several preference screens have to say. Texts are given as message keys or as they stand. */
+/** Shows the messages that several preference screens share. A text can be a message key or the message itself. */
 @Service()
 export class Notices {
   private readonly dialogs = inject(DialogService);
@@ -30,7 +30,7 @@ export class Notices {
     this.dialogs.open(PopUpComponent, { inputs });
   }
 
-  /** For one of several writes behind one Save: false when it has failed, and the member has been told. */
+  /** Runs one of several writes behind one Save button. Reports its failure, and returns whether it has worked. */
   async reporting(write: Observable<unknown>, textFor: (failure: unknown) => string | undefined): Promise<boolean> {
     try {
       await firstValueFrom(write);
@@ -41,7 +41,7 @@ export class Notices {
     }
   }
 
-  /** Without a text, the general one. */
+  /** Reports a failure, with a general message if `text` is empty. */
   failure(text = ''): void {
     this.messages.defaultErrorModalMessage(this.texts.instant(text));
   }

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 
-/** The message dialog of the preference screens. Without a text of its opener's, it says that the plan will follow. */
+/** The message dialog of the preference screens. By default, it says that the training plan will be updated. */
 @Component({
   selector: 'app-pop-up',
   imports: [DialogHeadComponent, TranslatePipe],
@@ -51,11 +51,11 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
   `,
 })
 export class PopUpComponent {
-  /** The texts are already translated. */
+  /** The next three texts must already be translated. */
   readonly heading = input('');
   readonly popUpText = input('');
   readonly okButtonText = input('');
-  /** Of those texts, where it is not the page's. */
+  /** The language of these texts, if it isn't that of the page. */
   readonly language = input<string>();
   readonly showScheduleText = input(false);
   readonly isShowCancel = input(false);

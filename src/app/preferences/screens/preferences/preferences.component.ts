@@ -4,7 +4,7 @@ import { NotificationPreferencesComponent } from '../notification-preferences/no
 import { TrainingPreferencesComponent } from '../training-preferences/training-preferences.component';
 import { UserPreferencesComponent } from '../user-preferences/user-preferences.component';
 
-/** The first card reads the profile anew, and so renews the cached copy for the whole page. */
+/** The page with all preference cards. The first one reads the profile again, which updates the cached copy. */
 @Component({
   selector: 'app-preferences',
   imports: [

@@ -19,9 +19,9 @@ import { FixedSessionsVolumeComponent } from './fixed-sessions-volume.component'
 import { VolumeRangePipe } from './volume-range.pipe';
 
 export interface SessionsVolumeState {
-  /** False: the choice is handed back to the training preferences card. */
+  /** Whether the dialog saves the choice itself. If not, it returns the choice to the training preferences card. */
   shouldEnableSave: boolean;
-  /** With `load`, the dialog starts from these rows and not from the stored ones. */
+  /** If `load` is true, the dialog starts with these rows instead of the stored ones. */
   volumePrefereceState?: { load: boolean; volumePreferences?: WeeklyVolume };
 }
 
@@ -30,7 +30,7 @@ function calculateOverallVolume({ swim, bike, run }: WeeklyVolume) {
   return { value: swim.value + bike.value + run.value, range: { lower: sum('lower'), upper: sum('upper') } };
 }
 
-/** How much the athlete wants to train, as a slider for each discipline. */
+/** The dialog to choose the weekly training volume, with a slider for each discipline. */
 @Component({
   selector: 'app-sessions-volume',
   imports: [

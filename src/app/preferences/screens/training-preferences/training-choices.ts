@@ -16,11 +16,11 @@ import type { VolumeDiscipline, VolumeName } from '../../weekly-volume.records';
 import { WeeklyVolumeService } from '../../weekly-volume.service';
 import { Notices } from '../pop-up/notices';
 
-/** What is to be sent with the next save, beside the profile and the record that always are. */
+/** What the next save must send in addition to the profile and the record, which are always sent. */
 interface Pending {
   volume?: boolean;
   slots: string[];
-  /** One of the two dialogs has answered, and the athlete will be told what that leads to. */
+  /** Whether one of the two dialogs has returned its choices. The athlete then gets a message after the save. */
   showAlertWeeklyScheduleMessage?: boolean;
 }
 
@@ -53,7 +53,7 @@ export class TrainingChoices {
 
   private readonly profileEdits = signal<WeekShape>({});
   private readonly pending = signal<Pending>({ slots: [] });
-  /** One text for each slot of the schedule that was changed. */
+  /** The entries of the changed slots, such as "TUESDAY Priority 2 Swim". */
   readonly changedSlots = computed(() => this.pending().slots);
 
   readonly shape = computed(() => shapeOf({ ...this.session.athlete(), ...this.profileEdits() }));
@@ -94,9 +94,9 @@ export class TrainingChoices {
   }
 
   /**
-   * Reports its own failures, and keeps the edits after one: false, then. It also keeps them when something was changed
-   * during the save, which is not stored: the choices are still edited. The days go before the volume and both before
-   * the schedule, since each lays the pattern for the next.
+   * Saves the choices. Reports failures itself, and then returns false and keeps the edits. If something was changed
+   * during the save, the edits are kept too, and `isStillEdited` is true. The days are saved before the volume, and
+   * both before the schedule, since each determines the pattern for the next.
    */
   async save(): Promise<false | { isToBeAnnounced: boolean; isStillEdited: boolean }> {
     const [shape, pending] = [this.profileEdits(), this.pending()];

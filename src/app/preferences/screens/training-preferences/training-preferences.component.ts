@@ -28,7 +28,7 @@ import { StrengthLockComponent } from '../strength-lock.component';
 import { YesNoSettingComponent } from '../yes-no-setting.component';
 import { TrainingChoices } from './training-choices';
 
-/** From what the athlete's weeks are planned. */
+/** The card with the choices from which the athlete's weeks are planned. */
 @Component({
   selector: 'app-training-preferences',
   imports: [
@@ -86,11 +86,11 @@ export class TrainingPreferencesComponent {
 
   protected readonly editing = signal(false);
   protected readonly saving = new Saving();
-  /** A new object for each press of Save, so that the same message comes into view again. */
+  /** A new object for each press of Save, so that the same message is scrolled into view again. */
   protected readonly error = signal<{ messageKey: string } | undefined>(undefined);
   private readonly errorLine = viewChild<ElementRef<HTMLElement>>('errorLine');
 
-  /** The rows come at once, so that none pushes another down. A later read keeps them on show. */
+  /** Whether to show the rows. They appear together, so that none moves another, and stay during later readings. */
   protected readonly isReady = linkedSignal<boolean, boolean>({
     source: () => {
       const { profileRead, volume, record } = this.choices;
@@ -145,7 +145,7 @@ export class TrainingPreferencesComponent {
       return this.notices.longDaysFirst('preferences.schedule.preferencesPageNote');
     const { schedule, changedSlots } = this.choices;
     const week = schedule.lend();
-    // Where the card has not got the week, the editor tries for itself.
+    // If the card doesn't have the week, the editor reads it itself.
     const daySessions = {
       load: !!week,
       daySessionOriginal: schedule.stored() ?? [],

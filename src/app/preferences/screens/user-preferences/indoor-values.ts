@@ -2,7 +2,7 @@ import type { MeasurementSystem } from '#core/profile/profile.records';
 import { typedNumber } from '#core/text';
 import { UnitUtils } from '#core/units/unit-utils';
 
-/** As they stand in the fields. */
+/** The values as strings, as the form fields contain them. */
 export interface IndoorValues {
   temperature: string;
   humidity: string;
@@ -31,7 +31,7 @@ const numberIn = (typed: string) => typedNumber(typed) ?? NaN;
 export const isWithin = (typed: string, [lowest, highest]: Range): boolean =>
   numberIn(typed) >= lowest && numberIn(typed) <= highest;
 
-/** What is no number stays as it was typed. */
+/** Converts a typed number. Anything else is returned unchanged. */
 const converted = (typed: string, convert: (value: number) => number) =>
   Number.isFinite(numberIn(typed)) ? String(convert(numberIn(typed))) : typed;
 
@@ -41,7 +41,10 @@ export const toMetric = ({ temperature, humidity, elevation }: IndoorValues): In
   elevation: converted(elevation, UnitUtils.feetToMeters),
 });
 
-/** A value that has not changed since it was converted from `origin` returns to that, so rounding never moves it. */
+/**
+ * Converts metric values back. One that is unchanged since its conversion from `origin` gets its original value, so
+ * that rounding can't alter it.
+ */
 export function toStandard({ temperature, humidity, elevation }: IndoorValues, origin: IndoorValues): IndoorValues {
   const untouched = toMetric(origin);
   return {

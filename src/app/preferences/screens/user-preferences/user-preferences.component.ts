@@ -46,10 +46,10 @@ const INDOOR_FIELDS = [
 
 const NO_SCORES: Record<SegmentType, string> = { SWIM: '', BIKE: '', RUN: '' };
 
-/** What the card edits of the record, and always sends. */
+/** Returns the part of the record that the card edits. It is always sent as a whole. */
 const choicesOf = (record: Partial<MemberPreferences> = {}) => ({
   measurementSystem: record.measurementSystem ?? undefined,
-  // The switch knows two orders. Any other would be shown, and saved, as one of them.
+  // The switch offers only two orders. If the record has any other, or none, the month comes first.
   prefDateFormat: dateOrderNamed(record.prefDateFormat?.toUpperCase()),
   indoor: {
     temperature: String(record.indoorTemperature ?? 0),
@@ -68,7 +68,7 @@ const inUnitsOnShow = ({ isMetric, stored }: Indoor) => (isMetric ? toMetric(sto
 const inStandardUnits = (shown: IndoorValues, { isMetric, stored }: Indoor) =>
   isMetric ? toStandard(shown, stored) : shown;
 
-/** Date format, units, indoor conditions and the lowest scores that race projections reckon with. */
+/** The card with the date format, units, indoor conditions and minimum scores for race projections. */
 @Component({
   selector: 'app-user-preferences',
   imports: [
@@ -121,7 +121,7 @@ export class UserPreferencesComponent {
         indoorElevation: typedNumber(indoor.elevation)!,
       }),
   });
-  /** A score that the member never had is left out until something is typed for it. */
+  /** The minimum scores. One that the member has never set isn't sent until something is typed for it. */
   protected readonly scores = new EditedRecord({
     start: NO_SCORES,
     isSteady: true,
@@ -148,12 +148,12 @@ export class UserPreferencesComponent {
   protected readonly system = computed(() => this.preferences.draft().measurementSystem);
 
   private readonly draftIndoor = computed(() => this.preferences.draft().indoor);
-  /** The form's values join the draft when they are saved, so that later ones count as edits. */
+  /** The draft's indoor values. They get the form's values only on saving, so that later changes count as edits. */
   private readonly heldIndoor = computed((): Indoor => ({
     isMetric: this.system() === 'metric',
     stored: this.draftIndoor(),
   }));
-  /** As typed, in the units on show. */
+  /** The indoor values as typed, in the units that are shown. */
   private readonly indoor = linkedSignal<Indoor, IndoorValues>({
     source: this.heldIndoor,
     computation: ({ isMetric, stored }, previous) => {

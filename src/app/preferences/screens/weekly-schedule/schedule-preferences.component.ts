@@ -6,7 +6,7 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
 import { SessionsVolumeComponent } from '../sessions-volume/sessions-volume.component';
 import { WeeklySchedulePreferencesComponent } from './weekly-schedule-preferences.component';
 
-/** The week page's menu of what shapes the week. */
+/** The menu that opens the dialogs for the weekly schedule and volume. */
 @Component({
   selector: 'app-schedule-preferences',
   imports: [DialogHeadComponent, IconComponent, TranslatePipe],

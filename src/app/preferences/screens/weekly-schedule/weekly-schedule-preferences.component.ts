@@ -35,7 +35,7 @@ const TEXTS = {
   run: { label: 'preferences.schedule.longRunDay', tooltip: 'preferences.schedule.longRunTooltip' },
 };
 
-/** The long days, strength sessions and the day off. */
+/** The dialog to choose the days of the long sessions, the strength sessions and the day off. */
 @Component({
   selector: 'app-weekly-schedule-preferences',
   imports: [
@@ -90,7 +90,7 @@ export class WeeklySchedulePreferencesComponent {
   );
 
   constructor() {
-    // Renews the cached profile, which the dialog shows meanwhile.
+    // Updates the cached profile, which the dialog already shows.
     rxResource({ stream: () => this.profiles.profile() });
   }
 

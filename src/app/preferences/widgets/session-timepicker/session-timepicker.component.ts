@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FORM_PARTS } from '#library/field/form-parts';
 import { KorvidTimepickerComponent } from '#library/timepicker/korvid-timepicker.component';
 
-/** Today at "05:30PM" or "17:30"; now for anything else. */
+/** Returns today at a time such as "05:30PM" or "17:30", or the present moment for any other text. */
 function todayAt(text: string | undefined): Date {
   const [, hours, minutes, half] = /^(\d{1,2}):(\d\d)\s*([ap])?/i.exec(text ?? '') ?? [];
   const moment = new Date();
@@ -13,7 +13,7 @@ function todayAt(text: string | undefined): Date {
   return moment;
 }
 
-/** Asks for a session's start time. Its opener closes it. */
+/** The dialog that asks for a session's start time. Its opener must close it. */
 @Component({
   selector: 'app-session-timepicker',
   imports: [FORM_PARTS, KorvidTimepickerComponent, TranslatePipe],
@@ -49,7 +49,7 @@ function todayAt(text: string | undefined): Date {
 })
 export class SessionTimepickerComponent {
   readonly time = input<string>();
-  /** False for "Cancel"; null when what is saved is no time. */
+  /** Emits the time, false for "Cancel", or null if the entered time is invalid. */
   readonly updateTime = output<Date | false | null>();
 
   protected readonly form = form(linkedSignal(() => todayAt(this.time())));

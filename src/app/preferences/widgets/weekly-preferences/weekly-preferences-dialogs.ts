@@ -3,15 +3,15 @@ import type { Observable } from 'rxjs';
 import { DialogLoader } from '#core/dialogs/dialog-loader';
 import { TrainingPreferenceService } from '../../training-preference.service';
 
-/** Opens the dialogs in which an athlete shapes the week. Their code is fetched when it is first needed. */
+/** Opens the dialogs for the weekly preferences. Their code is loaded when it is first needed. */
 @Service()
 export class WeeklyPreferencesDialogs {
   private readonly loader = inject(DialogLoader);
 
-  /** One of them has saved: a page that shows weeks reads them again. */
+  /** Emits when one of the dialogs has saved. A page that shows weeks must then read them again. */
   readonly saved: Observable<void> = inject(TrainingPreferenceService).saved;
 
-  /** The menu that leads to the other two. */
+  /** Opens the menu that leads to the other two dialogs. */
   async openMenu(): Promise<void> {
     const code = import('../../screens/weekly-schedule/schedule-preferences.component');
     await this.loader.open(
