@@ -6,7 +6,7 @@ import { TextboxControlValueAccessorDirective } from '../field/textbox-control-v
 import { LoadErrorComponent } from '../load-error/load-error.component';
 import { CountriesService } from './countries.service';
 
-/** A field for a country, by its code. `valueChange` emits only the member's choice: the host then clears the state. */
+/** A field for a country's code. `valueChange` emits only the member's choice, so that the host can clear the state. */
 @Component({
   selector: 'lib-country-select',
   imports: [FieldControlDirective, IconComponent, LoadErrorComponent, TranslatePipe],

@@ -27,7 +27,7 @@ export class BackArrowButtonComponent {
     if (button === 0) this.onBack.emit();
   }
 
-  /** Handles only clicks without a `mousedown`, as by keyboard. Their `detail` is 0. */
+  /** Handles only clicks without a `mousedown`, such as from the keyboard. Their `detail` is 0. */
   protected onClick({ detail }: MouseEvent): void {
     if (detail === 0) this.onBack.emit();
   }

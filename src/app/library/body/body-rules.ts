@@ -10,7 +10,7 @@ type Fault = string | undefined;
 
 const PROFILE = 'profile.validationMsg';
 
-/** The profile's rules and messages. An empty measurement is an error, and decimals don't count towards a range. */
+/** The profile's rules and messages. An empty measurement is an error, and range checks ignore decimals. */
 export const ProfileRules = {
   birthDate: (birth: Day | null): Fault =>
     birth && ageOn(today(), birth) < YOUNGEST_AGE ? `${PROFILE}.ageError` : undefined,

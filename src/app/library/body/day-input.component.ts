@@ -12,7 +12,7 @@ import { MASKED_INPUT_PARTS, MaskedInputDirective } from './masked-input.directi
   styleUrl: './masked-input.css',
 })
 export class DayInputComponent extends MaskedInputDirective<Day> {
-  /** "MM/DD/YYYY" or "DD/MM/YYYY", as from `injectDatePattern()`. */
+  /** "MM/DD/YYYY" or "DD/MM/YYYY", as provided by `injectDatePattern()`. */
   readonly dateFormat = input.required<string>();
 
   private readonly translation = inject(TranslationService);

@@ -22,12 +22,12 @@ import { Masks } from './masks';
 /** The imports for `masked-input.html`. */
 export const MASKED_INPUT_PARTS = [FieldControlDirective, IconComponent, InputSuffixDirective] as const;
 
-/** The base of a field whose value is parsed from its text. It is null while that is empty or can't be parsed. */
+/** The base of a field that parses its text into a value: null while the text is empty or can't be parsed. */
 @Directive({ host: { class: 'input' } })
 export abstract class MaskedInputDirective<Value> extends FormAdapterDirective {
   readonly value = model<Value | null>(null);
   readonly placeholder = input<string>();
-  /** Whether to show a tick or a warning sign at the field's end after it was left. */
+  /** Whether a tick or a warning sign appears at the field's end once the member has left the field. */
   readonly withMark = input(false, { transform: booleanAttribute });
   /** Shown at the field's end while there is no tick or warning sign. */
   readonly icon = input<IconName>();

@@ -32,15 +32,15 @@ export class Masks {
 }
 
 /**
- * Limits a number to so many digits before the point and so many after it. A comma becomes a point. The point stays
- * even if no decimals are allowed, or the next digit would be added to the whole number.
+ * Limits the number of digits before and after the point. A comma becomes a point. The point stays even if no decimals
+ * are allowed, or the next digit would be added to the whole number.
  */
 export function maskNumber(text: string, digits: number, decimals = 0): string {
   const [whole = '', fraction] = text.replace(/[^\d.,]/g, '').split(/[.,]/);
   return whole.slice(0, digits) + (fraction !== undefined ? `.${fraction.slice(0, decimals)}` : '');
 }
 
-/** Returns null if the text isn't a number. After a correction inside the text, it may still contain a comma. */
+/** Returns null if the text isn't a number. A comma may remain, since a correction inside the text isn't masked. */
 export function readNumber(text: string): number | null {
   return /^\d+[.,]?\d*$/.test(text) ? Number(text.replace(',', '.')) : null;
 }

@@ -10,7 +10,7 @@ const CLOSEST_FINGERS = 0.1;
 
 const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max);
 
-/** Returns the range, moved into the whole and no narrower than allowed. Null stands for the whole. */
+/** Returns the range, fitted into the whole and no narrower than allowed, or null if it covers the whole. */
 export function rangeWithin(whole: ChartRange, { min, max }: ChartRange): ChartRange | null {
   const all = whole.max - whole.min;
   const width = clamp(max - min, all * NARROWEST, all);
@@ -31,7 +31,7 @@ function gripOf(fingers: number[]) {
 }
 
 /**
- * Moves and zooms a range so that the values under the fingers stay there. `before` and `after` are the fingers'
+ * Moves and zooms a range so that the same values stay under the fingers. `before` and `after` are the fingers'
  * positions, as fractions of the chart's width.
  */
 export function dragged(whole: ChartRange, range: ChartRange | null, before: number[], after: number[]) {

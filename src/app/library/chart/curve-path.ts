@@ -17,7 +17,7 @@ export interface Curve {
   /** The values at the lower and the upper edge. `bottom` may be greater than `top`, as for a pace. */
   bottom: number;
   top: number;
-  /** Whether to draw steps: each value then applies since the point before. */
+  /** Whether to draw steps: each value then applies from the point before. */
   isStepped?: boolean;
 }
 

@@ -31,7 +31,7 @@ export interface CurveLevel {
   top?: number;
 }
 
-/** Below these fractions of the plot's width, a mouse movement is a click, and a finger's movement is a tap. */
+/** How far the mouse or a finger must move for a drag, as fractions of the plot's width. Less is a click or a tap. */
 const [CLICK_SHARE, TAP_SHARE] = [0.005, 0.02];
 /** How far an arrow key moves the visible range, as a fraction of that range. */
 const KEY_STEP = 0.25;
@@ -133,7 +133,7 @@ export class CurvesComponent {
     });
   }
 
-  /** Zooms, for buttons: 2 shows half as much, 0.5 twice as much. The highlighted point stays in its place. */
+  /** Zooms for a button: a factor of 2 shows half as much, 0.5 twice as much. The highlighted point stays in place. */
   zoomBy(factor: number): void {
     const guide = this.guide();
     this.zoom(factor, guide && this.axis().positions[guide.index]);
@@ -168,7 +168,7 @@ export class CurvesComponent {
     this.pointAt(event);
   }
 
-  /** Ends a drag, also if it ends outside the chart or because the page scrolls instead. */
+  /** Ends a drag, even one that ends outside the chart or because the page scrolls instead. */
   protected letGo({ pointerId }: PointerEvent): void {
     this.held.delete(pointerId);
     if (!this.held.size) this.former = undefined;

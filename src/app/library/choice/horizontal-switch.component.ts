@@ -2,7 +2,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { SwitchDirective } from './switch.directive';
 
-/** A switch that fills the available width, in the look of the design kit's `segmented` or `tabs`. */
+/** A switch as wide as its container, in the style of the design kit's `segmented` or, if underscored, its `tabs`. */
 @Component({
   selector: 'lib-horizontal-switch',
   imports: [IconComponent],

@@ -113,7 +113,7 @@ export class HvDatePickerComponent extends TextboxControlValueAccessorDirective<
   }
 
   protected choose(day: Day): void {
-    // The month view moves the focus with a delay after an arrow key. Made inert, it can't take the focus back.
+    // The month view moves the focus with a delay after an arrow key. Make it inert, or it would take the focus back.
     this.menu()?.nativeElement.setAttribute('inert', '');
     this.field().nativeElement.focus();
     this.leave();

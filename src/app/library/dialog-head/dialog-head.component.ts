@@ -2,7 +2,7 @@ import { Component, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 
-/** The title row of a dialog or a sheet: the heading that it is given, and the close button. */
+/** The title row of a dialog or a sheet: the projected heading and a close button. */
 @Component({
   selector: 'lib-dialog-head',
   imports: [IconComponent, TranslatePipe],

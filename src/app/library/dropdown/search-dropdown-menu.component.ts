@@ -5,7 +5,7 @@ import { COMBOBOX_PARTS } from '../popup/combobox-parts';
 import { type DropdownItem, itemsContaining } from './dropdown-item';
 import { MenuFieldDirective } from './menu-field.directive';
 
-/** A text field that filters a list. Typing clears the choice. Without a new choice, the text is removed on leaving. */
+/** A text field that filters a list. Typing clears the choice. Without a new one, leaving the field clears the text. */
 @Component({
   selector: 'lib-search-dropdown-menu',
   imports: [COMBOBOX_PARTS],

@@ -80,7 +80,7 @@ export class EditCardComponent {
   readonly saving = input.required<Saving>();
   readonly editing = model(false);
   readonly saveDisabled = input(false);
-  /** Whether all buttons are disabled, as while the record hasn't been read or another write is running. */
+  /** Whether all buttons are disabled, for example while the record hasn't been read or another write is running. */
   readonly locked = input(false);
 
   readonly edit = output();

@@ -19,7 +19,7 @@ import { MousePress } from './mouse-press';
 import { messageOf } from './rules';
 
 const PLAIN = 'input, textarea, select';
-/** The controls that the label can focus: no radio buttons or checkboxes, which a press on it would choose. */
+/** The controls that the label focuses. Not radio buttons or checkboxes: a press on the label would tick them. */
 const LABELLED = 'input:not([type=radio], [type=checkbox]), textarea, select, button.input';
 
 /**

@@ -1,7 +1,7 @@
 import { computed, Directive, inject, input } from '@angular/core';
 import { FieldFrame } from './field-frame';
 
-/** The base of a widget that has a label and an error line. Inside `<lib-field>`, it needs none of these inputs. */
+/** Links a widget to its label and its error line. Inside `<lib-field>`, the widget needs none of these inputs. */
 @Directive()
 export abstract class FieldDirective {
   /** The id that a `<label for>` refers to. */

@@ -2,7 +2,7 @@ import { linkedSignal, Service, type Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { fromEvent, map, race, startWith, switchMap, take, timer } from 'rxjs';
 
-/** When to assume that the button was released. A select's own list and a drag suppress the `mouseup` event. */
+/** After this time, the button counts as released: a select's own list and a drag suppress the `mouseup` event. */
 const LONGEST_PRESS_MS = 1000;
 
 const onPage = (type: string) => fromEvent(document, type, { capture: true });

@@ -16,7 +16,7 @@ export function rule<Value>(
 
 const KINDS_WITH_TEXT = ['email', 'min', 'max', 'minLength', 'maxLength'];
 
-/** Returns the error's own message, or else the general one of its kind. The error itself contains the parameters. */
+/** Returns the error's own message, or else the general one of its kind. The message's parameters are in the error. */
 export function messageOf({ kind, message }: ValidationError): string {
   if (message) return message;
   if (kind === 'required') return 'error.requiredField';

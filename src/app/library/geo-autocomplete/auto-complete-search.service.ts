@@ -17,7 +17,7 @@ export interface PredictionQuery {
 
 const nothing = () => false as const;
 
-/** Searches for places. The promises don't reject: false means that nothing was found. */
+/** Searches for places. The promises don't reject: false means that nothing was found or that the request failed. */
 @Service()
 export class AutoCompleteSearchService {
   private readonly maps = inject(MAPS);

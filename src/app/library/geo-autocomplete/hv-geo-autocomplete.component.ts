@@ -7,7 +7,7 @@ import { PlaceSearchComponent } from './place-search.component';
 /** How long to wait, after the field was left, for the details of a place that was chosen just before. */
 const GRACE_MS = 500;
 
-/** A place search for forms. If text was typed but no place chosen, it emits null after it was left. */
+/** A place search for forms. If the member typed text but chose no place, it emits null after the field was left. */
 @Component({
   selector: 'lib-hv-geo-autocomplete',
   imports: [PlaceSearchComponent],

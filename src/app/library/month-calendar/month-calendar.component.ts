@@ -94,7 +94,7 @@ export class MonthCalendarComponent {
   );
 
   constructor() {
-    // The month view redraws itself when the locale is set, but not for new bounds or another time zone.
+    // Set the locale again for new bounds or another time zone, since the month view doesn't redraw itself for those.
     effect(() => {
       this.timeZone();
       this.min();

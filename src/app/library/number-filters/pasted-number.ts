@@ -11,7 +11,7 @@ const GROUP_MARKS = "'’\u00a0\u202f";
 export function pastedNumber(text: string, kind: Exclude<NumberKind, 'off'>, decimalMark: string): string | undefined {
   const [number, second] = text.replace(/[−–]/g, '-').match(/-?[.,]?\d(?:[\d.,'’\u00a0\u202f]*\d)?/g) ?? [];
   if (!number || second) return undefined;
-  // In a number without decimals, a point or comma can only separate thousands.
+  // In a whole number, a point or comma can only separate thousands.
   const marks = GROUP_MARKS + (kind !== 'decimal' ? '.,' : decimalMark === ',' ? '.' : ',');
   const grouped = new RegExp(`^-?[1-9]\\d{0,2}([${marks}]\\d{3})+(?!\\d)`);
   const plain = number.replace(grouped, (thousands) => thousands.replace(/[^\d-]/g, '')).replace(',', '.');

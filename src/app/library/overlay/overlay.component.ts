@@ -38,7 +38,7 @@ export type OverlayPosition = keyof typeof PLACES;
       </div>
     }
   `,
-  // The content and the message share one grid cell, so that low content becomes as high as the message.
+  // The content and the message share one grid cell, so that short content becomes as high as the message.
   styles: `
     :host {
       display: grid;

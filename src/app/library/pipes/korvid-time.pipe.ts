@@ -31,7 +31,7 @@ function fromTime(parts: string[], format?: string): string {
 const fromSeconds = (seconds: number, format: string): string =>
   formatDuration(seconds, format.replace('hh', 'h').replace('mm', Math.abs(seconds) < 3600 ? 'm' : 'mm'));
 
-/** Formats seconds, or a time such as "1:05:30", with "hh", "mm" and "ss". Other strings are returned unchanged. */
+/** Formats seconds, or a time such as "1:05:30", in a pattern of "hh", "mm" and "ss". Other strings stay unchanged. */
 @Pipe({ name: 'korvidTime' })
 export class KorvidTimePipe implements PipeTransform {
   transform(value: Value, format: string): string;

@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** Replaces a pattern. A string is a regular expression too, of which only the first match is replaced. */
+/** Replaces a pattern. A string is used as a regular expression too, but only its first match is replaced. */
 @Pipe({ name: 'replace' })
 export class ReplacePipe implements PipeTransform {
   transform(text: string | null | undefined, pattern: string | RegExp, replacement: string): string {

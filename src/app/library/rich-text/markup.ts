@@ -34,13 +34,12 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
 });
 
 /**
- * Removes all markup except simple formatting. Angular's sanitiser, which runs afterwards, is less strict: it allows
- * pictures, which tell a stranger that they were seen, and classes, which could imitate the application. Links open in
- * a new tab.
+ * Removes all markup except simple formatting. Angular's sanitiser, which runs afterwards, would keep pictures, which
+ * tell a stranger that the text was read, and classes, which could imitate the application. Links open in a new tab.
  */
 export const withEditorFormatsOnly = (html: string): string => purifier.sanitize(withTextsEscaped(html), ALLOWED);
 
-/** Replaces non-breaking spaces. The editor writes every space as one, so that no line would ever wrap. */
+/** Replaces non-breaking spaces. The editor writes every space as one, which would keep lines from wrapping. */
 export const withBreakableBlanks = (html: string): string => html.replaceAll('&nbsp;', ' ');
 
 /** Adds the scheme that people omit when they type an address. Without it, the link would lead to a page of our own. */

@@ -46,7 +46,7 @@ export class RichTextEditorComponent extends TextboxControlValueAccessorDirectiv
   readonly label = input<string>();
   readonly placeholder = input('');
 
-  /** Passes the text to the editor library, through Angular's reactive forms. */
+  /** Exchanges the text with the editor library, through Angular's reactive forms. */
   protected readonly control = new FormControl('', { nonNullable: true });
   /**
    * Whether the editor is a single line without a toolbar, until it is focused or has text. It doesn't collapse again,

@@ -4,7 +4,7 @@ import type { DialogHandle, DialogService, DisplayModal } from '#core/dialogs/di
 import { TipBubbleComponent } from './tip-bubble.component';
 import { TipTextComponent } from './tip-text.component';
 
-/** A dialog that consists of a tip's bubble in the middle of the window. */
+/** Shows a tip's bubble as a dialog in the middle of the window. */
 @Component({
   selector: 'lib-speech-bubble-modal',
   imports: [TipBubbleComponent, TipTextComponent, TranslatePipe],

@@ -47,7 +47,7 @@ export class LeftRightArrowChangeValueComponent extends FieldDirective {
   /** Whether to show the tooltip even if the member doesn't point at the value. */
   readonly isTooltipOpen = input<boolean>();
   readonly isEditable = input(true);
-  /** "signs" are minus and plus. */
+  /** "signs": minus and plus instead of arrows. */
   readonly buttons = input<'arrows' | 'signs'>('arrows');
 
   readonly onDecrementValue = output();
@@ -62,7 +62,7 @@ export class LeftRightArrowChangeValueComponent extends FieldDirective {
   private readonly value = viewChild.required<ElementRef<HTMLElement>>('value');
   private readonly injector = inject(Injector);
 
-  /** Fills the field only once, so that a value that the host reads from half-typed text doesn't replace the text. */
+  /** Opens the field and fills it once: a value that the host reads from half-typed text must not replace that text. */
   protected startEditing(): void {
     this.editMode.set(true);
     this.onceShown((element) => {

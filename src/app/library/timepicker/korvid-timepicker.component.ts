@@ -88,7 +88,7 @@ export class KorvidTimepickerComponent extends FormAdapterDirective {
     this.half = this.timeSuffix();
   }
 
-  /** Selects the text at the first click, unless the member has selected some: a full field takes no further digit. */
+  /** Selects the text at the first click, since a full field takes no more digits. Keeps the member's own selection. */
   protected selectOnEntry(field: HTMLInputElement): void {
     if (this.isNew && !this.typed && field.selectionStart === field.selectionEnd) field.select();
     this.isNew = false;

@@ -11,7 +11,7 @@ export interface AnimatedToolTipConfig {
   content?: string;
 }
 
-/** A button below its content that expands a tip. */
+/** Projected content with a button below it that expands a tip. */
 @Component({
   selector: 'lib-animated-tool-tip',
   imports: [TipBubbleComponent, IconComponent, TipTextComponent],

@@ -15,7 +15,7 @@ export interface ToolTipHighlighterConfig {
 /** If there is less room than this above the content, the tip opens below it. */
 const ROOM_ABOVE_PX = 170;
 
-/** Shows a tip that points at its content when that is pressed. For keyboard use, the content needs a button. */
+/** Shows a tip that points at the content when the content is pressed. For keyboard use, the content needs a button. */
 @Component({
   selector: 'lib-tool-tip-highlighter',
   imports: [TipBubbleComponent, TranslatePipe],

@@ -58,7 +58,7 @@ const USUAL_WIDTH = 200;
   `,
 })
 export class AdaptiveTooltipComponent {
-  /** The hint's container. An element is measured when the hint opens. Without a container, nothing is shown. */
+  /** The hint's container, ideally an element, which is measured when the hint opens. Without one, nothing is shown. */
   readonly containerRectToAdaptTo = input<Element | Bounds | null>();
   readonly hintTitle = input<string>();
   /** Markup, which Angular sanitises. */

@@ -153,7 +153,7 @@ export class CustomTooltipDirective extends TooltipInputs {
     return { overlay, body, listeners };
   }
 
-  /** Hides the tooltip at a click elsewhere. If the tooltip was waiting for it, the click does nothing else. */
+  /** Hides the tooltip at a click elsewhere. If the tooltip waits for the next click, that click does nothing else. */
   private onClickAnywhere(event: Event): void {
     const target = event.target as Node;
     if (!this.visible || this.isError() || this.tooltip?.overlay.overlayElement.contains(target)) return;

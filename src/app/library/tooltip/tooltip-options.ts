@@ -55,7 +55,7 @@ export const TooltipDefaultOptions: TooltipOptions = {
 /** "show" and "hide" are emitted when a fade starts, "shown" and "hidden" when it ends. */
 export type TooltipEvent = 'show' | 'shown' | 'hide' | 'hidden';
 
-/** Adds the defaults. Later records override earlier ones, but an empty value or 0 doesn't. `false` does. */
+/** Adds the defaults. Later records override earlier ones, except with an empty value or 0. `false` does override. */
 export function withDefaults(...records: (Partial<TooltipOptions> | undefined)[]): TooltipOptions {
   const given = records.flatMap((record) => Object.entries(record ?? {}));
   return { ...TooltipDefaultOptions, ...Object.fromEntries(given.filter(([, value]) => value || value === false)) };
