@@ -59,7 +59,7 @@ export function listOrEmpty<Item>(): OperatorFunction<Item[] | null | undefined,
 
 /**
  * Sends requests to the back end. Paths are relative to its base URL. A refusal (see `isRefusal`) fails the stream like
- * a failed request, so every answer that is emitted is a success. ARCHITECTURE.md says when to use which method.
+ * a failed request, so every answer that is emitted is a success. docs/requests.md says when to use which method.
  */
 @Service()
 export class ApiService {
