@@ -15,11 +15,11 @@ export interface HandOver {
   target: string;
   /** Where "Return to Coach Dashboard" leads. */
   coachLastPage: string;
-  /** In the phone app, the athlete's pages open in the in-app browser. */
+  /** Whether the phone app opens the athlete's page in its in-app browser. */
   inAppBrowser?: boolean;
 }
 
-/** The portal's ways into an athlete's account. Nothing is stored before the back end has agreed. */
+/** Lets a coach act as an athlete, from the portal. The stored sign-in changes only after the back end has agreed. */
 @Service()
 export class AthleteAccessService {
   private readonly onboarding = inject(OnboardService);
@@ -28,7 +28,7 @@ export class AthleteAccessService {
   private readonly sisterApps = inject(SisterAppService);
   private readonly router = inject(Router);
 
-  /** Lets a page of the portal show the athlete's data, inside the coach's frame. */
+  /** Lets the coach act as the athlete inside the portal, so that a page there can show the athlete's data. */
   preview(athleteId: Id): Observable<void> {
     return this.proxyLogin(athleteId).pipe(
       map(({ header, body }) => this.auth.enterCoachRunAs(body.response, header.accessToken)),
@@ -39,7 +39,7 @@ export class AthleteAccessService {
     if (this.session.isCoachLogin()) this.leave();
   }
 
-  /** Ends when the athlete's page is open. */
+  /** Opens a page on which the coach acts as the athlete. Completes after that. */
   loginAsAthlete(athleteId: Id, handOver: HandOver): Observable<void> {
     return this.proxyLogin(athleteId).pipe(
       switchMap(({ header, body }) => {
@@ -50,7 +50,7 @@ export class AthleteAccessService {
     );
   }
 
-  /** Back to the plain coach. */
+  /** Makes the coach stop acting as an athlete. */
   leave(): void {
     if (this.session.getAccessToken() && this.session.getCoachAccessToken()) this.auth.leaveCoachRunAs();
   }
@@ -62,7 +62,7 @@ export class AthleteAccessService {
   private async open({ target, inAppBrowser }: HandOver): Promise<void> {
     const usesShell = inAppBrowser && phoneShell.isPresent;
     if (!usesShell && !this.session.isRunQor()) {
-      // The router has told of the failure.
+      // The router's error handler reports the failure.
       await this.router.navigateByUrl(target).catch(() => this.leave());
       return;
     }

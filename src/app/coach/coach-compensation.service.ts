@@ -16,13 +16,16 @@ const PATH = '/athletesvcs/coach/compensation';
 
 const asCoach = (query?: RequestOptions['query']): RequestOptions => ({ signedFor: 'coach', query });
 
-/** A month is named by one of its days: a `compensationMonth` as "DDMMYYYY", a `compensationDate` as "YYYY-MM-DD". */
+/**
+ * Reads and changes the pay of coaches. A month is given by one of its days: as "DDMMYYYY" in a `compensationMonth`,
+ * but as "YYYY-MM-DD" in a `compensationDate`.
+ */
 @Service()
 export class CoachCompensationService {
   private readonly api = inject(ApiService);
   private readonly rateAnswers = new Subject<boolean>();
 
-  /** A change of rates has been answered, be it with a refusal. */
+  /** Emits when the back end has answered a change of rates, even with a refusal. */
   readonly isCoachPayUpdated = this.rateAnswers.asObservable();
 
   getCoachCompensationSummary(

@@ -1,7 +1,7 @@
 import type { Id } from '#core/ids';
 import type { AdjustmentType, CommissionType, CompensationTier, OverrideFlag } from './compensation-terms.ts';
 
-/** One coach's month. Every amount is worked out by the back end. */
+/** A coach's pay for one month. The back end calculates all amounts. */
 export interface CoachCompensationSummary {
   currencyCode: string;
   paymentProcessed: boolean;
@@ -54,7 +54,7 @@ export interface CompensationAthleteDetail {
   income: number;
 }
 
-/** What another coach's athletes yield. */
+/** Another coach, and the commission on the revenue from that coach's athletes. */
 export interface CoachCommission {
   firstName: string;
   lastName: string;
@@ -77,15 +77,15 @@ export interface CompensationReferralCoachSummary {
   broughtCoachDetails?: CompensationReferralCoachDetail[] | null;
 }
 
-/** A month has one of each type at most. */
+/** An adjustment of the pay. A month has at most one of each type. */
 export interface CoachAdjustedPay {
   adjustmentType: AdjustmentType;
-  /** It comes as a number, and is sent as a decimal text. */
+  /** A number in answers, a decimal string in requests. */
   adjustedPay: number | string;
   adjustedPayNotes: string;
 }
 
-/** A flag sets its line to zero. */
+/** The administrator's overrides. Each flag sets one line of the report to zero. */
 export type CompensationOverride = Record<OverrideFlag, boolean> & {
   overriddenCompensationTier: CompensationTier | null;
 };

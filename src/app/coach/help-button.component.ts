@@ -6,7 +6,7 @@ import { ViewportService } from '#core/platform/viewport.service';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import type { TooltipPlacement } from '#library/tooltip/tooltip-options';
 
-/** An icon that explains what it follows: on a tap, or where there is a pointer, under that. */
+/** An icon that explains the element before it, on a tap or while the mouse is over the icon. */
 @Component({
   selector: 'app-help-button',
   imports: [CustomTooltipDirective, IconComponent],

@@ -4,18 +4,18 @@ import { escapeHtml } from '#core/text';
 
 export const TOGGLE_FAILED = 'Toggle Notification Status Failed.';
 
-/** Asks before an athlete's notifications are switched. */
+/** Asks whether to turn all notifications for an athlete on or off. */
 export function confirmToggle(dialogs: DialogService, name: string, on: boolean): Promise<boolean> {
   return confirm(dialogs, `turn ${on ? 'on' : 'off'} all notifications for ${escapeHtml(name)}`);
 }
 
-/** Asks before everything is marked as read, whatever the list shows. */
+/** Asks whether to mark all notifications as read, including those that the list doesn't show. */
 export function confirmMarkAll(dialogs: DialogService, count: number): Promise<boolean> {
   const all = count === 1 ? 'the one unread notification' : `all ${count} unread notifications`;
   return confirm(dialogs, `mark ${all} as read, in every tab`);
 }
 
-/** Closing the dialog in any other way is a no. */
+/** Asks for a confirmation. Resolves to false if the dialog is closed in any other way. */
 function confirm(dialogs: DialogService, effect: string): Promise<boolean> {
   const message = `<span lang="en">This will ${effect}.<br>Please click the button below to confirm.</span>`;
   const dialog = dialogs.open(ConfirmationModalComponent, {

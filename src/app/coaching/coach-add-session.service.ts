@@ -7,12 +7,12 @@ import type { AdditionalSessionDetails, CoachPlanSession } from './coach-session
 
 const SCHEDULE = '/athletesvcs/athlete/schedule';
 
-/** Sessions that an acting coach builds from a stack. */
+/** Proposes and adds the sessions that an acting coach builds from a stack. */
 @Service()
 export class CoachAddSessionService {
   private readonly api = inject(ApiService);
 
-  /** With `warmUpMinutes` the texts are for a warm-up of that length, else for the stack's own. */
+  /** Returns the proposed texts and times for a stack. `warmUpMinutes` replaces the length of its warm-up. */
   getAdditionalSessionDetails(plan: CoachPlanSession, warmUpMinutes?: number): Observable<AdditionalSessionDetails> {
     const query = {
       memberId: plan.athleteId ?? '',

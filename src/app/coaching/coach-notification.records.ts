@@ -23,15 +23,15 @@ export interface CoachNotification {
   notificationStatus: 'UNREAD' | 'READ';
   notificationFlagged: boolean;
   notificationTitle: string;
-  /** The session that it is about. */
+  /** The id of the session that the notification is about. */
   notificationTypeUniqueId?: number;
-  /** In the coach's time, as "2026-05-13 07:05 am". */
+  /** In the coach's time zone, like "2026-05-13 07:05 am". */
   notificationDateTime: string;
   notificationActivityDetails?: string;
   memberId: number;
   memberName: string;
   memberEmail: string;
-  /** A path below the back end's base address. */
+  /** A path below the back end's base URL. */
   memberProfileImageUrl?: string;
   notificationsToggledOn: boolean;
   conversationId?: Id | null;
@@ -39,6 +39,6 @@ export interface CoachNotification {
 
 export interface CoachNotificationPage {
   result: CoachNotification[];
-  /** Over all pages. */
+  /** The number of notifications on all pages. */
   totalElements: number;
 }

@@ -12,18 +12,18 @@ import type {
 
 const NOTIFICATIONS = '/athletesvcs/coach/coach-notifications';
 
-/** What the coach is told about the coach's athletes. */
+/** Reads and changes the notifications that a coach gets about athletes. */
 @Service()
 export class CoachNotificationsService {
   private readonly api = inject(ApiService);
 
-  /** The notification portal sets it, and resets it when it is left; the session cards inside it make room. */
+  /** Whether the notifications page shows a conversation. The session card beside it then uses a single column. */
   readonly conversationPanelOpened = signal(false);
 
-  /** Those with a half-written answer. Once read, they are in no answer for the unread ones, but must be found there. */
+  /** The notifications with an unfinished reply. The list of unread ones shows them even after they were read. */
   halfAnswered: CoachNotification[] = [];
 
-  /** Pages count from 0. */
+  /** `pageNo` starts at 0. */
   getCoachNotifications(
     filter: CoachNotificationFilter,
     searchText: string,
@@ -45,7 +45,7 @@ export class CoachNotificationsService {
     return this.api.request('GET', NOTIFICATIONS, null, { query, signedFor: 'coach' });
   }
 
-  /** In all categories. */
+  /** Returns the number of unread notifications in all categories. */
   getUnreadCount(): Observable<number> {
     const firstOnly = this.getCoachNotifications('UNREAD', '', 0, 1, 'ALL', 'NEWEST_FIRST', false);
     return firstOnly.pipe(map((page) => Number(page?.totalElements ?? 0)));

@@ -5,20 +5,20 @@ import type { Numeric } from '#session-data/session-data.records';
 
 export type Topic = Pick<WorkoutResource, 'title' | 'searchPhrases'>;
 
-/** What the back end proposes for a stack, and the texts as the coach leaves them. Further fields travel back as they came. */
+/** The back end's proposal for a stack, later with the coach's edits. Other fields are sent back unchanged. */
 export interface AdditionalSessionDetails extends SessionDetail {
   topics?: Topic[] | null;
   plannedTimeInSec?: Numeric;
   warmupTimeInSec?: Numeric;
 }
 
-/** What the wizard fills, step by step. */
+/** The session that the wizard builds step by step. */
 export interface CoachPlanSession extends CoachSessionPlan {
   athleteId?: Id;
   /** Seconds. */
   plannedTotal: number;
   sessionLevel: number;
-  /** Seconds in the wizard, minutes once it is sent. */
+  /** In seconds in the wizard, in minutes in a request. */
   warmUpDuration: number;
   warmUpImpact?: number;
   sessionDetailData?: AdditionalSessionDetails;

@@ -7,12 +7,12 @@ export interface UpcomingRace {
   raceDate: string;
 }
 
-/** One row of a coach's list of athletes. */
+/** A row in a coach's list of athletes. */
 export interface CoachAthlete {
   athleteId: number;
   firstName: string;
   lastName: string;
-  /** A path below the back end's base address. */
+  /** A path below the back end's base URL. */
   photoThumbnail?: string;
   gender?: string;
 
@@ -22,7 +22,7 @@ export interface CoachAthlete {
   supplementalSubscriptionLevelId?: number;
 
   currentScoreSummary?: { equalizedSwimQor?: number; equalizedBikeQor?: number; equalizedRunQor?: number };
-  /** Average execution scores of the last week, the last four and the last eight. */
+  /** Average execution scores of the last week, the last four weeks and the last eight weeks. */
   tavrin7d?: number;
   tavrin4w?: number;
   tavrin8w?: number;
@@ -30,9 +30,9 @@ export interface CoachAthlete {
 
   dob?: string;
   age?: number;
-  /** Inches or centimetres by `measurementSystem`. */
+  /** In inches or centimetres, depending on `measurementSystem`. */
   height?: number;
-  /** Pounds, whatever the measurement system. */
+  /** In pounds, whatever the measurement system. */
   weight?: number;
   bmi?: number;
   measurementSystem: MeasurementSystem;
@@ -50,19 +50,19 @@ export interface CoachAthlete {
   longRunDay?: string;
   dayOff?: string;
 
-  /** The coach is told of this athlete's session notes and messages. */
+  /** Whether the coach is notified of this athlete's session notes and messages. */
   activityEmails: boolean;
-  /** The coach is told of this athlete's sessions, races and account. */
+  /** Whether the coach is notified of this athlete's sessions, races, preferences and subscription. */
   athleteActivityNotificationsToggledOn: boolean;
 }
 
-/** Null, or an empty list, stands for all. */
+/** The filters of a coach's list of athletes. Null or an empty list matches every athlete. */
 export interface CoachAthleteQuery {
   subscriptionStatusList: string[];
   subscriptionLevel: string | null;
   athleteName?: string;
   racePlanId: Id | null;
-  /** Pages hold ten athletes and count from 1. */
+  /** Starts at 1. A page holds ten athletes; null returns all of them. */
   pageNumber: number | null;
   subscriptionType: CoachAthlete['subscriptionType'] | null;
   supplementalSubscriptionLevelId: Id[];
@@ -74,7 +74,7 @@ export interface SupplementalSubscriptionLevel {
 }
 
 export interface CoachRacePlan {
-  /** What the request for athletes takes as `racePlanId`. */
+  /** The value for `CoachAthleteQuery.racePlanId`. */
   raceInstanceId: number;
   racePlanName: string;
   raceDate: string;

@@ -13,7 +13,7 @@ import type { CoachAthlete, CoachAthleteQuery, CoachRacePlan, SupplementalSubscr
 const AS_COACH = { signedFor: 'coach' } as const;
 const PREFERENCES = '/athletesvcs/coach/coach-preferences';
 
-/** The account of the coach who is signed in, also while that coach acts as an athlete. */
+/** Reads and changes the data of the signed-in coach, also while that coach acts as an athlete. */
 @Service()
 export class CoachService {
   private readonly api = inject(ApiService);
@@ -24,7 +24,7 @@ export class CoachService {
     return this.api.post(path, { coachId, ...query }, { ...AS_COACH, ...ONLY_READS });
   }
 
-  /** The races of the athletes whose subscription has one of the statuses. */
+  /** Returns the races of the athletes whose subscription has one of the `statuses`. */
   getRacePlans(coachId: number, statuses: string[], brief = false): Observable<CoachRacePlan[]> {
     const query = { subscriptionCurrentStatusList: statuses.join(), brief: brief || undefined };
     return this.api
@@ -84,7 +84,7 @@ export class CoachService {
     return unlessStored<unknown>(this.api.send('POST', PREFERENCES, preferences, AS_COACH), look);
   }
 
-  /** Delivers the server's confirmation, if one comes. A refusal carries its reason as the code (`errorCodeOf`). */
+  /** Emits the server's confirmation, if any. The error code of a refusal is its reason (see `errorCodeOf`). */
   changePassword(oldPassword: string, newPassword: string, coachId: number): Observable<string | undefined> {
     const body = { newPassword, newPasswordRepeat: newPassword, oldPassword };
     return this.api
@@ -96,7 +96,7 @@ export class CoachService {
     return this.api.read(`/athletesvcs/coach/feature-toggle/${encodeURIComponent(name)}`, AS_COACH);
   }
 
-  /** An answer that comes after the sign-out, or is not this coach's profile, is not kept. */
+  /** Stores the profile, unless the coach has signed out meanwhile or the profile is another coach's. */
   private cache(profile: CoachProfile | null | undefined): void {
     if (!profile?.coachId || !this.session.getCoachAccessToken()) return;
     if (sameId(this.session.getCoachID() ?? profile.coachId, profile.coachId)) this.session.setCoachProfile(profile);

@@ -16,17 +16,17 @@ export interface ConversationSubject {
   otherParticipantId?: number;
   sessionId?: number | string | null;
   conversationId?: ConversationId | null;
-  /** What a conversation without a session is known by until its first message. */
+  /** Identifies a conversation that has neither a session nor an id yet. */
   notificationId?: number | null;
 }
 
-/** Names what a half-written message is about. */
+/** Returns the key under which `Drafts` keeps an unfinished message. */
 export function subjectOf({ otherParticipantId, sessionId, conversationId, notificationId }: ConversationSubject) {
   const conversation = conversationId ? `conversation ${conversationId}` : `notification ${notificationId}`;
   return `${otherParticipantId} ${sessionId ? `session ${sessionId}` : conversation}`;
 }
 
-/** How often one side has said so. */
+/** Returns how many messages of the coach or the athlete have this text. */
 export function countOf(html: string, author: ConversationParticipantType, messages: ConversationMessage[]): number {
   const text = lettersOf(html);
   return messages.filter(({ participantType, message }) => participantType === author && lettersOf(message) === text)
@@ -50,7 +50,7 @@ export interface Bubble {
   signature: string;
 }
 
-/** Days, times and authors are in English for every member. */
+/** Returns the messages as a thread shows them. Days, times and authors are in English for every member. */
 export function bubblesOf(
   messages: ConversationMessage[],
   reader: Partial<ConversationParticipant>,

@@ -7,11 +7,11 @@ export interface ConversationParticipant {
   participantType: ConversationParticipantType;
 }
 
-/** Its participant is the author. */
+/** A message. The participant fields identify its author. */
 export interface ConversationMessage extends ConversationParticipant {
   conversationMessageId: number;
   participantFullName?: string | null;
-  /** Markup, as the other side wrote it. */
+  /** Untrusted markup, as its author wrote it. */
   message: string;
   /** Milliseconds since 1970. */
   messageCreatedDate: number;
@@ -25,7 +25,7 @@ export interface CreateConversationRequest extends ConversationParticipant {
   /** The session that the conversation is about. */
   referenceId?: number;
   conversationReferenceType: 'SESSION' | 'NONE';
-  /** The sender first. */
+  /** The sender comes first. */
   participants: ConversationParticipant[];
 }
 
@@ -35,5 +35,5 @@ export interface AddConversationMessageRequest extends ConversationParticipant {
   messageCreatedDate: number;
 }
 
-/** Some records carry it as a text, so ids are compared as texts. */
+/** Some records contain the id as a string, so compare ids with `isSameConversation`. */
 export type ConversationId = number | string;

@@ -13,7 +13,7 @@ import type {
 
 const CONVERSATIONS = '/athletesvcs/conversation';
 
-/** The messages between a coach and an athlete. The answers are bare JSON. */
+/** Reads and sends the messages between a coach and an athlete. The answers have no envelope. */
 @Service()
 export class ConversationService {
   private readonly api = inject(ApiService);
@@ -21,13 +21,13 @@ export class ConversationService {
   private readonly reads = new Subject<ConversationId>();
   private readonly attachments = new Subject<{ notificationId: number; conversationId: ConversationId }>();
 
-  /** Names a conversation whenever a message of it has been marked read, on whichever screen. */
+  /** Emits a conversation's id whenever one of its messages has been marked as read, on any screen. */
   readonly messageRead = this.reads.asObservable();
 
-  /** Names the conversation that a coach's notification gets. */
+  /** Emits when a conversation is being attached to a coach's notification. */
   readonly attached = this.attachments.asObservable();
 
-  /** Oldest first. */
+  /** Returns the messages, the oldest first. */
   getConversation(conversationId: ConversationId): Observable<ConversationMessage[]> {
     return this.api
       .request<ConversationMessage[]>(
@@ -83,7 +83,10 @@ export class ConversationService {
     return this.api.send('POST', path, body, { ...this.options(), query });
   }
 
-  /** The portal's thread is the coach's own: the session beside it may be another athlete's, who has no part in it. */
+  /**
+   * In the portal, signs the requests for the coach alone. The coach may be acting as another athlete there, whose
+   * session is displayed beside the conversation.
+   */
   private options(): RequestOptions {
     const token = this.session.isCoachLogin() && this.session.getCoachAccessToken();
     return { signedFor: token ? { token } : 'member' };

@@ -6,10 +6,10 @@ import type { CoachListing, CoachTestimonial } from './directory.records';
 
 const COACH = '/athletesvcs/athlete/coach';
 const USER = '/athletesvcs/athlete/user';
-/** A path with "/onboard" in it would go out without a token. */
+/** Adds the token to requests whose path contains "/onboard", which by default are sent without one. */
 const SIGNED: RequestOptions = { signedFor: 'member' };
 
-/** The athlete's side of coaching. After getting a coach, the caller loads the profile anew. */
+/** Finds and assigns coaches for an athlete. After `addCoach`, the caller must read the athlete's profile again. */
 @Service()
 export class DashboardService {
   private readonly api = inject(ApiService);
@@ -49,7 +49,7 @@ export class DashboardService {
     return this.send('/athletesvcs/onboard/user/save-referring-coach', body);
   }
 
-  /** Notes that the athlete has seen the assessments, in the cached profile too. */
+  /** Stores that the athlete has seen the assessments, in the cached profile too. */
   enableAssessment(): Observable<unknown> {
     return this.api
       .postEnvelope(`${USER}/assessmentBlockChecked`, { blockChecked: 1 }, SIGNED)

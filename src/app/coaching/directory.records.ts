@@ -13,12 +13,12 @@ export type CoachFocus =
   | 'run'
   | 'nutrition';
 
-/** The directory's filter reads the two "marathon" flags where the profile reads the two "iron" ones. */
+/** The directory's filter reads the two "marathon" flags. The coach's profile reads the two "iron" flags instead. */
 export type CoachFocusFlag = `${CoachFocus | 'halfMarathon' | 'fullMarathon'}Focus`;
 
 export type SocialNetwork = 'FACEBOOK' | 'LINKEDIN' | 'TWITTER' | 'INSTAGRAM' | 'TIKTOK';
 
-/** One coach of the directory. A focus flag is the text "true" when set. */
+/** A coach in the directory. A focus flag that is set is the string "true". */
 export interface CoachListing extends Partial<Record<CoachFocusFlag, string>> {
   coachId: number;
   firstName: string;
@@ -27,9 +27,9 @@ export interface CoachListing extends Partial<Record<CoachFocusFlag, string>> {
   city?: string;
   state?: string;
   gender?: 'male' | 'female';
-  /** A path below the back end's base address. */
+  /** A path below the back end's base URL. */
   profilePhoto?: string;
-  /** These five may be URI-encoded, and may hold "<br />". */
+  /** This field and the next four may be URI-encoded, and may contain "<br />". */
   about?: string;
   qualifications?: string;
   experience?: string;
@@ -39,22 +39,22 @@ export interface CoachListing extends Partial<Record<CoachFocusFlag, string>> {
 }
 
 export interface CoachTestimonial {
-  /** Sent as plain text, and answered as markup. */
+  /** Sent as plain text, but returned as markup: see `testimonialMarkupOf`. */
   message: string;
   athleteId: number;
   athleteName: string;
   athleteLocation: string;
-  /** A path below the back end's base address. */
+  /** A path below the back end's base URL. */
   athletePhotoSmall?: string;
   /** 30 when submitted, 10 once published. */
   statusCode: number | string;
   sortOrder: string;
   coachId: number;
-  /** The first name. */
+  /** The coach's first name. */
   coachName: string;
 }
 
 export interface CoachPicture {
-  /** A path below the back end's base address. */
+  /** A path below the back end's base URL. */
   medium?: string;
 }

@@ -1,6 +1,6 @@
 import { withTextsEscaped } from '#core/markup';
 
-/** The letters of a text alone, by which it is recognised: the service may store its markup and blanks cleaned. */
+/** Returns a text without markup and white space. Compare texts in this form, since the back end may clean up both. */
 export function lettersOf(markup: string): string {
   const { body } = new DOMParser().parseFromString(withTextsEscaped(markup), 'text/html');
   return body.textContent.replace(/\s+/g, '');

@@ -8,7 +8,7 @@ import { UserProfileService } from '#core/profile/user-profile.service';
 import { BIKE_LISTS, type EquipmentField, recordOf } from './bike-tables';
 import type { BikeCdaRequest, BikeLookupItem } from './bike.records';
 
-/** An entry of an equipment list, as a dropdown takes it. */
+/** An entry of an equipment list, in the form that a dropdown needs. */
 export interface EquipmentChoice {
   value: Id;
   text: string;
@@ -19,7 +19,7 @@ export type EquipmentLists = Partial<Record<EquipmentField, EquipmentChoice[]>>;
 
 const ATHLETE = '/athletesvcs/athlete';
 
-/** For one list of many, without which the others can still be used. */
+/** Replaces a list that is missing or couldn't be read by an empty one, so that other lists can still be used. */
 export const emptyOnFailure = <Item>(): OperatorFunction<Item[] | null, Item[]> =>
   pipe(
     map((list) => (Array.isArray(list) ? list : [])),
@@ -29,7 +29,7 @@ export const emptyOnFailure = <Item>(): OperatorFunction<Item[] | null, Item[]> 
     }),
   );
 
-/** Keeps nothing: every call is a request. */
+/** Sends the requests about bikes and their equipment. Nothing is cached. */
 @Service()
 export class BikeEditorService {
   private readonly api = inject(ApiService);
@@ -39,7 +39,7 @@ export class BikeEditorService {
     return this.api.request('GET', `${ATHLETE}/${BIKE_LISTS[field].path}`);
   }
 
-  /** Asks for all at once, and delivers when all have settled. One that fails counts as empty. */
+  /** Requests all lists at once, and emits them when all have been answered. A list that couldn't be read is empty. */
   getLists(fields: readonly EquipmentField[]): Observable<EquipmentLists> {
     const choicesOf = (field: EquipmentField) =>
       this.getList(field).pipe(

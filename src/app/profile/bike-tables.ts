@@ -1,10 +1,10 @@
 import type { BikeEquipment } from '#core/profile/profile.records';
 
-// What describes a bike, and within which limits. The back end uses this module too.
+// The fields that describe a bike, and their limits. The back end imports this module, too.
 
 export type EquipmentField = keyof BikeEquipment;
 
-/** The equipment lists, by the field of a bike that points into each. A path follows "/athletesvcs/athlete/". */
+/** The equipment lists, by the field of a bike that refers to an entry. The paths continue "/athletesvcs/athlete/". */
 export const BIKE_LISTS: Record<EquipmentField, { path: string; nameField: string }> = {
   bikeTypeId: { path: 'bike-types', nameField: 'bikeType' },
   bikeHelmetId: { path: 'bike-helmets', nameField: 'helmet' },
@@ -23,7 +23,7 @@ export const BIKE_LISTS: Record<EquipmentField, { path: string; nameField: strin
 export const EQUIPMENT_FIELDS = Object.keys(BIKE_LISTS) as EquipmentField[];
 
 export const RIDING_POSITIONS = ['standard', 'climbing'] as const;
-/** The angle, in degrees, at which the wind meets the rider. */
+/** The angles, in degrees, at which the wind meets the rider. */
 export const YAW_ANGLES = [0, 5, 10, 15, 20] as const;
 
 export type RidingPosition = (typeof RIDING_POSITIONS)[number];
@@ -34,12 +34,12 @@ export const dragField = (position: RidingPosition, yaw: YawAngle): DragField =>
 
 export const DRAG_FIELDS = RIDING_POSITIONS.flatMap((position) => YAW_ANGLES.map((yaw) => dragField(position, yaw)));
 
-/** A record with one value for each of the names. */
+/** Returns a record with one value for each name. */
 export function recordOf<Name extends string, Value>(names: readonly Name[], valueOf: (name: Name) => Value) {
   return Object.fromEntries(names.map((name) => [name, valueOf(name)])) as Record<Name, Value>;
 }
 
-/** Both ends are allowed. */
+/** A range of allowed values, which includes both ends. */
 export interface BikeRange {
   min: number;
   max: number;

@@ -4,7 +4,7 @@ import type { BikeEquipment } from '#core/profile/profile.records';
 /** An entry of an equipment list. Which field holds its name depends on the list: see `BIKE_LISTS`. */
 export interface BikeLookupItem {
   id: Id;
-  /** Preselected for a new bike. */
+  /** Whether the entry is preselected for a new bike. */
   default?: boolean | string;
   [nameField: string]: unknown;
 }

@@ -37,7 +37,7 @@ export class IdVerificationService {
   }
 }
 
-/** Read once for the screen that asks. Nothing for a member who is not verified, and when the read fails. */
+/** Reads the member's verified identity once. Undefined if the member isn't verified or the reading fails. */
 export function injectVerifiedIdentity(): Signal<VerifiedIdentity | undefined> {
   const service = inject(IdVerificationService);
   const state = answerOf(rxResource({ stream: () => service.verificationInitial() }));

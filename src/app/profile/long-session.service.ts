@@ -7,7 +7,7 @@ export type LongSessionDetails = Record<string, unknown>;
 
 const PATH = '/athletesvcs/athlete/profile/long-session-details';
 
-/** For the member whose token goes along. */
+/** Reads and saves the long-session details of the member whose token signs the request. */
 @Service()
 export class LongSessionService {
   private readonly api = inject(ApiService);

@@ -3,8 +3,8 @@ import { RouterOutlet } from '@angular/router';
 import { AthleteAccessService } from '../athlete-access.service';
 
 /**
- * Around each page of the portal, which is for the coach alone, whichever way has led to it. An athlete's page needs its
- * member for as long as it is on show, so the athlete is left only once the portal's page has taken its place.
+ * The frame of all pages of the portal. When one of them opens, the coach stops acting as an athlete, whichever way has
+ * led there. This mustn't happen earlier, because an athlete's page needs its member until it is replaced.
  */
 @Component({
   selector: 'app-coach-portal',

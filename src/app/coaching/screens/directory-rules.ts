@@ -7,7 +7,7 @@ import type { CoachFocus, CoachFocusFlag, CoachListing, CoachTestimonial, Social
 
 export type FocusGroup = 'athleteFocus' | 'formatFocus' | 'disciplineFocus';
 
-/** In the filters' order. */
+/** The choices of each filter, in their order. */
 export const FOCUS_GROUPS: Record<FocusGroup, CoachFocus[]> = {
   athleteFocus: ['beginner', 'clydesdales', 'intermediate', 'highlyCompetitive', 'elite'],
   formatFocus: ['sprint', 'olympic', 'halfIron', 'fullIron'],
@@ -19,7 +19,7 @@ const FILTER_FLAGS: Partial<Record<string, CoachFocusFlag>> = {
   fullIron: 'fullMarathonFocus',
 };
 
-/** An empty text matches every coach. */
+/** An empty string matches every coach. */
 export type CoachFilters = Record<FocusGroup | 'gender' | 'name', string>;
 export const NO_FILTERS: CoachFilters = {
   name: '',
@@ -44,7 +44,7 @@ export function matches(coach: CoachListing, { name, gender, ...groups }: CoachF
 export const focusOf = (coach: CoachListing): { group: string; set: CoachFocus[] }[] =>
   Object.entries(ON_PROFILE).map(([group, all]) => ({ group, set: all.filter((one) => has(coach, `${one}Focus`)) }));
 
-/** One of a coach's texts as markup, not sanitised yet. */
+/** Returns one of a coach's texts as markup that isn't sanitised yet. */
 export const coachTextOf = (text: string | null | undefined): string =>
   cleanNullText(TextEncodeDecode.decodeAndReplaceBr(cleanNullText(text))).replaceAll('\n', '<br>');
 
@@ -54,8 +54,8 @@ export const isPublished = ({ statusCode }: CoachTestimonial): boolean =>
   parseInt(String(statusCode), 10) === PUBLISHED;
 
 /**
- * A testimonial is written as plain text, and comes back escaped or as it was typed. Either way its only markup is
- * its line breaks, and any other tag is to be read as text.
+ * Returns a testimonial as markup. It was written as plain text, which the back end returns escaped or as it was typed.
+ * In both cases, only its line breaks are markup; any other tag must be shown as text.
  */
 export const testimonialMarkupOf = ({ message }: CoachTestimonial): string =>
   (message ?? '').replaceAll(/<(?!br\s*\/?>)/gi, '&lt;').replaceAll(/\r?\n/g, '<br>');
@@ -68,12 +68,12 @@ const NETWORKS: { key: SocialNetwork; name: string; icon: IconName; path?: strin
   { key: 'TIKTOK', name: 'TikTok', icon: 'brand-tiktok' },
 ];
 
-/** Every network. It has an address when the coach has a handle and the settings say where its profiles begin. */
+/** Returns all networks. An `address` needs the coach's handle there and the network's URL from the settings. */
 export function socialLinksOf({ socialMedia }: CoachListing, settings: Partial<Settings>) {
   return NETWORKS.map(({ key, name, icon, path = '' }) => {
     const base = settings[`${key}_URL`];
     const handle = cleanNullText(socialMedia?.[key]);
-    // Some networks begin a handle with "@", and the setting may then end in one.
+    // Add a slash, unless the setting ends in "@", with which the handles of some networks begin.
     const start = base?.replace(/([^/@])$/, '$1/');
     const address = start && handle ? start + path + encodeURIComponent(handle).replace(/^%40/, '@') : undefined;
     return { name, icon, address };

@@ -1,16 +1,16 @@
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { disciplineOf, isBlank } from '#schedule/session-rules';
 
-/** Written by hand, or which of the generated ones. */
+/** Returns the session's discipline followed by its stack, or by "blank" if it was written by hand. */
 export const kindOf = (session: ScheduledSession): string =>
   `${disciplineOf(session)} ${isBlank(session) ? 'blank' : (session.sessionStackId ?? '')}`;
 
 class ReplacedSessionError extends Error {
-  /** Where a refusal has its text. */
+  /** `serverMessageOf` reads this field, in which refusals have their text. */
   readonly msg = 'This session was replaced by another one in the meantime. Nothing was saved.';
 }
 
-/** What was entered for one kind of session makes no sense in another that has taken its place since. */
+/** Throws if a session of another kind has replaced the edited one, since the entered values don't fit that. */
 export function requireSameKind(edited: ScheduledSession, now: ScheduledSession): void {
   if (kindOf(edited) !== kindOf(now)) throw new ReplacedSessionError();
 }

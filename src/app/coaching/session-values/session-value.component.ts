@@ -6,7 +6,7 @@ import { hhmmOf, LeftRightArrowChangeValueComponent } from '#library/stepper/lef
 import { plannedSecondsOf } from '#schedule/planned-time';
 import type { Bounds } from './bounds';
 
-/** One value of a session under its label, stepped within its bounds. A time may be typed too. */
+/** A labelled field for one value of a session, which buttons change in steps. `kind` says whether it can be typed. */
 @Component({
   selector: 'app-session-value',
   imports: [FieldComponent, LeftRightArrowChangeValueComponent, TimeFormatPipe],
@@ -37,7 +37,7 @@ import type { Bounds } from './bounds';
 })
 export class SessionValueComponent {
   readonly label = input.required<string>();
-  /** NaN for a time that is not set, or was typed and is none. */
+  /** NaN for a time that isn't set or was typed wrongly. */
   readonly value = input.required<number>();
   readonly bounds = input.required<Bounds>();
   readonly kind = input<'number' | 'time' | 'typed time'>('number');
@@ -45,9 +45,9 @@ export class SessionValueComponent {
   readonly tooltip = input<string>();
   readonly isTooltipOpen = input<boolean>();
   readonly isValid = input(true);
-  /** The value alone, without buttons. */
+  /** Whether to show the value without buttons. */
   readonly isLocked = input(false);
-  /** What the value belongs to. A text that still waits is dropped when this changes. */
+  /** Identifies what the value belongs to. When it changes, a typed time that wasn't emitted yet is dropped. */
   readonly subject = input<unknown>();
   readonly valueChange = output<number>();
 
@@ -63,7 +63,7 @@ export class SessionValueComponent {
     });
   }
 
-  /** The host calls this before it reads the value: on a phone, a press on a button does not leave the field. */
+  /** Emits a typed time. Call this before reading the value: on a phone, pressing a button doesn't blur the field. */
   applyTyped(): void {
     const text = this.typed();
     this.typed.set('');

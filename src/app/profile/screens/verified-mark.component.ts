@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { IconComponent } from '#core/icons/icon.component';
 
-/** Follows the name of a row that also shows a verified value. */
+/** A label for a row's verified value, with an icon that shows whether the row's own value matches it. */
 @Component({
   selector: 'app-verified-mark',
   imports: [IconComponent],

@@ -2,7 +2,7 @@ import type { CoachAthleteQuery, SupplementalSubscriptionLevel } from '#coaching
 import { parseOrKeep } from '#core/http/failures';
 import type { Id } from '#core/ids';
 
-/** "TRAIL" is the service's spelling of "trial". */
+/** The subscription statuses to filter by. The back end spells "trial" as "TRAIL". */
 export const STATUSES = {
   ACTIVE_TRAIL: { entry: 'Active / Trial', button: 'Active / Trial' },
   ACTIVE: { entry: 'Active', button: 'Active' },
@@ -15,10 +15,10 @@ export type CoachAthleteStatus = keyof typeof STATUSES;
 
 export const ALL_LEVELS = 'All Levels';
 
-/** As it is stored on the device. */
+/** The selected filters, as they are stored on the device. */
 export interface CoachAthleteFilters {
   subscriptionStatus: CoachAthleteStatus;
-  /** Null after a supplemental level was chosen. */
+  /** Null if a supplemental level is selected. */
   subscriptionLevel: string | null;
   racePlanId: Id | null;
   platform: 'Korvid' | 'RunQor' | null;
@@ -59,7 +59,7 @@ export function queryOf(
   };
 }
 
-/** The ids by their name in the menu, "Premium Plus", in the order of the names. */
+/** Maps the names of the supplemental levels in the menu, such as "Premium Plus", to their ids. Sorted by name. */
 export function subLevelMapOf(levels: SupplementalSubscriptionLevel[]): Map<string, Id[]> {
   const names = [...new Set(levels.map(({ subLevelName }) => subLevelName))].sort();
   const idsOf = (name: string) => levels.filter(({ subLevelName }) => subLevelName === name).map(({ id }) => id);

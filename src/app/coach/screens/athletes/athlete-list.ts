@@ -26,7 +26,7 @@ import { type CoachAthleteFilters, queryOf, readFilters, statusesOf, subLevelMap
 
 const PAGE_SIZE = 10;
 
-/** How the coach left the page. */
+/** The state in which the coach left the page. */
 interface Place {
   searchText?: string;
   pageNumber: number | null;
@@ -38,7 +38,7 @@ const withoutRepeats = (athletes: CoachAthlete[]) =>
     (athlete, index) => athletes.findIndex(({ athleteId }) => sameId(athleteId, athlete.athleteId)) === index,
   );
 
-/** The athletes on show, the filters that lead to them, and what the filters' menus offer. */
+/** The displayed athletes, the filters that select them, and the choices in the filters' menus. */
 @Service({ autoProvided: false })
 export class AthleteList {
   private readonly service = inject(CoachService);
@@ -48,9 +48,9 @@ export class AthleteList {
 
   readonly coachId = this.session.getCoachProfileIfExists().coachId!;
   readonly filters = signal(readFilters(this.session.getItem('coachAthleteFilters')));
-  /** On the way back from an athlete, or after a reload. */
+  /** The state to restore on the way back from an athlete or after a reload. */
   readonly noted = placeInPortal<Place>('athletes', this.coachId);
-  /** Where the page was left, until the coach asks for other rows. */
+  /** The scroll position to restore. A search or another filter clears it. */
   scrollY = this.noted?.scrollY;
   /** 1, 2 or 3 for ten, twenty or thirty rows; null for all. */
   readonly pageNumber = signal(this.noted?.pageNumber ?? null);
@@ -60,7 +60,7 @@ export class AthleteList {
   readonly subLevelMap = signal(new Map<string, Id[]>());
 
   private athleteName = this.noted?.searchText;
-  /** The rows on show belong to earlier filters. */
+  /** Whether the displayed rows belong to earlier filters. */
   private isOutdated = true;
   private listRequest?: Subscription;
   private readonly superseded = new Subject<void>();
@@ -98,7 +98,7 @@ export class AthleteList {
       .subscribe((raceWasDropped) => raceWasDropped && this.replace());
   }
 
-  /** Adds the page to the rows on show, and cuts them to its size. */
+  /** Shows the rows up to the end of this page, or all of them if it is null. */
   paginate(page: number | null): void {
     const kept = this.isOutdated ? [] : this.athletes();
     this.pageNumber.set(page);
@@ -173,7 +173,7 @@ export class AthleteList {
     );
   }
 
-  /** A race that the menu does not offer must not go on filtering. Tells whether it has dropped one. */
+  /** Loads the races for the filter. Emits whether the selected race was cleared because it isn't among them. */
   private getRaceList(): Observable<boolean> {
     return this.service.getRacePlans(this.coachId, statusesOf(this.filters().subscriptionStatus), true).pipe(
       catchError(() => of(this.raceList())),

@@ -13,7 +13,7 @@ import { nameOrAddressOf } from './athlete-name';
 const titleCase = (text?: string | null) =>
   (text ?? '').toLowerCase().replace(/(^|\s)\S/g, (start) => start.toUpperCase());
 
-/** An athlete at a glance, and the two switches for what the coach is told. The host saves a switch. */
+/** A summary of an athlete, with two switches for the coach's notifications. The host saves their changes. */
 @Component({
   selector: 'lib-coach-athlete-preview-panel',
   imports: [AvatarComponent, CustomTooltipDirective, DialogHeadComponent, HelpButtonComponent, IconComponent],

@@ -22,7 +22,7 @@ export class CoachAthleteRowComponent {
 
   readonly athleteDetails = input.required<CoachAthlete>();
   readonly athleteStatusFilter = input<CoachAthleteStatus>();
-  /** Any other application than "korvid" has no swim and bike. */
+  /** Any value except "korvid" hides swim and bike. */
   readonly appType = input('korvid');
   readonly userDashboardLoading = input(false);
   readonly togglePostWorkoutEmailsLoading = input(false);

@@ -110,7 +110,7 @@ export class CoachAthletesComponent {
 
   private reportToggle(failure: unknown, text = ''): void {
     this.messages.defaultErrorModalMessage(failureText(failure, text));
-    // It may have been switched all the same.
+    // The back end may have stored the change anyway, so the athletes are read again.
     this.freshness.tellChange();
   }
 }

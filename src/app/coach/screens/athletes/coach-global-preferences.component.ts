@@ -86,7 +86,7 @@ export class CoachGlobalPreferencesComponent {
     this.coachPreferences.update((preferences) => ({ ...preferences, ...changes }));
   }
 
-  /** One button is Edit and Save in turn, so that it keeps the focus. */
+  /** Handles the button that serves as both Edit and Save, so that it keeps the focus. */
   protected editOrSave(): void {
     if (this.editMode()) this.updateCoachPreferences();
     else this.editMode.set(true);

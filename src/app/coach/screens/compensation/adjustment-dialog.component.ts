@@ -35,12 +35,12 @@ import { amountIn, formatMoney } from './amounts';
   host: { lang: 'en' },
 })
 export class AdjustmentDialogComponent {
-  /** None for a new one. */
+  /** Undefined for a new adjustment. */
   readonly entry = input<CoachAdjustedPay>();
-  /** Those of the same month. There is one of each type, so a second would replace the first. */
+  /** The month's other adjustments. There can be one of each type, so a second one would replace the first. */
   readonly others = input<CoachAdjustedPay[]>([]);
   readonly currencyCode = input<string>();
-  /** Anybody else only reads. */
+  /** Whether the adjustment can be edited. A coach can only read it. */
   readonly isAdmin = input(false);
   readonly isUpdating = input(false);
   readonly displayModal = input.required<DisplayModal>();

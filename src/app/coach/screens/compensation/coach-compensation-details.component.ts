@@ -17,7 +17,7 @@ type Group = CompensationAthleteSummary | null | undefined;
 const hasSupplementalSubscription = (group: Group) =>
   !!group?.athleteDetails?.some(({ supplementalSubscriptionLevelId }) => supplementalSubscriptionLevelId != null);
 
-/** The athletes behind one pay line: by group, or one by one. The host saves a change of rates. */
+/** The athletes behind one pay line, by group or one by one. The host saves changes of their rates. */
 @Component({
   selector: 'lib-coach-compensation-details',
   imports: [HelpButtonComponent, MoneyPipe, SegmentedControlToggleComponent],
@@ -38,7 +38,7 @@ export class CoachCompensationDetailsComponent {
   readonly runQorBroughtPremiumAthletesSummary = input<Group>();
   readonly isCoachReportFrozen = input(false);
   readonly isAdmin = input(false);
-  /** The host is saving. When that ends without an answer, the rate dialog is ready for another try. */
+  /** Whether the host is saving. If that ends without an answer, the rate dialog allows another try. */
   readonly isUpdating = input(false);
   readonly currencyCode = input<string>();
   readonly includeProcessingFeeChanges = input(false);
@@ -74,7 +74,7 @@ export class CoachCompensationDetailsComponent {
       })),
   );
 
-  /** Rows, in the order in which they were ticked. A new report brings other rows. */
+  /** The indexes of the selected athletes, in the order of selection. A new report clears them. */
   protected readonly ticked = linkedSignal({ source: this.athletes, computation: (): number[] => [] });
   private rate = '';
   private rateDialog?: DialogHandle<RateDialogComponent>;

@@ -51,7 +51,7 @@ export class CoachCompensationSummaryComponent {
 
   readonly coachId = input.required<Id>();
   readonly isAdmin = input(false);
-  /** A day of the month to show first. */
+  /** Any day of the month that is shown first. */
   readonly compensationMonth = input<Date | Day>();
 
   private readonly date = linkedSignal(() => readDay(this.compensationMonth()) ?? today());

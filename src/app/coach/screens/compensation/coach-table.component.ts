@@ -34,7 +34,7 @@ function referralsIn(summary: CoachCompensationSummary) {
   };
 }
 
-/** The coaches whom this one has mentored or brought, over two generations. */
+/** The coaches whom a coach has mentored or brought, in two generations. */
 @Component({
   selector: 'app-coach-table',
   imports: [MoneyPipe],

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import type { Day } from '#core/time/days';
 import { CoachCompensationSummaryComponent } from './coach-compensation-summary.component';
 
-/** For developers: the report as the administrator sees it. The query names it: `?coachId=501&day=2023-11-30`. */
+/** For developers: shows the report as an administrator sees it. The URL selects one: `?coachId=501&day=2023-11-30`. */
 @Component({
   selector: 'app-compensation-gallery',
   imports: [CoachCompensationSummaryComponent],

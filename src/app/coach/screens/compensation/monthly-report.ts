@@ -20,7 +20,7 @@ const RATE_RESET = 'The rate for the selected athletes has been set to default f
 
 export interface ReportChoice {
   coachId: Id;
-  /** A day of the month. */
+  /** Any day of the month. */
   date: Day;
   useNewCompensationStructure: boolean;
 }
@@ -31,14 +31,14 @@ function overrideOf(summary?: CoachCompensationSummary): CompensationOverride {
   return { ...NO_OVERRIDE, ...flags, overriddenCompensationTier: sent?.overriddenCompensationTier ?? null };
 }
 
-/** An amount comes as a number. */
+/** Converts a stored adjustment, whose amount is a number, to the form in which it is sent. */
 const asSent = (entry: CoachAdjustedPay): CoachAdjustedPay => ({
   ...entry,
   adjustedPay: String(entry.adjustedPay),
   adjustedPayNotes: entry.adjustedPayNotes ?? '',
 });
 
-/** The month on show, and the administrator's changes to it. Each change is followed by a new fetch. */
+/** The displayed month, and the administrator's changes to it. The report is read again after each change. */
 @Service({ autoProvided: false })
 export class MonthlyReport {
   private readonly service = inject(CoachCompensationService);
@@ -46,7 +46,7 @@ export class MonthlyReport {
   private readonly destroyRef = inject(DestroyRef);
 
   readonly summary = signal<CoachCompensationSummary | undefined>(undefined);
-  /** While one is being saved, that one. */
+  /** The stored override or, during a save, the one that is being saved. */
   readonly override = signal(overrideOf());
   readonly isCoachReportFrozen = signal(false);
   readonly isFetching = signal(true);
@@ -55,7 +55,7 @@ export class MonthlyReport {
   private choice!: ReportChoice;
   private requests = new Subscription();
 
-  /** Figures never stay under the name of another month or coach. */
+  /** Selects and reads a report. Figures of another month or coach are removed at once. */
   show(choice: ReportChoice): void {
     if (choice.date !== this.choice?.date || choice.coachId !== this.choice.coachId) {
       this.summary.set(undefined);
@@ -65,7 +65,7 @@ export class MonthlyReport {
     this.fetch();
   }
 
-  /** Quietly where nobody has asked for it. */
+  /** Reads the report. With `isQuiet`, a failure shows no message, as for an automatic retry. */
   fetch(isQuiet = false): void {
     if (this.destroyRef.destroyed) return;
     const { date } = this.choice;
@@ -86,7 +86,7 @@ export class MonthlyReport {
           if (!isQuiet) this.messages.defaultErrorModalMessage('Fetch Coach Compensation Summary Failed');
         },
       });
-    // Without this answer the buttons stay usable, and the back end refuses what is too late.
+    // If this fails, the buttons stay enabled, and the back end refuses changes to a frozen month.
     const frozen = this.service
       .getCoachReportFrozenStatus(date)
       .pipe(takeUntilDestroyed(this.destroyRef))
@@ -94,7 +94,7 @@ export class MonthlyReport {
     this.requests = new Subscription(() => [report, frozen].forEach((request) => request.unsubscribe()));
   }
 
-  /** An adjustment is known by its type, so one that has changed its type leaves the `former` one behind. */
+  /** Saves an adjustment. Its type identifies it, so the `former` one must be deleted if the type has changed. */
   saveAdjustment(entry: CoachAdjustedPay, former: CoachAdjustedPay | undefined, ended: () => void): void {
     const [month, { coachId }] = [this.month(), this.choice];
     const type = former?.adjustmentType;

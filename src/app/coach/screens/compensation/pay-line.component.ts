@@ -4,7 +4,7 @@ import { TickedDirective } from '#library/choice/ticked.directive';
 import type { OverrideFlag } from '../../compensation-terms';
 import { MonthlyReport } from './monthly-report';
 
-/** One kind of pay. Its label opens the details that it holds. */
+/** One kind of pay with its amount. A press on the label opens the component's content, which has the details. */
 @Component({
   selector: 'app-pay-line',
   imports: [IconComponent, TickedDirective],
@@ -58,7 +58,7 @@ export class PayLineComponent {
   readonly amount = input.required<string>();
   readonly hasDetails = input(true);
   readonly isAdmin = input(false);
-  /** What sets this line to zero. */
+  /** The override that sets this line to zero. */
   readonly flag = input<OverrideFlag>();
 
   protected readonly isOpen = signal(false);

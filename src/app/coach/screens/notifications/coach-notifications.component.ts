@@ -46,7 +46,7 @@ import { isAboutSession } from './notification-rules';
 import { SELECTION_FAILED, SessionAreaComponent } from './session-area.component';
 
 const SEARCH_DELAY_MS = 1000;
-/** A click in one of these leaves the conversation open. A dialog may be telling that its message was not sent. */
+/** A click in these doesn't close the conversation. A dialog may report that its message wasn't sent. */
 const AROUND_CONVERSATION = '.conversation, .inbox-rows, .cdk-overlay-container, .cdk-overlay-popover:has(.dialog)';
 
 const TABS: { value: Tab; name: string; icon: IconName }[] = [
@@ -66,7 +66,7 @@ const ORDERS: DropdownItem<NotificationDisplayOrder>[] = [
   { value: 'OLDEST_FIRST', text: 'Oldest' },
 ];
 
-/** What the coach's athletes have done, with the conversation and the session of the selected row beside it. */
+/** The notifications about a coach's athletes, with the selected one's conversation and session beside them. */
 @Component({
   selector: 'app-coach-notifications',
   imports: [
@@ -85,7 +85,7 @@ const ORDERS: DropdownItem<NotificationDisplayOrder>[] = [
   host: {
     lang: 'en',
     '(document:click)': 'handleOutsideClick($event)',
-    // On the document, so that an open menu has taken the key before.
+    // On the document, so that an open menu can handle the key first.
     '(document:keydown.escape)': 'returnToRow($event)',
   },
 })
@@ -106,7 +106,7 @@ export class CoachNotificationsComponent {
   protected readonly isAboutSession = isAboutSession;
   protected readonly typing = new Subject<string>();
   protected readonly activeNotification = this.inbox.activeNotification;
-  /** Set while the panel is open. */
+  /** The notification whose conversation is open. */
   protected readonly conversationNotification = signal<CoachNotification | undefined>(undefined);
   protected readonly isMessageSending = signal(false);
   protected readonly markingAll = new Saving();
@@ -127,12 +127,12 @@ export class CoachNotificationsComponent {
       this.showFirstRow();
     });
     this.inbox.renewed.pipe(takeUntilDestroyed()).subscribe(() => this.holdStill());
-    // A page turned back can end with the first row of the other one, which the browser would keep in view.
+    // Scroll a new page to the top: when paging back, the browser would keep the former page's first row in view.
     afterRenderEffect(() => {
       this.inbox.pageNo();
       this.showFirstRow();
     });
-    // The coach may have gone on to another row by then.
+    // Finds the row by its id, since the coach may have selected another one meanwhile.
     inject(ConversationService)
       .attached.pipe(takeUntilDestroyed())
       .subscribe(({ notificationId, conversationId }) => {
@@ -157,12 +157,15 @@ export class CoachNotificationsComponent {
     });
   }
 
-  /** The route calls it before the next page's guards run: they must see the plain coach. */
+  /**
+   * Removes the session, so that the coach stops acting as its athlete. The route calls this before the next page's
+   * guards run, because they need the coach's own sign-in.
+   */
   clearSession(): void {
     this.sessionArea()?.clearComponent();
   }
 
-  /** Tabbing into the field is no search, which would close the conversation on a half-written message. */
+  /** Searches, unless Tab has moved the focus: a search closes the conversation, even with an unfinished message. */
   protected onSearchKey({ key }: KeyboardEvent, text: string): void {
     if (key !== 'Tab' && key !== 'Shift') this.typing.next(text);
   }
@@ -173,7 +176,7 @@ export class CoachNotificationsComponent {
     this.inbox.startAgain();
   }
 
-  /** The request knows of no tab, filter or search. */
+  /** Marks all notifications as read after a confirmation. The request takes no tab, filter or search into account. */
   protected markAllAsRead(): void {
     const failed = () => this.tell('Mark All Read Failed');
     const mark = () =>
@@ -195,7 +198,7 @@ export class CoachNotificationsComponent {
     const area = this.sessionArea()!;
     if (this.isHandingOver) return;
     if (this.isSelected(row)) {
-      // Its session has gone with a load of the list.
+      // Loading the list has removed the row's session, so show it again.
       const hasGone = !area.shown() && !area.isLoadingSession();
       if (isAboutSession(row) && row.notificationStatus === 'READ' && hasGone) area.showSessionDetails(row);
       return;
@@ -204,7 +207,7 @@ export class CoachNotificationsComponent {
     area.stopLoading();
     this.activeNotification.set(row);
     this.conversationNotification.set(row.conversationId || this.inbox.hasDraft(row) ? row : undefined);
-    // At once: later, the page would move on under the chosen row.
+    // Remove the rows now: later, the page would move under the newly selected row.
     this.inbox.removeRead();
     if (row.notificationStatus !== 'UNREAD') return this.showDetails(row);
     this.service
@@ -219,7 +222,10 @@ export class CoachNotificationsComponent {
       });
   }
 
-  /** Who has pressed a key goes on in what it opened, which can lie behind a hundred rows. */
+  /**
+   * Moves the focus to the opened details if the keyboard was used, since they can be a hundred rows away. In a single
+   * column, also scrolls to the row.
+   */
   protected revealDetails(row: CoachNotification): void {
     const reveal = () => {
       if (!this.isSelected(row)) return;
@@ -279,10 +285,10 @@ export class CoachNotificationsComponent {
   }
 
   protected handleOutsideClick(click: MouseEvent): void {
-    // In a single column, the session would move up under the finger.
+    // In a single column, closing the conversation would move the session up under the finger.
     const around = this.isSingleColumn() ? `${AROUND_CONVERSATION}, app-session-area` : AROUND_CONVERSATION;
     const isInside = click.composedPath().some((each) => each instanceof Element && each.matches(around));
-    // Who looks something up in the session while writing about it must not lose the text.
+    // The coach may look something up in the session while writing, so an unfinished message stays open.
     const isInUse = this.isMessageSending() || this.thread()?.hasDraft();
     if ((click as PointerEvent).pointerType && !isInside && !isInUse) this.hideConversationPanel();
   }
@@ -304,7 +310,7 @@ export class CoachNotificationsComponent {
     (this.isSingleColumn() ? window : list).scrollBy({ top, behavior: 'instant' });
   }
 
-  /** In a single column the open session lies between the rows, and Safari lets it move with those above. */
+  /** Keeps the selected row in place when rows above it change, which Safari doesn't do in a single column. */
   private holdStill(): void {
     const row = this.isSingleColumn() && window.scrollY ? this.activeRow() : null;
     if (!row) return;
@@ -317,7 +323,7 @@ export class CoachNotificationsComponent {
     return this.list()!.nativeElement.querySelector(':scope > .is-active');
   }
 
-  /** Then the list has no box of its own, and the details lie below their row. */
+  /** Whether the details are below their row. The list then has `display: contents`, and thus no box of its own. */
   private isSingleColumn(): boolean {
     return !this.list()!.nativeElement.getClientRects().length;
   }

@@ -8,7 +8,7 @@ import { setUp } from '#core/testing';
 import { Inbox } from './inbox';
 import { conversationOf } from './notification-rules';
 
-/** An inbox before a service with so many unread notifications, numbered from the oldest. */
+/** Creates an inbox whose service has `count` unread notifications, numbered from the oldest. */
 function inboxOf(count: number) {
   let list = Array.from(
     { length: count },

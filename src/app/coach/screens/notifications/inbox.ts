@@ -30,7 +30,7 @@ import { conversationOf, notificationOf, withRowsThatStay } from './notification
 
 export type Tab = CoachNotificationCategory | 'ALL';
 
-/** How the coach left the page. */
+/** The state in which the coach left the page. */
 interface Place {
   activeTab: Tab;
   filterByValue: CoachNotificationFilter;
@@ -39,7 +39,7 @@ interface Place {
   searchText: string;
   conversationFilter: boolean;
   pageNo: number;
-  /** The keys of the rows on each page before this one. */
+  /** The ids of the rows on each page before this one. */
   turned: string[][];
   rows: CoachNotification[];
   firstInView: number;
@@ -60,13 +60,13 @@ const NEW_VISIT: Place = {
 
 interface Rows {
   rows: CoachNotification[];
-  /** From the first of them to the end of the list. */
+  /** How many rows the list has from the first of these to its end. */
   left: number;
 }
 
 const keyOf = ({ notificationId }: CoachNotification) => String(notificationId);
 
-/** The page of notifications on show, and the choices that lead to it. */
+/** The displayed page of notifications, and the tab, filters, order and search that select it. */
 @Service({ autoProvided: false })
 export class Inbox {
   private readonly service = inject(CoachNotificationsService);
@@ -75,7 +75,7 @@ export class Inbox {
   private readonly destroyRef = inject(DestroyRef);
 
   private readonly coachId = inject(LocalstorageService).coach().coachId;
-  /** On the way back from an athlete, or after a reload. */
+  /** How the page was left, if the coach returns to it or reloads it. Otherwise, the state of a new visit. */
   readonly noted = placeInPortal<Place>('inbox', this.coachId) ?? NEW_VISIT;
 
   readonly pageSize = 50;
@@ -86,22 +86,22 @@ export class Inbox {
   readonly conversationFilter = signal(this.noted.conversationFilter);
   readonly pageNo = signal(this.noted.pageNo);
 
-  /** Nothing until the first answer. */
+  /** Undefined until the first answer. */
   readonly coachNotifications = signal<CoachNotification[] | undefined>(undefined);
   readonly totalItems = signal(0);
   readonly activeNotification = signal<CoachNotification | undefined>(undefined);
   readonly loading = signal(false);
   readonly loadStarted = new Subject<void>();
-  /** What was read in the background is about to be shown. */
+  /** Emits just before rows that were read in the background are shown. */
   readonly renewed = new Subject<void>();
 
   private sortingChanged = this.noted.sortingChanged;
-  /** What stood on each page that was turned to get here. */
+  /** The ids of the rows that the coach has seen on each page before this one. */
   private turned = this.noted.turned;
-  /** The rows on show belong to earlier choices. */
+  /** Whether the displayed rows belong to an earlier tab, filter, order or search. */
   private isOutdated = false;
   private request?: Subscription;
-  /** What is being read may not know of it. */
+  /** Emits when a row was changed here. A background reading then starts again, as its answer may lack the change. */
   private readonly changedHere = new Subject<void>();
 
   constructor() {
@@ -134,7 +134,7 @@ export class Inbox {
     this.sortByValue.set(order);
   }
 
-  /** Another choice has another list, of which nothing was seen yet. */
+  /** Loads another list, after a change of tab, filter, order or search. None of its rows have been seen yet. */
   startAgain(pageNo = 1): void {
     this.pageNo.set(pageNo);
     this.turned = [];
@@ -142,7 +142,7 @@ export class Inbox {
     this.getNotifications();
   }
 
-  /** Quietly where nobody has asked for them. */
+  /** Loads a page. With `isQuiet`, a failure shows no message, as for an automatic retry. */
   getNotifications(pageNo = this.pageNo(), isQuiet = false): void {
     if (this.destroyRef.destroyed) return;
     this.request?.unsubscribe();
@@ -156,7 +156,7 @@ export class Inbox {
       )
       .subscribe({
         next: (answer) => {
-          // The list has become shorter than the pages before this one.
+          // The list has become too short to have this page.
           if (!answer.rows.length && pageNo > 1) return this.getNotifications(1);
           const isSameList = pageNo === this.pageNo() && !this.isOutdated;
           const former = isSameList ? (this.coachNotifications() ?? this.noted.rows) : [];
@@ -169,7 +169,7 @@ export class Inbox {
       });
   }
 
-  /** Once all of a page were read, the rows that follow have moved up into their place. */
+  /** Opens a page. If all rows of this one have left the list, the next ones have moved up, so it is read again. */
   onPaginationChange(page: number): void {
     const hasGone = page > this.pageNo() && !this.keysOnShow().length;
     this.getNotifications(hasGone ? this.pageNo() : page);
@@ -184,7 +184,7 @@ export class Inbox {
     this.change(row, { notificationStatus: 'READ' });
   }
 
-  /** Under "Unread", a row that was read stays until the next one is chosen. */
+  /** Removes the read rows from the "Unread" list. Called when another row is selected; they stay until then. */
   removeRead(): void {
     if (this.filterByValue() !== 'UNREAD') return;
     const stays = (row: CoachNotification) => row.notificationStatus !== 'READ' || this.isInUse(row);
@@ -198,7 +198,7 @@ export class Inbox {
     this.changedHere.next();
   }
 
-  /** Open, or the way back to a half-written answer. */
+  /** Whether the row must stay: it is open or leads to an unfinished reply. */
   private isInUse(row: CoachNotification): boolean {
     const open = this.activeNotification();
     if (sameId(row.notificationId, open?.notificationId)) return true;
@@ -210,7 +210,10 @@ export class Inbox {
     return !!this.drafts.read(subjectOf(conversationOf(row)));
   }
 
-  /** Which of them stand above the unread ones, where nothing else is asked for. */
+  /**
+   * Returns the read rows with an unfinished reply. The first page of "Unread" shows them at the top, unless there is a
+   * search or the filter for conversations is on.
+   */
   private halfAnswered(): CoachNotification[] {
     const isAskedFor = this.filterByValue() === 'UNREAD' && !this.searchText() && !this.conversationFilter();
     if (!isAskedFor || this.pageNo() > 1) return [];
@@ -223,7 +226,7 @@ export class Inbox {
   notePlace(firstInView: number): void {
     const shown = this.coachNotifications();
     if (!shown || this.loading()) return;
-    // Those still in the list come with it again.
+    // Of the rows that are still in the list, only the id is stored, since they are loaded again.
     const rows = shown.map((row) =>
       this.isListed(row) ? ({ notificationId: row.notificationId } as CoachNotification) : row,
     );
@@ -242,7 +245,7 @@ export class Inbox {
     noteInPortal({ page: 'inbox', coachId: this.coachId, place });
   }
 
-  /** Where the first row in view has gone, as it was read, the next one has its place. */
+  /** Returns the index of the row that was first in view or, if it has left the list since, of the next one. */
   placeNoted(): number {
     const { rows, firstInView } = this.noted;
     if (firstInView <= 0) return 0;
@@ -263,7 +266,7 @@ export class Inbox {
     return (this.coachNotifications() ?? []).filter((row) => this.isListed(row)).map(keyOf);
   }
 
-  /** It has left the list once it was read or unflagged here. */
+  /** Whether the row still belongs to the list. It may have been read or unflagged here. */
   private isListed({ notificationStatus, notificationFlagged }: CoachNotification): boolean {
     return { ALL: true, READ: true, UNREAD: notificationStatus === 'UNREAD', FLAGGED: notificationFlagged }[
       this.filterByValue()
@@ -292,8 +295,9 @@ export class Inbox {
   }
 
   /**
-   * The service knows a page by its number alone, but its list changes while it is read: rows that were read leave it,
-   * and new ones come. So it is read from a page with rows that were seen, until there is a page's worth of others.
+   * Reads a page of rows that the coach hasn't seen. The back end's page numbers aren't enough for that, because the
+   * list changes meanwhile: read rows leave it, and new ones arrive. So this starts at a page that still has seen rows,
+   * and continues until it has found enough others.
    */
   private readOn(pageNo: number, seen: Set<string>, found?: CoachNotification[]): Observable<Rows> {
     return this.readPage(pageNo).pipe(

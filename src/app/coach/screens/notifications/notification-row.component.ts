@@ -15,10 +15,13 @@ const EDGES: Partial<Record<CoachNotification['notificationType'], string>> = {
   SUBSCRIPTION_CANCELLED: 'is-bad',
 };
 
-/** A pointer that only crosses the list opens no menu. */
+/** How long the mouse must stay on a menu button to open the menu. Crossing the list thus opens none. */
 const POINTING_MS = 150;
 
-/** The host takes a click anywhere in the row as its selection. What acts alone keeps its click from the host. */
+/**
+ * A row in the list of notifications. The host selects it on a click anywhere in it, so controls with an action of
+ * their own stop the click's propagation.
+ */
 @Component({
   selector: 'li[appNotificationRow]',
   imports: [AvatarComponent, HelpButtonComponent, IconComponent, PopupDirective],
@@ -60,7 +63,7 @@ export class NotificationRowComponent {
   readonly toggleNotifications = output();
   readonly flag = output<boolean>();
   readonly comment = output();
-  /** The text was pressed, as opposed to one of the controls. */
+  /** Emits when the row's text is pressed, as opposed to one of the controls. */
   readonly detailsWanted = output();
 
   protected readonly isMenuOpen = signal(false);
@@ -92,7 +95,7 @@ export class NotificationRowComponent {
     if (pointerType === 'mouse') this.pointing.next(isOver);
   }
 
-  /** The mouse has opened the menu by being there. */
+  /** Toggles the menu. A mouse click leaves it open, since hovering has already opened it. */
   protected press(click: Event): void {
     this.isMenuOpen.update((isOpen) => !isOpen || (click as PointerEvent).pointerType === 'mouse');
   }

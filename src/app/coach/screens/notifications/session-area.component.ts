@@ -24,7 +24,7 @@ export const SELECTION_FAILED = 'Notification Status Update Failed';
 
 const dayScreenCode = () => import('#daily-workout/widgets/daily-workout/daily-workout-mobile.component');
 
-/** The session that a notification is about. The coach acts as its athlete for as long as it is on show. */
+/** The session that a notification is about. The coach acts as its athlete as long as it is displayed. */
 @Component({
   selector: 'app-session-area',
   imports: [FillingLogoComponent, IconComponent],
@@ -91,7 +91,7 @@ export class SessionAreaComponent {
   }
 
   showSessionDetails(notification: CoachNotification): void {
-    // The day screen reads an athlete's preferences once.
+    // The day screen reads an athlete's preferences only once, so another athlete needs a new screen.
     if (!sameId(notification.memberId, this.shown()?.memberId)) this.clearComponent();
     this.stopLoading();
     this.isLoadingSession.set(true);
@@ -115,7 +115,7 @@ export class SessionAreaComponent {
       });
   }
 
-  /** Another row was chosen, whose own details are about to come. */
+  /** Cancels the loading of a session. The spinner stays, since another row's details are about to load. */
   stopLoading(): void {
     this.preparing?.unsubscribe();
   }

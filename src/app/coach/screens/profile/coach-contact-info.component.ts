@@ -49,7 +49,7 @@ export class CoachContactInfoComponent {
   private readonly service = inject(CoachService);
   private readonly messages = inject(MessagesService);
 
-  /** As it is stored. What is typed stays in the form until it is saved. */
+  /** The stored profile. Edits stay in the form until they are saved. */
   readonly coachProfile = model.required<CoachProfile>();
 
   protected readonly editMode = signal(false);
@@ -71,7 +71,7 @@ export class CoachContactInfoComponent {
       countryCode,
     ].filter(Boolean);
   });
-  /** Stays through an edit: what a save has stored must not take the place of what was chosen meanwhile. */
+  /** The place when the edit began. Not the stored one: a save would then replace a place chosen meanwhile. */
   private readonly placeText = signal('');
   protected readonly locationSettings = computed(() => ({
     inputPlaceholderText: 'Choose Location',
@@ -82,7 +82,7 @@ export class CoachContactInfoComponent {
     inputString: this.placeText(),
   }));
 
-  /** One and the same for every try to save, as `saveEdits` wants it. */
+  /** The same object for every try to save, as `saveEdits` requires. */
   private readonly storedFields = computed(() => fieldsOf(this.coachProfile()));
   private chosenPlace?: Partial<CoachProfile>;
 
@@ -110,7 +110,7 @@ export class CoachContactInfoComponent {
     const sent = typed();
     const write = (fields: ReturnType<typeof fieldsOf>) =>
       saveEdits(
-        // A place goes as a whole: what the new one lacks, such as a state, must not stay from the former.
+        // A place is replaced as a whole: a part that the new one lacks, such as a state, must not remain.
         this.service.getCoachProfile().pipe(map(({ coachProfile }) => ({ ...coachProfile, ...place }))),
         this.storedFields(),
         fields as CoachProfile,

@@ -72,14 +72,14 @@ export class CoachProfilePageComponent {
       this.service.getCoachProfile().pipe(
         map(({ coachProfile }) => coachProfile),
         tap({
-          // The cached profile, which the route has asked, may be older.
+          // Redirects a secondary coach. The route has checked the cached profile, which may be out of date.
           next: (coach) => coach?.primaryCoachId && void this.router.navigateByUrl(coachLandingPage(coach)),
           error: () => this.messages.defaultErrorModalMessage(),
         }),
       ),
   });
   protected readonly profile = answerOf(this.stored);
-  /** A web address alone: one with a script in it would run when opened. */
+  /** The agreement's URL, if it is a web address. A URL with a script in it would run when opened. */
   protected readonly agreement = computed(() => /^(https?:|\/).*/i.exec(this.profile()?.coachAgreement ?? '')?.[0]);
 
   protected reviewAgreement(): void {

@@ -3,7 +3,7 @@ import { moduleData } from '#core/module-data';
 import type { CoachProfile } from '#core/profile/profile.records';
 import { CoachResourceItemComponent } from './coach-resource-item.component';
 
-/** The links by which an athlete signs up with this coach. */
+/** The links with which athletes sign up for this coach. */
 @Component({
   selector: 'app-coach-resources',
   imports: [CoachResourceItemComponent],

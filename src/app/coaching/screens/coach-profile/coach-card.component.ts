@@ -10,7 +10,7 @@ import { coachTextOf, fullNameOf, socialLinksOf } from '../directory-rules';
 
 const SECTIONS = ['qualifications', 'experience', 'coachingPhilosophy', 'background'] as const;
 
-/** Who a coach is, and how to reach them. */
+/** A card with a coach's description and contact links. */
 @Component({
   selector: 'app-coach-card',
   imports: [AvatarComponent, IconComponent, RichTextComponent, TranslatePipe],

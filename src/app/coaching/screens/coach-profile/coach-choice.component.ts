@@ -17,7 +17,7 @@ import { DashboardService } from '../../dashboard.service';
 import type { CoachListing } from '../../directory.records';
 import { fullNameOf } from '../directory-rules';
 
-/** For an athlete without a coach: the way through the profiles, and the button that takes the one on show. */
+/** For an athlete without a coach: links to other coaches, and the button that adds the displayed one. */
 @Component({
   selector: 'app-coach-choice',
   imports: [BusyButtonComponent, IconComponent, RouterLink, TranslatePipe],
@@ -82,7 +82,7 @@ export class CoachChoiceComponent {
 
   protected readonly saving = new Saving();
   protected readonly notes: EntryNotes = { coachDirectory: entryNotes().coachDirectory };
-  /** Whoever came by a link has not seen the directory. */
+  /** The coaches that the directory has listed, or all of them if the athlete has followed a link to this page. */
   private readonly offered = computed(
     () => this.notes.coachDirectory?.shown ?? this.coaches().map(({ coachId }) => coachId),
   );
@@ -97,7 +97,7 @@ export class CoachChoiceComponent {
 
   private add(coach: CoachListing): void {
     const { coachId, firstName, lastName, email } = coach;
-    // The athlete has the coach even if the profile cannot be read just now.
+    // If the profile can't be read, the coach is added to the cached one, since the assignment has worked.
     const renewProfile = () =>
       this.profiles
         .profile()

@@ -21,7 +21,7 @@ import { TestimonialsComponent } from './testimonials.component';
 
 const MOST_PICTURES = 4;
 
-/** The coach that the address names, or else the athlete's own. */
+/** The profile of the coach whose id is in the URL, by default of the athlete's own coach. */
 @Component({
   selector: 'app-coach-profile',
   imports: [
@@ -46,7 +46,7 @@ export class CoachProfileComponent {
   protected readonly location = inject(Location);
   protected readonly api = inject(moduleData).baseApiUrl;
 
-  /** From the query. */
+  /** From the URL's query. */
   readonly coachId = input<string>();
 
   protected readonly ownCoachId = computed(() => this.member.athlete()?.coach?.coachId || undefined);
@@ -58,7 +58,7 @@ export class CoachProfileComponent {
   });
   protected readonly coaches = latestOf(this.reading);
   protected readonly isOwnCoach = computed(() => sameId(this.wantedId(), this.ownCoachId()));
-  /** The athlete's own coach need not be listed. */
+  /** The displayed coach. The athlete's own coach is taken from the athlete's profile if the directory lacks it. */
   protected readonly coach = computed(() => {
     const listed = this.coaches()?.find(({ coachId }) => sameId(coachId, this.wantedId()));
     return listed ?? (this.coaches() && this.isOwnCoach() ? (this.member.athlete()?.coach as CoachListing) : undefined);

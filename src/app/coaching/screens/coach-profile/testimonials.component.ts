@@ -22,7 +22,7 @@ import { AddTestimonialComponent } from './add-testimonial.component';
 const SAMPLES = 3;
 const SUBMITTED = 30;
 
-/** What athletes say about a coach. The coach's own athletes add to it, in person. */
+/** The testimonials about a coach. The coach's own athletes can add one, but no coach who acts as such an athlete. */
 @Component({
   selector: 'app-coach-testimonials',
   imports: [AvatarComponent, BusyButtonComponent, IconComponent, LoadErrorComponent, TranslatePipe],
@@ -104,13 +104,13 @@ export class TestimonialsComponent {
 
   protected readonly markupOf = testimonialMarkupOf;
   protected readonly saving = new Saving();
-  /** Only the first few are listed. */
+  /** Whether only the first `SAMPLES` testimonials are listed. */
   protected readonly samples = linkedSignal({ source: this.coachId, computation: () => true });
   protected readonly shown = computed(() => this.published().slice(0, this.samples() ? SAMPLES : undefined));
   protected readonly hasMore = computed(() => this.published().length > SAMPLES);
   protected readonly mayWrite = computed(() => this.isOwnCoach() && !this.member.actsAsAthlete());
   protected readonly isSubmitted = signal(false);
-  /** A text that could not be sent is there again when the dialog opens. */
+  /** The text that was sent last. If that failed, the dialog starts with it the next time. */
   private unsent = '';
 
   protected write(): void {

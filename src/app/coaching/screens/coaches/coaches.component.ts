@@ -25,7 +25,7 @@ import { type CoachFilters, coachTextOf, FOCUS_GROUPS, fullNameOf, matches, NO_F
 
 const CHOICES = Object.entries({ gender: ['male', 'female'], ...FOCUS_GROUPS }) as [keyof CoachFilters, string[]][];
 
-/** The directory, for an athlete without a coach. */
+/** The coach directory, for athletes without a coach. */
 @Component({
   selector: 'app-coaches',
   imports: [
@@ -85,9 +85,9 @@ export class CoachesComponent {
     this.show(NO_FILTERS);
   }
 
-  /** The athlete may come back from the site with a coach, so the phone app then starts anew. */
+  /** Opens the site for finding a coach. The athlete may return with one, so the phone app is then reloaded. */
   protected connect(): void {
-    // Without a site of its own, the setting names this page.
+    // If there is no such site, the setting contains the address of this page.
     if (ownPath(COACH_CONNECT_URL) === '/coaches')
       this.sisterApps.explainAbsence(this.texts.instant('coachDirectory.banner.title'));
     else phoneShell.openInAppBrowser(COACH_CONNECT_URL, { exit: () => browserWindow.load(location.origin) });

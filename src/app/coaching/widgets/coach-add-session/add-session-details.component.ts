@@ -25,7 +25,7 @@ import { SessionValueComponent } from '../../session-values/session-value.compon
 import { NO_PROPOSAL } from './proposed-texts';
 import { SessionDraft, wholeNumberOf } from './session-draft';
 
-/** Zone, stack, level and times. */
+/** The form for a session's zone, stack, level and times. */
 @Component({
   selector: 'app-add-session-details',
   imports: [CustomTooltipDirective, DropdownMenuComponent, NgTemplateOutlet, SessionValueComponent],
@@ -43,7 +43,7 @@ export class AddSessionDetailsComponent {
   readonly onAddingSessionDetails = output();
 
   protected readonly bounds = BOUNDS;
-  /** The wizard's time starts at none, and may be stepped back to it. */
+  /** Allows a planned time of 0, with which a new session starts. */
   protected readonly plannedTimeBounds = { ...BOUNDS.plannedTime, least: 0 };
   protected readonly zones = [1, 2, 3, 4, 5, 6];
   protected readonly plan = this.draft.planSession;
@@ -83,7 +83,7 @@ export class AddSessionDetailsComponent {
   );
   private readonly wasChecked = signal(false);
   protected readonly validationErrors = computed(() => (this.wasChecked() ? this.faults() : undefined));
-  /** The first fault of the last check, until it is mended: a red frame alone does not say what is wrong. */
+  /** The first fault of the last check. A tooltip explains it until it is corrected. */
   private readonly firstFault = signal('');
   protected readonly explained = computed(() => this.faultNames().find((name) => name === this.firstFault()));
 
@@ -119,7 +119,7 @@ export class AddSessionDetailsComponent {
     this.wasChecked.set(true);
     const [first] = this.faultNames();
     if (!first) return this.onAddingSessionDetails.emit();
-    // A tooltip that the press has closed opens only when it is asked for anew.
+    // The press has closed an open tooltip. It opens again only if its input changes, so reset that first.
     this.firstFault.set('');
     afterNextRender(() => this.firstFault.set(first), { injector: this.injector });
   }

@@ -4,7 +4,7 @@ import { RichTextEditorComponent } from '#library/rich-text/rich-text-editor.com
 import { linesToMarkup, noteOf } from './editor-texts';
 import { SessionDraft } from './session-draft';
 
-/** The last step of a blank session. */
+/** The wizard's last step for a blank session: the coach's note. */
 @Component({
   selector: 'app-add-session-note',
   imports: [BusyButtonComponent, RichTextEditorComponent],

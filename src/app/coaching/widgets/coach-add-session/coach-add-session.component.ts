@@ -30,8 +30,8 @@ import { SessionDraft } from './session-draft';
 type SessionDisplaySteps = 'MAIN_DETAILS' | 'ADDITIONAL_DETAILS' | 'SESSION_NOTES';
 
 /**
- * The wizard in which an acting coach adds a session or edits a planned one. It stays open until a save has worked, and
- * for what was written meanwhile.
+ * The wizard in which an acting coach adds a session or edits a planned one. It closes after a successful save, unless
+ * the coach has made further edits meanwhile.
  */
 @Component({
   selector: 'app-coach-add-session',
@@ -101,7 +101,7 @@ export class CoachAddSessionComponent implements OnInit {
   readonly plannedDate = input.required<string>();
   readonly athleteId = input<Id>();
   readonly resources = input<Topic[]>();
-  /** Reads again what is on show. The wizard stays until that has been done. */
+  /** Reads the page's data again. The wizard closes only after that. */
   readonly reload = input<() => Promise<unknown>>();
   readonly sessionCreated = output<{ date: string; sessionId?: Id }>();
 
@@ -109,7 +109,7 @@ export class CoachAddSessionComponent implements OnInit {
   private readonly edited = computed(() => (this.isEditMode() ? this.planSessionOnEditMode() : null));
 
   readonly sessionCreating = this.saving.pending;
-  /** What was written meanwhile would have no session to go to. */
+  /** Whether a new session is being saved. The form is inert meanwhile, since further edits couldn't be saved. */
   protected readonly isBeingAdded = computed(() => this.sessionCreating() && !this.edited());
   protected readonly currentStep = signal<SessionDisplaySteps>('MAIN_DETAILS');
   protected readonly title = computed(() => {
@@ -126,7 +126,7 @@ export class CoachAddSessionComponent implements OnInit {
     if (edited) this.draft.convertFrom(edited);
   }
 
-  /** The button that was pressed goes with its step, so the focus starts anew at the title. */
+  /** Opens a step and focuses the title, since the button that was pressed is gone with the former step. */
   protected show(step: SessionDisplaySteps): void {
     if (this.sessionCreating()) return;
     this.currentStep.set(step);

@@ -9,7 +9,7 @@ import {
 } from './coach-session-type-options';
 import { SessionDraft } from './session-draft';
 
-/** The first step: discipline and kind, and below them the main details. */
+/** The wizard's first step: the discipline, the kind of session and its main details. */
 @Component({
   selector: 'app-coach-plan-add-session',
   imports: [AddSessionDetailsComponent, DropdownMenuComponent],

@@ -3,7 +3,7 @@ import type { Discipline } from '#schedule/schedule.records';
 
 export type AthleteSessionType = Exclude<Discipline, 'race'>;
 
-/** Written by the coach, or built from a stack. It is never sent. */
+/** The coach writes a blank session; a Korvid session is built from a stack. This value isn't sent. */
 export type ApplicationSessionType = 'blank' | 'korvid';
 
 export const ATHLETE_SESSION_DISCIPLINE_TYPES: DropdownItem<AthleteSessionType>[] = [

@@ -1,10 +1,10 @@
 import { parseMarkup, withEditorFormatsOnly } from '#library/rich-text/markup';
 import type { Topic } from '../../coach-session.records';
 
-/** From the key by which a text names a resource, such as "[SIDE_KICK]", to the title that the coach reads. */
+/** Maps the keys that stand for resources in a text, such as "[SIDE_KICK]", to the titles that the coach sees. */
 export type SearchKeyStringMap = ReadonlyMap<string, string>;
 
-/** The first resource that claims a key keeps it. */
+/** If several resources have the same key, the first one counts. */
 export function searchKeyStringMapOf(resources: readonly Topic[]): SearchKeyStringMap {
   const titles = new Map<string, string>();
   for (const { title, searchPhrases } of resources) {
@@ -15,13 +15,13 @@ export function searchKeyStringMapOf(resources: readonly Topic[]): SearchKeyStri
   return titles;
 }
 
-/** Finds nothing without texts. */
+/** Returns a pattern that matches any of the texts, or nothing if there are none. */
 function anyOf(texts: Iterable<string>): RegExp {
   const escaped = [...texts].map((text) => text.replace(/[$()*+.?[\\\]^{|}]/g, '\\$&'));
   return new RegExp(escaped.join('|') || '(?!)', 'g');
 }
 
-/** Tags and their attributes stay as they are. */
+/** Replaces matches in the markup's text, but not in tags and their attributes. */
 function replaceInTexts(html: string, pattern: RegExp, replace: (found: string) => string): string {
   const body = parseMarkup(html);
   const texts = body.ownerDocument.createTreeWalker(body, NodeFilter.SHOW_TEXT);
@@ -29,13 +29,16 @@ function replaceInTexts(html: string, pattern: RegExp, replace: (found: string) 
   return body.innerHTML;
 }
 
-/** The editor would run plain lines together. */
+/** Converts a text for the editor, which would otherwise join lines that are separated by plain line breaks. */
 export const linesToMarkup = (text: string): string => withEditorFormatsOnly(text.replaceAll(/\r?\n/g, '<br>'));
 
 export const keysToTitles = (html: string, map: SearchKeyStringMap): string =>
   replaceInTexts(html, anyOf(map.keys()), (key) => map.get(key)!);
 
-/** A title that several keys share gets those that stood in the former text, in their order, and then the last of the map. */
+/**
+ * Replaces titles by their keys. If several keys have the same title, this first uses those of the former text, in
+ * their order, and then the last one of the map.
+ */
 export function titlesToKeys(html: string, map: SearchKeyStringMap, former = ''): string {
   const stood: string[] = former.match(anyOf(map.keys())) ?? [];
   return replaceInTexts(html, anyOf(map.values()), (title) => {
@@ -45,17 +48,23 @@ export function titlesToKeys(html: string, map: SearchKeyStringMap, former = '')
   });
 }
 
-/** For a session's title, which is plain text. */
+/** Like `keysToTitles`, but for a session's title, which is plain text. */
 export const lineWithTitles = (line: string, map: SearchKeyStringMap): string =>
   line.replace(anyOf(map.keys()), (key) => map.get(key)!);
 
-/** Only keys that stood in the former title come back: the calendar would show a session named after a drill as its key. */
+/**
+ * Replaces resource titles in a session's title by their keys, but only by keys that the former title had. Otherwise, a
+ * session that is named after a drill would appear in the calendar with the drill's key.
+ */
 export function lineWithKeys(line: string, map: SearchKeyStringMap, former: string): string {
   const stood: string[] = former.match(anyOf(map.keys())) ?? [];
   return stood.reduce((text, key) => text.replace(map.get(key)!, () => key), line);
 }
 
-/** A note's lines are joined by "<br>", unless it has headings, lists or an alignment. */
+/**
+ * Converts the editor's markup to a note. Paragraphs become lines that are separated by "<br>", unless the note has
+ * headings, lists or an alignment.
+ */
 export function noteOf(html: string): string {
   const isPlain = html.startsWith('<p>') && !/<(p |h\d|ol|ul)/.test(html);
   const lines = isPlain ? html.slice('<p>'.length, -'</p>'.length).split('</p><p>') : html.split(/\r?\n/);

@@ -5,13 +5,13 @@ export const PARTS = ['warmUp', 'mainSet', 'coolDown'] as const satisfies Prescr
 
 export const NO_PROPOSAL = 'Unable to fetch additional session details';
 
-/** The editor leaves blocks of markup, or nothing. */
+/** Whether a text may come from the editor, which returns blocks of markup or an empty string. */
 const couldBeWritten = (text: string) => !text || /^<(p|h\d|ol|ul)\b/.test(text);
 
 /**
- * A session's texts after a change of level, time or warm-up, given the proposals for the former values and for the
- * present ones. Nothing stored says who wrote a text. That it differs from the former proposal is not enough to tell,
- * because a proposal knows nothing of a run's drills.
+ * Returns a session's texts after a change of level, time or warm-up. `former` and `present` are the proposals for the
+ * values before and after the change. Texts that a coach has written stay. Nothing stored marks them, and a difference
+ * from the former proposal isn't enough to recognise them, because a proposal lacks a run's drills.
  */
 export function followProposal(
   stored: AdditionalSessionDetails,

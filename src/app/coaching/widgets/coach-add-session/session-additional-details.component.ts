@@ -23,20 +23,20 @@ import {
 import { followProposal, NO_PROPOSAL, PARTS } from './proposed-texts';
 import { SessionDraft } from './session-draft';
 
-/** The texts that the step starts from, and the resources that they may name. */
+/** The texts at the start of the step, and the resources that they may mention. */
 interface Start {
   details: AdditionalSessionDetails;
   topics: Topic[];
-  /** For which planned time those were written that do not follow it, in seconds. */
+  /** For each text that doesn't follow the planned time: the time for which it was written, in seconds. */
   writtenFor?: ScheduledSession['writtenFor'];
 }
 
-/** What the proposed texts depend on. */
+/** The fields on which the proposed texts depend. */
 const SHAPING = ['sessionLevel', 'plannedTotal', 'warmUpDuration'] as const;
 const NO_TEXTS: AdditionalSessionDetails = { title: '', mainSet: '', warmUp: '', coolDown: '', topics: [] };
 const NAMES: Record<PrescriptionPart, string> = { warmUp: 'Warmup', mainSet: 'Mainset', coolDown: 'Cooldown' };
 
-/** The second step: the title and the three texts. One that the coach did not touch goes back exactly as it came. */
+/** The wizard's second step: the title and the three texts. Texts that the coach hasn't edited are sent unchanged. */
 @Component({
   selector: 'app-session-additional-details',
   imports: [BusyButtonComponent, FieldComponent, FormField, LoadErrorComponent, RichTextEditorComponent],
@@ -65,7 +65,7 @@ export class SessionAdditionalDetailsComponent {
     stream: () => this.read().pipe(tap({ error: () => this.messages.defaultErrorModalMessage(NO_PROPOSAL) })),
   });
   protected readonly start = answerOf(this.reading);
-  /** Such a session has a title alone, and it names no resources. */
+  /** Whether the discipline is "other". Such a session has only a title, which mentions no resources. */
   private readonly isOther = computed(() => this.draft.athleteSessionType() === 'other');
   private readonly searchKeyStringMap = computed(() =>
     searchKeyStringMapOf(this.isOther() ? [] : (this.start()?.topics ?? [])),
@@ -103,7 +103,7 @@ export class SessionAdditionalDetailsComponent {
     this.onNext.emit({ ...details, ...written });
   }
 
-  /** A written text does not follow the planned time as a proposed one does, so its author has to know. */
+  /** Returns a hint if a text was written for another planned time. Only proposed texts adapt to a new one. */
   private hintFor(part: PrescriptionPart): string {
     const lengths = part in this.draft.written() ? this.draft.writtenFor() : this.start()?.writtenFor;
     const seconds = Number(lengths?.[part] ?? 0);

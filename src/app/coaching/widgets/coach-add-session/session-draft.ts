@@ -7,7 +7,7 @@ import { disciplineOf, isBlank } from '#schedule/session-rules';
 import type { CoachPlanSession } from '../../coach-session.records';
 import type { ApplicationSessionType, AthleteSessionType } from './coach-session-type-options';
 
-/** Whose session it is, and on which day. */
+/** The athlete, the day and the training phase of the session. */
 type Place = Pick<CoachPlanSession, 'athleteId' | 'date' | 'phaseId'>;
 
 export const wholeNumberOf = (value: unknown): number => parseInt(String(value), 10) || 0;
@@ -29,7 +29,7 @@ function emptyPlan(place: Place, discipline = '', kind?: ApplicationSessionType)
   };
 }
 
-/** All that the coach has entered. The wizard provides it to its steps, so that going back loses nothing. */
+/** Holds everything that the coach has entered. The wizard's steps share it, so that going back loses nothing. */
 @Service({ autoProvided: false })
 export class SessionDraft {
   private place: Place = { date: '' };
@@ -38,11 +38,11 @@ export class SessionDraft {
   readonly applicationSessionType = signal<ApplicationSessionType | undefined>(undefined);
   readonly zoneId = signal<number | undefined>(undefined);
   readonly planSession = signal(emptyPlan(this.place));
-  /** The texts that the coach has touched, as the editors hold them: with titles in place of keys. */
+  /** The texts that the coach has edited, in the form of the editors: with resource titles instead of keys. */
   readonly written = signal<SessionDetail>({});
-  /** The planned time at which each of them was written. */
+  /** The session's planned duration when each text was written. */
   readonly writtenFor = signal<Partial<Record<keyof SessionDetail, number>>>({});
-  /** The session that is edited, as it was stored when the wizard opened, and the plan made from it. */
+  /** The edited session as it was when the wizard opened. `original` is its plan, or the last one saved since. */
   readonly session = signal<ScheduledSession | undefined>(undefined);
   readonly original = signal<CoachPlanSession | undefined>(undefined);
 
@@ -54,7 +54,7 @@ export class SessionDraft {
     this.choose();
   }
 
-  /** Empties the plan. */
+  /** Starts an empty plan. */
   choose(discipline?: AthleteSessionType, kind?: ApplicationSessionType): void {
     this.athleteSessionType.set(discipline);
     this.applicationSessionType.set(kind);
@@ -84,7 +84,7 @@ export class SessionDraft {
     return { plan: this.planSession(), written: this.written() };
   }
 
-  /** Whether something was written since these were sent. It is then an edit of what they have made of the session. */
+  /** Whether the coach has made further edits since `sent` was saved. The next save compares them with `sent`. */
   goesOnFrom(sent: ReturnType<SessionDraft['entries']>): boolean {
     if (isAlike(sent, this.entries())) return false;
     this.original.set(sent.plan);
@@ -96,7 +96,7 @@ export class SessionDraft {
     return { ...plan, warmUpDuration: plan.warmUpDuration / 60, dayName: null, actualTotal: '' };
   }
 
-  /** The session as it is by now, with what the coach has edited. */
+  /** Returns the values to save: those stored by now, with the coach's edits applied. */
   getPartialUpdateSessionModel(now: ScheduledSession): SessionPatch {
     const [stored, before, edited] = [this.valuesOf(now), this.original()!, this.planSession()];
     const plan = withEdits({ ...edited, ...stored }, before, edited);
@@ -113,7 +113,7 @@ export class SessionDraft {
     };
   }
 
-  /** Each text counts by itself. A proposal that was only let pass gives way to what was written meanwhile. */
+  /** Merges each text by itself. One that was stored meanwhile replaces a proposal, but not what the coach wrote. */
   private detailsOver(stored: SessionDetail, before: SessionDetail = {}, edited: SessionDetail = {}): SessionDetail {
     const isTouched = ([field]: [string, unknown]) => field in this.written();
     const own: SessionDetail = Object.fromEntries(Object.entries(edited).filter(isTouched));

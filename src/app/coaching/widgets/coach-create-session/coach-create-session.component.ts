@@ -32,7 +32,7 @@ const SENT: Partial<Record<string, (keyof Values)[]>> = {
 
 const IMPACTS = Array.from({ length: BOUNDS.warmUpImpact.most }, (_, at) => ({ value: at + 1, text: `${at + 1}` }));
 
-/** An acting coach changes time, warm-up and level of the session on show. */
+/** Lets an acting coach change the time, warm-up and level of the displayed session. */
 @Component({
   selector: 'app-coach-create-session',
   imports: [BusyButtonComponent, CustomTooltipDirective, DropdownMenuComponent, FieldComponent, SessionValueComponent],
@@ -54,8 +54,8 @@ export class CoachCreateSessionComponent {
   private readonly plannedTime = viewChild<SessionValueComponent>('plannedTime');
 
   /**
-   * What the coach has changed and not saved. It outlasts every new reading of its session, unless that was replaced or
-   * completed: then nothing can be changed any more.
+   * The coach's unsaved changes. They are kept when the session is read again, unless it was replaced by one of another
+   * kind or completed, after which it can't be edited.
    */
   private readonly draft = linkedSignal<unknown, Values>({
     source: computed(() => `${this.session().sessionId} ${kindOf(this.session())} ${isCompleted(this.session())}`),
@@ -95,7 +95,7 @@ export class CoachCreateSessionComponent {
     this.saving.run(() => this.send(session, patchOf, draft), {
       subject: session.sessionId,
       done: () => {
-        // What was changed during the save is not stored.
+        // Keep the changes that were made during the save, as they aren't stored yet.
         if (sameId(session.sessionId, this.session().sessionId)) this.draft.update((now) => editsOf(draft, now));
       },
       failed: (text) => this.showError(text),

@@ -79,14 +79,14 @@ export class ConversationThreadComponent implements OnChanges {
     notificationId: this.notificationId(),
   }));
   protected readonly placeName = computed(() => subjectOf(this.place()));
-  /** Also that of a conversation begun here, which the host does not know yet. */
+  /** The conversation's id, even if the conversation was begun here and the host doesn't know the id yet. */
   private readonly knownId = linkedSignal(
     () => this.conversationId() || this.sender.begunAt(this.place(), this.self()),
   );
   protected readonly subject = computed(() => subjectOf({ ...this.place(), conversationId: this.knownId() }));
   private readonly draft = computed(() => this.drafts.read(this.subject()));
   protected readonly message = computed(() => this.draft()?.text ?? '');
-  /** Whichever thread has sent it. */
+  /** Whether a message about this subject is being sent, by this thread or another one. */
   protected readonly isSending = computed(() => !!this.draft()?.sent);
   readonly isMessageSending = outputFromObservable(toObservable(this.isSending));
   protected readonly sending = new Saving();
@@ -100,18 +100,18 @@ export class ConversationThreadComponent implements OnChanges {
     participantType: this.participantType(),
   }));
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
-  /** Replaced whenever the host shows something else: a send goes on to its own. */
+  /** Replaced when the host selects another subject. A send that is still running keeps the former object. */
   private destination: Destination = {};
   private loading?: Subscription;
 
   constructor() {
-    // Not while a message is on its way, after which they are read anyway.
+    // Keeps the messages up to date, but not while one is being sent, since they are read afterwards anyway.
     inject(Freshness)
       .renew(() => {
         const { destination } = this;
         const { conversationId } = destination;
         if (!conversationId || this.status() === 'loading' || this.isSending()) return undefined;
-        // The same moment may lead the page on to another session, as midnight does.
+        // The page may have moved on to another session meanwhile, as it does at midnight.
         return this.conversations.getConversation(conversationId).pipe(filter(() => destination === this.destination));
       })
       .pipe(takeUntilDestroyed())
@@ -119,7 +119,7 @@ export class ConversationThreadComponent implements OnChanges {
         this.status.set('loaded');
         if (!isAlike(messages, this.messages())) this.take(messages);
       });
-    // What is asked before the messages are there waits for them.
+    // A request to mark a conversation as read waits until its messages have loaded.
     const arrivals = toObservable(this.messages);
     this.athleteNotifications.markConversationAsRead
       .pipe(
@@ -150,7 +150,7 @@ export class ConversationThreadComponent implements OnChanges {
       conversationId: this.knownId(),
       isUnattached: startsInPortal && !!this.notificationId(),
     };
-    // The conversation may have been begun elsewhere since.
+    // If the conversation was begun elsewhere, a draft may still be stored under its notification.
     this.drafts.move(this.placeName(), this.subject());
     this.messages.set([]);
     this.getConversation();
@@ -180,7 +180,7 @@ export class ConversationThreadComponent implements OnChanges {
   private take(messages: ConversationMessage[], afterSending = false): void {
     this.messages.set(messages);
     const tried = this.draft()?.tried;
-    // What was sent as the page was left has arrived all the same.
+    // The earlier try was stored although its answer was lost, so remove its text from the draft.
     if (tried && this.isThere(tried)) {
       const rest = this.message().slice(tried.text.length);
       this.write('');
@@ -210,7 +210,7 @@ export class ConversationThreadComponent implements OnChanges {
     });
   }
 
-  /** For whoever has gone on to somebody else. */
+  /** Returns a failure text that names the recipient, for an author who has opened another conversation meanwhile. */
   private notSentText(): string | undefined {
     const name = this.otherName();
     return name && this.texts.instant('conversation.notSent', { name });
@@ -249,13 +249,13 @@ export class ConversationThreadComponent implements OnChanges {
     return this.status() === 'loaded' && !this.isCoach() && isSameConversation(id, this.destination.conversationId);
   }
 
-  /** The bars reload their notifications only once the back end knows what was read. */
+  /** Marks the messages as read, and then has the athlete's notifications read again, which depend on that. */
   private async markReadAsAsked(): Promise<void> {
     await this.archiveUnread();
     this.athleteNotifications.readNotificationDirectly.next();
   }
 
-  /** A message whose request fails stays unread, and is archived on a later load. */
+  /** Marks the unread messages as read. If that fails for a message, a later load tries again. */
   private async archiveUnread(): Promise<void> {
     const { participantId, participantType } = this.self();
     const id = this.destination.conversationId!;

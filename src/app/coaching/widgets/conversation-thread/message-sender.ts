@@ -13,13 +13,13 @@ import type {
 } from '../../conversation.records';
 import { ConversationService } from '../../conversation.service';
 
-/** Where a thread's messages go. Sending fills in the steps that have worked, so a second try goes on from there. */
+/** Where a thread's messages go. `send` adds a new conversation's id, so that a second try uses the same one. */
 export interface Destination extends ConversationSubject {
-  /** Whether the coach's notification names no conversation yet. The first send attaches one, and resets this. */
+  /** Whether the coach's notification has no conversation yet. The first `send` attaches one and resets this. */
   isUnattached?: boolean;
 }
 
-/** The message may have been stored. */
+/** Thrown if it is unknown whether the message was stored. */
 export class UnconfirmedError extends Error {}
 
 const NOT_CREATED = 'Failed to create a conversation. Please, try again or contact support';
@@ -33,14 +33,14 @@ function step<Answer>(request: Observable<Answer>, failureText: string): Promise
   return firstValueFrom(request).catch((cause: unknown) => Promise.reject(new Error(failureText, { cause })));
 }
 
-/** The requests of one send. They run to their end even when the thread has gone: no message is half sent. */
+/** Sends messages. The requests for a message continue even if its thread is closed, so that none is half sent. */
 @Service()
 export class MessageSender {
   private readonly conversations = inject(ConversationService);
   private readonly weekly = inject(WeeklyService);
   private readonly once = inject(OnceOnly);
 
-  /** By where they were begun. The records on show name them only once they were read again. */
+  /** The conversations begun here, by place and author. Displayed records lack their ids until they are read again. */
   private readonly begun = new Map<string, ConversationId>();
 
   /**
@@ -54,8 +54,8 @@ export class MessageSender {
   }
 
   /**
-   * Fails with an error whose message is for the user. False when the author, asked whether to send it again, has
-   * thought better of it.
+   * Sends a message, and creates its conversation if there is none. Returns false if the author is asked whether to
+   * send the message again and declines. The message of an error is meant for the author.
    */
   async send(
     message: Sending,
@@ -77,7 +77,7 @@ export class MessageSender {
     if (this.unattached.has(attachment)) {
       const request = this.conversations.attachConversationToCoachNotification(conversationId, notificationId!);
       const forget = () => this.unattached.delete(attachment);
-      // One that was refused must not keep the coach from writing.
+      // A refused attachment isn't tried again, or the coach couldn't send the message.
       await step(
         request.pipe(tap({ next: forget, error: (cause) => cameFromBackEnd(cause) && forget() })),
         NOT_ATTACHED,
@@ -119,7 +119,7 @@ export class MessageSender {
       participants: [author, { participantId: otherParticipantId!, participantType }],
       ...author,
     });
-    // A session names its conversation.
+    // The session's record contains the id of its conversation.
     const lookForIt = () =>
       sessionId
         ? this.weekly.getSession(sessionId).pipe(

@@ -3,7 +3,7 @@ import { sameId } from '#core/ids';
 import type { AccountContactRecord, NationalGoverningBody } from '#core/profile/account.records';
 import type { LanguageCode } from '#core/profile/profile.records';
 
-/** What the contact form holds. */
+/** The values of the contact form. */
 export type ContactDraft = ReturnType<typeof draftOf>;
 
 const text = (value: unknown) => String(value ?? '');
@@ -11,7 +11,7 @@ const text = (value: unknown) => String(value ?? '');
 export function draftOf(record: Partial<AccountContactRecord> = {}) {
   const address = record.accountAddress;
   return {
-    /** What the form does not know of goes back as it came. */
+    /** The stored record. The fields that the form doesn't show are sent back unchanged. */
     record: record as AccountContactRecord,
     firstName: text(record.firstName).trim(),
     lastName: text(record.lastName).trim(),
@@ -28,7 +28,7 @@ export function draftOf(record: Partial<AccountContactRecord> = {}) {
   };
 }
 
-/** The record with the draft's values. */
+/** Returns the record with the draft's values. */
 export function recordOf(
   { record, address, city, state, zip, countryCode, ngbId, ...draft }: ContactDraft,
   countryName: string,
@@ -46,7 +46,7 @@ export function recordOf(
     accountAddress: { ...record.accountAddress, ...street, city, state, zip, countryCode, countryName },
     defaultLanguageCode: draft.defaultLanguageCode ?? record.defaultLanguageCode,
     ngbId: isSameBody ? record.ngbId : (body?.id ?? null),
-    // A list that could not be read is no reason to lose the name.
+    // If the list of governing bodies couldn't be read, the stored name is kept.
     ngbName: !bodies && isSameBody ? record.ngbName : (body?.name ?? ''),
   };
 }
@@ -54,10 +54,13 @@ export function recordOf(
 export const emailFault = (email: string): string | undefined =>
   EMAIL_REGEX.test(email) ? undefined : 'account.validation.pleaseEnterAValidEmailAddress';
 
-/** The digits of a number of the United States. Some are stored with the country's code before them. */
+/** Returns the digits of a US phone number, without the country code that some stored numbers have. */
 export const usDigitsOf = (phone: string): string => phone.replace(/\D/g, '').replace(/^1(?=\d{10}$)/, '');
 
-/** A stored number can be longer than the mask allows, and must not hold up a change of something else. */
+/**
+ * Returns the error of a phone number, if any. A US number may have more than ten digits: some stored ones do, and
+ * these must not prevent a change of other fields.
+ */
 export function phoneFault(phone: string, countryCode: string): string | undefined {
   const isComplete = countryCode === 'US' ? usDigitsOf(phone).length >= 10 : !!phone.trim();
   return isComplete ? undefined : 'error.requiredField';

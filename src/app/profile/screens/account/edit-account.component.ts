@@ -81,7 +81,7 @@ const LONGEST = [
 })
 export class EditAccountComponent {
   readonly canEdit = input(false);
-  /** The contact data were saved. */
+  /** Emits when the contact data have been saved. */
   readonly subscriptionChange = output();
 
   private readonly profiles = inject(UserProfileService);
@@ -136,7 +136,7 @@ export class EditAccountComponent {
     for (const [name, longest] of LONGEST) maxLength(path[name], longest);
     rule(path.email, emailFault);
     rule(path.mobilePhone, (phone, { valueOf }) => phoneFault(phone, valueOf(path.countryCode)));
-    // Whoever has the address can reset the password.
+    // An acting coach can't change the e-mail address, since the password can be reset with it.
     readonly(path.email, { when: () => this.session.actsAsAthlete() || this.emailCheck.isRunning() });
   });
 
@@ -146,7 +146,7 @@ export class EditAccountComponent {
   );
 
   constructor() {
-    // Save is disabled while anything is missing, so what is missing has to show without a press.
+    // Marks missing entries at once. They disable Save, so a press on it couldn't reveal them.
     effect(() => {
       if (this.canEdit() && this.account.stored()) untracked(() => this.form().markAsTouched());
     });
@@ -180,7 +180,7 @@ export class EditAccountComponent {
     this.session.updateAthleteProfile({ firstName, lastName, email, defaultLanguageCode });
     if (this.translation.getCurrentLanguage() !== defaultLanguageCode)
       void this.translation.setCurrentLanguage(defaultLanguageCode);
-    // The profile tells whether a new address has to be confirmed. The save has worked even if it cannot be read.
+    // The profile says whether a new e-mail address must be confirmed. If it can't be read, the save has worked anyway.
     return this.profiles.profile().pipe(catchError(() => of(null)));
   }
 }

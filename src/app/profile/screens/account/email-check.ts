@@ -5,7 +5,7 @@ import { DEBOUNCE_MS } from '#core/constants/app-constants';
 import { cameFromBackEnd } from '#core/http/failures';
 import { OnboardService } from '#sign-in/onboard.service';
 
-/** Asks whether another member has the address, once the typing pauses. Give it nothing where there is none to ask about. */
+/** Checks whether another member has the e-mail address, once the typing pauses. Undefined skips the check. */
 export function injectEmailCheck(address: Signal<string | undefined>) {
   const onboard = inject(OnboardService);
   const isRunning = signal(false);
@@ -22,11 +22,11 @@ export function injectEmailCheck(address: Signal<string | undefined>) {
       ),
   });
   return {
-    /** The request is on its way. */
+    /** Whether the request has been sent and not answered yet. */
     isRunning: isRunning.asReadonly(),
-    /** The answer is still to come, be it only because the typing has not paused. */
+    /** Whether the result is still missing, perhaps only because the typing hasn't paused. */
     isOpen: check.isLoading,
-    /** A message key. An address that could not be checked is refused too. */
+    /** The message key of the error, if any. An address that couldn't be checked is an error, too. */
     fault: check.value.asReadonly(),
   };
 }

@@ -23,7 +23,7 @@ import { SaveErrorComponent } from '#library/field/save-error.component';
 import { IdVerificationService } from '../../id-verification.service';
 import { IDENTITY_SUPPORT_LINK } from '../support-link';
 
-/** The state of the member's identity check. The provider draws the check itself into the container. */
+/** The state of the member's identity check. The provider displays the check itself in the container. */
 @Component({
   selector: 'lib-id-verification',
   imports: [BusyButtonComponent, IconComponent, SaveErrorComponent, TranslatePipe],
@@ -77,7 +77,7 @@ import { IDENTITY_SUPPORT_LINK } from '../support-link';
   host: { class: 'card form' },
 })
 export class IdVerificationComponent {
-  /** A check that was run here has passed. */
+  /** Emits when a check that was made here has succeeded. */
   readonly verified = output();
 
   private readonly service = inject(IdVerificationService);
@@ -107,7 +107,7 @@ export class IdVerificationComponent {
   }
 
   private complete(applicationId: string): void {
-    // The service expects the report twice, one after the other.
+    // The back end expects this request twice. The second one follows the answer to the first.
     const report = () => this.service.verificationComplete(applicationId);
     this.saving.run(() => report().pipe(switchMap(report)), {
       done: (answer) => {

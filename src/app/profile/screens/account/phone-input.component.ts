@@ -5,7 +5,10 @@ import { showText } from '#library/field/show-text';
 import { TextboxControlValueAccessorDirective } from '#library/field/textbox-control-value-accessor.directive';
 import { usDigitsOf } from './contact-draft';
 
-/** A number of the United States is typed through a mask and held as its ten digits; any other as it is typed. */
+/**
+ * A field for a phone number. A US number is formatted during typing, and its value has only the digits. Any other
+ * number stays as it is typed.
+ */
 @Component({
   selector: 'app-phone-input',
   imports: [FieldControlDirective],
@@ -23,7 +26,7 @@ import { usDigitsOf } from './contact-draft';
   host: { class: 'input' },
 })
 export class PhoneInputComponent extends TextboxControlValueAccessorDirective<string> {
-  /** Its code. */
+  /** The country's code. */
   readonly country = input.required<string>();
   readonly placeholder = input('');
 
@@ -41,7 +44,7 @@ export class PhoneInputComponent extends TextboxControlValueAccessorDirective<st
   protected onTyping(field: HTMLInputElement): void {
     if (this.country() !== 'US') return this.report(field.value);
     const digits = usDigitsOf(field.value.replace(/^\+1/, '')).slice(0, 10);
-    // Writing the field sends the caret to its end; it belongs behind the same digit as before.
+    // Setting the value moves the caret to the end, so it is put back behind the same digit.
     const caret = this.inUsForm(field.value.slice(0, field.selectionStart ?? undefined)).length;
     field.value = this.inUsForm(digits);
     field.setSelectionRange(caret, caret);

@@ -5,7 +5,7 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { SaveErrorComponent } from '#library/field/save-error.component';
 
-/** Asks for the member's data and account to be removed. */
+/** Lets the member request the removal of the account and its data. */
 @Component({
   selector: 'app-remove-data',
   imports: [BusyButtonComponent, SaveErrorComponent],

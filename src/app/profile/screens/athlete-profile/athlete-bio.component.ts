@@ -76,7 +76,7 @@ export class AthleteBioComponent {
   protected readonly bEdit = signal(false);
   protected readonly saving = new Saving();
 
-  /** Follows the profile, except during an edit: another card's save must not take the typed texts away. */
+  /** The stored texts. During an edit, they don't follow the profile: another card's save would discard the edit. */
   private readonly saved = linkedSignal<Bio | undefined, Bio>({
     source: () => (this.bEdit() ? undefined : bioOf(this.profile())),
     computation: (now, before) => now ?? before!.value,
@@ -90,7 +90,7 @@ export class AthleteBioComponent {
 
   protected updateProfile(): void {
     const sent = this.texts();
-    // A text may be set back after a save, which is an edit then.
+    // Send all edited texts, also one that equals `saved`: an earlier save during this edit may have stored another.
     const edited = Object.entries(sent).filter(([name]) => this.form[name as keyof Bio]().dirty());
     this.saving.run(() => this.profiles.saveProfile(Object.fromEntries(edited)), {
       done: () => this.bEdit.set(!isAlike(this.texts(), sent)),

@@ -4,7 +4,7 @@ import { AthleteBioComponent } from './athlete-bio.component';
 import { TrainingHistoryComponent } from './training-history.component';
 import { VelkarisComponent } from './velkaris.component';
 
-/** Each card edits a draft of its own fields and saves those alone, so none undoes another. */
+/** The cards of the athlete's profile. Each card saves only its own fields, so that none undoes another's changes. */
 @Component({
   selector: 'app-athlete-profile-settings',
   imports: [AthleteBioComponent, TrainingHistoryComponent, VelkarisComponent],

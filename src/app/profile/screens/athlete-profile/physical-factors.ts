@@ -7,7 +7,7 @@ import { UnitUtils } from '#core/units/unit-utils';
 
 type Profile = Partial<AthleteProfile>;
 
-/** What the card's form holds, in the member's units. */
+/** The values of the card's form, in the member's units. */
 export interface PhysicalFactors {
   gender: string;
   dob: Day | null;
@@ -22,7 +22,7 @@ export interface PhysicalFactors {
 
 const HEIGHT_TOLERANCE_CM = 2.5;
 
-/** On the profile's cards the month comes first unless the member has chosen otherwise, whatever the units. */
+/** Returns the date format of the profile's cards. By default, the month comes first, even with metric units. */
 export const dateFormOf = ({ prefDateFormat }: Profile): DateFormatPreference => dateOrderNamed(prefDateFormat);
 
 export const dateText = (day: Day | null, profile: Profile): string => (day ? writeDay(day, dateFormOf(profile)) : '');
@@ -30,7 +30,7 @@ export const dateText = (day: Day | null, profile: Profile): string => (day ? wr
 export const systemOf = (profile: Profile): MeasurementSystem =>
   profile.measurementSystem === 'metric' ? 'metric' : 'standard';
 
-/** Weights show in whole numbers, unless they are the ones in `typed`. */
+/** Returns the form's values. Weights are rounded to whole numbers, except those that the member has just `typed`. */
 export function physicalFactorsOf(profile: Profile, typed: Profile = {}): PhysicalFactors {
   const number = (name: keyof Profile) => Number(profile[name]) || null;
   const weight = (name: keyof Profile) => (number(name) === typed[name] ? number(name) : Math.round(number(name) ?? 0));
@@ -47,7 +47,7 @@ export function physicalFactorsOf(profile: Profile, typed: Profile = {}): Physic
   };
 }
 
-/** The edited fields as the profile holds them. An emptied date leaves the stored one; centimetres travel as texts. */
+/** Converts the edited fields to the profile's format. Omits empty ones, and sends centimetres as strings. */
 export function profileChangesOf(edited: Partial<PhysicalFactors>, profile: Profile): Profile {
   const changes: Profile = Object.fromEntries(Object.entries(edited).filter(([, value]) => value));
   if (edited.dob) changes.dob = writeDay(edited.dob, 'MM/DD/YYYY');
@@ -67,7 +67,7 @@ export function lengthText(length: number | null, system: MeasurementSystem): st
 export const weightText = (weight: number | null, system: MeasurementSystem): string =>
   weight ? `${weight} ${WEIGHT_RANGES[system].unit}` : '';
 
-/** The verified values as the card shows them, and whether the profile agrees with each. */
+/** Returns the verified values as the card shows them, and whether the profile matches each of them. */
 export function compareWithIdentity(profile: Profile, identity: VerifiedIdentity) {
   const system = systemOf(profile);
   const dob = readDay(identity.dob);

@@ -24,7 +24,7 @@ const historyOf = (profile: Partial<AthleteProfile>) => ({
   raceDivision: profile.raceDivision ?? null,
 });
 
-/** When the athlete began each sport, the sport ages that follow from it, and the race division. */
+/** The start date of each sport, the sport ages that are calculated from these dates, and the race division. */
 @Component({
   selector: 'app-training-history',
   imports: [DayInputComponent, DropdownMenuComponent, EditCardComponent, FORM_PARTS, SettingComponent, TranslatePipe],
@@ -113,7 +113,7 @@ export class TrainingHistoryComponent {
     });
   }
 
-  /** A sport that has no date yet may stay without one. */
+  /** Returns the error of a start date, if any. A sport without a stored date needs none. */
   private faultOf(start: Day | null, stored: Day | null): string | undefined {
     if (!start) return stored ? this.formatError() : undefined;
     return start > today() ? 'profile.validationMsg.startInTheFuture' : undefined;

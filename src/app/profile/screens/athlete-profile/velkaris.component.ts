@@ -111,7 +111,7 @@ export class VelkarisComponent {
 
   protected readonly isEditMode = signal(false);
   protected readonly saving = new Saving();
-  /** What was typed in kilograms is not to be taken for pounds when the units are changed meanwhile. */
+  /** The form's values. If the units change during an edit, they are converted, or kilograms would become pounds. */
   private readonly typed = linkedSignal<MeasurementSystem, PhysicalFactors>({
     source: this.system,
     computation: (system, previous) => (previous ? convertedTo(system, previous.value) : physicalFactorsOf({})),
@@ -144,7 +144,7 @@ export class VelkarisComponent {
     });
   }
 
-  /** A row that the athlete leaves alone is not judged: a profile without an arm span can be saved. */
+  /** Validates a field only after it was visited, so that a profile without an arm span, for example, can be saved. */
   private onceVisited<Value>(
     path: SchemaPath<Value>,
     faultOf: (value: Value, system: MeasurementSystem) => string | undefined,

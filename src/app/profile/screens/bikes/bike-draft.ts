@@ -18,7 +18,7 @@ import type { BikeCdaRequest } from '../../bike.records';
 
 export type DragTexts = Record<DragField, string>;
 
-/** What the editor's form holds. Numbers are the texts of their fields. */
+/** The values of the editor's form. Numbers are strings, as they are typed. */
 export interface BikeDraft {
   bikeName: string;
   bikeModel: string;
@@ -47,7 +47,7 @@ export const dragTextsOf = (matrix: BikeCdaMatrix | null | undefined): DragTexts
 export const choiceFor = (bike: Partial<Bike>, field: EquipmentField, lists: EquipmentLists) =>
   lists[field]?.find(({ value }) => sameId(value, bike[field]));
 
-/** A new bike starts with the usual equipment, but without a make, and with the lowest weight and resistances. */
+/** Returns the initial values. A new bike has the usual equipment, no make, and the lowest weight and resistances. */
 export function draftOf(bike: Partial<Bike>, lists: EquipmentLists, system: MeasurementSystem): BikeDraft {
   const usual = (field: EquipmentField): EquipmentChoice | undefined =>
     field === 'bikeMakeId' ? undefined : lists[field]?.find(({ isDefault }) => isDefault);
@@ -59,7 +59,7 @@ export function draftOf(bike: Partial<Bike>, lists: EquipmentLists, system: Meas
         manualMatrix: { crr: ROLLING_RESISTANCE_RANGE.min, mLoss: MECHANICAL_LOSS_RANGE.min },
       };
   const equipment = recordOf(EQUIPMENT_FIELDS, (field) => choiceFor(start, field, lists)?.value ?? null);
-  // The make is optional, so a save would drop it unnoticed where its list could not be read.
+  // Keep the make if its list couldn't be read. It is optional, so a save would remove it unnoticed.
   if (!lists.bikeMakeId?.length) equipment.bikeMakeId = start.bikeMakeId ?? null;
 
   return {
@@ -76,7 +76,7 @@ export function draftOf(bike: Partial<Bike>, lists: EquipmentLists, system: Meas
   };
 }
 
-/** What the drag calculation and the stored bike have in common. */
+/** Returns the fields that the drag calculation and the stored bike have in common. */
 function descriptionOf({
   equipment,
   bikeModel,
@@ -100,7 +100,7 @@ export function cdaRequestOf(draft: BikeDraft, cda: number | null): BikeCdaReque
   return { ...descriptionOf(draft), cda, active: true };
 }
 
-/** The resistances are those in the fields, not those that a calculation has answered with. */
+/** Returns the bike to save. Its resistances are those in the form, not those that a drag calculation has returned. */
 export function bikeOf(bike: Partial<Bike>, draft: BikeDraft, baseCda: number | null, manuallyUpdated: boolean): Bike {
   const description = descriptionOf(draft);
   return {

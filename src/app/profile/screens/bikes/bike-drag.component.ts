@@ -11,7 +11,7 @@ const BOXES = RIDING_POSITIONS.map((position) => ({
   rows: YAW_ANGLES.map((yaw) => ({ angle: `${yaw}°`, field: dragField(position, yaw) })),
 }));
 
-/** The drag areas of the two riding positions, by yaw angle: as texts or, given `fields`, to be typed. */
+/** The drag areas of the two riding positions by yaw angle. They can be edited if `fields` is set. */
 @Component({
   selector: 'app-bike-drag',
   imports: [DecimalMarkPipe, FieldComponent, FormField, TranslatePipe],
@@ -82,7 +82,7 @@ export class BikeDragComponent {
   readonly values = input.required<DragTexts>();
   readonly fields = input<FieldTree<DragTexts>>();
   readonly busy = input(false);
-  /** An edit of this field was finished. */
+  /** Emits a field's name when its edit is finished. */
   readonly committed = output<DragField>();
 
   protected readonly boxes = BOXES;

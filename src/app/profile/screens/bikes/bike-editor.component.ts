@@ -47,7 +47,7 @@ import { EquipmentFieldComponent } from './equipment-field.component';
 export type BikeEditorMode = 'new' | 'edit';
 type AerodynamicDragMode = 'calculated' | 'manual';
 
-/** The form of one bike. It stores nothing: it hands the finished record to its host. */
+/** The form for a bike. It saves nothing itself, but emits the finished record to its host. */
 @Component({
   selector: 'lib-bike-editor',
   imports: [
@@ -65,7 +65,7 @@ type AerodynamicDragMode = 'calculated' | 'manual';
 export class BikeEditorComponent implements OnInit {
   readonly athleteId = input.required<number>();
   readonly measurementSystem = input.required<MeasurementSystem>();
-  /** Read once: another bike needs another editor. */
+  /** Read only once: another bike needs a new editor. */
   readonly bike = input.required<Partial<Bike>>();
   readonly mode = input.required<BikeEditorMode>();
   readonly primaryTrainingLabel = input('Primary Training');
@@ -84,7 +84,7 @@ export class BikeEditorComponent implements OnInit {
   private readonly injector = inject(Injector);
   private readonly editor = inject(DestroyRef);
 
-  /** What the form makes of the bike before anything is edited. What the bike lacks is no edit then. */
+  /** The form's record before any edit. Edits are compared with it, so defaults for missing values don't count. */
   private start?: Bike;
   private readonly existingBikeNames = signal<string[]>([]);
   private readonly draft = signal(draftOf({ id: 0 }, {}, 'metric'));
@@ -104,7 +104,7 @@ export class BikeEditorComponent implements OnInit {
     rule(path.bikeMechanicalLoss, (value) => this.rangeFault(value, MECHANICAL_LOSS_RANGE));
     for (const field of EQUIPMENT_FIELDS.filter((each) => each !== 'bikeMakeId'))
       rule(path.equipment[field], (id) => id === null && 'error.requiredField');
-    // A calculated value is none that the athlete could mend.
+    // Only typed values are checked, since the athlete couldn't correct a calculated one.
     for (const field of DRAG_FIELDS)
       rule(path.drag[field], (value, { state }) => state.dirty() && this.rangeFault(value, DRAG_RANGE));
   });
@@ -136,7 +136,7 @@ export class BikeEditorComponent implements OnInit {
     if (this.validate()) this.drag.calculate();
   }
 
-  /** The year and the resistances are no equipment, so they leave typed drag values alone. */
+  /** Handles a change of the year or the resistances. These aren't equipment, so typed drag values stay. */
   protected detailChange(): void {
     if (this.validate() && !this.drag.manuallyUpdated) this.drag.calculate();
   }

@@ -18,7 +18,7 @@ const TAGS = [
   { flag: 'defaultTrainingBike', short: 'PT', label: 'gearSection.primaryTraining' },
 ] as const;
 
-/** A bike in the list. A press anywhere but on its controls opens its card. */
+/** A bike in the list. A press on the row, except on its controls, opens the bike's card. */
 @Component({
   selector: 'app-bike-row',
   imports: [CustomTooltipDirective, IconComponent, LabelCheckboxComponent, TranslatePipe],

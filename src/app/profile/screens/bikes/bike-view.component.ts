@@ -16,7 +16,7 @@ import { BikeDragComponent } from './bike-drag.component';
 
 const SHOWN_EQUIPMENT = EQUIPMENT_FIELDS.filter((field) => !field.endsWith('PositionId'));
 
-/** One bike with all its values, as it holds them. */
+/** A card with all values of a bike. */
 @Component({
   selector: 'lib-bike-view',
   imports: [BikeDragComponent, IconComponent, LabelCheckboxComponent, TranslatePipe],
@@ -53,7 +53,7 @@ export class BikeViewComponent {
   readonly primaryTrainingLabel = input('Primary Training');
   readonly hidePrimaryRacing = input(false);
   readonly hidePrimaryTraining = input(false);
-  /** Leaves only the close button of the badges and controls. */
+  /** Whether to hide the badges and all controls except the close button. */
   readonly remoteRacingBike = input(false);
 
   readonly edit = output();
@@ -70,7 +70,7 @@ export class BikeViewComponent {
   protected readonly isActive = computed(() => (this.switching.pending() ? this.wanted() : isTrue(this.bike().active)));
   protected readonly drag = computed(() => dragTextsOf(this.bike().manualMatrix));
 
-  /** Headings and labels are keys below "lib.gearForm". */
+  /** The values by section. Headings and labels are message keys without their prefix "lib.gearForm.". */
   protected readonly sections = computed(() => {
     const bike = this.bike();
     const lists = this.lists.value();

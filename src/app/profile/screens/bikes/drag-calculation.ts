@@ -7,10 +7,10 @@ import { typedNumber } from '#core/text';
 import { DRAG_FIELDS, type DragField } from '../../bike-tables';
 import { type DragTexts, dragTextsOf } from './bike-draft';
 
-/** The value that scales all the others. */
+/** The drag area at 0° in the standard position. If it is typed, all others are scaled to it. */
 export const HEAD_ON: DragField = 'standardCdaYaw0';
 
-/** Keeps the ten drag fields of the editor in step with the back end's calculation. The latest one wins. */
+/** Fills the editor's ten drag fields with the back end's calculations. Only the latest calculation counts. */
 export class DragCalculation {
   readonly calculating = signal(false);
   readonly hasFailed = signal(false);
@@ -30,13 +30,13 @@ export class DragCalculation {
     this.baseCda = bike.manualMatrix?.baseCda ?? null;
   }
 
-  /** Replaces all ten values: from the equipment alone or, if `manual`, scaled to the typed one at 0°. */
+  /** Calculates all ten values again: from the equipment or, if `manual`, scaled to the typed value at 0°. */
   calculate(manual = false): void {
     this.manuallyUpdated = manual;
     this.latest = this.request(manual ? this.valueOf(HEAD_ON) : null, []);
   }
 
-  /** Brings the values into the state in which they are stored. False if that has failed. */
+  /** Brings the values up to date for a save. Returns false if the calculation has failed. */
   async settle(): Promise<boolean> {
     if (this.manuallyUpdated) {
       await this.idle();
@@ -49,7 +49,7 @@ export class DragCalculation {
   }
 
   private completeTypedValues(): void {
-    // After a failure, the values that were not typed belong to an earlier state of the form.
+    // After a failure, only typed values are kept. The others belong to an earlier state of the form.
     const kept = DRAG_FIELDS.filter((field) => (this.hasFailed() ? this.fields[field]().dirty() : this.valueOf(field)));
     if (kept.length === DRAG_FIELDS.length && this.baseCda && !this.hasFailed()) return;
     this.latest = this.request(kept.includes(HEAD_ON) ? this.valueOf(HEAD_ON) : null, kept);
@@ -78,7 +78,7 @@ export class DragCalculation {
     this.baseCda = matrix.baseCda ?? null;
     for (const field of DRAG_FIELDS.filter((each) => !kept.includes(each))) {
       const state = this.fields[field]();
-      // What answers a wrong entry is judged as the entry was, or the same number would pass.
+      // A value that replaces an invalid entry is validated, too. Otherwise, the same number would be accepted.
       if (state.invalid()) state.value.set(texts[field]);
       else state.reset(texts[field]);
     }

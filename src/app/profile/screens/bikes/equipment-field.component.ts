@@ -8,7 +8,7 @@ import type { EquipmentLists } from '../../bike-editor.service';
 import type { EquipmentField } from '../../bike-tables';
 import type { BikeDraft } from './bike-draft';
 
-/** Keys below "lib.gearForm". The second field of a pair stands under the first, without a label on show. */
+/** Message keys, without "lib.gearForm.". The second field of a pair is below the first, and its label is hidden. */
 const TEXTS: Record<EquipmentField, { label: string; placeholder: string[]; isSecond?: true }> = {
   bikeTypeId: { label: 'bikeType', placeholder: ['selectBikeType'] },
   bikeMakeId: { label: 'make', placeholder: ['selectMake'] },
@@ -24,7 +24,7 @@ const TEXTS: Record<EquipmentField, { label: string; placeholder: string[]; isSe
   bikeTubeTypeId: { label: 'tubeType', placeholder: ['selectTubeType'], isSecond: true },
 };
 
-/** The editor's dropdown over one equipment list. */
+/** The bike editor's dropdown for an equipment list. */
 @Component({
   selector: 'app-equipment-field',
   imports: [DropdownMenuComponent, FieldComponent, FormField],
@@ -43,7 +43,7 @@ export class EquipmentFieldComponent {
   readonly name = input.required<EquipmentField>();
   readonly form = input.required<FieldTree<BikeDraft>>();
   readonly lists = input<EquipmentLists>();
-  /** The form holds the choice by then. */
+  /** Emits after the form has got the new choice. */
   readonly picked = output();
 
   private readonly translation = inject(TranslationService);

@@ -41,7 +41,7 @@ import './i18n/texts';
 const withFourDecimals = (value: Bike['cda']) =>
   value == null || value === '' || Number.isNaN(Number(value)) ? value : Number(value).toFixed(4);
 
-/** The athlete's bikes: the list with one bike's card in it, or the editor in its place. */
+/** The athlete's bikes: a list in which one bike can be opened as a card, or the editor in place of the list. */
 @Component({
   selector: 'app-my-bikes',
   imports: [
@@ -87,7 +87,7 @@ export class MyBikesComponent {
   protected readonly hasFailed = signal(false);
   protected readonly athleteId = this.session.memberId;
   protected readonly measurementSystem = computed(() => this.session.athlete().measurementSystem!);
-  /** Those of the cached profile, which every load and every switch renews. */
+  /** The bikes of the cached profile, which is updated when they are loaded and when one is switched on or off. */
   protected readonly bikes = computed(() =>
     ((this.hasLoaded() && this.session.athlete().bikes) || []).map((bike): Bike => ({
       ...bike,
@@ -115,7 +115,7 @@ export class MyBikesComponent {
     );
   }
 
-  /** Quietly when nobody has asked for it. */
+  /** Loads the bikes. With `isQuiet`, a failure shows no message, as for an automatic retry. */
   protected getBikeProfiles({ isQuiet = false, whenShown }: { isQuiet?: boolean; whenShown?: () => void } = {}): void {
     this.loaderToBeVisible.set(!isQuiet);
     this.profiles
@@ -156,7 +156,7 @@ export class MyBikesComponent {
     const { bikeId, bikeName } = bike;
     const before = this.bikes();
     const isNew = (other: Bike) => !before.some((former) => sameId(former.bikeId, other.bikeId));
-    // An edited bike may be saved twice.
+    // Only a new bike is looked for, since saving an edited one twice does no harm.
     const isThere = (bikes: Bike[]) =>
       !isStored(bike) && bikes.some((other) => other.nickName === bikeName && isNew(other));
     const send = (each: Bike) =>
@@ -192,7 +192,7 @@ export class MyBikesComponent {
     this.dialogs.open(MyBikesLearnMoreModalComponent, { panelClass: ['dialog-lg', 'is-full'] });
   }
 
-  /** Out of the form and to the list; the long form is not lost by a mere press. */
+  /** Returns from the editor to the list. Asks first whether to discard the edits, if there are any. */
   private async stepBack(): Promise<void> {
     if (this.saving.pending() || this.deleting.pending()) return;
     if (!this.editor()?.isEdited() || (await this.dialogs.mayDiscard())) this.editBike(undefined);
@@ -217,7 +217,7 @@ export class MyBikesComponent {
     });
   }
 
-  /** The control that was pressed goes when list, card and editor take each other's place. */
+  /** Moves the focus, because the control that was pressed disappears when list, card and editor replace each other. */
   private focusOn(selector: string): void {
     afterNextRender(() => this.host.querySelector<HTMLElement>(selector)?.focus(), { injector: this.injector });
   }

@@ -23,7 +23,7 @@ const FIELDS = [
   { name: 'password2', label: 'updatePassword.retypePassword', isNew: true, hint: '' },
 ] as const;
 
-/** For an athlete, and in the portal for a coach. */
+/** The page on which an athlete or, in the portal, a coach changes the password. */
 @Component({
   selector: 'app-change-password',
   imports: [FORM_PARTS, IconComponent, LogoComponent, RouterLink, TranslatePipe],
@@ -112,7 +112,7 @@ export class ChangePasswordComponent {
       done: (text) => this.responseMessage.set({ text: text || TranslateHolder.instant('saving.done'), isGood: true }),
       fallback: 'saving.notKnown',
       failed: (text, cause) => {
-        // With this status the reason comes as the code.
+        // With status 400, the error code is the reason.
         const reason = cause instanceof HttpErrorResponse && cause.status === 400 && errorCodeOf(cause);
         this.responseMessage.set({ text: reason || text, isGood: false });
       },

@@ -1,4 +1,7 @@
-/** Which bricks of a row are filled, from left to right. A score fills its own side, from the middle outwards. */
+/**
+ * Returns which bricks of each side are filled, from left to right. A negative score fills the bike's side and a
+ * positive one the run's, both from the middle outwards.
+ */
 export function bricksOf(count: number, score: number | string | null | undefined) {
   const positions = Array.from({ length: count }, (_, position) => position);
   return {

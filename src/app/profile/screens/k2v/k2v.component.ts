@@ -21,7 +21,7 @@ const ROWS = [
   { label: 'FTHR', field: 'bikeToRunFthr', count: 3, whileLoading: '' },
 ] as const;
 
-/** Whether the training leans towards the bike or the run, and the switch for that. */
+/** Shows whether the training should favour the bike or the run, and switches that adjustment on or off. */
 @Component({
   selector: 'app-k2v',
   imports: [FooterComponent, IconComponent, LoadErrorComponent, SegmentedControlToggleComponent],
@@ -43,7 +43,7 @@ export class K2vComponent {
     }),
   );
 
-  /** The choices that are being saved, the latest last. Without any, the switch shows what is stored. */
+  /** The choices that are being saved, the latest last. If there are none, the switch shows the stored one. */
   private readonly underWay = signal<boolean[]>([]);
   protected readonly k2VFactor = computed(() => this.underWay().at(-1) ?? isTrue(this.session.athlete().k2vFactor));
   protected readonly choices = computed(() => {
@@ -57,7 +57,7 @@ export class K2vComponent {
   protected updateK2V(state: boolean): void {
     if (state === this.k2VFactor()) return;
     this.underWay.update((choices) => [...choices, state]);
-    // Saves of the profile end in the order in which they began.
+    // Saves of the profile end in the order in which they began, so the finished choice is the first.
     this.profiles
       .saveProfile({ k2vFactor: state ? 'true' : 'false' })
       .pipe(finalize(() => this.underWay.update((choices) => choices.slice(1))))

@@ -6,7 +6,7 @@ import { UserSettingsService } from '#core/platform/user-settings.service';
 import { MenusComponent } from './menus.component';
 import { SettingsEntriesService } from './settings-entries.service';
 
-/** The phone's way into the settings: the entries, and below them the page of the one tapped last. */
+/** The phone's settings page: the menu, and below it the page of the entry that was tapped last. */
 @Component({
   selector: 'app-mobile-settings',
   imports: [MenusComponent, RouterOutlet, TranslatePipe],

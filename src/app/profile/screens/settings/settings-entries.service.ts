@@ -11,7 +11,7 @@ export interface SettingsEntry {
   label: string;
 }
 
-/** The menus name two pages otherwise than the phone's top bar does. */
+/** The message keys of two pages whose names in the menus differ from those in the phone's top bar. */
 const LABELS: Partial<Record<UserSettingsMenuId, string>> = {
   'my-bikes': 'sidebar.gear',
   connections: 'sidebar.connections',
@@ -23,7 +23,7 @@ export const SETTINGS_ENTRIES: SettingsEntry[] = USER_SETTINGS_MENU.map(({ menuI
   label: LABELS[menuId] ?? code,
 }));
 
-/** What the two settings menus offer to whoever is signed in. */
+/** The entries of the phone's and the desktop's settings menu, for the signed-in member. */
 @Service()
 export class SettingsEntriesService {
   private readonly session = inject(LocalstorageService);
@@ -36,7 +36,7 @@ export class SettingsEntriesService {
     this.phoneEntries().filter(({ menuId }) => menuId !== 'connections' || !phoneShell.isPresent),
   );
 
-  /** The entry tapped last outlives a sign-in, and the next member may not have it. */
+  /** The entry that was tapped last, or the profile if the signed-in member doesn't have that entry. */
   readonly currentOnPhone = computed(() => {
     const tapped = this.userSettings.currentMenuItemId();
     return this.phoneEntries().some(({ menuId }) => menuId === tapped)

@@ -32,7 +32,7 @@ import { SETTINGS_ENTRIES, SettingsEntriesService } from './settings-entries.ser
   styles: ':host { display: block; }',
 })
 export class SettingsFrameComponent {
-  /** On the phone's settings page, which has the menu already. */
+  /** Whether the frame is on the phone's settings page, which already has the menu. */
   readonly isBelowList = input(false);
 
   private readonly router = inject(Router);
@@ -40,9 +40,9 @@ export class SettingsFrameComponent {
   protected readonly entries = inject(SettingsEntriesService);
 
   private readonly address = computed(() => this.router.lastSuccessfulNavigation()?.finalUrl?.toString() ?? '');
-  /** The page has a heading of its own, and a footer if it wants one. */
+  /** Whether the frame adds only the menu. The page then has its own heading and, if it needs one, its own footer. */
   protected readonly hasMenuOnly = computed(() => {
-    // The frame stays from page to page, and a route's snapshot is no signal.
+    // Depend on the address: the frame stays when the page changes, and a route's snapshot isn't a signal.
     this.address();
     return !!this.route.snapshot.firstChild?.data['hasMenuOnly'];
   });
