@@ -28,7 +28,7 @@ function average({ durations }: Recording, channel: Channel | undefined, [from, 
   return Math.round(sum / time) || undefined;
 }
 
-/** Returns the fastest stretch of a length in metres. Stops count, as in a race. */
+/** Returns the fastest stretch of `length` metres, and its time. Stops count, as in a race. */
 function fastest(recording: Recording, length: number, apartFrom?: Stretch) {
   const way = wayOf(recording);
   const speedOf = (stretch: Stretch) => over(way, stretch) / over(recording.seconds, stretch);
@@ -61,7 +61,7 @@ function powerTest(recording: Recording): Found {
   };
 }
 
-/** Returns a test's result. Undefined if the recording is too short for the test or lacks what the test measures. */
+/** Returns a test's result, or undefined if the recording is too short for the test or lacks what it measures. */
 export function testIn(recording: Recording, test: TestKind): Found {
   if (test === '400/200') return swimTest(recording);
   if (test === '20mp') return powerTest(recording);

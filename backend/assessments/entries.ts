@@ -22,10 +22,7 @@ export interface Facts {
   heartRate?: number;
   bikeId?: number;
   notes?: string;
-  /**
-   * Whether the entry was found in a session's file and isn't confirmed yet. Until the athlete does so, it has no
-   * effect.
-   */
+  /** Whether the entry was found in a session's file and waits to be confirmed. Until then, it has no effect. */
   isWaiting?: boolean;
   /** The test session whose file contained the result. */
   sessionId?: number;
@@ -55,7 +52,7 @@ export function entryOf(store: Store, athleteId: number, id: number): Entry {
   return entry?.athleteId === athleteId ? entry : refuse('This assessment does not exist.', 404);
 }
 
-/** Returns all entries, the newest first, including those that wait to be confirmed. */
+/** Returns the entries of a discipline, the newest first, including those that wait to be confirmed. */
 export function entriesOf(store: Store, athleteId: number, sport: Sport): Entry[] {
   return store
     .ownedBy(assessments, athleteId)

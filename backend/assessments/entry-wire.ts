@@ -26,7 +26,7 @@ function swimToWire(result: SwimResult, { secondsPer100m }: Of<'swim'>): Assessm
   };
 }
 
-/** Returns the power that was ridden. A slow ride's threshold is raised to a minimum, but its times must not change. */
+/** Returns the threshold without the minimum for slow rides, so that their times are sent as they were ridden. */
 function riddenWatts(result: BikeResult, local: Of<'bike'>, kilograms: number): number {
   const isTimeAlone = (result.test === 'tt_15m' || result.test === 'tt_25k') && !result.watts;
   return isTimeAlone ? roadWatts(TEST_KILOMETERS[result.test], result.seconds, kilograms) : local.watts;

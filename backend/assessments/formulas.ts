@@ -3,10 +3,10 @@ import { MILE_TO_KM, YARD_TO_METER } from '#core/constants/units';
 
 export const TEST_KILOMETERS = { tt_15m: 15 * MILE_TO_KM, tt_25k: 25, tt_5k: 5, tt_10k: 10 };
 
-/** The time for a distance in each pool, relative to a short one in metres. A long one has fewer walls to push off. */
+/** How long a distance takes in each pool, relative to a short course in metres. A long course has fewer push-offs. */
 export const POOL_FACTORS: Record<CourseType, number> = { scy: YARD_TO_METER, scm: 1, lcm: 1.02 };
 
-/** Returns the power that it takes on a flat road, against air and rolling resistance, with a bike of 9 kilograms. */
+/** Returns the power to overcome air and rolling resistance on a flat road. The bike weighs 9 kilograms. */
 export function roadWatts(kilometers: number, seconds: number, kilograms: number): number {
   const speed = (kilometers * 1000) / seconds;
   return 0.2 * speed ** 3 + 0.05 * (kilograms + 9) * speed;

@@ -39,7 +39,7 @@ function zonesOf(sport: Sport, fitness: Fitness, share: number, meters = 0): Tra
       ...(speed && {
         pace: clock(meters / speed.target),
         thenPace: clock(meters / share / speed.target),
-        // The normalised range of a run. For a swim, it is `paceRange`, but there the two are equal.
+        // For a run, this is the normalised range. For a swim, that is `paceRange`, but there the two are equal.
         enPaceRange: paces(speed, meters),
         paceRange: paces(speed, meters / share),
       }),

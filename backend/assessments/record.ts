@@ -47,8 +47,8 @@ function followThresholds(context: Context, athleteId: number): void {
 const WEEKS_OF_HEART_ZONES = 12;
 
 /**
- * Calculates the heart rate zones of sessions that were recorded while the threshold heart rate was unknown. A later
- * correction of a mistyped value updates them again. Scores stay.
+ * Calculates the heart rate zones of recent sessions that were recorded while the threshold heart rate was unknown. A
+ * later correction of a mistyped value updates them again. Scores stay.
  */
 function followHeartRate({ store, today }: Context, athlete: Athlete): void {
   const [first, last] = [addDays(today(athlete.id), -7 * WEEKS_OF_HEART_ZONES), addDays(today(athlete.id), 1)];
@@ -72,7 +72,7 @@ function workedOut<Known extends Facts>(facts: Known, { profile }: Athlete) {
 }
 
 /**
- * Stores an entry and updates thresholds and scores, but not the plan. The seed has already planned with these
+ * Stores an entry and updates thresholds and scores, but not the plan: the seed has already planned with these
  * thresholds, and an entry that waits to be confirmed changes none.
  */
 export function recordWithoutPlanning(store: Store, facts: Facts & { id?: number }): Entry {

@@ -62,7 +62,7 @@ export function resultIn(body: Fields, sport: Sport, system: MeasurementSystem):
   return sport === 'bike' ? bikeIn(body) : runIn(body, system);
 }
 
-/** Whether a form would accept this result. */
+/** Whether a form would accept this result of a test. */
 export function isPlausible(result: Result): boolean {
   if (result.test === 'MANUAL') return true;
   if (result.sport === 'swim') {

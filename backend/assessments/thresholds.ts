@@ -77,7 +77,7 @@ export function thresholdOf(result: Result, kilograms: number): Threshold {
   }
 }
 
-/** Returns the threshold for the training. For a ride without power values, its minimum is higher than the score's. */
+/** Returns the threshold to train with. Without power values, a ride's minimum is higher than that for the score. */
 export function trainingThresholdOf(result: Result, kilograms: number): Threshold {
   const threshold = thresholdOf(result, kilograms);
   if (threshold.sport !== 'bike' || ('watts' in result && result.watts)) return threshold;

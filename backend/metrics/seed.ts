@@ -12,7 +12,7 @@ const DAYS_OF_HISTORY = 90;
 /** The training time of a day that has the full effect on the next morning's values. */
 const HARD_DAY_SECONDS = 3 * 3600;
 
-/** Seeds values that follow from the training of the day before. The athlete still has to enter today's own. */
+/** Seeds each day's values from the training of the day before. The athlete hasn't entered any for today yet. */
 export function seedMetrics({ store, today }: Context): void {
   const trackList = [SLEEP_HOURS, RESTING_HEART_RATE, VARIABILITY, FATIGUE, SORENESS].map(({ id }) => id);
   for (const { id: athleteId } of [MARTA, LUCIA, JONAS]) {

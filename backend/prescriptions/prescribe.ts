@@ -7,7 +7,7 @@ import { atLevel, type Stack, stackById } from './stacks.ts';
 import { type Lines, type Part, secondsOfLines, type Workout, type WorkoutTexts } from './workout.ts';
 import { fitnessOf, isSport, type Sport } from './zones.ts';
 
-/** Everything from which a prescription is generated. A session stores this instead of steps and texts. */
+/** The data from which a prescription is generated. A session stores this instead of the generated steps and texts. */
 export interface Recipe extends Setting {
   /** The id of a stack or an assessment. */
   stackId: string;
@@ -36,7 +36,7 @@ export function isEasy({ stackId }: Recipe): boolean {
   return 'zone' in source && source.zone <= 2;
 }
 
-/** Returns a stack's usual duration at a level, in steps of 5 minutes. An assessment has none. */
+/** Returns a stack's usual duration at a level, in steps of 5 minutes, or 0 for an assessment. */
 export function usualSeconds(stackId: string, level: number, volume = 1): number {
   const minutes = stackById(stackId)?.minutes;
   return minutes ? Math.max(20, Math.round((atLevel(minutes, level) * volume) / 5) * 5) * 60 : 0;
@@ -91,7 +91,7 @@ function stackLines(stack: Stack, recipe: Recipe): Lines {
   return isSport(stack.discipline) ? enduranceLines(stack.discipline, stack, recipe) : strengthLines(stack, recipe);
 }
 
-/** Limits the share of an easy session's main set for repeats in a harder zone. A short session has no such repeats. */
+/** The largest share of an easy session's main set for repeats in a harder zone. A short session has none. */
 const MOST_EXTRA_WORK = 1 / 3;
 
 function enduranceLines(sport: Sport, { zone, repeats, steadyCue }: Stack, recipe: Recipe): Lines {
@@ -106,13 +106,13 @@ function enduranceLines(sport: Sport, { zone, repeats, steadyCue }: Stack, recip
     const fitting = Math.floor(repeatsRoom / secondsOfLines([writer.repeats(repeats, 1)]));
     const wanted = atLevel(repeats.count, recipe.level);
     const count = Math.min(Math.max(fitting, isExtra ? 0 : 1), wanted);
-    // If repeats are left out, shorter rests make up for them.
+    // In a coach's session, shorter rests make up for repeats that are left out.
     const restShare = recipe.isByCoach ? Math.max(0.5, count / wanted) : 1;
     const restSeconds = Math.round((repeats.restSeconds * restShare) / 5) * 5;
     if (count) mainSet.push(writer.repeats({ ...repeats, restSeconds }, count));
   }
   const steadySeconds = mainSet.length ? room - secondsOfLines(mainSet) : Math.max(room, 300);
-  // Easy rides and runs end with their few hard repeats. In all other sessions, the repeats come first.
+  // Easy rides and runs end with their repeats. In all other sessions, the repeats come first.
   const steadyFirst = zone <= 2 && sport !== 'swim';
   const steady = writer.steady(steadySeconds, zone === 1 ? 1 : 2, steadyCue, steadyFirst || !repeats ? '' : 'Then ');
   if (steadyFirst) mainSet.unshift(...steady);

@@ -10,7 +10,7 @@ export interface Step {
   meters?: number;
   /** Whether the athlete stands still, for example at the wall of the pool. */
   isRest?: boolean;
-  /** Whether a test measures this step. The zone is then only what to expect. */
+  /** Whether a test measures this step. Its zone is then only an estimate. */
   isTest?: boolean;
 }
 

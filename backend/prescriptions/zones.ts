@@ -61,7 +61,7 @@ export function zoneOf(scale: Scale, share: number): Zone {
   return zone as Zone;
 }
 
-/** An athlete's thresholds in one discipline. Those that the discipline doesn't have are missing. */
+/** An athlete's thresholds in one discipline, without those that are unknown or that the discipline doesn't have. */
 export interface Fitness {
   /** Metres per second. */
   speed?: number;

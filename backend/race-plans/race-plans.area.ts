@@ -12,7 +12,7 @@ const LARGEST_PLAN = 200_000;
 
 interface RacePlan {
   raceId: number;
-  /** The fields as the race-planning application sent them. Only `nutrition` is used here. */
+  /** The fields as the race-planning application sent them. The back end itself reads only `nutrition`. */
   fields: Fields;
 }
 

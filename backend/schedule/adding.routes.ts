@@ -26,7 +26,7 @@ import {
 import { fromRecipeWithin, newSession, type Session, sessionOf, sessions } from './sessions.ts';
 import { proposalFor, withWrittenTexts } from './written-texts.ts';
 
-/** Returns `sessionName`, or the label if that name only repeats the discipline, as it does without a coach's title. */
+/** Returns the coach's title. Without one, `sessionName` is only the discipline, so the label is used instead. */
 function titleIn(body: Fields, type: string): string {
   const name = lineIn(body, 'sessionName');
   return name && name.toLowerCase() !== type ? name : lineIn(body, 'sessionZoneLabel') || type;

@@ -88,7 +88,7 @@ export function calendarFeedRoutes(router: Router, context: Context): void {
       'VERSION:2.0',
       'PRODID:-//Korvid//Training//EN',
       'X-WR-CALNAME:Korvid Training',
-      // Some calendars read times without a zone as UTC, unless the calendar names its zone.
+      // Some applications read times without a zone as UTC, unless the calendar names one.
       ...(timeZone ? [`X-WR-TIMEZONE:${timeZone}`] : []),
       ...shown.flatMap((session) => eventLines(session, now())),
       'END:VCALENDAR',

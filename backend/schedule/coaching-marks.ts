@@ -3,7 +3,7 @@ import { conversationAbout } from '../notifications/conversations.ts';
 import { FROM_COACH, unreadOf } from '../notifications/notifications.ts';
 import type { Session } from './sessions.ts';
 
-/** Returns a session's fields about its coach: the conversation, unread messages and notifications. */
+/** Returns the id of a session's conversation, and whether it has unread messages or notifications from the coach. */
 export function coachingMarksOf(store: Store, { id, athleteId }: Session) {
   const conversation = conversationAbout(store, athleteId, id);
   return {

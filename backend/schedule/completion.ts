@@ -78,8 +78,8 @@ function testScoreOf(session: Session, seconds: number): number | undefined {
 }
 
 /**
- * Returns undefined if the score follows from the zones. A session other than the planned one can't score more than the
- * planned one at its lowest intensity.
+ * Returns the score of a completion by hand, or undefined if it follows from the zones. A session other than the
+ * planned one scores no more than the planned one would at 0 % intensity.
  */
 function reportedScore(session: Session, seconds: number, byHand: HandCodes): number | undefined {
   if (byHand.mainSet !== DIFFERENT_SESSION)
@@ -119,7 +119,7 @@ function judged(recording: Recording, type: Session['type'], fitness: Fitness) {
   return { analysis, summary, zones };
 }
 
-/** Returns the time of each sport in a race. Undefined if a watch took the whole race for one activity. */
+/** Returns the time of each sport in a race, or undefined if a watch recorded it as one activity without a sport. */
 function sportSecondsOf(parts: ReturnType<typeof judged>[]): SportSeconds | undefined {
   const secondsOf = (sport: Sport) =>
     sum(parts.filter(({ analysis }) => analysis.discipline === sport).map(({ summary }) => summary.seconds));

@@ -37,7 +37,7 @@ export function editingRoutes(router: Router, context: Context): void {
 
   router.athlete('PATCH', `${SCHEDULE}/partialUpdate`, (call) => update(call, call.body));
 
-  // In this request for a whole session, `sessionStackName` is the stack's title, not the choice of another stack.
+  // This request sends a whole session. Its `sessionStackName` is the stack's title, not the choice of another stack.
   router.athlete('POST', `${SCHEDULE}/update`, (call) =>
     update(call, { ...call.body, title: call.body['sessionZoneLabel'], sessionStackName: null, weatherData: null }),
   );

@@ -2,10 +2,10 @@ import type { Caller } from '../kit/caller.ts';
 import type { EventKind } from '../kit/events.ts';
 import type { Session } from './sessions.ts';
 
-/** Raised when a session was edited or completed, or when a blank one was added, which has no `before`. */
+/** Raised when a session was edited, completed or replaced by a test, or a blank one was added (without `before`). */
 export const SESSION_SAVED: EventKind<{ before?: Session; after: Session; author?: Caller }> = {
   name: 'session saved',
 };
 
-/** Raised when a session's files were removed, added to or judged again. The session may no longer exist. */
+/** Raised when a session's files were merged, unlinked or judged again. The session may no longer exist. */
 export const SESSION_FILES_CHANGED: EventKind<Pick<Session, 'id' | 'athleteId'>> = { name: 'session files changed' };

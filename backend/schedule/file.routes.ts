@@ -34,8 +34,8 @@ export function fileRoutes(router: Router, context: Context): void {
   }
 
   /**
-   * Handles an upload. Clients send a session's file twice: first to compare the disciplines, which stores nothing, and
-   * then with `isApproved`.
+   * Handles an upload. Clients send the file for a session twice: first to compare the disciplines, which stores
+   * nothing, and then with `isApproved`.
    */
   function receive(call: Call, upload: Upload): FileUploadAnswer {
     const { caller, params, body } = call;

@@ -3,7 +3,7 @@ import { withTextsEscaped } from '#core/markup';
 const CHARACTERS: Partial<Record<string, string>> = { amp: '&', gt: '>', quot: '"', nbsp: ' ' };
 
 /**
- * Adds the URL after each link whose text is another one. A single pass keeps this fast, even if a member writes
+ * Adds the URL after each link that shows another text. A single pass keeps this fast, even if a member writes
  * thousands of tags that are never closed.
  */
 function withAddresses(markup: string): string {

@@ -21,7 +21,7 @@ const OWN_RUN = {
   sessionDetail: { mainSet: 'With the club' },
 };
 
-/** Returns the body that names one session, for any action that applies to a session or a day. */
+/** Returns a request body that names one session, for actions that apply to a session or a day. */
 function scoped({ sessionId, date }: ScheduledSession, toDate?: string) {
   const scopes = { moveType: 'session', copyType: 'session', restoreType: 'session', deleteType: 'session' };
   return { ...scopes, fromSessionId: Number(sessionId), fromDate: date, toDate };

@@ -52,6 +52,6 @@ export function evenEffort(scale: Scale, share: number, seconds: number): ZoneSe
   return reached.map((part, index) => seconds * (part - (reached[index + 1] ?? 0)));
 }
 
-/** Returns the time in zones of the hardest effort that can last so long, or of the given share of it. */
+/** Returns the time in zones of the hardest effort that can last for `seconds`, or of the given share of it. */
 export const raceEffort = (seconds: number, intensity = 1): ZoneSeconds =>
   evenEffort('run', intensity * (seconds / 3600) ** -0.06, seconds);

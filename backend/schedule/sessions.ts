@@ -112,7 +112,7 @@ export const inOrder = (some: Session[]): Session[] =>
 export const sessionsBetween = (store: Store, athleteId: number, from: Day, to: Day): Session[] =>
   inOrder(store.between(sessions, athleteId, from, to));
 
-/** Like `sessionsBetween`, but without walks and the like that were created automatically, if athletes hide them. */
+/** Like `sessionsBetween`, but without automatically created walks and the like, if the athlete hides them. */
 export function shownSessionsBetween(store: Store, athlete: Athlete, from: Day, to: Day): Session[] {
   const showsAll = trainingPreferencesOf(athlete).displayOtherActivities === 'ALL';
   return sessionsBetween(store, athlete.id, from, to).filter(

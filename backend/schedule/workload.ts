@@ -17,8 +17,8 @@ const isDue = (session: Session, unfinished: Day): boolean =>
   isScored(session) && (!!session.completion || session.day < unfinished);
 
 /**
- * Returns the mean score of the sessions that were due so far, the harder ones weighing more. A missed session counts 0.
- * A week has no score while none was due.
+ * Returns the mean score of the sessions that were due so far, weighted by their planned stress. A missed session
+ * counts as 0. A week has no score while none was due.
  */
 export function weekScoreOf(week: Session[], unfinished: Day): number | undefined {
   const due = week.filter((session) => isDue(session, unfinished));

@@ -15,7 +15,7 @@ export interface Pool {
   inYards: boolean;
 }
 
-/** Everything from which a workout file is written. */
+/** The data from which a workout file is written. */
 export interface DeviceWorkout {
   title: string;
   sport: Sport;
@@ -24,7 +24,7 @@ export interface DeviceWorkout {
   /** The thresholds in the session's weather, as the screens show them. */
   fitness: Fitness;
   options: WorkoutExportOptions;
-  /** Swims: whether the prescription is in yards, and the pool for which the watch is set. */
+  /** Swims: whether the prescription is in yards, and the pool to which the watch is set. */
   inYards: boolean;
   pool: Pool;
 }

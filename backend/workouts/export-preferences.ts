@@ -85,7 +85,7 @@ export function savePreferences(store: Store, athleteId: number, discipline: Exp
     }),
   };
   if (read.prefExportFileType !== 'FIT') read.prefIntensityMetric = 'POWER';
-  // Swims have fewer fields than other disciplines.
+  // Store only the fields that the discipline has. Swims lack some of them.
   const names = Object.keys(defaultExportPreferences(discipline)) as (keyof WorkoutExportPreferences)[];
   const preferences = Object.fromEntries(
     names.map((name) => [name, read[name]]),

@@ -17,7 +17,7 @@ const TARGETS = {
   speed: { targetType: 'speed', encode: (speed: number) => speed * 1000 },
 } as const;
 
-/** Returns the measures for a step's target, the best one first. The first that sport and athlete have is used. */
+/** Returns the measures for a step's target, the best first. The first that the sport and the athlete have is used. */
 function measuresFor({ sport, options }: DeviceWorkout, { zone }: Step): (keyof ZoneTargets)[] {
   const { prefIntensityMetric: metric = 'PACE', exportHrForLowIntensity } = options;
   if (sport === 'swim') return ['speed'];

@@ -24,7 +24,7 @@ function isConnected({ connections }: Athlete, vendor: WorkoutPushVendor): boole
 
 const takes = (vendor: WorkoutPushVendor, { type }: Session) => type !== 'swim' || PLATFORMS[vendor].takesSwims;
 
-/** Returns where a workout can be sent. Garmin is listed without a connection too: its button then offers one. */
+/** Returns where a workout can be sent. Garmin is listed even if not connected: its button then offers to connect. */
 export function availabilityOf({ store }: Context, session: Session): WorkoutDataAvailability {
   const athlete = athleteOf(store, session.athleteId);
   const allowed = hasDeviceWorkout(session);

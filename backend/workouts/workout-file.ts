@@ -13,10 +13,7 @@ export interface WorkoutFile {
   bytes: Buffer;
 }
 
-/**
- * Returns a file name. It keeps only letters and digits of the title, since members type that, and the name is used in
- * a header and on a disk.
- */
+/** Returns a file name that is safe in a header and on a disk, although members can type anything as a title. */
 function nameOf({ day, title }: Session, extension: string): string {
   const words = plainLetters(title).match(/[a-z\d]+/g) ?? ['workout'];
   return `${day}-${words.join('-').slice(0, 60)}.${extension.toLowerCase()}`;

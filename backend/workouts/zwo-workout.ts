@@ -2,7 +2,7 @@ import { type Step, stepsOf } from '../prescriptions/workout.ts';
 import { rangeOf } from '../prescriptions/zones.ts';
 import { type DeviceWorkout, metersPerUnit } from './device-workout.ts';
 
-/** Formats a share of the threshold. Clients compare the strings, and expect "1.0" for the threshold itself. */
+/** Formats a share of the threshold. The threshold itself is "1.0", not "1", as clients may compare the strings. */
 const shareText = (share: number) => (Number.isInteger(share) ? share.toFixed(1) : String(share));
 
 /** Escapes a string for XML, in which control characters and non-characters can't be written. */
@@ -11,14 +11,14 @@ const escaped = (text: string) =>
     .replace(/[\p{Cc}\p{Noncharacter_Code_Point}]/gu, ' ')
     .replace(/[&<>"]/g, (character) => `&#${character.charCodeAt(0)};`);
 
-/** Returns a swim step's attributes. Clients draw swims by distance, so even a step that ends by time has one. */
+/** Returns a swim step's attributes. Clients draw swims by distance, so a step that ends by time needs one too. */
 function swimAttributes({ fitness, inYards }: DeviceWorkout, { zone, seconds, meters, isRest }: Step): string {
   const distance = (meters ?? seconds * rangeOf('swim', zone, fitness.speed).target) / metersPerUnit(inYards);
   const power = isRest ? 0 : rangeOf('swim', zone).target;
   return `Power="${power}" Zone="${zone}" Distance="${Math.round(distance)}"`;
 }
 
-/** In a `FreeRide`, a trainer doesn't hold the power, so a test shows what the rider has. Clients draw its bar too. */
+/** In a `FreeRide`, trainers don't hold the power, so a test shows what the rider can do. Clients draw its bar too. */
 const elementFor = ({ isTest }: Step) => (isTest ? 'FreeRide' : 'SteadyState');
 
 /** Returns a ZWO file. Repeats are written out, because clients draw one bar per element. */

@@ -80,7 +80,7 @@ export function addRaceRoutes(router: Router, context: Context): void {
 
   router.athlete('POST', `${SEASON}/:athleteId/add-race/feasibility-result`, ({ caller, body, request }) => {
     const distance = distanceOf(numberIn(body, 'distanceId'));
-    // Ignore the legs of other distances: the wizard may still send those of an earlier choice.
+    // Read legs only if members enter them for this distance: the wizard may still send those of an earlier choice.
     const hasOwnLegs = !distance.isStandard && distance.id !== RaceDistanceId.ULTRA_MARATHON;
     const sent = hasOwnLegs ? legsIn(body, 'segmentDistances', ['distance', 'distanceUnits']) : [];
     const legs = sent.length > 0 ? sent : distance.legs;

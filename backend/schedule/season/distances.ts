@@ -62,7 +62,7 @@ export const RACE_DISTANCES: Distance[] = [
 export const distanceOf = (distanceId: number): Distance =>
   RACE_DISTANCES.find(({ id }) => id === distanceId) ?? refuse('This race distance does not exist.');
 
-/** Whether one of the legs is a marathon. The limit is below 42,195 metres, as 26.2 miles are a few metres less. */
+/** Whether one of the runs is at least a marathon. The limit is below 42,195 metres, as 26.2 miles are a bit less. */
 export const hasMarathonLeg = (legs: readonly Leg[]): boolean =>
   legs.some(({ sport, meters }) => sport === 'run' && meters >= 42_000);
 

@@ -19,10 +19,10 @@ type Candidate = Pick<Race, 'athleteId' | 'day' | 'distanceId' | 'legs'>;
 
 const WEEKS_BETWEEN_A_RACES = 4;
 const WEEKS_TO_A_MARATHON = 8;
-/** The share of this week's long run in the build-up to a race that an athlete must already be able to run. */
+/** An athlete must already be able to run this share of the long run that a full build-up would have this week. */
 const NEAR_ENOUGH = 0.85;
 
-/** Whether the athlete's long runs suffice for a race that is near, for example because it was just deleted. */
+/** Whether the athlete's long runs suffice for a near race, such as one that was deleted and is added again. */
 function hasLongRunsFor({ store, today }: Context, race: Candidate): boolean {
   const [athlete, season] = [athleteOf(store, race.athleteId), store.get(seasons, race.athleteId)];
   const present = today(athlete.id);

@@ -67,8 +67,9 @@ function breaksBefore(present: Day, weeks: Day[]): Day[] {
 }
 
 /**
- * Returns a function that gives the athlete's form before any week. Sessions before the present day count as they were
- * done, later ones as planned. In a season's first weeks, the longest sessions that a new member has named count too.
+ * Returns a function that gives the athlete's form before any week. Completed sessions count with their actual
+ * duration, missed ones as 0, and all others as planned. In a season's first weeks, the longest sessions that a new
+ * member has named count too.
  */
 export function formsOf(store: Store, athlete: Athlete, season: Season, present: Day): (monday: Day) => Forms {
   const done = [...store.view(doneSessions, athlete.id).values()];

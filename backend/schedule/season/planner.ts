@@ -57,8 +57,8 @@ function trainedSoFar({ store, today }: Context, athlete: Athlete, season: Seaso
 }
 
 /**
- * Stores this week's days, so that they stay when the athlete chooses others, which apply from next week. In a season's
- * first week, they apply at once.
+ * Stores this week's days, so that they stay when the athlete chooses others: those apply from next week. Only in a
+ * season's first week do new days apply at once.
  */
 function holdThisWeek(context: Context, athlete: Athlete): Season {
   const { store } = context;
@@ -113,7 +113,7 @@ export function followChoices(context: Context, before: Athlete, after: Athlete)
 
 /**
  * Plans again from a day on, by default from tomorrow, after races or a phase's preferences have changed. Sessions that
- * somebody has moved, edited, deleted or completed stay as they are.
+ * somebody has moved, rewritten, deleted or completed stay as they are.
  */
 export function replan(context: Context, athleteId: number, from = addDays(context.today(athleteId), 1)): void {
   const { store } = context;

@@ -15,7 +15,7 @@ export interface Race {
   distanceId: number;
   legs: readonly Leg[];
   location: string;
-  /** Whether the athlete races from any place, with a verified identity. */
+  /** Whether the race is remote: the athlete can be anywhere, with a verified identity. */
   remote?: boolean;
   /** The race's id in the list of races, if it was chosen there. */
   instanceId?: number;

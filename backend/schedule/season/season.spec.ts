@@ -164,7 +164,7 @@ it('starts a season once an athlete has thresholds', async () => {
   const nora = scheduleOf(NORA.id);
   expect(await nora.day('2026-05-17')).not.toHaveProperty('date');
   store.put(athletes, { ...athleteOf(store, NORA.id), thresholds: athleteOf(store, TOM.id).thresholds });
-  // At nine in the morning the swim of half past six is over.
+  // At 9:00, the swim that starts at 6:30 is over.
   expect(await Promise.all(['2026-05-12', TODAY, '2026-05-15'].map(nora.titles))).toEqual([
     [],
     ['Long Run'],

@@ -17,7 +17,7 @@ export interface Season {
   past: Phase[];
   plannedUntil: Day;
   plannedOn?: Day;
-  /** The `planningBasisOf` the athlete at the last planning. If it has changed, the plan is out of date. */
+  /** The result of `planningBasisOf` at the last planning. If it has changed since, the plan is out of date. */
   plannedFor?: string;
   /** The athlete's form at the last planning, for the same purpose. */
   trainedSoFar?: string;

@@ -5,7 +5,7 @@ import type { ScheduleSlot } from '#preferences/weekly-schedule.records';
 export interface SlotKind {
   /** Identifies the slot in sessions and in the athlete's wishes. */
   name: string;
-  /** The preferred weekday. Long sessions and the run off the bike are on the day that the athlete has set instead. */
+  /** The preferred weekday, or the long session on whose day the slot always is. */
   usualDay: WeekdayId | 'long ride' | 'long run';
   hour: number;
   /** The stacks of the sessions, which alternate from week to week. */

@@ -104,7 +104,7 @@ function isDue({ kind, day }: Slot & { day: Day }, phase: Phase, { volume }: Cho
   // Leg strength just before a race would leave the legs sore at the start.
   if (kind === LEG_STRENGTH) return daysToMainRaceFrom(day, phase) >= 7 && !isNearRace(day, exhaustingOf(races), 6, 7);
   if (kind === RUN_OFF_THE_BIKE && isRecovering(day, races)) return false;
-  // The standard volume is three or four runs. The fourth is the run off the bike, and only planned before a race.
+  // The standard volume is three or four runs. The fourth, the run off the bike, is only planned before an A race.
   return kind !== RUN_OFF_THE_BIKE || !!phase.race || volume.run.preference !== 'standard';
 }
 

@@ -6,7 +6,7 @@ import { MemberSubject } from '#core/session/member-subject';
 import type { MemberNotification } from './notification.records';
 
 const PATH = '/athletesvcs/athlete/member-notifications';
-/** How long `markConversationAsRead` repeats its value, for a thread whose code is still loading. */
+/** How long `markConversationAsRead` keeps its value for a thread whose code is still loading. */
 const THREAD_LOAD_MS = 10_000;
 
 /** Reads the member's notifications, marks them as read, and passes events about them between screens. */

@@ -17,7 +17,7 @@ export interface Units {
   poolUnits: PoolUnits;
 }
 
-/** A formatted value. If the text is empty, there is none. */
+/** A formatted value. The text is empty if there is no value. */
 export interface Reading {
   text: string;
   unit?: string;
@@ -51,7 +51,7 @@ export const heightOf = (meters: Measured, { isStandard }: Units): number =>
 export const degreesOf = (fahrenheit: Measured, { isStandard }: Units): number =>
   Math.round(isStandard ? numberOf(fahrenheit) : (numberOf(fahrenheit) - 32) / 1.8);
 
-/** Returns seconds per mile or kilometre, for a swim per 100. `distance` is in the same unit, at best unrounded. */
+/** Returns seconds per mile or kilometre, for a swim per 100. `distance` is in the same unit, preferably unrounded. */
 export const paceOf = (seconds: Measured, distance: Measured, { isSwim }: Units): number =>
   (numberOf(seconds) * (isSwim ? 100 : 1)) / numberOf(distance);
 

@@ -1,7 +1,7 @@
 /** Devices and older parts of the back end send some numbers as strings. */
 export type Numeric = number | string;
 
-/** Paces of a swim are per 100 yards or metres, all others per mile or kilometre. */
+/** The fields that both forms of a session's totals have. */
 interface SharedStats {
   /** Missing or 0 unless it was a pool swim. */
   poolLength?: number;
@@ -28,7 +28,10 @@ interface SharedStats {
   maxTemperature?: number;
 }
 
-/** The totals of a completed session in the member's units. Times and paces are "HH:MM:SS"; "GA" is grade-adjusted. */
+/**
+ * The totals of a completed session in the member's units. Times and paces are "HH:MM:SS"; "GA" is grade-adjusted.
+ * Paces of a swim are per 100 yards or metres, all others per mile or kilometre.
+ */
 export interface ActivityStats extends SharedStats {
   time?: string;
   movingTime?: string;
@@ -81,7 +84,7 @@ export interface Trackpoint {
   watts?: Numeric;
   /** A run's power as the service computes it. */
   gaPower?: Numeric;
-  /** Swims: strokes and seconds of movement within the sample's interval. */
+  /** For a swim: the strokes and the seconds of movement within the sample's interval. */
   totalStrokes?: Numeric;
   movingTime?: Numeric;
 }

@@ -12,9 +12,9 @@ const SENSORS = [shown('avgHR'), hidden('maxHR'), shown('avgCadence'), hidden('m
 
 /**
  * The columns of each discipline. A column's position in its list, from 1, is its id in stored choices: add columns
- * only at the end of a list, and none to the groups above. Its name has a meaning too: if a column that ends in "Power"
- * or "GAP" has data, it replaces those that end in "Speed" or "Pace" (`applicable` in `column-rules.ts`). Each column
- * needs a source in `split-values.ts`.
+ * only at the end of a list, and none to the groups above. Its name has a meaning too: columns that end in "Power" or
+ * "GAP" can replace those that end in "Speed" or "Pace" (`applicable` in `column-rules.ts`). Each column needs a source
+ * in `split-values.ts`.
  */
 const CATALOGUE: Record<string, Column[]> = {
   SWIM: [

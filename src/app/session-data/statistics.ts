@@ -27,7 +27,7 @@ export function statsOf(
   return session.activityStats ?? (fallbackStats && fromLegacy(fallbackStats, unitsOf(system, disciplineOf(session))));
 }
 
-/** Formats the pace over the whole distance for one of the totals' times. */
+/** Formats the average pace over the whole distance. `time` is one of the totals, such as the moving time. */
 export const paceOver = (time: string | undefined, { distance }: ActivityStats, units: Units): string =>
   clockOf(paceOf(secondsIn(time), distance, units));
 

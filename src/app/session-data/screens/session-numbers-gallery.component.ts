@@ -66,7 +66,7 @@ import { SessionNumbersComponent } from '../widgets/session-numbers/session-numb
   host: { class: 'page stack' },
 })
 export class SessionNumbersGalleryComponent {
-  /** The day in the address's query. */
+  /** The query parameter with the day to show. */
   readonly day = input<string>();
 
   protected readonly member = inject(LocalstorageService);

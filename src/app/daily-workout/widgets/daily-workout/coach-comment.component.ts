@@ -21,7 +21,7 @@ function isInView(element: HTMLElement): boolean {
   return top >= 0 && bottom <= window.innerHeight;
 }
 
-/** A notice of an unread message about the session, until the member presses it or reaches the conversation. */
+/** A notice of an unread message about the session, shown until it is pressed or the conversation is reached. */
 @Component({
   selector: 'app-coach-comment',
   imports: [IconComponent, LocalizedDatePipe, TranslatePipe],
@@ -89,7 +89,7 @@ export class CoachCommentComponent {
   private readonly unreadMessage = answerOf(this.unread);
 
   protected readonly lastCoachMessageDate = computed(() => this.unreadMessage()?.messageCreatedDate);
-  /** Whether to show the notice: already while its time loads, so that it doesn't move the session down later. */
+  /** Whether to show the notice, even before its time has loaded: if it came later, it would move the session down. */
   protected readonly isDue = computed(() => this.unread.isLoading() || !!this.lastCoachMessageDate());
 
   constructor() {

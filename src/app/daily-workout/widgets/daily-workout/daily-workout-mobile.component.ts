@@ -231,8 +231,8 @@ export class DailyWorkoutMobileComponent implements OnInit {
   }
 
   /**
-   * Moves a page that was left open overnight to the new day. If something is being written, or was saved after
-   * midnight, the page keeps its day as if the member had chosen it, so that this stays visible.
+   * After midnight, moves a page that shows the former day to the new one. If something is being written, or was saved
+   * since, the page keeps its day as if the member had chosen it, so that this stays visible.
    */
   private followToday(): void {
     if (this.lastToday === today()) return;
@@ -253,7 +253,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
     this.wayUp(this.router.createUrlTree([SINGLE_DAY_ROUTE], { queryParams: { minDate: this.store.day()?.date } }));
   }
 
-  /** Loads the code of the sheets and actions when it is first needed, to keep the page's own code small. */
+  /** Runs an action or opens a sheet. Their code loads when first needed, to keep the page's own code small. */
   private async act<Result>(use: (actions: DayActions) => Result): Promise<Awaited<Result> | undefined> {
     const code = await import('./menu/day-actions').catch(this.tellMissingCode);
     if (!code || this.destroyRef.destroyed) return undefined;

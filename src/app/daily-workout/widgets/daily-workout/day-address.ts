@@ -27,7 +27,7 @@ export class DayAddress {
    */
   private followsAddress = true;
 
-  /** Starts to update the address, and emits what it asks for, at once and after each change made elsewhere. */
+  /** Keeps the address up to date. Emits what it asks for, at once and after each change made elsewhere. */
   connect(): Observable<{ choice: DayChoice; direction?: DayDirection }> {
     effect(
       (onCleanup) => {
@@ -43,7 +43,7 @@ export class DayAddress {
       map((query) => {
         this.followsAddress = true;
         const day = readDay(query.get('day'));
-        // Reloaded on a later day, the page moves on to today. After a step back, it shows the day that was left.
+        // If the page showed the current day, a reload on a later one moves on to today. A step back doesn't.
         if (this.isLoadedAnew() && isPresentDayOver(day)) return { choice: { day: today() }, direction: undefined };
         const sessionId = query.get('sessionId');
         const animate = query.get('animate');

@@ -60,7 +60,7 @@ export class DayHeaderComponent {
       discipline: disciplineOf(session),
       icon: disciplineIconOf(session),
       isShown: session === this.store.session(),
-      // The icons overlap: the shown session's is on top, and an edge of each other one stays visible.
+      // The icons overlap. The shown session's is on top, and the others remain visible at the edge.
       layer: sessions.length - Math.abs(index - sessions.indexOf(this.store.session()!)),
     })),
   );

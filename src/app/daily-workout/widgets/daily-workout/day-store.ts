@@ -51,8 +51,8 @@ const USUAL_PREFERENCES: Partial<MemberPreferences> = { sessionView: 'EXPANDED' 
 /** How long a day waits for the preferences at most. If they came after it was drawn, the session would jump. */
 const PREFERENCES_WAIT_MS = 300;
 /**
- * The delay from a field's loss of focus to the next reading. A press moves the focus before its click fires, and the
- * click is meant for what was visible then.
+ * How long to wait after a field has lost the focus before the day is read again. A press moves the focus before its
+ * click fires, and the click is meant for what was visible then.
  */
 const PRESS_MS = 500;
 
@@ -164,7 +164,7 @@ export class DayStore {
     return true;
   }
 
-  /** Removes the focus from a field in which something is written about the session. A swipe doesn't do that. */
+  /** Removes the focus from a field in which something is written about the session, as a swipe doesn't do that. */
   leaveField(): void {
     if (this.isWrittenAbout()) (document.activeElement as HTMLElement).blur();
   }
@@ -190,7 +190,7 @@ export class DayStore {
     }
   }
 
-  /** Reads the day again after a change, or the one that is loading. Returns false in the same cases as `load`. */
+  /** Reads the shown day again after a change, or the one that is loading. Returns false when `load` does. */
   async reload(): Promise<boolean> {
     const day = this.date();
     const choice = this.awaited() ?? (day && { day });
@@ -212,7 +212,7 @@ export class DayStore {
     if (!isRead) this.updateSession(sessionId, saved as Partial<ScheduledSession>);
   };
 
-  /** Reports a change. Call only this if the change was on another day, which may be in the same week. */
+  /** Reports a change without reading the day again. One on another day matters too: its week may be the same. */
   tellChange(): void {
     this.changedOn = today();
     if (this.page.destroyed) this.freshness.tellChange();
@@ -231,7 +231,7 @@ export class DayStore {
     this.shown.set({ ...day, sessions: day.sessions.with(index, { ...day.sessions[index]!, ...changes }) });
   }
 
-  /** Selects the next or the previous session, in a circle. Returns false if the day has no other. */
+  /** Selects the next or previous session, wrapping around at the ends. Returns false if the day has no other. */
   step(direction: 1 | -1): boolean {
     const sessions = this.day()?.sessions ?? [];
     if (sessions.length < 2) return false;
@@ -239,7 +239,7 @@ export class DayStore {
     return true;
   }
 
-  /** Returns a session that is new on the same day. It replaces a missing one, as when an assessment is reverted. */
+  /** Returns a session that the day didn't have before. It replaces a missing one, as after a reverted assessment. */
   private newcomerOf(day: TrainingDay): ScheduledSession | undefined {
     if (this.date() !== calendarDayOf(day)) return undefined;
     return day.sessions.find(

@@ -26,7 +26,7 @@ const ENTRIES: Entry[] = [
   { action: 'unlink', label: 'weeklyMenu.unlinkDataFile', icon: 'unlink', isOffered: (day) => day.sessions.some(hasFiles) },
 ];
 
-/** The sheet with the actions on a day. It closes after a change, and before files are reviewed. */
+/** The sheet with a day's actions. It closes before files are reviewed, and otherwise only after a change. */
 @Component({
   selector: 'app-day-actions-sheet',
   imports: [IconComponent, TitleCasePipe, TranslatePipe],

@@ -21,8 +21,8 @@ const FLICK_PX = 30;
 const FLICK_MS = 1000;
 
 /**
- * Shows one day at a time, rendered with the template inside. It follows a finger or a mouse, and each drag moves on by
- * one day at most. The days next to the week are rendered too, so that its ends work like any other day.
+ * Shows one day at a time, rendered with the template inside. The days follow a finger or a mouse, and each drag moves
+ * on by one day at most. The days next to the week are rendered too, so that its ends work like any other day.
  */
 @Component({
   selector: 'app-day-pager',
@@ -120,7 +120,7 @@ export class DayPagerComponent {
     if (Math.abs(distance) > needed) this.turned.emit(-Math.sign(distance));
   }
 
-  /** Prevents the browser from scrolling on invisibly after a flick, as it would use the next tap to stop. */
+  /** Prevents the browser from scrolling on invisibly after a flick: the next tap would only stop that. */
   protected claim(event: TouchEvent): void {
     if (this.drag() !== null && event.cancelable) event.preventDefault();
   }

@@ -7,7 +7,7 @@ import { XpService } from '#gamification/xp.service';
 import type { TrainingDay } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
 
-/** The days and points that the carousel has read, by date: no day can show the sessions of another. */
+/** The days and points that the carousel has read, by date, so that no day can show the sessions of another. */
 @Service({ autoProvided: false })
 export class LoadedWeeks {
   private readonly weekly = inject(WeeklyService);

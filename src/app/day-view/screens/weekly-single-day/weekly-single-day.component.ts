@@ -95,7 +95,7 @@ export class WeeklySingleDayComponent {
       .markAllNotificationsInCalendar.pipe(takeUntilDestroyed())
       .subscribe(() => this.loadWeek());
 
-    // A failure needs no handling here: the page shows it in place of the week.
+    // A failure needs no handling here, as the page shows it already.
     inject(WeeklyPreferencesDialogs)
       .saved.pipe(takeUntilDestroyed())
       .subscribe(() => void this.weeks.reload(this.activeDay()).catch(() => undefined));
@@ -105,7 +105,7 @@ export class WeeklySingleDayComponent {
     void this.weeks.load(this.activeDay());
   }
 
-  /** Moves a page that was left open overnight to the new day, unless another was chosen or something saved since. */
+  /** After midnight, moves a page that shows the former day to the new one, unless something was saved there since. */
   private followToday(): void {
     if (this.lastToday === today()) return;
     const showedToday = this.activeDay() === this.lastToday;

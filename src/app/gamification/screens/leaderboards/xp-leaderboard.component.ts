@@ -66,7 +66,7 @@ export class XpLeaderboardComponent {
   private readonly freshness = inject(Freshness);
   private readonly filterChosen = new Subject<void>();
 
-  /** The two query parameters. */
+  /** `allTimeFilter` and `minDate` are query parameters. */
   readonly allTimeFilter = input<string>();
   readonly minDate = input<string>();
 

@@ -143,5 +143,5 @@ function tableOf({ features, discount, gear, tiers }: Wording): PerkPopUpText[] 
   ];
 }
 
-/** There is no German table: the pop-up is then in English. */
+/** There is no German table: members who use German see the English one. */
 export const PerkPopUpTextTable = { en: tableOf(ENGLISH), es: tableOf(SPANISH) };

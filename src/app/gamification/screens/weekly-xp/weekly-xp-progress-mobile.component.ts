@@ -69,7 +69,7 @@ export class WeeklyXpProgressMobileComponent {
   private readonly wayBack = injectWayBack();
   protected readonly isMobile = inject(ViewportService).isMobile;
 
-  /** The two query parameters. */
+  /** `minDate` and `weeks` are query parameters. */
   readonly minDate = input<string>();
   readonly weeks = input<string>();
 

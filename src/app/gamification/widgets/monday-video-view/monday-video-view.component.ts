@@ -50,7 +50,7 @@ export class MondayVideoViewComponent {
   readonly displayModal = input<DisplayModal>();
 
   constructor() {
-    // However the video is closed, it must not open again.
+    // However the video is closed, it must not open by itself again.
     inject(DestroyRef).onDestroy(() => {
       const id = this.notificationId();
       if (id) void this.athleteNotificationService.markNotificationAsRead(id);

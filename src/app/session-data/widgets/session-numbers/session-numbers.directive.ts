@@ -87,7 +87,7 @@ export abstract class SessionNumbersDirective {
   }
 
   protected takeBack(field: keyof Settings): void {
-    // Render the refused value first: a control that hasn't had it would see no change, and keep the member's choice.
+    // Render the refused value first: otherwise, a control that never had it would see no change and keep showing it.
     if (!this.destroyRef.destroyed) this.view.detectChanges();
     this.show(field, this.stored()[field]);
   }

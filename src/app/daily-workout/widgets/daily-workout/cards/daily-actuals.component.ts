@@ -47,7 +47,7 @@ export class DailyActualsComponent extends SessionCardDirective {
   /** Whether the details open with an animation. Without one, they can be scrolled to at once. */
   protected readonly unfolds = signal(true);
   protected readonly isWide = computed(() => this.viewport.width() >= WIDE_FROM);
-  /** Whether the session was planned, and so has a workout to compare with. */
+  /** Whether there is a workout to compare with. Unplanned sessions and those of other sports have none. */
   protected readonly isPrimaryDataFile = computed(
     () => !this.session().isSessionAutoCreated && disciplineOf(this.session()) !== 'other',
   );

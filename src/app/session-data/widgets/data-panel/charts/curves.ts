@@ -8,11 +8,11 @@ import { isMostly } from './chart-preferences';
 /** The number of seconds over which speeds are averaged to find the slowest pace of an axis. */
 const WINDOW = 30;
 const SLOWEST_MINUTES = 20;
-/** The recording has stopped if an interval exceeds both this many seconds and this many times the usual interval. */
+/** The recording has stopped if samples are over `SHORTEST_STOP` seconds and `STOP_FACTOR` usual intervals apart. */
 const SHORTEST_STOP = 30;
 const STOP_FACTOR = 10;
 
-/** Reads a local time as UTC, where no clock changes. Samples have no time zone, and the "Z" of laps means none. */
+/** Reads a local time as UTC, where no clock changes. Samples have no time zone, and a lap's "Z" doesn't mean UTC. */
 const momentOf = (text: string | undefined): number =>
   Date.parse(/Z$|:\d\d(\.\d+)?[+-]\d\d:?\d\d$/.test(text ?? '') ? text! : `${text}Z`);
 
@@ -117,7 +117,7 @@ export class Curves {
 
   /**
    * Returns the average in a range. Each sample is weighted by its duration, since many watches write one only when
-   * something changes. A pace is averaged as a speed, or a few slow steps would outweigh a long distance.
+   * something changes. A pace is averaged as a speed: otherwise, a few slow steps would outweigh a long distance.
    */
   calculateAverage(channel: ChartMetric, mode: ChartAxisMode, { min, max }: ChartRange): number {
     const positions = this.allPositions(mode);

@@ -38,7 +38,7 @@ export class SessionCurvesComponent {
 
   readonly chart = viewChild.required(CurvesComponent);
 
-  /** The chart's width in pixels. Beside other cards, it is small in a wide window too. */
+  /** The chart's width in pixels. Beside other cards, the chart is narrow even in a wide window. */
   private readonly width = signal(0);
   private readonly shown = computed(() => this.range() ?? this.view().curves.extentOf(this.view().mode)!);
   protected readonly drawn = computed(() => this.view().channels.map(this.view().curves.curve));

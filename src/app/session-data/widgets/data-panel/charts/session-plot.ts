@@ -64,8 +64,8 @@ export function averageLabelOf(channel: ChartMetric, average: number, { units }:
 }
 
 /**
- * Returns each curve's average in a range, with a label. Labels that fit side by side within `room` pixels are on their
- * lines. More labels could cover each other where lines are close, so they are in rows at the top.
+ * Returns each curve's average in a range, with a label. If the labels fit side by side within `room` pixels, each is
+ * on its line. Otherwise, they are in rows at the top, as they could cover each other where lines are close.
  */
 export function averagesOf({ curves, channels, mode, language }: ChartView, range: ChartRange, room: number) {
   const averages = channels.flatMap((channel) => {

@@ -6,7 +6,7 @@ import type { Trackpoint } from '../../../session-data.records';
 /** The longer side of the drawing, in units of the SVG. */
 const SIZE = 1000;
 const METERS_PER_DEGREE = 111_195;
-/** The length in metres that the drawing shows at least, so that a tiny track isn't enlarged any further. */
+/** The drawing's longer side covers at least this many metres, so that a tiny track isn't enlarged too much. */
 const LEAST_METERS = 100;
 /** How far the grid reaches from the origin, so that it fills the card around a track of any shape. */
 const GRID_REACH = 4 * SIZE;
@@ -38,7 +38,7 @@ export function gridOf(step: number): string {
     .join('');
 }
 
-/** Draws a track of at least one point to scale, with north at the top. Start and finish are in per cent. */
+/** Draws a track of at least one point to scale, north up. Start and finish are in per cent of the drawing's size. */
 export function drawingOf(track: LatLng[], isStandard: boolean) {
   const narrowing = Math.cos((boundsOf(track.map(({ lat }) => lat)).middle * Math.PI) / 180);
   // Measured from the start, so that a track across the date line stays in one piece.

@@ -72,7 +72,10 @@ export function applicable(
   return columns.filter(({ parameter }) => !skipped.includes(parameter) && isSplitsDataPresent(splits, parameter));
 }
 
-/** Returns the columns to omit. Power and grade-adjusted pace replace speed and pace if they were recorded. */
+/**
+ * Returns the columns to omit. Power replaces the speeds of a ride, and grade-adjusted pace the paces of a run, if it
+ * was recorded. If the first lap of a ride has a speed but no power, the power columns are omitted instead.
+ */
 function lesserMetric(columns: SplitColumn[], splits: ActivitySplit[]): string[] {
   const parameters = inCatalogueOrder(columns).map(({ parameter }) => parameter);
   const ending = (pattern: RegExp) => parameters.filter((parameter) => pattern.test(parameter));

@@ -191,7 +191,7 @@ export class AthleteNoteComponent {
       this.schedule
         .inTurn<unknown>(session, (now) => {
           const stored = noteOf(now);
-          // The note is stored already, as by an earlier try whose answer was lost.
+          // The note is already stored, perhaps by an earlier try whose answer was lost.
           if (stored === text) return of(true);
           if (!stored || stored === known) return this.schedule.updateNotes(encodedNote(text), session.sessionId);
           this.store.updateSession(session.sessionId, { myNotes: now.myNotes });

@@ -91,8 +91,8 @@ export class SessionNotesMobileComponent {
 
   protected readonly isHaveCoach = computed(() => !!this.athleteProfile().coach?.coachId);
   /**
-   * The selected tab. It stays for the next session, unless that has unread messages: the page marks them as read, so
-   * they must be visible.
+   * The selected tab. It stays for the next session, unless that one has unread messages: the page marks them as read,
+   * so they must be visible.
    */
   protected readonly selectedOption = linkedSignal<string, Tab>({
     source: computed(() => this.session().sessionId),

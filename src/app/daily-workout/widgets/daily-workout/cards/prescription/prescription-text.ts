@@ -36,7 +36,7 @@ function linkTo(phrase: string, title: string): HTMLElement {
   return link;
 }
 
-/** Replaces a phrase by links, but not if it first appears inside a word: that is taken for a coincidence. */
+/** Turns a phrase into links, unless it first appears inside a word: that is taken for a coincidence. */
 function linkPhrase(body: HTMLElement, phrase: string, title: string): void {
   const pattern = new RegExp(phrase.replace(/[$()*+.?[\\\]^{|}]/g, '\\$&'), 'i');
   const texts = unlinkedTexts(body).filter(({ data }) => pattern.test(data));
@@ -54,7 +54,7 @@ export function insertSpanInHTML(html: string, resources: readonly WorkoutResour
   for (const [phrase, title] of [...titles].sort(([one], [other]) => other.length - one.length)) {
     if (phrase && title) linkPhrase(body, phrase, title);
   }
-  // Make drills readable whose resources are still loading or don't exist.
+  // A drill's name must be readable even if its resource is still loading or doesn't exist.
   for (const text of unlinkedTexts(body)) text.data = text.data.replace(RESOURCE_KEY, convertSearchKeyToString);
   return body.innerHTML;
 }

@@ -15,7 +15,7 @@ const LABELS = { warmUp: 'Warmup', mainSet: 'Main Set', coolDown: 'Cool Down' };
 
 type Part = (typeof PARTS)[number];
 
-/** Returns the text of a part. That of a blank swim doesn't mention the warm-up time, which is put before it. */
+/** Returns the text of a part. The warm-up of a blank swim doesn't mention its duration, so that is added. */
 function textOf(session: ScheduledSession, part: Part): string {
   const minutes =
     part === 'warmUp' && isBlank(session) && disciplineOf(session) === 'swim' && Number(session.warmUpDuration);

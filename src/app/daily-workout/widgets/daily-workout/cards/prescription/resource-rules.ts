@@ -2,13 +2,13 @@ import type { SessionNote } from '#schedule/schedule.records';
 
 const FILLER = /^(|cd|cool\s*down|ms|main\s*set|wu|warm\s*up|n\/a)$/i;
 
-/** Whether any note says more than the name of a part, such as "Main set". */
+/** Whether any note is more than a placeholder, such as "Main set" or "n/a". */
 export const hasGuidance = (notes: readonly (SessionNote | null)[] | undefined): boolean =>
   !!notes?.some((note) => !FILLER.test(note?.content?.trim() ?? ''));
 
 /**
- * Returns the entry of an article that starts like the phrase, as an article may explain several terms. Without such an
- * entry, returns the whole article except for its tags.
+ * Returns the entry that starts like the phrase, as an article may explain several terms. Without such an entry,
+ * returns the whole article up to its line "Tags: …".
  */
 export function excerptFor(phrase: string, body: string): string {
   const start = body.indexOf(`<p><strong>${phrase.slice(0, phrase.length > 2 ? 3 : 1)}`);

@@ -3,7 +3,7 @@ import { DialogLoader } from '#core/dialogs/dialog-loader';
 import type { WorkoutResource } from '#schedule/schedule.records';
 import { RESOURCE_LINK } from './prescription-text';
 
-/** Opens the resource of a link in the element's prescription. */
+/** Makes the links in the element's prescription open their resources. */
 @Directive({
   selector: '[showResourcesDetails]',
   host: { '(click)': 'open($event)', '(keydown.enter)': 'open($event)', '(keydown.space)': 'open($event)' },

@@ -116,7 +116,7 @@ export class ProfileChartComponent {
 
   protected focusBar(event: Event, index: number): void {
     event.preventDefault();
-    // Otherwise the page would switch the day with the arrow keys.
+    // Keeps the key from the page, which switches the day with the arrow keys.
     event.stopPropagation();
     (this.element.children[index] as HTMLElement | undefined)?.focus();
   }

@@ -92,7 +92,7 @@ export class SessionProfileComponent {
       return { profile: profiles.get(session) ?? (isReload ? before?.value.profile : undefined) };
     },
   });
-  /** Whether to show the chart, or an empty one while it loads. A blank session has no workout, and so no chart. */
+  /** Whether to show the chart, which is empty while it loads. A blank session has no workout, and so no chart. */
   protected readonly hasChart = computed(
     () => !!this.shown().profile || (this.fetched.isLoading() && this.session().sessionLevel !== 0),
   );

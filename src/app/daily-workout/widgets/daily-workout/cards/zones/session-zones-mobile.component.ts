@@ -51,7 +51,7 @@ export class SessionZonesMobileComponent {
   protected readonly selectedParam = computed(() => this.zones.getSelectedParam());
   protected readonly rangeHeading = computed(() => MEASURES[this.selectedParam() ?? 'pace'].heading);
 
-  /** The measures to choose from. The icon of the one that the session was planned by has the colour of its stress. */
+  /** The measures to choose from. The icon of the planned one has the colour of the session's stress. */
   protected readonly controlSwitch = computed<SwitchOption<ZoneParameter>[]>(() => {
     const session = this.session();
     if (!session.plannedULV) return [];
