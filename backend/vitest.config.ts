@@ -1,6 +1,6 @@
 import { defineConfig } from 'vitest/config';
 
-// The members live in Europe and America. In some other time zones, the tests' morning is another day for some of them.
+// The members live in Europe and America. When it is morning in Asia, America may still have the day before.
 process.env['TZ'] = 'UTC';
 
 export default defineConfig({

@@ -53,7 +53,7 @@ export const accountArea: Area = {
       return success(!!FEATURES.get(name) && !accountOf(store, caller.id).featuresOff.includes(name));
     });
 
-    // The application asks every member who hasn't agreed. If the member's country needs no consent, return "agreed".
+    // The application asks for consent until the member has agreed. Where no consent is needed, "agreed" is returned.
     router.member('GET', '/athletesvcs/member/security', ({ caller }) => {
       const country = store.get(athletes, caller.id)?.home?.countryCode;
       const isExempt = !!country && !needsConsent(country);

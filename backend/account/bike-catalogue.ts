@@ -4,7 +4,7 @@ import { BIKE_LISTS, type EquipmentField } from '#profile/bike-tables';
 /** An entry's id is its position in its list, starting at 1, so add new entries at the end. */
 export interface Part {
   name: string;
-  /** How the part affects the drag calculation. What the number means is stated at each list. */
+  /** A number for the calculation in `bike-drag.ts`. Its meaning is stated at each list. */
   effect: number;
   isDefault: boolean;
 }

@@ -2,7 +2,7 @@ import type { BikeToRunFactors } from '#core/profile/account.records';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { daysBetween, readDay } from '#core/time/days';
 
-/** Returns which of bike and run is weaker and needs more attention: below zero the bike, above zero the run. */
+/** Compares bike and run. Below zero, the bike is weaker and needs more attention; above zero, the run. */
 export function bikeToRunFactors(profile: AthleteProfile): BikeToRunFactors {
   const lean = (difference: number) => Math.max(-3, Math.min(3, Math.round(difference))) || 0;
   const [bikeStart, runStart] = [readDay(profile.bikeStartDate), readDay(profile.runStartDate)];

@@ -23,7 +23,7 @@ const NAME_TAKEN = {
 
 const isPrimary = (bike: Bike) => !!(bike.defaultRacingBike || bike.defaultTrainingBike);
 
-/** Removes the marks of a primary bike that `saved` has taken over, as there is at most one for each purpose. */
+/** Removes from `other` the primary marks that `saved` has, as there is at most one primary bike for each purpose. */
 function makeWayFor(saved: Bike, other: Bike): Bike {
   return {
     ...other,

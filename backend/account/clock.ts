@@ -11,7 +11,7 @@ function homeZoneOf(store: Store, memberId: number): TimeZone | undefined {
   return timeZoneOf(homeAt({ city, region: state, countryCode }));
 }
 
-/** Returns the UTC offset in seconds at the member's address, or that of the server if the address has no country. */
+/** Returns a function for the UTC offset in seconds at the member's address. Without a country, it is the server's. */
 function offsetsOf(store: Store, memberId: number): (moment: number) => number {
   const timeZone = homeZoneOf(store, memberId);
   return (moment) => (timeZone ? utcOffsetIn(timeZone, moment) : -60 * new Date(moment).getTimezoneOffset());

@@ -9,7 +9,7 @@ export const PERMISSIONS_OF: Partial<Record<DeviceVendorKey, DevicePermission[]>
   garmintraining: ['WORKOUT_IMPORT'],
 };
 
-/** Connects a platform. The last sync stays the time of connecting, as nothing is imported. */
+/** Creates the record of a new connection. Its last sync stays the time of connecting, as nothing is imported. */
 export function newConnection(
   { store, now }: Context,
   key: DeviceVendorKey,

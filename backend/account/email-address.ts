@@ -25,7 +25,7 @@ export function changeAddress({ store, now, sendMail }: Context, caller: Caller,
   if (plainAddress(typed) === account.email) return account.email;
   requireInPerson(caller, 'change the email address');
   const email = freeAddress(store, typed);
-  // By the server's clock, since members could change the day of their own by changing the home address.
+  // By the server's clock, since a change of the home address can change the member's current day.
   const day = dayOf(now());
   const count = (account.addressChanges?.day === day ? account.addressChanges.count : 0) + 1;
   if (count > MOST_CHANGES_A_DAY) refuse('Too many attempts. Please try again tomorrow.', 429);

@@ -15,7 +15,7 @@ import type { Table } from '../kit/store.ts';
 import { athleteOf, fullNameOf } from './members.ts';
 import { JONAS } from './people.ts';
 
-/** An athlete's latest identity check. No document is checked: the form of the stand-in states whether it passes. */
+/** An athlete's latest identity check. No document is checked: the athlete chooses in a form whether it passes. */
 interface Check {
   athleteId: number;
   /** Allows the athlete to submit one application. */

@@ -24,7 +24,7 @@ export function seedContacts({ store }: Context): void {
       mobilePhone: `${known.dialling}01${String(number).padStart(2, '0')}`,
       accountAddress: { ...contactRecordOf(store, id).accountAddress, address, zip: known.zip },
     });
-    // Keep the home exactly where the seed has put it, as the call above may have moved it.
+    // Keep the home exactly where the seed has put it.
     store.put(athletes, athlete);
   }
 }

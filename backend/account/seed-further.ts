@@ -9,9 +9,9 @@ import { newAthlete } from './new-athlete.ts';
 import { ADMIN, DANIEL, JONAS, LUCIA, MARTA, type Person, PRIYA, SAM, TOM } from './people.ts';
 import { COACH_AGREEMENT, IN_TRAINING } from './seed.ts';
 
-/** The further members live where these members do. */
+/** The further members live in the same towns as these members. */
 const NEIGHBOURS = [SAM, TOM, MARTA, PRIYA, JONAS, LUCIA];
-/** How many of the further athletes are Daniel's, who come first, and how many are Helen's. The rest have no coach. */
+/** How many of the further athletes are Daniel's, and how many of the next ones are Helen's. The rest have no coach. */
 const [DANIELS, HELENS] = [35, 4];
 
 const homeFor = (store: Store, index: number) => athleteOf(store, NEIGHBOURS[index % NEIGHBOURS.length]!.id).home;

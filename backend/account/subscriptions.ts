@@ -26,7 +26,7 @@ export interface Subscription {
   broughtBy?: number;
   /** How and when the athlete got the present coach. */
   coached?: { way: WayToCoach; since: Day };
-  /** The state before each change of coach, earliest first. Payments of that time still count for the former coach. */
+  /** The state before each change of coach, earliest first. Earlier payments count for the coaches of that time. */
   former?: FormerCoaching[];
 }
 

@@ -8,7 +8,7 @@ import type { Context } from '../kit/context.ts';
 import type { EventKind } from '../kit/events.ts';
 import { type Athlete, athletes } from './members.ts';
 
-// These functions return an athlete's choices about training, with defaults where nothing was chosen.
+// An athlete's choices about training, with the defaults that apply where nothing was chosen.
 
 export const trainingDaysOf = (profile: AthleteProfile) => ({
   dayOff: profile.dayOff ?? 'mon',

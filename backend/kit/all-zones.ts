@@ -1,8 +1,8 @@
 import type { Day } from '#core/time/days';
 import type { Context } from './context.ts';
 
-// A member who travels, or acts for an athlete elsewhere, may see another date than the athlete's home has. So a day is
-// only refused as past or future if it is so in every time zone.
+// For a member who travels, or acts for an athlete elsewhere, today may be another day than at the athlete's home. So a
+// day is only refused as past or future if it is so in every time zone.
 
 const HOUR = 3600_000;
 const [MOST_HOURS_AHEAD, MOST_HOURS_BEHIND] = [14, 12];

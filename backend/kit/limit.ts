@@ -3,9 +3,9 @@ import { refuse } from './answers.ts';
 
 export interface Allowance {
   minutes: number;
-  /** Attempts from one network address, which a whole club may share. */
+  /** The limit for one network address, which a whole club may share. */
   perSender: number;
-  /** Attempts that concern one subject, such as an e-mail address, from all senders together. */
+  /** The limit for one subject, such as an e-mail address, over all senders. */
   perSubject?: number;
 }
 

@@ -15,7 +15,7 @@ export function closeToOthers(file: string): void {
   }
 }
 
-/** SQLite keeps the latest writes in two files beside the main one until the last reader has closed it. */
+/** SQLite keeps its latest writes in files beside the main one until the last reader has closed it. */
 const FILE_ENDINGS = ['', '-wal', '-shm'];
 
 function versionOf(file: string): number {

@@ -11,7 +11,7 @@ export interface Analysis extends Recording {
   levelSpeed?: Channel;
 }
 
-/** The distance over which a gradient is measured. Over less, a small rise where a runner stops looks like a cliff. */
+/** The distance for measuring a gradient. Over a shorter one, a small rise where a runner stops looks like a cliff. */
 const GRADE_METERS = 80;
 const STEEPEST_GRADE = 0.25;
 

@@ -6,7 +6,7 @@ import type { Simulation } from './simulate.ts';
 
 export type FileKind = 'fit' | 'tcx' | 'gpx';
 
-/** What a device has recorded of one activity. */
+/** A file in which a device has recorded an activity. */
 export interface DataFile {
   id: number;
   athleteId: number;

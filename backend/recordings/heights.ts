@@ -1,7 +1,7 @@
 import type { Channel, Recording } from './recording.ts';
 
 const SMOOTHING_SECONDS = 10;
-/** The smallest rise or dip that counts. Smaller ones are noise of the sensor. */
+/** The smallest rise or dip that counts. Smaller ones are sensor noise. */
 const SMALLEST_HILL_METERS = 2;
 /** The fastest plausible change of altitude, in metres per second. */
 const FASTEST_CLIMB = 6;

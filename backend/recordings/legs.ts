@@ -1,13 +1,13 @@
 import { type Discipline, isSport } from '../prescriptions/zones.ts';
 import { CHANNELS, type Recording } from './recording.ts';
 
-// A file has one leg. A triathlon's file has one for each sport and transition.
+// A file usually has one leg, but a triathlon's has one for each sport and transition.
 
 export function disciplineOf([first, ...others]: Recording[]): Discipline {
   return first && others.every(({ discipline }) => discipline === first.discipline) ? first.discipline : 'other';
 }
 
-/** Returns the legs of the session's own sport. If there are none, or it is no swim, ride or run, returns all. */
+/** Returns the legs of the session's own sport, or all if there are none or the session is no swim, ride or run. */
 export function legsFor(type: string | undefined, legs: Recording[]): Recording[] {
   const own = legs.filter(({ discipline }) => isSport(discipline) && discipline === type);
   return own.length > 0 ? own : legs;

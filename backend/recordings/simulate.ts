@@ -64,9 +64,9 @@ const HABITS: Record<Sport, { wobble: number; leeway: number; lapMeters: number 
   run: { wobble: 0.014, leeway: 1, lapMeters: 1000 },
 };
 
-// How many times as uneven the pace of an easy session is outdoors. Intervals are done on a quiet road.
+// Multiplies the unevenness of the pace in an easy session outdoors. Intervals are done on a quiet road.
 const EASY_WOBBLE = 2.5;
-/** By how much the effort of a rider grows with the gradient: by 0.07 for each per cent. */
+/** How much a rider's effort grows with the gradient: by 0.07 for each per cent. */
 const UPHILL_PUSH = 7;
 /** The average seconds between corners or traffic lights, and the longest time without pedalling before one. */
 const [CORNERS_APART, LONGEST_COASTING] = [130, 20];

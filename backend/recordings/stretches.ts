@@ -3,7 +3,7 @@ import type { Channel, Recording } from './recording.ts';
 /** A part of a recording, from the end of one sample to the end of a later one. */
 export type Stretch = [from: number, to: number];
 
-/** The share of a length that is enough. A watch that is stopped at the line has often measured a little less. */
+/** The share of `gain` that is enough for a whole recording. A watch stopped at the line has often measured less. */
 const SHORTEST_SHARE = 0.98;
 
 /**

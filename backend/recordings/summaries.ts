@@ -80,7 +80,7 @@ function withTotals(measured: Summary, totals: Totals = {}): Summary {
   };
 }
 
-/** The totals of a rest in the pool. Samples of the lengths around it may reach into it by a second. */
+/** Overrides the totals of a rest in the pool, as samples of the lengths around it may reach into it by a second. */
 const AT_REST: Totals = {
   movingSeconds: 0,
   strokes: 0,

@@ -54,7 +54,7 @@ export function passwordRoutes(router: Router, context: Context): void {
     revokeTokens(store, account.id, sparedToken);
   }
 
-  // Only sends a mail, and gives the same answer for an unknown address.
+  // Only sends a mail. The answer is the same for an unknown address.
   router.open('POST', '/athletesvcs/athlete/user/resetpassword', {
     prepare: ({ body, request }) => mails.count(request, plainAddress(textIn(body, 'email'))),
     handle({ body }) {

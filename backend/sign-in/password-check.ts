@@ -30,7 +30,7 @@ export function passwordCheckOf(router: Router, store: Store) {
   };
 }
 
-/** Returns the account whose password matched, for use in `handle`. Undefined if the password has changed meanwhile. */
+/** Returns the account for a checked password, unless that was wrong or has changed meanwhile. For use in `handle`. */
 export function accountOpenedBy(store: Store, { email, matchedHash }: CheckedPassword): Account | undefined {
   const account = accountByEmail(store, email);
   return account?.passwordHash === matchedHash ? account : undefined;

@@ -26,7 +26,7 @@ export function issueToken({ store, now }: Context, memberId: number, actingCoac
   return token;
 }
 
-/** Returns a new token for answers that include one. An acting coach keeps the current one, so that it expires. */
+/** Returns a new token for answers that include one. An acting coach keeps the current one, valid for one day. */
 export function renewToken(context: Context, { caller, token }: Call): string {
   return caller.actingCoachId === undefined ? issueToken(context, caller.id) : token;
 }

@@ -15,7 +15,7 @@ export function usualSpeedOf(seconds: Channel, meters: Channel | undefined): num
 
 /**
  * Returns the distance along the track for each sample that has a position. Also removes stray positions, from which
- * the track soon returns, from both channels.
+ * the track soon returns, from `latitude` and `longitude`.
  */
 export function followTrack(seconds: Channel, latitude: Channel, longitude: Channel, fastest: number): Channel {
   const fixes = [...latitude.keys()].filter((at) => isKnown(latitude[at]));
@@ -39,7 +39,7 @@ export function followTrack(seconds: Channel, latitude: Channel, longitude: Chan
   return meters;
 }
 
-/** Returns the device's distance from 0 on, without jumps. Some devices restart it with each lap or sport. */
+/** Returns the distance counted by the device, from 0 and without jumps. Some devices restart at each lap or sport. */
 export function followCount(seconds: Channel, counts: Channel, fastest: number): Channel {
   let [total, last, lastMove] = [0, 0, 0];
   return counts.map((count, at) => {

@@ -23,7 +23,7 @@ const WIDEST_OFFSET = 14 * 3600;
 type TimeOf = (stamp: unknown) => number;
 type DeviceClock = { timeOf: TimeOf } & Pick<Activity, 'utcOffset' | 'offsetToldAt'>;
 
-/** Reads how the device counts time from the final message. It holds one moment twice: as counted, and as displayed. */
+/** Reads the device's clock from the final message, which has one moment twice: as counted, and as displayed. */
 function deviceClockOf({ activityMesgs = [] }: FitMessages): DeviceClock {
   const [counted, shown] = [Number(activityMesgs[0]?.timestamp), Number(activityMesgs[0]?.localTimestamp)];
   if (counted < FIRST_DATE && shown >= FIRST_DATE) {

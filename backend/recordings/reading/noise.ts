@@ -19,7 +19,7 @@ const RANGES: Record<ChannelName, Range> = {
   celsius: [-60, 70],
 };
 
-/** The plausible range of each total. Some exclude 0, which devices write for an average that they haven't measured. */
+/** The plausible range of each total. Some exclude 0, which devices write for values that they haven't measured. */
 const TOTAL_RANGES: Partial<Record<keyof Totals, Range>> = {
   seconds: [0, LONGEST_SECONDS],
   movingSeconds: [1, LONGEST_SECONDS],
@@ -74,7 +74,7 @@ const ALTITUDE_LEEWAY_METERS = 30;
 
 /** Returns the altitudes without those that are far from their neighbours, as recorded while an altimeter settles. */
 export function withoutFalseHeights(altitude: Channel, seconds: Channel): Channel {
-  // Well above sea level, an altitude of exactly 0 means that there is none.
+  // Well above sea level, an altitude of exactly 0 means that none was measured.
   const hasFalseZeros = median(altitude.filter((height) => !!height)) > 2 * ALTITUDE_LEEWAY_METERS;
   const known = [...altitude.keys()].filter((at) => isKnown(altitude[at]) && !(hasFalseZeros && altitude[at] === 0));
   const kept = altitude.map(() => NaN);

@@ -24,7 +24,7 @@ function startOfTrack(legs: Leg[]): Position | undefined {
   return undefined;
 }
 
-/** Sets the UTC offset at the start. The file has that at its end, and the clocks may have changed in between. */
+/** Sets the UTC offset at the start. The file has none, or that at its end, and clocks may change in between. */
 function withOffset({ activity, recording }: Leg, timeZone: TimeZone): Recording {
   const { utcOffset, offsetToldAt } = activity;
   const followsZone =

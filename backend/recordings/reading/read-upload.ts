@@ -33,7 +33,7 @@ const LIMITS = { seconds: 40, megabytes: 1000 };
 interface Options {
   /** The time zone of the athlete's home. */
   homeZone?: TimeZone;
-  /** Aborted when the sender has disconnected, so that nobody waits for the answer. */
+  /** Aborted when the sender has disconnected, as nobody waits for the answer then. */
   sender?: AbortSignal;
   limits?: typeof LIMITS;
 }

@@ -1,6 +1,6 @@
 import { Encoder, Profile } from '@garmin/fitsdk';
 
-// Builds files for tests, as small as possible, that show single peculiarities of devices.
+// Builds test files, each as small as possible, that show a single peculiarity of a device.
 
 export type Message = readonly [kind: keyof typeof Profile.MesgNum, fields: object];
 

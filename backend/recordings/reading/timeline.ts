@@ -12,7 +12,7 @@ export interface Timeline {
 /** How many seconds a device may take to write its first sample. */
 const LATEST_FIRST_SAMPLE = 300;
 
-/** Returns the start that the file states if it fits the samples, or else theirs. The samples must be in order. */
+/** Returns the first start in the file that fits the samples, or else the time of the first. They must be in order. */
 function startOf(activity: Activity, seconds: number): number {
   const { points, laps, lengths = [], totals } = activity;
   const told = [activity, ...laps, ...lengths].map(({ start }) => start).filter(isKnown);

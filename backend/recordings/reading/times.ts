@@ -1,7 +1,7 @@
 import { isKnown, type Point } from './activity.ts';
 
 const LONGEST_BREAK_SECONDS = 86_400;
-/** How many seconds before a sample its values may still be used. */
+/** The longest time before a sample for which its sensor values are assumed. */
 const LONGEST_HOLD_SECONDS = 60;
 
 /** Returns the indexes of the longest series of points whose times never decrease. */

@@ -95,7 +95,7 @@ function tcxLap(lap: unknown): Span {
 }
 
 /**
- * Joins laps or segments in the order of time, as a file may have them in any order. The points of each keep their
+ * Joins laps or segments in chronological order, as a file may have them in any order. The points of each keep their
  * order, which is that of the route.
  */
 function joinedTracks(tracks: Point[][]): Point[] {
