@@ -19,7 +19,7 @@ if (existsSync('.env')) process.loadEnvFile('.env');
 export const SHELL = process.platform === 'win32';
 export const run = (command, args) => spawnSync(command, args, { stdio: 'inherit', shell: SHELL }).status ?? 1;
 
-/** Like `run`, but prints just one line. If the command fails, prints its whole output, else the builder's warnings. */
+/** Like `run`, but prints only the title. Adds the whole output if the command fails, else the builder's warnings. */
 export function runStep(title, command, args) {
   console.log(`${title} …`);
   const { status, stdout, stderr, error } = spawnSync(command, args, {

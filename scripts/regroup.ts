@@ -6,7 +6,7 @@ import { Chunks } from './chunks.ts';
 
 const START = 'src/main.ts';
 /**
- * The source files, imported on demand, that make up the page of today's workout. The settings' small route table is
+ * The source files of the home page, today's workout, that are imported on demand. The settings' small route table is
  * included, since each settings page would otherwise need another round trip for it.
  */
 const HOME = [
@@ -26,7 +26,7 @@ const PRELOADS = { home: 'all', 'home-phone': '(max-width: 575px)', 'home-wide':
 
 /** Below this size, requesting a file takes longer than transferring it. */
 const SMALL_BYTES = 4000;
-/** How many screens must share a file for it to join a group: `FEW_USERS` if it is small, else `MANY_USERS`. */
+/** A file that this many screens share joins a group: `FEW_USERS` if it is small, else `MANY_USERS`. */
 const FEW_USERS = 4;
 const MANY_USERS = 8;
 
@@ -56,7 +56,7 @@ function groupsOf(chunks: Chunks): Record<string, Set<string>> {
   const usedBy = (users: number) =>
     new Set(shared.filter((file) => screens.filter((screen) => screen.has(file)).length >= users));
   const isSmall = (file: string) => chunks.sizeOf(file) < SMALL_BYTES;
-  /** Returns the small shared files whose imports are small as well, except for those in `given`. */
+  /** Returns the small shared files whose imports are small too. Imports in `given` can have any size. */
   const smallOnTopOf = (given: Set<string>) =>
     new Set([...usedBy(FEW_USERS)].filter((file) => [...chunks.withImports([file]).difference(given)].every(isSmall)));
 
@@ -106,7 +106,7 @@ function preloadLinks(chunks: Chunks): string {
     .join('');
 }
 
-/** Adds a version to each preloaded file's address. Safari keeps these across reloads, whatever the server says. */
+/** Adds a version to the addresses of preloaded files. Safari keeps these across reloads, whatever the server says. */
 const withVersions = (html: string, folder: string): string =>
   html.replace(/(?<=rel="preload" href=")[^"]+/g, (file) => {
     const version = createHash('sha256')

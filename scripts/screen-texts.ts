@@ -30,7 +30,7 @@ export class ScreenTexts {
     return keys.filter((key) => key.includes('.') && !this.namedOutside.some((named) => key.startsWith(named)));
   }
 
-  /** Returns the files through which other code enters the folder without loading the texts, and would show keys. */
+  /** Returns the files through which other code enters the folder without loading the texts that they show. */
   entriesWithoutTexts(keys: string[]): string[] {
     const entries = new Set(this.outside.flatMap(([file]) => this.importsOf(file)));
     return [...entries].filter((entry) => {

@@ -47,7 +47,7 @@ export const DEFAULT_SETTINGS = {
   /** If empty, the help on bike profiles has no video. */
   BIKES_VIDEO_URL: '',
   COACH_CONNECT_URL: '/coaches',
-  /** Where the addresses of each social network's profiles start. If empty, coaches' profiles don't link to it. */
+  /** The beginning of all profile addresses on each social network. If empty, coaches' profiles don't link to it. */
   FACEBOOK_URL: '',
   LINKEDIN_URL: '',
   TWITTER_URL: '',

@@ -10,7 +10,7 @@ export interface Environment extends Settings {
   /** Whether pages before sign-in follow the browser's language. */
   isTranslationEnabled: boolean;
   isCircleIntegrationEnabled: boolean;
-  /** Whether the menus lead to the community's production site or to its staging site. */
+  /** Whether the menus link to the community's production site. Otherwise, they link to its staging site. */
   isProduction: boolean;
 }
 

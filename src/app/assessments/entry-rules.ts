@@ -19,7 +19,7 @@ export function identityOf(entry: Assessment): Pick<Assessment, 'id' | 'sessionA
   return isWaiting(entry) && !isEmpty(sessionActualAssessmentId) ? { sessionActualAssessmentId } : { id };
 }
 
-/** Whether both are the same entry. A waiting one has no id yet, but one that its session gave it. */
+/** Whether both are the same entry. A waiting entry has no `id` yet, only a `sessionActualAssessmentId`. */
 export const isSameEntry = (one: Assessment, other: Assessment) =>
   other.id == null ? sameId(one.sessionActualAssessmentId, other.sessionActualAssessmentId) : sameId(one.id, other.id);
 

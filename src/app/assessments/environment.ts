@@ -33,7 +33,10 @@ export function placeFieldsOf(place: Partial<Place> | null) {
 
 export type IndoorClimate = Pick<MemberPreferences, 'indoorTemperature' | 'indoorHumidity'>;
 
-/** Returns the conditions at that hour, or else on that day, in the member's units. `room` is the indoor climate. */
+/**
+ * Returns the conditions at that hour, or else on that day, in the member's units. For an indoor session, temperature
+ * and humidity are those of the member's `room`.
+ */
 export function environmentOf(weather: ClosestWeather, hour: number, system: MeasurementSystem, room?: IndoorClimate) {
   const hourly = weather.hourlyList?.findLast(({ hourOfDay }) => Number(hourOfDay) === hour * 100);
   const isStandard = system === 'standard';

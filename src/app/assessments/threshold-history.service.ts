@@ -11,7 +11,7 @@ import type { AssessedDiscipline, Assessment, AssessmentSaveBody, MostRecentAsse
 const ATHLETE = '/athletesvcs/athlete';
 const ASSESS = `${ATHLETE}/assess`;
 
-/** Converts a swim's times to strings, since they may arrive as seconds. */
+/** Converts a swim's times to "mm:ss", since they may arrive as seconds. */
 function withTimesAsTexts(entry: Assessment): Assessment {
   const times = (['swim100time', 'swim200time', 'swim400time'] as const)
     .filter((name) => /^\d+(\.\d+)?$/.test(String(entry[name])))
@@ -28,7 +28,7 @@ export class ThresholdHistoryService {
   private readonly session = inject(LocalstorageService);
   private readonly onboardShared = inject(OnboardSharedService);
 
-  /** In no particular order. */
+  /** Returns the entries in no particular order. */
   getAssessments(discipline: AssessedDiscipline, athleteId: Id): Observable<Assessment[]> {
     const list =
       discipline === 'swim'

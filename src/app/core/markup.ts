@@ -9,7 +9,7 @@ const ELEMENTS =
 const NO_TAG = new RegExp(String.raw`<(?!/?(?:${ELEMENTS})(?![^\s/>])[^<>]*>)`, 'gi');
 
 /**
- * Escapes each "<" that doesn't begin an HTML tag. People write "HR <120" or "jog <Z2 with the dog" into texts that are
- * read as markup, and a parser would drop everything after it. Call this before any parser, including a sanitiser's.
+ * Escapes each "<" that doesn't begin an HTML tag. People write "jog <Z2 with the dog" into texts that are read as
+ * markup, and a parser would drop everything after the "<". Call this before any parser, including a sanitiser's.
  */
 export const withTextsEscaped = (markup: string): string => markup.replace(NO_TAG, '&lt;');

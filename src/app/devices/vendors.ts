@@ -207,7 +207,7 @@ export function canBeSource(vendor: Vendor | undefined, segment: SegmentType, is
   return !!vendor?.segments.includes(segment) && (vendor.key !== 'zwift' || isZwiftOn);
 }
 
-/** Returns an export card's data sources, in their order. A connection without a device has no id to save. */
+/** Returns an export card's data sources in order. A connection without a device is omitted: it has no id to save. */
 export function sourcesFor(
   segment: SegmentType,
   connections: readonly DeviceConnection[] | null | undefined,

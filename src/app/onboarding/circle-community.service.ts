@@ -3,7 +3,7 @@ import { type Observable, tap } from 'rxjs';
 import { ApiService, type RequestOptions } from '#core/http/api.service';
 
 const PATH = '/athletesvcs/social/circle';
-/** Needed for a path that contains "/onboard", which is otherwise sent without a token. */
+/** Signs a request with the member's token. By default, requests to paths with "/onboard" are sent without one. */
 const SIGNED: RequestOptions = { signedFor: 'member' };
 
 /** Asks the back end to invite a member to the community. */

@@ -3,7 +3,7 @@ import { type CanActivateFn, Router } from '@angular/router';
 import { loginGuard } from '#core/guards/guards';
 import { OnboardService } from '#sign-in/onboard.service';
 
-/** Opens a step page only with the record that the sign-up or the login page has stored, since the steps add to it. */
+/** Admits only a member whose record the sign-up or the login page has stored, since the steps add to that record. */
 export const stepPageGuard: CanActivateFn = (route, state) =>
   inject(OnboardService).userHasFields('email', 'password')
     ? loginGuard(route, state)

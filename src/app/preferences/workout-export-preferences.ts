@@ -7,7 +7,7 @@ export type MinuteField = (typeof MINUTE_FIELDS)[number];
 
 const MOST_MINUTES = 90;
 
-/** Returns the values of fields that are missing in an answer. */
+/** Returns the defaults for fields that an answer lacks. */
 export function defaultExportPreferences(discipline: ExportDiscipline): WorkoutExportPreferences {
   const common = {
     autoPushToGarmin: false,

@@ -8,9 +8,9 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 const HOME_ADDRESSES = ['/', '/dashboard', SINGLE_DAY_ROUTE];
 
 /**
- * Loads the code and the data of the home page while the application starts, since an athlete nearly always goes there.
- * Otherwise, the router would load the code step by step, and the page its data only after that. Failures are ignored
- * here: the router meets them again.
+ * Loads the home page's code while the application starts, since an athlete nearly always goes there, and its data if
+ * the address leads there. Otherwise, the router would load the code step by step, and the page its data only after
+ * that. Failures are ignored here: the router meets them again.
  */
 export function preloadHome(): Promise<unknown> | void {
   const session = inject(LocalstorageService);

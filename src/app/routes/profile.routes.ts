@@ -118,7 +118,7 @@ export const UserRoutes: Page[] = [
         path: '',
         data: { hasMenuOnly: true },
         children: [
-          // This guard comes first: it redirects a platform's return that belongs elsewhere, before its query is lost.
+          // This guard comes first: others would redirect without the query that a device platform has added.
           { ...DEVICES_PAGE, canActivate: [deviceOAuthCallbackGuard, ...ATHLETE_GUARDS] },
           ...guarded(ATHLETE_GUARDS, PAGES_WITH_MENU),
         ],

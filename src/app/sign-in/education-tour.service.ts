@@ -8,7 +8,7 @@ export interface EducationTour {
   showOnlyOnThisPage: boolean;
 }
 
-/** Announces the start and the end of a tour to the component that shows it. Subscribers get only later events. */
+/** Announces the start and the end of a tour. Subscribers get only events that are emitted after they subscribe. */
 @Service()
 export class EducationTourService {
   private readonly onboard = inject(OnboardService);

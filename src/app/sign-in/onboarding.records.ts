@@ -5,7 +5,7 @@ import type { AthleteProfile, LanguageCode, MeasurementSystem } from '#core/prof
 export interface OnboardingUser {
   email?: string;
   userName?: string;
-  /** Sent with the sign-up, but never stored. */
+  /** Sent with the sign-up. It is stored only as an empty string. */
   password?: string;
   signInMethod?: 'Korvid';
   isAlreadyInKeap?: boolean;

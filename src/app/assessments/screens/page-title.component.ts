@@ -5,7 +5,7 @@ import { SINGLE_DAY_ROUTE } from '#core/constants/routes';
 import { IconComponent } from '#core/icons/icon.component';
 import { injectWayUp } from '#core/platform/way-up';
 
-/** The title line of both assessment pages, with a way back to today on narrow windows. Its content is at the end. */
+/** The title line of both assessment pages, with a way back to today on narrow windows and projected content. */
 @Component({
   selector: 'app-assessments-title',
   imports: [IconComponent, TranslatePipe],

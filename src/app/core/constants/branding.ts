@@ -1,4 +1,4 @@
-/** Sets the branding variables that widgets use, so that a partner's colours can replace them at run time. */
+/** Sets the branding colours, in which widgets are drawn, to Korvid's own. A partner's can replace them at run time. */
 export function applyBrandingColors(): void {
   const root = document.documentElement;
   const styles = getComputedStyle(root);

@@ -71,7 +71,7 @@ export class ConfirmationModalComponent {
   readonly successBtnTxt = input<string>();
   readonly successBtnClass = input<string>();
   readonly cancelBtnEnabled = input(false);
-  /** Silent when the dialog is closed by the backdrop or by Escape. */
+  /** Emits nothing if the dialog is closed by the backdrop or by Escape. */
   readonly confirmation = output<boolean>();
 
   protected readonly look = computed(() => LOOKS[this.modalType()]);

@@ -33,7 +33,7 @@ export class DialogLoader {
     }
   }
 
-  /** Closes the dialog at its first answer and delivers that; undefined when it closes without one. */
+  /** Opens a dialog, closes it at its first answer and returns that. Returns undefined if it closes without one. */
   async ask<C, Answer>(
     code: Type<C> | Promise<Type<C>>,
     options: DialogOptions<C>,

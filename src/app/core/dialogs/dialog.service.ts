@@ -56,7 +56,7 @@ export interface DialogOptions<C> {
   /** Whether closing the dialog loses entries that take long to make again. By default, these are edited long texts. */
   holdsEntries?: (instance: C) => boolean;
   animated?: boolean;
-  /** A drawer stands at the window's side. */
+  /** A drawer opens at the side of the window. */
   kind?: 'dialog' | 'sheet' | 'drawer';
   /** Whether the dialog stays open when another page opens. A change of the query alone isn't another page. */
   outlivesPage?: boolean;

@@ -24,7 +24,7 @@ export interface ModalMessageHandle {
   status: boolean;
   modalRef: DialogHandle<ConfirmationModalComponent>;
   modalService: DialogService;
-  /** The text of the result: the general error until the caller puts its own done text here. */
+  /** The general error message. The caller can replace it with the result. */
   title: string;
 }
 
@@ -34,7 +34,7 @@ export class MessagesService {
   private readonly dialogs = inject(DialogService);
   private readonly session = inject(LocalstorageService);
 
-  /** The progress-and-result dialog. */
+  /** Opens the dialog for progress, questions and results. */
   modalMessage(inputs: ModalMessage): ModalMessageHandle {
     const isProgress = inputs.modalType === 'loading';
     const modalRef = this.dialogs.open(ConfirmationModalComponent, {

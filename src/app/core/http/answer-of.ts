@@ -1,6 +1,6 @@
 import { computed, linkedSignal, type Resource, type ResourceRef, type Signal, untracked } from '@angular/core';
 
-/** What a resource has read: nothing while it loads or after a failure, when its own `value()` would throw. */
+/** The value that a resource has read. Undefined before that, and after a failure, when `value()` would throw. */
 export const answerOf = <Value>(resource: Resource<Value | undefined>): Signal<Value | undefined> =>
   computed(() => (resource.hasValue() ? resource.value() : undefined));
 
@@ -14,8 +14,8 @@ export function latestOf<Value>(resource: Resource<Value | undefined>): Signal<V
 }
 
 /**
- * Reads again after a write. The resource's own `reload` does nothing while a load runs, whose answer may be older than
- * the write; here that load is given up.
+ * Reads again after a write. The resource's own `reload` does nothing during a load, whose answer may be older than the
+ * write. This function cancels that load first.
  */
 export function readAgain<Value>(resource: ResourceRef<Value>): void {
   if (resource.reload() || !untracked(resource.isLoading)) return;

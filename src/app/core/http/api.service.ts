@@ -16,7 +16,7 @@ import { isAnswerLost, isRefusal, parseOrKeep } from './failures';
 import { SIGNED_FOR, type Signer } from './signer';
 
 export interface RequestOptions {
-  /** Encoded, and in this order. Undefined values are left out; null travels as the text "null". */
+  /** The query parameters, encoded and in this order. Undefined values are omitted; null is sent as "null". */
   query?: Record<string, string | number | boolean | null | undefined>;
   signedFor?: Signer;
   /** Whether the request changes nothing, like a GET. It may then be aborted and repeated. */
@@ -36,7 +36,7 @@ const DOWNLOAD_LIMIT_MS = 5 * 60_000;
 /** A refusal is shorter than this, so a larger file needn't be checked for one. */
 const LONGEST_REFUSAL_BYTES = 64_000;
 
-/** Takes `body.response` out of an answer. A "success" may come without one; what is no envelope at all fails. */
+/** Emits `body.response` of an answer. A "success" may have none; an answer without an envelope is an error. */
 export function payload<Payload>(): OperatorFunction<ServiceEnvelope<Payload>, Payload> {
   return map((answer: Partial<ServiceEnvelope<Payload>> | null) => {
     if (!answer?.body && answer?.header?.status !== 'success') throw new Error('The answer is no envelope');
@@ -52,7 +52,7 @@ export function payloadIfAny<Payload>(): OperatorFunction<
   return map((answer) => answer?.body?.response);
 }
 
-/** The back end sends null, or something else that is no list, where there are no entries. */
+/** Emits an empty list if the back end has sent null, or anything else that isn't a list. */
 export function listOrEmpty<Item>(): OperatorFunction<Item[] | null | undefined, Item[]> {
   return map((list) => (Array.isArray(list) ? list : []));
 }
@@ -81,27 +81,27 @@ export class ApiService {
       );
   }
 
-  /** `send` with the body inside a request envelope. */
+  /** Like `send`, with the body inside a request envelope. */
   sendEnvelope(path: string, body: unknown, options?: RequestOptions): Observable<void> {
     return this.send('POST', path, this.envelope(body, {}, options?.signedFor), options);
   }
 
-  /** GET, delivering the payload of the answer's envelope. */
+  /** Sends a GET request, and emits the payload of the answer's envelope. */
   read<Payload>(path: string, options?: RequestOptions): Observable<Payload> {
     return this.request<ServiceEnvelope<Payload>>('GET', path, null, options).pipe(payload());
   }
 
-  /** POST of a bare JSON body or a form, delivering the payload. */
+  /** Sends a POST request with a bare JSON body or a form, and emits the payload. */
   post<Payload = unknown>(path: string, body: unknown, options?: RequestOptions): Observable<Payload> {
     return this.request<ServiceEnvelope<Payload>>('POST', path, body, options).pipe(payload());
   }
 
-  /** POST of the body inside a request envelope, delivering the payload. */
+  /** Sends a POST request with the body inside a request envelope, and emits the payload. */
   postEnvelope<Payload = unknown>(path: string, body: unknown, options?: RequestOptions): Observable<Payload> {
     return this.post(path, this.envelope(body, {}, options?.signedFor), options);
   }
 
-  /** Any request, delivering the whole JSON answer, which may be bare. An empty answer arrives as null. */
+  /** Sends any request, and emits the whole JSON answer, which may have no envelope. Emits null for an empty answer. */
   request<Answer = unknown>(
     method: Method,
     path: string,
@@ -128,7 +128,7 @@ export class ApiService {
     );
   }
 
-  /** For a file: the whole HTTP answer with its headers. */
+  /** Requests a file, and emits the whole HTTP response with its headers. */
   download(
     method: Method,
     path: string,

@@ -13,7 +13,7 @@ interface Bike {
   colour?: string;
 }
 
-/** What the back end holds, and whether it answers. */
+/** The stored record, and whether the back end answers. */
 let stored: Bike;
 let isOnline: boolean;
 const told = vi.fn();

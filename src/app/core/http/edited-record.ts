@@ -130,7 +130,7 @@ export class EditedRecord<Stored extends object, Start = undefined> extends Fres
     this.draft.set(this.stored() ?? (this.parts.start as Start));
   }
 
-  /** The draft for a dialog that edits it further and hands the whole of it to `takeBack`. */
+  /** Returns the draft for a dialog, which edits it further and passes all of it to `takeBack`. */
   lend(): Stored | undefined {
     return (this.lent = this.draft() as Stored | undefined);
   }

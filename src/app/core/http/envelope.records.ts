@@ -1,6 +1,6 @@
 export interface RequestHeader {
   accessToken?: string;
-  /** The empty text stands for "no position" when signing in. */
+  /** An empty string means "no position" when signing in. */
   latitude?: number | string | null;
   longitude?: number | string | null;
 }

@@ -49,7 +49,7 @@ export function errorCodeOf(failure: unknown): string | undefined {
   return code == null || code === '' ? undefined : String(code);
 }
 
-/** The server's message as plain text, in whichever shape it came; nothing when there is none. */
+/** Returns the server's message as plain text, whatever form the answer has, or undefined if there is none. */
 export function serverMessageOf(failure: unknown): string | undefined {
   const answer = answerOf(failure);
   const messages = [at(answer, 'body', 'response')].flat().map((entry) => at(entry, 'msg'));

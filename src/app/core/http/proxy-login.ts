@@ -10,7 +10,7 @@ import { ApiService, ONLY_READS } from './api.service';
 import { Freshness } from './freshness';
 import { KEEPS_SIGN_IN } from './signer';
 
-/** How a coach gets an athlete's token, which ends after a day. */
+/** Gets a coach the token for acting as an athlete. It expires after a day. */
 @Service()
 export class ProxyLogin {
   private readonly api = inject(ApiService);

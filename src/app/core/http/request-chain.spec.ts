@@ -148,7 +148,7 @@ it('signs out when the session has expired, and keeps only the coach’s filters
   world.http.expectOne(PATH).flush(...EXPIRED);
 
   expect({ ...localStorage }).toEqual({ coachAthleteFilters: '{"a":1}' });
-  // The page that was on show waits for the same member.
+  // The address of the open page is kept for the same member.
   expect([document.cookie, Object.keys(sessionStorage).sort()]).toEqual(['', ['redirectFor', 'redirectUrl']]);
   await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/login?isSessionExpired=true'));
 });

@@ -1,6 +1,6 @@
 import { ICON_NAMES, type IconName } from './icon-names';
 
-/** The icons for pictures and font glyphs that tables and the back end name. `iconFor` shortens names to these keys. */
+/** The icons for pictures and font glyphs that tables and the back end name. The keys are shortened as in `iconFor`. */
 const ALIASES: Record<string, IconName> = {
   assessment: 'stopwatch',
   cal: 'calendar-event',

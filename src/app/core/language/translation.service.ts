@@ -52,12 +52,12 @@ export class TranslationService {
     return this.shown();
   }
 
-  /** Shows a signed-in member's language, or English if members may not choose. Without an answer, asks again later. */
+  /** Shows a signed-in member's language, or English if the toggle is off. Retries a failed toggle request later. */
   setCurrentLanguage(code?: string): Promise<void> {
-    // The call results from an answer to an earlier member's request, so it doesn't concern the present member.
+    // Ignore a call that follows from an answer for an earlier member.
     if (this.session.isOvertaken()) return Promise.resolve();
     const choice = ++this.latestChoice;
-    // The fallback without an answer: if the last visit wasn't in English, members could choose then.
+    // Used if there is no answer. If the last visit wasn't in English, members could choose a language then.
     const couldChoose = this.shown() !== 'en';
     const chosen = this.toggles.isFeatureToggled('SPANISH-LANGUAGE-SUPPORT-FOR-KORVID-PHASE-1', couldChoose).pipe(
       takeWhile(() => choice === this.latestChoice),

@@ -27,8 +27,8 @@ declare global {
 }
 
 /**
- * Turns the application's addresses into public ones, since other browsers can't open those of the web view. Drops
- * options that don't have the form "name=value", which make the shell fail.
+ * Resolves relative addresses against the public site, since other browsers can't open the web view's. Drops options
+ * that don't have the form "name=value": they make the shell fail.
  */
 function forShell(url: string | URL, target?: string, options?: string): [string, string?, string?] {
   return [new URL(url, environment.KORVID_URL).href, target, options?.includes('=') ? options : undefined];

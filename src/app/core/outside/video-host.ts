@@ -9,7 +9,7 @@ export interface VideoHost {
 export const videoHostAt = (domain: string): VideoHost => ({
   frameAddress(address) {
     const link = document.createElement('a');
-    // Remove `autoplay=1` if it is the first parameter. The parameters after it stay.
+    // Remove a leading `autoplay=1`, so that the video doesn't start by itself. The parameters after it stay.
     link.href = address.replace(/\?autoplay=1(?:(&)|(?=#|$))/, (_wish, more?: string) => (more ? '?' : ''));
     const isHosted = link.protocol === 'https:' && `.${link.host}`.endsWith(`.${domain.toLowerCase()}`);
     return isHosted ? link.href : null;

@@ -4,7 +4,7 @@ import { ownPath } from '../outside/addresses';
 export let isLoadingAnew = false;
 
 /**
- * Loads a page of the application again inside the phone's shell. Returns false without a shell, or if the address
+ * Reloads the application at the given page, inside the phone's shell. Returns false without a shell, or if the address
  * leads elsewhere. The shell only serves the packaged files, so this loads the start page, and `openPackagedPage` opens
  * the right one from there. The start page replaces the first history entry of this document: a step back to an address
  * from an earlier load would find no file.

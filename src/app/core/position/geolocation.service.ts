@@ -74,8 +74,8 @@ export class GeolocationService {
 
   /**
    * Emits the position for a request that can also be sent without one. Waits for the device only if the member has
-   * given permission. If the browser would still ask for it, emits the last known position: some browsers also say
-   * "prompt" if a permission won't last, and would ask again each time.
+   * given permission. If the browser would still ask for it, emits the last known position: some browsers report
+   * "prompt" for a temporary permission too, and would ask again each time.
    */
   positionIfAllowed(longestWait = 5000): Observable<Coordinates | null> {
     const find = async (): Promise<Coordinates | null> => {

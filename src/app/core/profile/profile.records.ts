@@ -111,7 +111,7 @@ export interface Bike extends Partial<BikeEquipment> {
   defaultRacingBike?: boolean;
   defaultTrainingBike?: boolean;
   active?: boolean;
-  /** Whether this is the bike of sessions that name none. */
+  /** Whether sessions that name no bike use this one. */
   bikeActive?: boolean;
   /** Whether the drag areas were typed in instead of calculated. */
   manuallyUpdated?: boolean;

@@ -223,7 +223,7 @@ export class UserProfileService {
           tap(() => this.session.setAthleteProfile(merged)),
         );
       }),
-      // The back end calculates some fields, such as the BMI. The save has worked even if they can't be read.
+      // Read the fields that the back end calculates, such as the BMI. The save has worked even if this fails.
       switchMap((answer) => {
         const renewed: Observable<unknown> = this.profile().pipe(catchError(() => of(null)));
         return renewed.pipe(map(() => answer));

@@ -20,8 +20,8 @@ const SHOWS_NOBODY = /\/(login|sign-up|valkor|forgot-password|regconfirm)/i;
 const SIGN_UP_KEY = 'signUpPage';
 
 /**
- * Every change of who is signed in. Callers ask the back end first and come here once it has
- * agreed, so a refusal leaves the earlier sign-in as it was.
+ * Changes who is signed in. Callers ask the back end first, and call this only once it has agreed, so a refusal leaves
+ * the earlier sign-in as it was.
  */
 @Service()
 export class AuthService {
@@ -177,7 +177,7 @@ export class AuthService {
     sessionStorage.setItem(SIGN_UP_KEY, this.router.url);
   }
 
-  /** Where "Register for Free" leads: back to the page by which this tab's visitor has come in. */
+  /** Returns the page for "Register for Free": the one on which this tab's visitor has arrived, or else `usual`. */
   signUpPage(usual = '/onboard/sign-up'): UrlTree {
     return this.router.parseUrl(ownPath(sessionStorage.getItem(SIGN_UP_KEY)) ?? usual);
   }

@@ -38,7 +38,7 @@ it('a draft outlives a reload, and a storage that takes no more', () => {
   drafts.write(ABOUT, longer);
   vi.restoreAllMocks();
   expect(drafts.read(ABOUT)).toEqual(longer);
-  // An older one must not come back in its place.
+  // An older draft must not come back in its place.
   expect(reload()).toBeUndefined();
 });
 

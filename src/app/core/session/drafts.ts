@@ -6,7 +6,7 @@ import { LocalstorageService } from './localstorage.service';
  * which a logout in any tab removes. Without the mark, no drafts are restored.
  */
 const KEY = 'korvid.drafts';
-/** Leaves room for what else a tab keeps. */
+/** The maximum length of all stored drafts, in characters. Leaves room for what else a tab stores. */
 const MOST_LETTERS = 100_000;
 
 /** A text that is to be stored, with the same id for every try. */
@@ -43,7 +43,7 @@ export class Drafts {
     const { coachId } = this.session.coach();
     return coachId ? `coach ${coachId}` : this.session.memberId();
   });
-  /** The latest last. */
+  /** The drafts by author and subject, the latest last. */
   private readonly kept = signal(this.restore());
 
   constructor() {
@@ -53,7 +53,7 @@ export class Drafts {
     });
   }
 
-  /** Undefined where nothing is half written. */
+  /** Returns undefined if there is no draft. */
   read(about: string): Draft | undefined {
     return this.kept()[this.keyOf(about)];
   }
@@ -156,7 +156,7 @@ export class Drafts {
       const stored = { mark: this.session.getItem(KEY), drafts: Object.fromEntries(latest) };
       sessionStorage.setItem(KEY, JSON.stringify(stored));
     } catch {
-      // Then they last as long as the page.
+      // If the storage takes no more, the drafts last as long as the page.
     }
   }
 
@@ -169,7 +169,7 @@ export class Drafts {
       if (isFresh) return Object.fromEntries(Object.entries(drafts).map(([key, draft]) => [key, settled(draft)]));
       sessionStorage.removeItem(KEY);
     } catch {
-      // Nothing can have been kept.
+      // Without a readable storage, there are no drafts.
     }
     return {};
   }

@@ -65,9 +65,9 @@ export class LocalstorageService {
     return this.known.athleteId;
   });
 
-  /** A profile was needed, and storage holds no usable sign-in. */
+  /** Emits if a profile is needed, but the storage has no usable sign-in. */
   readonly signInLost = new Subject<void>();
-  /** Another tab has signed out or replaced a member whom this one shows. */
+  /** Emits when another tab has signed out or replaced the member whom this tab shows. */
   readonly memberLeftElsewhere = new Subject<void>();
 
   constructor() {
@@ -87,7 +87,7 @@ export class LocalstorageService {
       });
   }
 
-  /** Signs out when there is no token or the profile cannot be read; not for templates. */
+  /** Signs out if there is no token or the profile can't be read, so don't call this in templates. */
   getAthleteProfileIfExists(): Partial<AthleteProfile> {
     return this.requireRecord('athleteProfile');
   }
@@ -112,7 +112,7 @@ export class LocalstorageService {
     return !!(this.getAccessToken() ?? this.getCoachAccessToken());
   }
 
-  /** The one test of whether a coach acts as an athlete. */
+  /** Whether a coach acts as an athlete. Always use this test. */
   actsAsAthlete(): boolean {
     return this.read('isCoachAccess') === 'true' && !!this.getAccessToken();
   }
@@ -276,7 +276,7 @@ export class LocalstorageService {
     this.actFor(undefined);
   }
 
-  /** For `AuthService`. The coach's filters are all that outlives a sign-out. */
+  /** For `AuthService`: removes everything except the coach's filters. */
   clear(): void {
     if (this.past) return;
     this.storage.clear('coachAthleteFilters');

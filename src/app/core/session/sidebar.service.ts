@@ -10,7 +10,7 @@ export class SidebarService {
   private readonly storage = inject(LocalstorageService);
   private readonly viewport = inject(ViewportService);
 
-  /** True while the side bar is collapsed: as the member chose, and until then by the window's width. */
+  /** Whether the sidebar is collapsed: as the member chose, or else depending on the window's width. */
   get toggled(): boolean {
     const chosen = this.storage.getItem(KEY);
     return chosen === null ? this.viewport.width() < SIDEBAR_COLLAPSE_WIDTH : chosen === 'true';

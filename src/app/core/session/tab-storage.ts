@@ -130,7 +130,7 @@ export class TabStorage {
         sessionStorage.setItem(TAB_KEY, JSON.stringify(tab));
       } else sessionStorage.removeItem(TAB_KEY);
     } catch {
-      // Then a reloaded tab starts like a new one.
+      // If the storage takes no more, a reloaded tab starts like a new one.
     }
   }
 

@@ -40,7 +40,7 @@ export const dayInQuery = (query: { get(name: string): string | null }): Day | n
  */
 export function readDay(value: unknown, form?: DayForm): Day | null {
   if (value instanceof Date) return Number.isNaN(value.getTime()) ? null : dayOf(value);
-  // A midnight, in whatever time zone.
+  // The milliseconds of a midnight, in whatever time zone.
   if (MILLISECONDS.test(String(value))) return dayOfStamp(Number(value));
   if (typeof value !== 'string') return null;
 

@@ -33,7 +33,7 @@ export class StrengthLockComponent {
   private readonly perk = answerOf(
     rxResource({ stream: () => this.perks.getPerks(this.session.getMemberId(), 'STRENGTH_SESSIONS') }),
   );
-  /** Also true for the other kinds of lock. On saving the profile, the back end decides about these. */
+  /** Whether the perk isn't "LOCKED". For other kinds of lock, the back end decides when the profile is saved. */
   protected readonly isStrengthUnlocked = computed(() => this.perk()?.memberFeaturePerkStatus !== 'LOCKED');
 
   protected unlockStrength(): void {

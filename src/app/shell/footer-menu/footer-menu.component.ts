@@ -54,7 +54,7 @@ export class FooterMenuComponent {
   protected readonly isEducationalTourActive = signal(false);
   protected readonly tourCompleted = signal(false);
 
-  /** Whether the tour may appear on this page. The first page's query is ignored; later, another day ends the tour. */
+  /** Whether the tour can appear here. Only the first page can have a query: later, one means another day. */
   private readonly isTourPage = linkedSignal<string, boolean>({
     source: this.navigation.url,
     computation: (url, previous) => (previous ? url : url.split('?')[0]) === SINGLE_DAY_ROUTE,

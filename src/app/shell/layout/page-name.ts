@@ -6,7 +6,7 @@ import { NavigationService } from '../navigation/navigation.service';
 import { RouteTitle } from './route-title';
 
 /**
- * Shows the name of the open page, and of the athlete as whom a coach acts: in the window's title and as the name of
+ * Shows the name of the open page, and of the athlete that a coach acts as, in the window's title and as the name of
  * `<main>`. If a member who uses the keyboard opens another page, `<main>` gets the focus, so that a screen reader says
  * its name.
  */

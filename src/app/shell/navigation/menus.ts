@@ -23,7 +23,7 @@ export interface MenuGroup {
   entries: MenuEntry[];
 }
 
-/** Returns the entries whose condition is true. */
+/** Leaves out the `false` values, which stand for entries whose condition isn't met. */
 export const offered = (...entries: (MenuEntry | false)[]): MenuEntry[] => entries.filter((entry) => !!entry);
 
 function group(id: GroupId, icon: IconName, ...entries: (MenuEntry | false)[]): MenuGroup {
@@ -67,7 +67,7 @@ export function mobileSidebarGroups({ hasCoach }: Viewer, onPhone: boolean): Men
 
 export const COACH_MENU: MenuEntry[] = [ENTRIES.athletes, ENTRIES.coachNotifications];
 
-/** Returns the pages about the member. A secondary coach has no access to accounts and compensation. */
+/** Returns the pages about the member. A secondary coach can't open accounts, compensation or the coach's profile. */
 function ownPages({ isCoach, isSecondaryCoach, isOnboardIncomplete }: Viewer): MenuEntry[] {
   if (isCoach) return isSecondaryCoach ? [] : [ENTRIES.coachProfile, ENTRIES.compensation];
   if (isOnboardIncomplete) return [];

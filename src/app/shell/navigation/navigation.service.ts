@@ -53,7 +53,7 @@ export class NavigationService {
     };
   });
 
-  /** The name of the athlete as whom a coach acts. It reminds the coach whose plan is open. */
+  /** The name of the athlete that a coach acts as. It reminds the coach whose plan is open. */
   readonly athleteName = computed(() => {
     const athlete = this.session.athlete();
     return this.viewer().actsAsAthlete ? displayName(athlete) || athlete.email : undefined;

@@ -154,7 +154,7 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
     const write = (athlete: Partial<AthleteProfile>, edited: State) => {
       const body = this.flow().toPayload(edited, athlete);
       const request = this.thresholdHistoryService.save(discipline, athlete.athleteId!, body);
-      // An edit does no harm if it is sent twice.
+      // An edit can safely be sent twice.
       return body.id ? request : this.saving.once.send([discipline, body], request);
     };
     const save = () =>

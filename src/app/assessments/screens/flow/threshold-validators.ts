@@ -24,7 +24,7 @@ const followedBy = (fault: Fault, key: string): Fault => fault && `${fault} ${te
 
 export const FIXED_DURATIONS: Record<string, string | undefined> = { '20mp': '00:20:00', '8mp': '00:08:00' };
 
-/** Each of them accepts an empty value. */
+/** Every validator accepts an empty value. */
 export const ThresholdValidators = {
   fthrValidator: (value: string) => numbersFault(value, BOUNDS.heartRate, 'functionalThreshold.fthrError'),
 

@@ -119,7 +119,7 @@ export class TrainingIntensitiesComponent {
     this.destroyRef.onDestroy(() => this.request?.unsubscribe());
     this.readDataIq();
     this.getWeather();
-    // A threshold may have been changed elsewhere. Values that are being edited are not used before they are saved.
+    // A threshold may have been changed elsewhere. Don't refresh the zones while the athlete is editing the weather.
     inject(Freshness)
       .renew(() => {
         const { request } = this;

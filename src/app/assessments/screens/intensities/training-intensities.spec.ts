@@ -13,7 +13,7 @@ async function open() {
   const device = vi.fn<Geolocation['getCurrentPosition']>();
   vi.stubGlobal('navigator', { language: 'en', userAgent: '', geolocation: { getCurrentPosition: device } });
   const fixture = TestBed.createComponent(TrainingIntensitiesComponent);
-  // The browser is asked for its permission first.
+  // Wait for the check of the browser's permission, after which the position is requested.
   await vi.advanceTimersByTimeAsync(0);
   return { http, ask: device.mock.lastCall!, page: fixture.nativeElement as HTMLElement };
 }

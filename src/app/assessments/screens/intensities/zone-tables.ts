@@ -21,8 +21,8 @@ export function getTargetHRFromZone(range: string): string {
 export const getIntValue = (value: unknown): number => parseInt(String(value), 10);
 
 /**
- * The sign and the value that an open-ended zone shows. The value is from the zone `takenFrom`; of a range, `end`
- * selects the first (0) or the second one (1).
+ * What an open-ended zone shows: a sign, and a value from the zone `takenFrom`. If that value is a range, `end` selects
+ * its first (0) or second (1) number.
  */
 type OpenEnd = [zone: number, fields: Field[], sign: '<' | '>', takenFrom: number, end: 0 | 1];
 

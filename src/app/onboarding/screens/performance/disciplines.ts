@@ -117,6 +117,6 @@ export const DISCIPLINE_STEPS: Record<Discipline, DisciplineStep> = { swim, bike
 
 export const DISCIPLINES: readonly Discipline[] = ['swim', 'bike', 'run'];
 
-/** Returns the path of a discipline's intro or of the review or, with a mode, of a discipline's step. */
+/** Returns the path of the review or of a discipline: its step if `mode` is given, otherwise its intro. */
 export const performanceRoute = (type: string, mode?: 'auto' | 'manual'): string =>
   ['/onboard/performance', type, mode].filter(Boolean).join('/');

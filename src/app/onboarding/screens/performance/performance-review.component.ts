@@ -11,7 +11,7 @@ import { SCORE_PAUSE_MS, ScorePanelComponent } from './score-panel.component';
 /** How far a drag must go to change the slide. After a shorter one, the slide returns to its place. */
 const TURNING_DRAG_PX = 40;
 
-/** Shows the three scores on one slide each. The member changes the slide by dragging it or with the dots below. */
+/** Shows the three scores, each on its own slide. The member drags the slides or uses the dots below them. */
 @Component({
   selector: 'app-performance-review',
   imports: [LoadErrorComponent, ScorePanelComponent, TranslatePipe],

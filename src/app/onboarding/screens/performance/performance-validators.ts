@@ -38,7 +38,7 @@ const PerformanceValidators = {
     ),
 };
 
-/** Returns what is wrong with a value, as text or message key. An empty one is wrong only if a swim level is chosen. */
+/** Returns a value's error as text or message key. An empty value is wrong only if a swim level is chosen. */
 export function valueFault(
   value: string,
   { type, mode, metric }: Pick<PerformanceEditStatus, 'type' | 'mode' | 'metric'>,

@@ -7,7 +7,7 @@ export type Stage = 'metric' | 'ftp' | 'longest' | 'done';
 
 export type Metric = 'yards' | 'meters' | 'miles' | 'kilometers' | '5k' | '10k';
 
-/** The member's progress in a step. Only one is stored: that of the step which was saved last. */
+/** The member's progress in a step. Only the most recent one is stored. */
 export interface PerformanceEditStatus {
   type: Discipline;
   step: Stage;

@@ -170,7 +170,7 @@ export class SignUpFormComponent {
       specialCoachSettings: JSON.stringify(this.specialCoachSettings()),
       logoEditionType: this.logoEditionType,
     };
-    // Replaces this page in the history, since a step back to it would only lead on again.
+    // Replaces this page in the history: a step back to it would only be redirected.
     return this.router.navigate(['/onboard/education-slider'], { queryParams, replaceUrl: true });
   }
 }

@@ -23,7 +23,7 @@ import type { EntryKey } from './checklist.records';
 const SCORE_TITLES = { swim: 'SwimQor', bike: 'BikeQor', run: 'RunQor' };
 const STEP_DIALOG = { panelClass: 'modal-top-unset', animated: false };
 
-/** Opens what the button of each entry leads to, and handles the result. */
+/** Runs the action of each entry's button, such as opening a dialog, and handles the result. */
 @Service({ autoProvided: false })
 export class ChecklistActions {
   private readonly store = inject(ChecklistStore);
@@ -133,7 +133,7 @@ export class ChecklistActions {
     dialog?.instance.onBack.subscribe(() => void this.openQorScoreCalculationSelection(discipline));
   }
 
-  /** Opens the dialog only once: in the phone app, a platform's answer arrives while it is still open. */
+  /** Opens the dialog unless it is open: in the phone app, a platform's answer can arrive while it still is. */
   private async openDevices(): Promise<void> {
     if (this.showsDevices) return;
     this.showsDevices = true;

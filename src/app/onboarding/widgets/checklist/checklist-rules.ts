@@ -42,7 +42,7 @@ export function sectionsFor(facts: ChecklistFacts): OnboardingSection[] {
     return {
       key: section.key,
       name: section.name,
-      // A hidden entry counts too.
+      // Hidden entries count as well.
       percentageOfCompletion: Math.floor((done.length * 100) / entries.length),
       isEnabled: entries.some(({ state }) => state !== 'UP_NEXT' && state !== 'OPTIONAL_DISABLED'),
       subsections: entries.filter(({ key }) => key !== 'addACoach' || !hidesCoach),

@@ -18,7 +18,7 @@ export interface SectionRow {
   entries: EntryRow[];
 }
 
-/** English in every language, although the header has a translated message with the same key. */
+/** Stays in English, although the header has a translated message with the same key. */
 const VERIFY_EMAIL_TITLE = 'Verify Email';
 
 export const OnboardingChecklistTable: SectionRow[] = [

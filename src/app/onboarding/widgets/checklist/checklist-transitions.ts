@@ -34,7 +34,7 @@ export class ChecklistTransitions {
   private readonly toasts = inject(ToastService);
   private readonly screen = inject(DestroyRef);
 
-  /** Both prevent a status that is loaded meanwhile from starting the same transition again. */
+  /** Both flags prevent a status that is loaded meanwhile from starting the same transition again. */
   private isLeavingProfile = false;
   private hasStartedCompletion = false;
 

@@ -60,7 +60,7 @@ export class InAppOnboardingLandingPageComponent {
   private readonly screen = inject(DestroyRef);
   private showsEmailNotice = false;
 
-  /** 2 on a page that has a heading of its own. */
+  /** The level of the checklist's heading: 2 on a page that has its own heading. */
   readonly headingLevel = input<1 | 2>(1);
 
   protected readonly folded = signal<Partial<Record<OnboardingSectionKey, boolean>>>({});
@@ -135,7 +135,7 @@ export class InAppOnboardingLandingPageComponent {
       this.showEmailNotice(status.email);
   }
 
-  /** Opens the notice only once: the status may be loaded again meanwhile, as after a return from a device platform. */
+  /** Opens the notice unless it is open: the status may load again, as after a return from a device platform. */
   private showEmailNotice(email: string): void {
     if (this.showsEmailNotice) return;
     this.showsEmailNotice = true;

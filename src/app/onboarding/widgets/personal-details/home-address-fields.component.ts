@@ -26,7 +26,7 @@ const LOOKS = {
   },
 } as const;
 
-/** A search for the town, or fields for town, state and country. The host switches with `onManualAddressToggle`. */
+/** A search for the town, or fields for town, state and country. `onManualAddressToggle` switches between them. */
 @Component({
   selector: 'app-home-address-fields',
   imports: [CountrySelectComponent, FieldComponent, FormField, LocationInputComponent, TranslatePipe],

@@ -52,7 +52,7 @@ export function addressAt(place: Place | null): HomeAddress {
   };
 }
 
-/** Whether the text doesn't identify a town. A country alone isn't enough, nor is a town without its country. */
+/** Whether there is a text that identifies no town. A country alone isn't enough, nor a town without a country. */
 export function isUnresolved({ text, place }: SearchedLocation): boolean {
   const { city, zip, country } = addressAt(place);
   return !!text && !((city || zip) && country);

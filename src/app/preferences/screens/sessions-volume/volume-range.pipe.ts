@@ -8,7 +8,7 @@ export interface VolumeStatus extends VolumeCounter {
 
 const spanOf = ({ lower, upper }: VolumeLevel['range']) => (lower === upper ? `${lower}` : `${lower}-${upper}`);
 
-/** Sessions a week, as "3" or "2-3". */
+/** Returns the sessions per week, such as "3" or "2-3". */
 @Pipe({ name: 'volumeRange' })
 export class VolumeRangePipe implements PipeTransform {
   transform(choice: Pick<VolumeLevel, 'range'> | VolumeStatus): string {

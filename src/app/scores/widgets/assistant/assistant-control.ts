@@ -18,7 +18,7 @@ export type AssistantStepId =
 /** Who speaks. A message of a thread continues the previous one, and has no avatar. */
 export type QorScoreAssistantMessageType = 'QORRIE_CHAT' | 'QORRIE_CHAT_THREAD' | 'USER_CHAT' | 'USER_CHAT_THREAD';
 
-/** The two kinds of messages show a step's `text`, all others its `component`. */
+/** Both `MESSAGE` types show a step's `text`, all others its `component`. */
 export type QorScoreAssistantComponentType =
   | 'MESSAGE'
   | 'MESSAGE_WITH_HELP'

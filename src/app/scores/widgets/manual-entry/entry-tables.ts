@@ -14,7 +14,7 @@ export interface Choices {
 
 export type FieldName = 'best' | 'threshold' | 'longest';
 
-/** One field with its texts, which are message keys except for the `suffix`. */
+/** One field with its texts. These are message keys, except for the `suffix` and the `parameters`. */
 export interface Question {
   title: string;
   help?: string;

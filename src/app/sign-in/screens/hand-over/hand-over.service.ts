@@ -29,7 +29,7 @@ export class HandOverService {
       .pipe(map(({ athleteProfile }) => athleteProfile));
   }
 
-  /** If the athlete is signed in already, keeps what is stored here, such as notes on a device connection under way. */
+  /** Keeps what is stored on this device, such as a half-made device connection, if it is the same athlete. */
   enterAsAthlete(token: string, athleteProfile: AthleteProfile): void {
     if (sameId(this.session.getMemberId(), athleteProfile.athleteId) && !this.session.actsAsAthlete()) {
       this.auth.renewToken(token);

@@ -111,7 +111,7 @@ export class LoginComponent {
 
   private open(member: LoginResponse, askedFor: string | null): Promise<boolean> {
     if (member.userType === 'athlete') void this.translation.setCurrentLanguage();
-    // Replaces the login page in the history, since a step back to it would only lead on again.
+    // Replaces the login page in the history: a step back to it would only be redirected.
     return this.router.navigateByUrl(this.firstPageOf(member, askedFor), { replaceUrl: true });
   }
 

@@ -7,7 +7,7 @@ import type { SpecialCoachSettings } from '../../onboarding.records';
 import { artwork } from './artwork';
 import { teamOf } from './teams';
 
-/** The workout that is drawn without a video: the zone of each step and, below, its minutes. */
+/** The workout that is drawn if there is no video: the zone of each step and, below, its minutes. */
 const ZONES = [1, 2, 2, 3, 4, 1, 2, 3, 4, 5, 1, 2, 3, 4, 5, 6, 1, 2, 3, 4, 5, 1, 2, 3, 4, 2, 1];
 const MINUTES = [8, 7, 3, 5, 4, 3, 3, 4, 4, 3, 3, 3, 4, 3, 3, 2.5, 3, 3, 4, 4, 3, 3, 3, 5, 4, 7, 8];
 

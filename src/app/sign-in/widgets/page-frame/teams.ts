@@ -12,5 +12,5 @@ const TEAMS = new Map<string | undefined, Team>([
   ['thalor', { picture: 'ThalorValkorWinner.jpg' }],
 ]);
 
-/** Returns a known team. The settings come from the page's URL, so they may select a team but not supply its texts. */
+/** Returns a known team. The settings come from the URL, so they may select a team but not supply its content. */
 export const teamOf = (settings: SpecialCoachSettings | undefined): Team | undefined => TEAMS.get(settings?.team);

@@ -4,7 +4,7 @@ import { UNITS } from '../../../environment';
 import { type Fault, ThresholdValidators } from '../threshold-validators';
 import type { AssessmentMethod, Entered, TrainingThresholdWizardState as State } from '../wizard-state';
 
-/** Every field that a last step can have. */
+/** The empty values of all fields that a last step can have. */
 export const NO_VALUES = {
   assessmentType: '',
   poolLength: '',

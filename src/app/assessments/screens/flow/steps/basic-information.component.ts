@@ -78,7 +78,7 @@ export class AssessmentBasicInformationComponent {
     inputPlaceholderText: `${TEXTS}.locationPlaceholder`,
     inputString: this.location().text,
   }));
-  /** Whether the text was edited since a place was chosen. The search reports that only a moment after it is left. */
+  /** Whether the text was edited since a place was chosen. The search reports this only a moment after the blur. */
   protected readonly isLocationEdited = linkedSignal({ source: this.location, computation: () => false });
   protected readonly wasLocationLeft = linkedSignal(() => !!this.location().isLost);
 
