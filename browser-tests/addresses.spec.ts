@@ -11,7 +11,7 @@ const rolesAt = (width: number) => [
 ];
 type Role = ReturnType<typeof rolesAt>[number];
 
-/** Collects what goes wrong on the page, and tells when its requests have come to rest. */
+/** Collects the page's errors, and can wait until its requests have finished. */
 function watch(page: Page) {
   const troubles: string[] = [];
   const pending = new Set<unknown>();
@@ -41,17 +41,17 @@ function watch(page: Page) {
   return { troubles, load, comeToRest };
 }
 
-/** Moves on inside the running application, as the browser's forward button does. */
+/** Navigates without a reload, as the browser's forward button does. */
 async function moveTo(page: Page, path: string): Promise<void> {
   await page.evaluate((address) => {
     history.pushState(null, '', address);
     dispatchEvent(new PopStateEvent('popstate'));
   }, path);
-  // The router marks the entry once it has decided.
+  // The router sets this id once it has decided which page to show.
   await page.waitForFunction(() => history.state?.navigationId);
 }
 
-/** Many addresses show the same screen in the same frame; each such pair is examined once. */
+/** Identifies the screen and its frame. Many addresses show the same ones, which are then examined only once. */
 const screenOn = (page: Page) =>
   page.evaluate(() => {
     const screens = [...document.querySelectorAll('main router-outlet + *')].map(({ tagName }) => tagName);
@@ -67,7 +67,10 @@ function walk(area: string, addresses: Address[], width: number, { role, member,
     const { troubles, load, comeToRest } = watch(page);
     const examined = new Set<string>();
 
-    /** The login page forgets the member: only a new start brings the sign-in back. */
+    /**
+     * Whether the next address can be opened without a reload. After the login page, only a reload restores the
+     * sign-in.
+     */
     const canMoveOnTo = async (path: string) =>
       !['blank', path].includes(new URL(page.url()).pathname) &&
       (await page.evaluate((keys) => keys.every((key) => key in localStorage), Object.keys(signIn)));
@@ -83,7 +86,7 @@ function walk(area: string, addresses: Address[], width: number, { role, member,
       await expect.soft(page, path).toHaveURL(isExpected);
       await comeToRest();
       await expect.soft(page, `${path}, at rest`).toHaveURL(isExpected);
-      // A key without a text would show its dots.
+      // A title without a translation would show its key, which contains dots.
       await expect.soft(page, path).toHaveTitle(/^(?!.*\w\.\w).+ – Korvid$/);
       if (admitted && new URL(page.url()).pathname === path) {
         await expect.soft(page.locator('main.page'), `frame of ${path}`).toHaveCount(member && framed ? 1 : 0);

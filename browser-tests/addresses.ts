@@ -1,4 +1,4 @@
-/** Who gets the page. The others end on the login page or on their own start page. */
+/** Who can open the page. Others are redirected to the login page or to their own start page. */
 export type Audience = 'everybody' | 'athlete' | 'coach';
 
 export interface Address {
@@ -6,11 +6,13 @@ export interface Address {
   audience: Audience;
   /** Whether a member sees it inside the navigation. */
   framed: boolean;
-  /** Where the page leads by itself, if it does. */
+  /** Where the page redirects to, if it does. */
   leadsTo?: RegExp;
-  /** The page is for new members: a visitor ends on the sign-up page. */
+  /** Whether the page is for new members. Visitors are then redirected to the sign-up page. */
   isForNewMembers?: boolean;
-  /** The walk starts the application on it: people arrive here from outside, or it ends a sign-in only when opened anew. */
+  /**
+   * Whether to load the application on this page: people arrive here from outside, or only loading it ends a sign-in.
+   */
   isEntry?: boolean;
 }
 
@@ -21,9 +23,9 @@ export const DAY_PAGE = `${PLANNER}/weekly-summary/daily-workout`;
 export const WEEK_PAGE = `${PLANNER}/weekly-summary`;
 export const XP_PAGE = `${WEEK_PAGE}/weekly-xp-progress-mobile`;
 export const WEEK_LIST = `${PLANNER}/weekly-summary-mobile`;
-/** A phone stays on the home page; a wider window goes on to today's workout. */
+/** The page after a sign-in: a phone stays on the home page, a wider window continues to today's workout. */
 export const START = /\/(single-day|daily-workout)$/;
-/** An athlete's page inside the frame that only reads, and opens nothing: for tests of what surrounds a page. */
+/** An athlete's page inside the frame that only reads and opens no dialogs. For tests of what surrounds a page. */
 export const QUIET_PAGE = '/leaderboard';
 
 function group(audience: Audience, framed: boolean, paths: string[]): Address[] {
@@ -35,8 +37,8 @@ const forNewMembers = (paths: string[]): Address[] =>
   group('athlete', false, paths).map((address) => ({ ...address, isForNewMembers: true }));
 
 /**
- * Every route of the web build, by area. Of a table that is mounted twice, the second place has only a sample.
- * One area alone: `npm run test:browser -- addresses -g "of profile"`.
+ * Every route of the web build, by area. If a route table is used in two places, the second has only a sample. To test
+ * a single area, run `npm run test:browser -- addresses -g "of profile"`.
  */
 export const ADDRESSES: Record<string, Address[]> = {
   'day-view': [

@@ -6,7 +6,10 @@ import { expect, loseAnswers, test } from './test.ts';
 
 const SERVICE = /\/(athletesvcs|dipsvc|geneticsvcs|analyticsSvc|vantrix|korvidSvcs)\//;
 
-/** Every value in its other form: numbers and flags as texts and the reverse, null for no entries, and absent fields. */
+/**
+ * Returns a value in the other form that the service may use: numbers and flags as strings or the reverse, null for an
+ * empty list, and empty fields left out.
+ */
 function otherForm(value: unknown): unknown {
   if (typeof value === 'number' || typeof value === 'boolean') return String(value);
   if (value === 'true' || value === 'false') return value === 'true';
@@ -27,7 +30,7 @@ async function answerInOtherForms(page: Page): Promise<void> {
 
 const shownOn = (page: Page) => page.getByRole('main').innerText();
 
-/** The page's text once nothing changes any more. */
+/** Waits until the page no longer changes, and returns its text. */
 async function settledText(page: Page): Promise<string> {
   let before = '';
   await expect(async () => {

@@ -8,7 +8,7 @@ import { historyOn } from './threshold-history.ts';
 
 const dialogs = (page: Page) => page.getByRole('dialog');
 
-/** As in Safari before 26.2. */
+/** Removes the Navigation API, which Safari before 26.2 doesn't have. */
 const withoutNavigation = (page: Page) => page.addInitScript(() => Reflect.deleteProperty(window, 'navigation'));
 
 test.beforeEach(({ signIn }) => signIn(MARTA));
@@ -32,7 +32,7 @@ for (const api of ['with', 'without'])
     }
     await expect(dateHeading(page)).toContainText('May 15');
 
-    // The same page once more, from which another one follows.
+    // Opens the same day once more, and another one after it.
     await goTo('Previous day', 14);
     await goTo('Next day', 15);
     await goTo('Next day', 16);
@@ -178,7 +178,7 @@ test.describe('on a phone', () => {
         await expect(dialogs(page)).toHaveCount(left);
       }
 
-      // The page writes another day into its address. An entry of the menu closes its sheet and leads on.
+      // The page writes the chosen day into its URL. An entry of the menu closes the menu and opens another page.
       await button(page, 'Thursday, May 14, 2026').tap();
       await button(page, 'Track').tap();
       await dialog(page, 'Track').getByRole('link').first().tap();

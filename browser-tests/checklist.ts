@@ -9,14 +9,14 @@ import { expect } from './test.ts';
 export const CHECKLIST = '/onboard/getting-started';
 
 export const checklist = (page: Page) => page.locator('.checklist');
-/** Also finds a card whose section is folded. */
+/** Returns a card, even if its section is folded. */
 export const card = (page: Page, title: string) =>
   checklist(page).locator('li', { has: page.getByText(title, { exact: true }) });
 
-/** Finished sections fold first, so that the card does not move from under the pointer. */
+/** Presses a card's button. Finished sections must fold first, as that would move the card away from the pointer. */
 export async function press(page: Page, title: string): Promise<void> {
   const control = card(page, title).getByRole('button');
-  // A tip that is just closing still has a button in the card.
+  // A tip that is closing still has a button in the card.
   await expect(control).toHaveCount(1);
   await expect(control).toBeEnabled();
   await page.clock.runFor(3000);
@@ -26,7 +26,7 @@ export async function press(page: Page, title: string): Promise<void> {
 
 const field = (page: Page, name: string) => page.getByRole('dialog').getByRole('textbox', { name });
 
-/** From the sign-up page to the checklist. */
+/** Goes from the sign-up page to the checklist. */
 export async function signUp(page: Page, email: string): Promise<void> {
   await page.goto('/sign-up');
   await page.getByRole('textbox', { name: 'Enter Email' }).fill(email);
@@ -69,7 +69,7 @@ export async function typeScore(page: Page, title: string, threshold: string): P
   await button(page, 'Continue').click();
 }
 
-/** Adds a listed A race of the autumn, and answers with it. */
+/** Adds a listed A race of the autumn, and returns it. */
 export async function addOlympicRace(page: Page) {
   const race = listedRaces('2026-05-13').find(({ day, distance }) => distance.id === 2 && day > '2026-08-30')!;
   const choose = async (title: RegExp) => {
@@ -104,7 +104,7 @@ const ANSWERS = {
   [`complete-registration/${NORA.id}`]: {},
 };
 
-/** Takes Nora through onboarding without the screens, up to and with the request whose name begins so. */
+/** Sends Nora's onboarding requests without the screens, up to and including the one whose name begins with `last`. */
 export async function advanceNora({ server, context }: Backend, last: string): Promise<void> {
   const headers = { authorization: `Bearer ${issueToken(context, NORA.id)}` };
   for (const [request, body] of Object.entries(ANSWERS)) {
@@ -114,7 +114,7 @@ export async function advanceNora({ server, context }: Backend, last: string): P
   }
 }
 
-/** Moves the clock over the stages of the progress dialog, to the dialog that follows it. */
+/** Advances the clock past the stages of the progress dialog, to the dialog that follows it. */
 export async function skipProgress(page: Page): Promise<void> {
   await expect(page.getByRole('dialog', { name: 'Generating Perivane' })).toBeVisible();
   await page.clock.runFor(21_000);

@@ -177,7 +177,7 @@ test.describe('the administrator', () => {
     const adjustment = line(page, 'Adjustment');
     await expect(adjustment).toContainText('$1,350.50');
 
-    // Another type moves an adjustment, and never takes the place of another.
+    // An adjustment can get another type, but can't replace the one that already has it.
     await button(page, 'Adjustment').click();
     await adjustment.getByRole('row', { name: '$1,200.50' }).getByRole('button', { name: 'Edit' }).click();
     const dialog = page.getByRole('dialog');

@@ -85,7 +85,7 @@ test.describe('in the frame', () => {
       await expect(sheet.getByRole('img', { name: 'Unread' })).toHaveCount(0);
       expect(unreadOf(backend.context.store, MARTA.id)).toEqual([]);
 
-      // What is half written waits there, so no question is asked.
+      // An unfinished comment is kept there, so closing the list asks no question.
       await message.click();
       const comment = sheet.getByRole('textbox', { name: 'Comment' });
       await comment.pressSequentially('Much better');
@@ -153,7 +153,7 @@ test.describe('beside the day pages', () => {
     await installClock({ page });
     await page.setViewportSize(PHONE.viewport);
     await page.goto(`${HOME}?minDate=2026-05-12`);
-    // The next day, which lies ready beside this one, has a mark too.
+    // The next day, which is already loaded beside this one, has a mark too.
     const marks = page.locator('main').getByLabel('News from your coach');
     await expect(marks).toHaveCount(2);
 

@@ -27,7 +27,7 @@ function nextRunOf({ store }: Context, athleteId: number) {
   )!;
 }
 
-/** The athlete completes the next run, and may say something about it. */
+/** Completes the athlete's next run, and adds a comment if there is one. */
 function completeRun(context: Context, { id }: Person, comment?: string) {
   const { store } = context;
   const planned = nextRunOf(context, id);
@@ -64,7 +64,7 @@ test('the coach answers beside the session, and goes on to the next athlete', as
   await button(page, /^Tom Whitaker Left a note/)
     .first()
     .click();
-  // His pace per mile; per kilometre it would be 6:30.
+  // Tom's pace per mile. Per kilometre it would be 6:30.
   await expect(area.getByRole('img', { name: 'Z2 33m @ 10:28' })).toBeVisible();
   await expect(page.getByRole('log')).toBeHidden();
   await expect(rows(page)).toHaveCount(49);
@@ -138,7 +138,7 @@ test('each athlete gets the words written beside their name, also while others a
   await button(page, 'Add').click();
   const held = await creation;
   await write('For you alone');
-  // The editor takes what was done within a second for one step, and would undo nothing.
+  // The editor treats all changes within a second as one step, and would then have nothing to undo.
   await page.clock.fastForward(2000);
   await editor(page).press('ControlOrMeta+a');
   await page.keyboard.press('Delete');
@@ -406,7 +406,7 @@ test.describe('on a phone', () => {
   test('a session opens right below its row, and the page alone scrolls', async ({ page, signIn }) => {
     await signIn(DANIEL);
     await page.goto('/coach');
-    // As in browsers that do not hold the page still when something above goes.
+    // Simulates browsers that don't keep the page still when something above disappears.
     await page.addStyleTag({ content: '* { overflow-anchor: none }' });
     const completed = rows(page).filter({ hasText: 'Completed' });
     await completed
@@ -419,7 +419,7 @@ test.describe('on a phone', () => {
       .nth(2)
       .getByRole('button', { name: /Completed/ })
       .tap();
-    // The row that was read before has left the list above it.
+    // The row that was read before has disappeared from the list above this one.
     const row = completed.nth(1);
     await expect.poll(async () => Math.round((await row.boundingBox())!.y)).toBe(0);
     await expect(heading).toBeInViewport();

@@ -62,7 +62,7 @@ test('a coach builds a run from a stack, rewrites its cool-down, and raises its 
   await expect(sessionHeading(page)).toHaveText('Threshold Repeats');
   const coolDown = page.locator('app-prescription > p').last();
   await expect(button(coolDown, 'Leg Swings')).toBeVisible();
-  // The drills that the coach has seen are not those of the raised impact.
+  // The texts keep the drills that the coach has seen, not those of the higher warm-up impact.
   const warmUp = expect.stringMatching(/drills: \[LEG_SWINGS\]\.$/);
   const texts = { warmUp, coolDown: '<p>Walk home, then [LEG_SWINGS]</p>' };
   expect(added()).toMatchObject([{ recipe: { level: 5, warmUpImpact: 3 } }]);
@@ -113,7 +113,7 @@ test('a swim’s proposed texts are for the warm-up time that the coach has chos
   await press(page, 'Save');
   await dismiss(page, 'Session updated successfully');
   expect(added()).toMatchObject({ recipe: { warmUpMinutes: 5 } });
-  // What was only shown goes on following the recipe.
+  // Proposed texts that the coach hasn't edited aren't stored, so they continue to follow the recipe.
   expect(added()!.texts).toBeUndefined();
 });
 
@@ -261,7 +261,7 @@ test('the inline editor saves a typed time at once, and keeps a draft to its own
 
   await type('130');
   await refuseRequests(page, /partialUpdate/);
-  // As on a phone, where a press leaves the focus in the field.
+  // Clicks without moving the focus, as on a phone, where it stays in the field.
   await button(inline(page), 'Save').dispatchEvent('click');
   await button(dialog(page, 'Error'), 'Dismiss').click();
   await page.unroute(/partialUpdate/);

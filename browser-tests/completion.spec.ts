@@ -8,7 +8,7 @@ import { accessibilityFindings, expect, loseAnswers, PHONE, refuseRequests, test
 const TODAY = '2026-05-13';
 const DAY_PAGE = '/season-planner/training-phase/weekly-summary/daily-workout';
 
-/** Finds a session, changes what the test needs, and reads it afresh at every call. */
+/** Finds a session and changes what the test needs. The returned function reads the session from the store. */
 function stored(
   { context: { store } }: Backend,
   member: Person,
@@ -22,7 +22,7 @@ function stored(
 }
 
 async function openDialog(page: Page, session?: Session) {
-  // Without a session, for the one on show.
+  // Without a session, the dialog opens for the one that is shown.
   if (session) await page.goto(`${DAY_PAGE}?sessionId=${session.id}`);
   await page.getByRole('button', { name: 'Session menu' }).click();
   await page.getByRole('button', { name: /Manually Complete|Edit Session Details/ }).click();
@@ -115,7 +115,7 @@ test('a session that scored nothing takes the week’s score down at once', asyn
   await expect(score).toHaveText('55');
   expect(ride().completion?.score).toBe(0);
 
-  // A copy on a day of the same week that is over.
+  // A copy on a past day of the same week counts as missed.
   await page.getByRole('button', { name: 'Session menu' }).click();
   for (const name of ['Copy Session', 'May 11, 2026', 'Copy Session'])
     await page.getByRole('dialog').last().getByRole('button', { name }).click();
@@ -270,7 +270,7 @@ test('a lost answer leaves only what was not stored in doubt', async ({ page, ba
   const { dialog, button, field } = await openDialog(page, run());
   await field('Warm Up').selectOption('Completed as Written');
   await field('Main Set').selectOption('100% of Intensity');
-  // 51.8 °F
+  // This is 51.8 °F, which must not be rounded.
   await field('Temperature').fill('11');
   await page.route(/partialUpdate/, (route) => route.abort());
   await button('Manually Complete').click();

@@ -36,7 +36,7 @@ async function expectError(page: Page, text: string | RegExp): Promise<void> {
   await button(page, 'Try Again').click();
 }
 
-/** Does what sends the request twice: once it is refused, then it goes through. */
+/** Performs an action twice: its request is refused at first, and then succeeds. */
 async function refusedThenDone(page: Page, request: RegExp, act: () => Promise<void>, title: string): Promise<void> {
   await refuseRequests(page, request, 'Not <b>today</b>.');
   await act();

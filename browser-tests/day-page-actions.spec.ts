@@ -12,16 +12,16 @@ import { expect, refuseRequests, test } from './test.ts';
 interface Action {
   name: string;
   asCoach?: true;
-  /** The date in May and the session's place in it; a day without one is opened as it is. */
+  /** The date in May, and the session's position on it. Without a position, the page of the day is opened. */
   on: [date: number, place?: number];
   prepare?: (page: Page) => Promise<void>;
   request: RegExp;
-  /** Told in place of the back end's own message. */
+  /** Shown in place of the back end's own message. */
   refusal?: string;
   perform: (page: Page) => Promise<void>;
   /** What the page says or shows afterwards. */
   shown: (string | RegExp)[];
-  /** What the back end holds afterwards. */
+  /** Returns what the back end stores afterwards, and what it should store. */
   stored: (on: (date: number) => Session[], store: Store) => [actual: unknown, expected: unknown];
 }
 
@@ -29,7 +29,7 @@ const REFUSAL = 'Not <b>today</b>.';
 const titles = (list: Session[]) => list.map(({ title }) => title);
 const press = (page: Page, name: string | RegExp) => button(page.getByRole('dialog').last(), name).click();
 
-/** Opens the menu and presses one button after the other. */
+/** Returns a function that chooses an entry of the session menu, and then presses one button after the other. */
 const presses =
   (entry: string, ...answers: (string | RegExp)[]) =>
   async (page: Page) => {

@@ -11,7 +11,7 @@ export const dialog = (page: Page, name: string | RegExp) => page.getByRole('dia
 export const dateHeading = (page: Page) => page.getByRole('main').getByRole('heading', { level: 1 });
 export const sessionHeading = (page: Page) => page.getByRole('article').getByRole('heading', { level: 2 }).first();
 
-/** Of a day in May. */
+/** Returns the sessions of a day in May 2026. */
 export function sessionsOn(store: Store, date: number, athlete = MARTA): Session[] {
   const day = `2026-05-${String(date).padStart(2, '0')}`;
   return sessionsBetween(store, athlete.id, day, day);

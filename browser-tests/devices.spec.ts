@@ -98,7 +98,7 @@ test('a return that nobody began here is asked about, and a made-up code connect
 }) => {
   await signIn(TOM);
   const link = `${DEVICES}?code=made-up&state=stravaAdd`;
-  // Without a token, a link to the hand-over page cannot vouch for it either.
+  // A link to the hand-over page can't confirm the exchange either, as long as it has no token.
   const deviceExchange = JSON.stringify({ key: 'strava', state: 'stravaAdd', at: Date.now() });
   await page.goto(`/auth-redirect?${new URLSearchParams({ targetUrl: link, deviceExchange })}`);
   await button(dialog(page, 'Connect this account?'), 'Cancel').click();
@@ -146,7 +146,7 @@ test('ROUVY is connected on its own page, and shows without a reload', async ({ 
   await button(partner, 'Connect').click();
   await expect(partner.getByRole('heading')).toHaveText('ROUVY is connected');
 
-  // A window under test never loses the focus.
+  // Windows never lose the focus in a test, so the return to this one is simulated.
   await page.evaluate(() => window.dispatchEvent(new Event('focus')));
   await button(page, 'Cancel').click();
   await expect(row(page, 'ROUVY')).toContainText('Connected');
@@ -215,7 +215,7 @@ test.describe('in the phone application', () => {
       await expect.poll(() => page.evaluate('inApp.url')).toBeTruthy();
       const handOver = await page.evaluate<string>('inApp.url');
 
-      // It has a storage of its own, and no shell.
+      // The in-app browser has a storage of its own, and no phone shell.
       const inApp = await browser.newPage();
       await moveDate(inApp, TEST_TIME);
       await inApp.route('**/cordova.js', (route) => route.fulfill({ contentType: 'text/javascript', body: '' }));

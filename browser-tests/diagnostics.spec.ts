@@ -84,9 +84,9 @@ test('the questionnaire finds a swim form, and another one can be made primary',
     await list.click();
     await page.getByRole('option').nth(2).click();
   }
-  // Back would close a list that is still open.
+  // If a list were still open, going back would only close that.
   await expect(page.getByRole('option')).toHaveCount(0);
-  // A slip costs none of the answers.
+  // A step back by mistake loses none of the answers.
   await page.goBack();
   await expect(dialog).toHaveCount(0);
   await button(page, 'Obtén el análisis de tu estilo').click();
@@ -104,7 +104,7 @@ test('the questionnaire finds a swim form, and another one can be made primary',
   await button(page, 'Editar diagnóstico').click();
   await expect(rate).toHaveValue('1.2');
 
-  // New answers find another primary type, and show it.
+  // The new answers lead to another primary type, which is then shown.
   await dialog.getByRole('radiogroup').last().getByRole('radio').first().check();
   await button(page, 'Guardar').click();
   await button(page, 'Aceptar').click();

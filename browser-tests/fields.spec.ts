@@ -28,7 +28,7 @@ test('durations and numbers are typed and pasted, and follow their form', async 
   const values = page.getByRole('region', { name: 'Text fields' }).getByRole('status');
   const [power, pace, weight] = [textbox(page, 'Power'), textbox(page, 'Pace'), textbox(page, 'Weight')];
 
-  // As a phone's keyboard does it: text arrives, and no key has a name.
+  // Typed as by a phone's keyboard, which inserts text without naming its keys.
   await pace.focus();
   for (const [typed, shown] of [
     ['1', '00:01'],
@@ -55,7 +55,7 @@ test('durations and numbers are typed and pasted, and follow their form', async 
   await paste(power, ' 300 ');
   await expect(values).toContainText('"power": "300"');
 
-  // In German, on an English device.
+  // In German, but on an English device.
   await page.getByRole('radio', { name: 'de' }).check();
   await expect(page.locator('html')).toHaveAttribute('lang', 'de');
   await weight.clear();

@@ -14,18 +14,18 @@ const TYPES: Record<string, string> = {
   '.svg': 'image/svg+xml',
 };
 
-/** Read from the README, so that what it tells an operator is what is tested. */
+/** Returns the headers that the README recommends to operators, so that exactly these are tested. */
 function advisedHeaders(endpoint: string): Record<string, string> {
   const block = /```http\n(.+?)\n```/s.exec(readFileSync(join(ROOT, 'README.md'), 'utf8'))![1]!;
   const lines = block.replaceAll(EXAMPLE_ENDPOINT, endpoint).replaceAll(/\n +/g, ' ').split('\n');
   return Object.fromEntries(lines.map((line) => line.split(/: (.+)/, 2)));
 }
 
-/** The build writes this setting into the code. A test learns its port too late for that, and fills it in here. */
+/** Sets the back end's address in the built code. The build normally does so, but a test learns its port too late. */
 const withEndpoint = (code: string, endpoint: string) =>
   code.replace(/\bAPI_ENDPOINT:(``|"")/, `API_ENDPOINT:"${endpoint}"`);
 
-/** Serves the web build as the README says, and knows nothing of the back end but its address. */
+/** Serves the web build as described in the README. All that it knows of the back end is the address. */
 export function fileServer(endpoint: () => string): Server {
   return createServer((request, answer) => {
     const { pathname } = new URL(request.url!, 'http://files');

@@ -18,7 +18,7 @@ import { accessibilityFindings, expect, installClock, overflowsSideways, PHONE, 
 
 const KIM = 'kim@example.com';
 
-// Each of these is a whole journey.
+// Each of these tests is a whole journey, and needs more time.
 test.beforeEach(installClock);
 
 test.slow();
@@ -28,7 +28,7 @@ async function chat(page: Page, title: string): Promise<string> {
   await press(page, title);
   await button(page, /^I Need Help/).click();
   await answerQuestions(page);
-  // A slip beside the chat.
+  // A click beside the chat, by mistake, must not close it.
   await page.mouse.click(5, 5);
   await skipPauses(page, 10, 13);
   return /\d+/.exec(await bubble(page, 13).innerText())![0];

@@ -9,7 +9,7 @@ import { swipe } from './touch.ts';
 const mainMenu = (page: Page) => page.getByRole('navigation', { name: 'Main' });
 const stored = (page: Page, key: string) => page.evaluate((name) => localStorage.getItem(name), key);
 
-/** Presses the buttons and links of these names, one after the other. */
+/** Presses the buttons and links with these names, one after the other. */
 async function press(page: Page, ...names: (string | RegExp)[]): Promise<void> {
   for (const name of names) {
     await page.getByRole('button', { name }).or(page.getByRole('link', { name })).last().click();
@@ -53,7 +53,7 @@ for (const width of [390, 800, 1700]) {
       new PerformanceObserver((list) => {
         for (const { sources } of list.getEntries()) moved.push(...sources.map(({ node }) => node?.nodeName));
       }).observe({ type: 'layout-shift' });`);
-    // The swap of the typeface moves texts, which is not the frame's doing.
+    // Blocks the web fonts, since texts move when one of them replaces the fallback font. The frame can't prevent that.
     await page.route('**/*.woff2', (route) => route.abort());
     await page.goto(QUIET_PAGE, { waitUntil: 'networkidle' });
     await expect(mainMenu(page)).toBeVisible();

@@ -12,7 +12,7 @@ import { moveDate } from './moved-date.ts';
 import { edit, PREFERENCES } from './preferences.ts';
 import { expect, installClock, loseAnswers, refuseRequests, test } from './test.ts';
 
-// What happens between two steps: a lost or slow answer, a change made elsewhere, the next day.
+// Tests of what happens between two steps: a lost or slow answer, a change made elsewhere, the next day.
 
 const seenAgain = (page: Page) => page.evaluate(() => window.dispatchEvent(new Event('focus')));
 
@@ -24,7 +24,7 @@ async function passNight(page: Page, count = 1): Promise<void> {
   await seenAgain(page);
 }
 
-/** A coach leaves one athlete for another. */
+/** Lets a coach switch from another athlete to Marta. */
 async function goOnToMarta(page: Page): Promise<void> {
   await button(page, 'Return to Coach Dashboard').click();
   await button(page.getByRole('row', { name: /Marta Rieger/ }), 'Login as Athlete').click();
@@ -99,7 +99,7 @@ test('a completion whose dialog was left is on the page once it is stored', asyn
   const form = dialog(page, 'Manually Complete');
   await form.getByLabel('Warm Up').selectOption({ index: 1 });
   await form.getByLabel('Main Set').selectOption({ index: 1 });
-  // What the member confirms is the time on show, whatever the coach plans by now.
+  // The member confirms the time that is shown, even if the coach has changed the plan meanwhile.
   backend.context.store.put(sessions, { ...session!, plannedSeconds: 3600 });
   const { promise: held, resolve: answer } = Promise.withResolvers<void>();
   await page.route(/partialUpdate/, (route) => held.then(() => route.continue()));

@@ -149,7 +149,7 @@ test.describe('on a phone', () => {
     const chart = page.locator('lib-chart canvas').first();
     await expect.poll(async () => (await chart.boundingBox())?.width).toBeGreaterThan(600);
     expect(await overflowsSideways(page)).toBe(false);
-    // The days stand below the curves, and are in view on a small phone too.
+    // The days are written below the curves, and must be visible on a small phone, too.
     await page.setViewportSize({ width: 667, height: 375 });
     const bottomOfChart = () => chart.boundingBox().then((box) => box!.y + box!.height);
     const { y } = (await page.locator('.footer-menu').boundingBox())!;

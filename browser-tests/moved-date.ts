@@ -1,8 +1,8 @@
 import type { BrowserContext, Page } from '@playwright/test';
 
 /**
- * Has the page believe that it is another time; the last one given holds. Only the date is moved: the test runner's clock
- * replaces all timers too, and belongs into tests that have to skip a pause.
+ * Sets the page's date and time. The last call counts. Timers run normally, unlike with the test runner's clock, which
+ * is for tests that have to skip a pause.
  */
 export async function moveDate(target: BrowserContext | Page, time: Date | string): Promise<void> {
   await target.addInitScript(

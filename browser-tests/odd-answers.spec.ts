@@ -6,7 +6,7 @@ import { expect, loseAnswers, test } from './test.ts';
 
 const topDialog = (page: Page) => page.getByRole('dialog').last();
 
-/** Lets the back end answer, and changes the text of its answer on the way. */
+/** Changes the text of the back end's answers to matching requests. */
 const rewrite = (page: Page, request: RegExp, change: (text: string) => string) =>
   page.route(request, async (route) => {
     const response = await route.fetch();

@@ -15,7 +15,7 @@ test('above the phone’s keyboard, the line that is written and its button stay
   await page.setViewportSize({ width: 390, height: 480 });
   for (let line = 0; line < 9; line++) await page.keyboard.press('Enter');
   await page.keyboard.type('Felt easy');
-  // The frame's menu must not come back under the finger.
+  // The frame's menu must not reappear under the finger.
   const { x, y, width, height } = (await button(page, 'Add').boundingBox())!;
   expect(y + height).toBeLessThan(480);
   await page.touchscreen.tap(x + width / 2, y + height / 2);
@@ -33,7 +33,7 @@ test('without a network, a page says that it cannot be opened, and what was not 
   await context.setOffline(true);
   await session.tap();
   const failed = dialog(page, 'This page could not be opened');
-  // Without a network there is nothing to load, and the page on show stays.
+  // Without a network nothing can be loaded, and the present page stays.
   await button(failed, 'Load Anew').tap();
   await button(failed, 'Cancel').tap();
   await swipe(page.getByRole('toolbar', { name: 'Week' }), 'left');
@@ -41,7 +41,7 @@ test('without a network, a page says that it cannot be opened, and what was not 
   await context.setOffline(false);
   await expect(session).toBeVisible();
 
-  // A new version has other files.
+  // Simulates a new version, in which the file no longer exists.
   await page.route('**/*.js', (route) => route.fulfill({ status: 404 }), { times: 1 });
   await session.tap();
   await button(failed, 'Load Anew').tap();

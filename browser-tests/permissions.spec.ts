@@ -94,7 +94,7 @@ test.describe('on a phone', () => {
     await expect(button(garmin, 'Connect Garmin')).toHaveCount(0);
     await garmin.close();
 
-    // A window under test never loses the focus.
+    // Windows never lose the focus in a test, so the return to this one is simulated.
     await page.evaluate(() => window.dispatchEvent(new Event('focus')));
     await expect(button(page, 'Connect Garmin')).toHaveCount(0);
     await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(1);

@@ -25,7 +25,7 @@ const sheet = (page: Page) => page.getByRole('dialog', { name: 'Day actions' });
 const held = ({ context }: Backend, day: Day) => sessionsBetween(context.store, MARTA.id, day, day);
 const titles = (backend: Backend, day: Day) => held(backend, day).map(({ title }) => title);
 
-/** The heading, the strip and the rows all show this day, as the back end holds it. */
+/** Checks that the heading, the strip and the rows all show this day, as it is in the back end. */
 async function expectDay(page: Page, backend: Backend, day: Day): Promise<void> {
   const [weekday, date, month] = new Date(day).toUTCString().split(/,? /);
   await expect(heading(page)).toHaveText(`${weekday} ${month} ${date}`);
@@ -37,7 +37,7 @@ async function expectDay(page: Page, backend: Backend, day: Day): Promise<void> 
 for (const [timezoneId, saturdayNight] of [
   ['Europe/Berlin', '2026-03-28T00:10:00+01:00'],
   ['America/Los_Angeles', '2026-03-07T23:40:00-08:00'],
-  // The clocks change at midnight: that Sunday begins at one o'clock.
+  // The clocks change at midnight, so that Sunday begins at one o'clock.
   ['America/Santiago', '2026-09-05T23:40:00-04:00'],
   ['Pacific/Kiritimati', '2026-01-31T00:10:00+14:00'],
 ] as const) {
@@ -77,7 +77,7 @@ for (const [from, to] of [
     await page.goto(`${HOME}?day=2026-06-01`);
     await button(page, 'Show the month').click();
     await expect(chosen).toHaveText('1');
-    // One that is in force cannot be replaced.
+    // The browser can't replace a time zone override, so the first one is removed.
     await setTimeZone('');
     await setTimeZone(to);
     await Promise.all([page.waitForResponse(WEEK), page.evaluate(() => window.dispatchEvent(new Event('focus')))]);
@@ -236,7 +236,7 @@ interface ActionCase {
   day: Day;
   by: 'tap' | 'click' | 'keyboard';
   fillIn: (press: Press, page: Page) => Promise<void>;
-  /** What the action changes, before and after it. */
+  /** Returns what the action changes: `from` before it, `to` after it. */
   state: (backend: Backend) => unknown;
   from: unknown;
   to: unknown;

@@ -2,7 +2,7 @@ import { defineConfig } from '@playwright/test';
 import { availableParallelism } from 'node:os';
 import { findBrowser } from '../scripts/browser.mjs';
 
-// As in the back end's tests. The browser takes it over.
+// The same time zone as in the back end's tests. The browser inherits it.
 process.env['TZ'] = 'UTC';
 
 export default defineConfig({
@@ -10,7 +10,7 @@ export default defineConfig({
   outputDir: '../test-results',
   fullyParallel: true,
   forbidOnly: true,
-  // A worker is a browser and a back end, and keeps two cores busy.
+  // Each worker runs a browser and a back end, which keep two cores busy.
   workers: Math.min(6, Math.ceil(availableParallelism() / 2)),
   timeout: 60_000,
   expect: { timeout: 10_000 },

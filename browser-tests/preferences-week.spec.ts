@@ -137,7 +137,7 @@ test('a slot moves by mouse and by keys, but not to a day that refuses it', asyn
     await page.mouse.up();
   }
 
-  // Thursday lies next to the only other swim. Tuesday, passed on the way, would have taken it.
+  // Thursday refuses the swim, as it is next to the only other one. Tuesday, on the way there, would accept it.
   await drag(slot(page, 'WED', 'Swim'), 'TUE', 'THU');
   await expect(slot(page, 'WED', 'Swim')).toBeVisible();
   await drag(slot(page, 'WED', 'Swim'), 'TUE', 'MON');
@@ -168,7 +168,7 @@ test('the week page opens the dialogs, and shows what they have saved', async ({
   await button(page.getByRole('dialog'), 'Schedule').click();
   await page.getByRole('switch', { name: 'STRENGTH SESSIONS' }).uncheck();
 
-  // Escape gives up the move, and leaves the editor open.
+  // Escape cancels the move, and leaves the editor open.
   await button(page, 'Advanced Schedule Customization').click();
   await button(page, 'Move Swim, priority 1').focus();
   for (const key of ['Enter', 'ArrowUp', 'Escape']) await page.keyboard.press(key);
@@ -203,7 +203,7 @@ test.describe('on a phone', () => {
     const finger = await page.context().newCDPSession(page);
     const [from, to] = [await middleOf(slot(page, 'WED', 'Swim')), await middleOf(weekday(page, 'TUE'))];
     await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [from] });
-    // The length of the press is what is tested.
+    // The length of the press is what this tests.
     await page.waitForTimeout(400);
     for (const point of [{ ...from, y: from.y - 20 }, to])
       await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [point] });

@@ -69,7 +69,7 @@ test('one discipline that fails costs the others nothing', async ({ page, signIn
   await expect(button(data, 'Edit')).toBeVisible();
   const [record, source] = ['workout-preferences', 'member-device-preferences'];
   expect(writes.slice(0, 3)).toEqual([record, 'member-preferences', source]);
-  // Those of the swim go out together.
+  // The two requests about swimming are sent together, in any order.
   expect(writes.slice(3).toSorted()).toEqual([source, record]);
   await page.reload();
   await expect(sport(page, 'Swim')).toContainText('50 Meters');

@@ -18,7 +18,7 @@ export async function pick(within: Locator, field: string | RegExp, option: stri
 
 export const weekday = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 
-/** The last part of the path of each preference that is written from now on. */
+/** Returns a list to which each request that saves preferences adds its name, such as "saveprofile". */
 export function recordWrites(page: Page): string[] {
   const writes: string[] = [];
   page.on('request', (request) => {

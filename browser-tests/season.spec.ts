@@ -44,7 +44,7 @@ test('a listed A race enters the season with its preparation', async ({ page, si
   await signIn(MARTA);
   await openWizard(page);
   await expect(wizard(page)).toContainText('1/4');
-  // The calendar beneath would stick out.
+  // The dialog with the calendar is hidden meanwhile, as it would show around the wizard.
   await expect(page.locator('.cdk-global-overlay-wrapper').first()).toHaveCSS('opacity', '0');
   expect(await accessibilityFindings(page)).toEqual([]);
   await choose(page, 'Triathlon');
@@ -54,7 +54,7 @@ test('a listed A race enters the season with its preparation', async ({ page, si
   await page.getByRole('option', { name: race.name }).click();
   await next(page);
   await choose(page, 'Schedule Priority A');
-  // Its answer is lost, and the race is found all the same.
+  // The answer to this request is lost, but the application finds the new race.
   await loseAnswers(page, /race-plan\/add/);
   await button(page, 'Add Race').click();
   await expect(wizard(page)).toHaveCount(0);

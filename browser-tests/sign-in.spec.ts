@@ -37,12 +37,12 @@ test('an athlete mistypes, gets the page asked for, and stays signed in until th
 
   revokeTokens(backend.context.store, MARTA.id);
   await page.reload();
-  // The page's own reads fail first, and say so for a moment.
+  // The page's own requests fail first, and show their errors for a moment.
   await expect(page.locator('app-login').getByRole('alert')).toHaveText('Session Expired. Please Login Again.');
   await logIn(page, MARTA);
   await expect(page).toHaveURL(`${QUIET_PAGE}?from=mail`);
 
-  // It was hers, and is not for the next one.
+  // Marta asked for this page, so the next member isn't sent to it.
   revokeTokens(backend.context.store, MARTA.id);
   await page.reload();
   await expect(page).toHaveURL(/isSessionExpired/);
@@ -61,7 +61,7 @@ test('each member lands on their own first page, and finds nothing of the one be
   for (const [member, firstPage] of firstPages) {
     await page.goto('/login');
     await page.getByRole('button', { name: 'Login' }).waitFor();
-    // These two get their own first page all the same, and nobody after them gets the page asked for here.
+    // These two still get their own first page, and the member after them isn't sent to the one requested here.
     if (member !== JONAS) await page.goto(QUIET_PAGE);
     await logIn(page, member);
     await expect(page).toHaveURL((url) => url.pathname === firstPage);

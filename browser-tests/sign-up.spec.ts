@@ -24,7 +24,7 @@ async function register(page: Page): Promise<void> {
   await expect(page).toHaveURL(/\/onboard\/education-slider/);
 }
 
-// The slides then stand still.
+// Keeps the slides from moving by themselves.
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
 
 test('a visitor signs up by the partner’s link, and keeps its branding through the slides', async ({
@@ -154,7 +154,7 @@ test('a platform with a fixed return address leads from the device step to the c
   await button(page, 'Allow').click();
   await expect(page).toHaveURL('/onboard/getting-started');
   await expect(card(page, 'Connected a Device')).toContainText('Polar Connected');
-  // What opens by itself waits for the dialogs of the connection.
+  // A dialog that opens by itself waits until those of the connection are closed.
   for (const name of ['OK', 'Close']) await page.getByRole('dialog').last().getByRole('button', { name }).click();
   await expect(page.getByText(`We sent an email to ${NORA.email}.`)).toHaveCount(1);
 });

@@ -6,9 +6,9 @@ import { button, chooseInMenu, dialog, openSession, sessionsOn } from './day-pag
 import { edit, pick, PREFERENCES } from './preferences.ts';
 import { expect, test } from './test.ts';
 
-// Saves that are on their way at the same time, and a page that shows its former state until it has been read again.
+// Tests of saves that run at the same time, and of a page that shows its former state until it has been read again.
 
-/** Requests that match wait until what is returned is called. */
+/** Makes matching requests wait until the returned function is called. */
 async function hold(page: Page, url: RegExp, method?: string): Promise<() => void> {
   const { promise: held, resolve: letGo } = Promise.withResolvers<void>();
   await page.route(url, async (route) => {
@@ -103,7 +103,7 @@ test('what was saved of a session stays on show while its day cannot be read', a
   await expect(title).toContainText('1h 35m');
   await expect(planned).toContainText('1:35');
 
-  // An answer that does not come holds nobody up.
+  // The member can continue even if an answer never comes.
   await page.unroute(/dayDetails\?date/);
   await hold(page, /dayDetails\?date/);
   await more();
@@ -128,7 +128,7 @@ test('what was saved of a session stays on show while its day cannot be read', a
 const PROFILE = '/user/user-profile/athlete-profile-settings';
 
 for (const [address, name, label, sent, newer] of [
-  // The first two go back to what was stored before.
+  // In the first two, `newer` is the value that was stored before.
   [PREFERENCES, 'User Preferences', 'Humidity', '50', '45'],
   [PROFILE, 'Athlete Bio', 'My Racing Goals', 'Finish', 'Under 5 hours over the half distance'],
   [PROFILE, 'Athlete Profile', 'Weight', '64', '65'],

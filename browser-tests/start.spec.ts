@@ -146,7 +146,7 @@ test.describe('the phone application', () => {
     await page.getByRole('dialog').getByRole('link', { name: 'Terms of Use' }).click();
     expect(await page.evaluate('calls')).toEqual(['splash hidden', `_system ${baseURL}/pages/terms-and-conditions`]);
 
-    // The shell has a file for the start page alone.
+    // The shell only has a file for the start page.
     const isStartPage = (url: string) => new URL(url).pathname === '/';
     await page.route('**', (route, request) =>
       request.isNavigationRequest() && !isStartPage(request.url()) ? route.fulfill({ status: 404 }) : route.fallback(),
@@ -159,7 +159,7 @@ test.describe('the phone application', () => {
     await page.evaluate(() => document.dispatchEvent(new Event('deviceready')));
     await expect(page.getByText('You are still signed in as')).toBeVisible();
     await expect(page).toHaveURL('/coach-athlete-login');
-    // What lay behind it belonged to the former load.
+    // The page has replaced the first history entry of the former load.
     expect(await page.evaluate(() => navigation.entries().findIndex(({ url }) => url === location.href))).toBe(1);
   });
 });

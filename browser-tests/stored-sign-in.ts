@@ -3,15 +3,15 @@ import type { Person } from '../backend/account/people.ts';
 import type { Backend } from '../backend/server.ts';
 import { issueToken } from '../backend/sign-in/tokens.ts';
 
-/** What local storage holds once the member has signed in. */
+/** Returns what local storage contains once the member has signed in. */
 export function storedSignIn({ context }: Backend, member: Person, actingAs?: Person): Record<string, string> {
-  // The sign-in that the step-by-step pages go on from.
+  // The new member's record, with which the step-by-step pages continue.
   const entered = { 'korvid.onboardinguser': JSON.stringify({ email: member.email, password: '' }) };
   const athlete = ({ id }: Person, coachId?: number) => ({
     accessToken: issueToken(context, id, coachId),
     athleteProfile: JSON.stringify(profileWithFeedOf(context, id)),
     userType: 'athlete',
-    // Both reminders to connect a device are over, so that none opens over a test.
+    // Both reminders to connect a device count as shown, so that none opens during a test.
     deviceConnectReminderCounter: '2',
   });
   const coach = context.store.get(coaches, member.id);

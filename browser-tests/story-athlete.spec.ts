@@ -16,13 +16,13 @@ import { expect, installClock, PHONE, test } from './test.ts';
 import { historyOn } from './threshold-history.ts';
 
 const [TODAY, TOMORROW] = ['13 May', '14 May'];
-/** What the 45 minutes of the recording come to, at her first threshold. */
+/** The points and the stress of the 45-minute recording, at her first threshold. */
 const RUN = { points: 35, stress: 56 };
 
 const recorded = (page: Page) => page.locator('app-actuals-switch-wrapper');
 const figure = (page: Page, name: string) => recorded(page).getByRole('term').filter({ hasText: name }).locator('+ *');
 const zone = (page: Page, name: string) => page.getByRole('row', { name }).getByRole('cell');
-/** The longest step in zone 2 or 3, with its pace. */
+/** Returns the first step in zone 2 or 3 that takes ten minutes or more. Its name contains the pace. */
 const mainStep = (page: Page) =>
   page
     .getByRole('group', { name: 'Workout profile' })
@@ -47,7 +47,7 @@ async function expectWeek(page: Page, week: { planned: string; ran: string; stre
   await choose('Measure', 'Volume');
   await expect(chart).toHaveAccessibleName(new RegExp(`May 17: Planned [\\d:]+, Actual ${week.ran}\\.`));
 
-  // On a wide screen the checklist still stands where the points will be.
+  // On a wide screen, the checklist still takes the place of the points.
   const wide = page.viewportSize()!;
   await page.setViewportSize(PHONE.viewport);
   await page.goto(HOME);
@@ -145,7 +145,7 @@ test('a visitor signs up, trains, sees it counted, and gets faster', async ({ pa
     await button(page, 'Confirm & Add Assessment').click();
     await expect(rows).toContainText(['4:30 / km', '5:00 / km']);
 
-    // A tenth off the threshold pace is a tenth off every target.
+    // The threshold pace is a tenth faster, and so is every target.
     await openRun(page, TOMORROW, 'Easy Run');
     await expect(mainStep(page)).toHaveAccessibleName('Z2 29m @ 5:37');
     await expectTodayAsRun();

@@ -18,9 +18,9 @@ const BUILD_SCRIPTS = { pwa: 'build', mobile: 'build:phone -- --for-tests', deve
 interface Fixtures {
   /** Which build is served. Only "development" has the widget gallery. */
   application: keyof typeof BUILD_SCRIPTS;
-  /** This test's own back end, with a freshly seeded store. */
+  /** The test's own back end, with a freshly seeded store. */
   backend: Backend & { url: string };
-  /** Stores a sign-in as the login page would. A coach may be given an athlete to act as. */
+  /** Stores a sign-in as the login page would. A coach can act as the athlete `actingAs`. */
   signIn: (member: Person, actingAs?: Person) => Promise<void>;
 }
 
@@ -41,7 +41,7 @@ export const test = base.extend<Fixtures>({
     const crashes: Error[] = [];
     page.on('pageerror', (failure) => crashes.push(failure));
     page.on('console', (message) => {
-      // The browser also reports the handlers in hostile markup that is only parsed, to be cleaned.
+      // The browser also reports inline event handlers in hostile markup that is only parsed to be cleaned.
       const text = message.text();
       const isBlocked = text.includes('Content Security Policy') && !text.includes('inline event handler');
       if (isBlocked || text.startsWith('No text for ')) crashes.push(new Error(text));
@@ -64,16 +64,16 @@ export const test = base.extend<Fixtures>({
     }),
 });
 
-/** Before the first page, or in `test.beforeEach`: lets `page.clock` skip the application's pauses. */
+/** Lets `page.clock` skip the application's pauses. Call it before the first page, or in `test.beforeEach`. */
 export const installClock = ({ page }: { page: Page }): Promise<void> => page.clock.install({ time: TEST_TIME });
 
-/** Has the requests that match refused, in the back end's envelope. */
+/** Refuses matching requests, in the back end's envelope. */
 export async function refuseRequests(page: Page, url: string | RegExp, msg = 'Not possible today.'): Promise<void> {
   const json = { header: { status: 'error' }, body: { response: { code: '400', msg } } };
   await page.route(url, (route) => route.fulfill({ status: 400, json }));
 }
 
-/** Has the back end do what matches, but its answers never arrive. */
+/** Lets the back end process matching requests, but drops its answers. */
 export const loseAnswers = (page: Page, url: RegExp, options?: { times: number }): Promise<unknown> =>
   page.route(
     url,
@@ -84,7 +84,7 @@ export const loseAnswers = (page: Page, url: RegExp, options?: { times: number }
     options,
   );
 
-/** The serious and critical accessibility findings on the page as it stands. */
+/** Returns the page's present accessibility findings that are serious or critical. */
 export async function accessibilityFindings(page: Page): Promise<string[]> {
   const { violations } = await new AxeBuilder({ page })
     .setLegacyMode()

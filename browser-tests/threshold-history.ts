@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-/** The threshold history and its flow, as a person uses them. */
+/** Returns helpers that use the threshold history and its flow as a person does. */
 export function historyOn(page: Page) {
   const flow = page.getByRole('dialog').first();
   const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -25,7 +25,7 @@ export function historyOn(page: Page) {
       await button(discipline).click();
     },
 
-    /** Up to the step with the weather, for yesterday morning unless told otherwise. */
+    /** Starts an entry, and goes to the step with the weather. The default time is yesterday morning. */
     async begin(method: string, city = 'Freiburg', { date, time } = { date: 12, time: '730' }): Promise<void> {
       await button('Add an entry').click();
       await flow.getByRole('button', { name: method }).click();

@@ -3,7 +3,7 @@ import type { Locator } from '@playwright/test';
 const HEADINGS = { left: [-1, 0], right: [1, 0], up: [0, -1], down: [0, 1] } as const;
 const STEPS = 4;
 
-/** Moves a finger from the element's middle, through the browser's own handling of touch. */
+/** Swipes from the element's middle. The browser handles these touches like real ones. */
 export async function swipe(target: Locator, direction: keyof typeof HEADINGS, distance = 150): Promise<void> {
   const page = target.page();
   const box = (await target.boundingBox())!;
@@ -14,18 +14,18 @@ export async function swipe(target: Locator, direction: keyof typeof HEADINGS, d
     const touchPoints = [{ x: box.x + box.width / 2 + across * way, y: box.y + box.height / 2 + down * way }];
     return finger.send('Input.dispatchTouchEvent', { type: step ? 'touchMove' : 'touchStart', touchPoints });
   });
-  // All at once, so that a busy machine does not turn a flick into a slow drag.
+  // All are sent at once, so that a busy machine doesn't turn a flick into a slow drag.
   await Promise.all([...moves, finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })]);
   await finger.detach();
 }
 
-/** Holds a finger on the element for a while, and then carries it to the middle of the target. */
+/** Holds a finger on the element for `holdMs`, and then moves it to the middle of the target. */
 export async function carry(source: Locator, target: Locator, holdMs: number): Promise<void> {
   const page = source.page();
   const [from, to] = [await middleOf(source), await middleOf(target)];
   const finger = await page.context().newCDPSession(page);
   await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [from] });
-  // The time is the gesture itself: a finger that moves sooner scrolls.
+  // The pause is part of the gesture: a finger that moves sooner scrolls.
   await page.evaluate((time) => new Promise((resolve) => setTimeout(resolve, time)), holdMs);
   for (let step = 1; step <= STEPS; step++) {
     const along = (axis: 'x' | 'y') => from[axis] + ((to[axis] - from[axis]) * step) / STEPS;

@@ -12,7 +12,7 @@ function volumeInWords(athlete: Athlete, discipline: VolumeDiscipline): string {
   return fixedLevel ? `${fixedLevel} a week` : levelNamed(discipline, preference).label;
 }
 
-/** What a coach is told of, by its name. */
+/** Returns the choices whose changes are reported to the coach, by name. */
 function choicesInWords(athlete: Athlete): Record<string, string> {
   const { dayOff, bikeLongSessionDay, runLongSessionDay } = trainingDaysOf(athlete.profile);
   return {

@@ -15,10 +15,10 @@ import { changeInterests } from './coaches.ts';
 const PATH = '/athletesvcs/athlete/coach';
 const PAGE_SIZE = 10;
 
-/** Each athlete has a record of their own for a race that several of them enter. */
+/** Whether two records are about the same race: each athlete who enters it has a record of their own. */
 const isSameEvent = (one: Race, other?: Race) => one.name === other?.name && one.day === other.day;
 
-/** A list, or its entries with commas between them. An empty one lets everything pass. */
+/** Whether a filter admits `value`. `sent` is a list or a comma-separated string; an empty one admits everything. */
 function admits(sent: unknown, value: string | number | undefined): boolean {
   const wanted = isAbsent(sent) ? '' : String(sent).replace('Thalor Edition', 'Solvane');
   return !wanted || wanted.split(',').includes(String(value));
@@ -44,7 +44,7 @@ export function coachAthleteRoutes(router: Router, context: Context): void {
       ({ id }) =>
         containsText(nameForCoach(store, id), name) && fitsFilters(body, subscriptionOf(store, id)) && enters(id),
     );
-    // A page holds those before it too, because a search shows one answer alone.
+    // Includes the earlier pages, since the client replaces its list with this answer after a search.
     const shown = page === undefined ? found : found.slice(0, Math.max(0, page) * PAGE_SIZE);
     return success(shown.map((athlete) => coachAthleteOf(context, athlete)));
   });

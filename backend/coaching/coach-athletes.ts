@@ -18,7 +18,7 @@ import { interestsIn } from './coaches.ts';
 const POUNDS_PER_KG = 2.20462;
 const DAY_NAMES = ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY', 'SUNDAY'];
 
-/** By name. */
+/** Returns a coach's athletes, sorted by name. */
 export function athletesOf(store: Store, coachId: number): Athlete[] {
   return store
     .all(athletes)
@@ -31,7 +31,7 @@ export function athletesOf(store: Store, coachId: number): Athlete[] {
 export const upcomingRacesOf = ({ store, today }: Context, athleteId: number): Race[] =>
   store.ownedBy(races, athleteId).filter(({ day }) => day >= today(athleteId));
 
-/** Over the last complete weeks. Those with a score count alike, as on the athlete's own card. */
+/** Averages the last 1, 4 and 8 complete weeks. Those with a score count equally, as on the athlete's own card. */
 function averageScores({ store, today }: Context, { id }: Athlete) {
   const thisMonday = mondayOf(today(id));
   const scores = Array.from({ length: 8 }, (_, index) => {

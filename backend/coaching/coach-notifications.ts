@@ -58,8 +58,8 @@ const COMMUNICATION: CoachNotificationType[] = [
 ];
 
 /**
- * Tells the athlete's coach, if there is one who wants to know. The title says what the athlete did; what a coach did in
- * the athlete's account is told under that coach's name, since other coaches read it too.
+ * Notifies the athlete's coach, unless the coach has switched off such news. The title says what the athlete did. If a
+ * coach did it in the athlete's account, the title names that coach, since several coaches may read it.
  */
 export function notifyCoach({ store, now }: Context, memberId: number, news: CoachNews, author?: Caller) {
   const { coachId } = athleteOf(store, memberId);
@@ -80,12 +80,12 @@ export function notifyCoach({ store, now }: Context, memberId: number, news: Coa
 const lowered = ({ notificationTitle: [first, ...rest] }: CoachNews) => first!.toLowerCase() + rest.join('');
 
 interface Inbox {
-  /** By id, the oldest first. */
+  /** By id, oldest first. */
   rows: Map<number, StoredCoachNotification>;
   latest: string;
 }
 
-/** A coach of many is told a thousand things a week, and opens the list all day long. */
+/** Kept in memory: a coach may get a thousand notifications a week, and opens the list all day long. */
 const inboxes: View<StoredCoachNotification, Inbox> = {
   table: coachNotifications,
   make: (rows) => ({
@@ -101,7 +101,7 @@ const inboxes: View<StoredCoachNotification, Inbox> = {
   },
 };
 
-/** A secondary coach works through the same list as the primary one. */
+/** A secondary coach shares the inbox of the primary coach. */
 const viewOf = (store: Store, coachId: number) =>
   store.view(inboxes, coachOf(store, coachId).primaryCoachId ?? coachId);
 
@@ -113,7 +113,7 @@ export const inboxOf = (store: Store, coachId: number): StoredCoachNotification[
 export const notificationIn = (store: Store, coachId: number, id: number): StoredCoachNotification =>
   viewOf(store, coachId).rows.get(id) ?? refuse('This notification does not exist.', 404);
 
-/** Writes moments as the clocks at the coach's address show them. */
+/** Returns a function that writes a moment as the date and time at the coach's address. */
 export function coachesClock(store: Store, coachId: number): (moment: string) => string {
   const clockAt = clockOf(store, coachId);
   return (text) => {
@@ -122,7 +122,7 @@ export function coachesClock(store: Store, coachId: number): (moment: string) =>
   };
 }
 
-/** The notification's own, or that of its session. */
+/** Returns the id of the notification's own conversation or, if there is none, of the one about its session. */
 export const conversationIdOf = (
   store: Store,
   { conversationId, memberId, notificationTypeUniqueId }: StoredCoachNotification,
@@ -130,7 +130,7 @@ export const conversationIdOf = (
 
 export const categoryOf = ({ notificationType }: CoachNews): CoachNotificationCategory => CATEGORIES[notificationType];
 
-/** An athlete without a name goes by the e-mail address. */
+/** Returns the athlete's name or, if there is none, the e-mail address. */
 export const nameForCoach = (store: Store, memberId: number): string =>
   fullNameOf(store, memberId).trim() || accountOf(store, memberId).email;
 

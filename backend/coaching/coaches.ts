@@ -6,7 +6,7 @@ import type { Store, Table } from '../kit/store.ts';
 export const coachOf = (store: Store, id: number): CoachProfile =>
   store.get(coaches, id) ?? refuse('This coach does not exist.', 404);
 
-/** What an athlete's coaches want to be told of. */
+/** Which news about an athlete is sent to the athlete's coaches. */
 export interface Interests {
   athleteId: number;
   /** Session notes and messages. */

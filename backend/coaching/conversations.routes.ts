@@ -17,7 +17,10 @@ import { addMessage } from './session-news.ts';
 
 const PATH = '/athletesvcs/conversation';
 
-/** A request may only speak for the holder of its token, and a coach who acts as an athlete is still the coach. */
+/**
+ * Returns the participant who speaks, who must be the token's holder. A coach who acts as an athlete speaks as the
+ * coach.
+ */
 function speakerIn(fields: Fields, { id, kind, actingCoachId }: Caller): ConversationParticipant {
   const participantId = actingCoachId ?? id;
   const participantType = kind === 'coach' || actingCoachId !== undefined ? 'COACH' : 'MEMBER';

@@ -6,11 +6,11 @@ import type { Store, Table } from '../kit/store.ts';
 
 type Told = 'gender' | 'about' | 'qualifications' | 'experience' | 'coachingPhilosophy' | 'background' | 'socialMedia';
 
-/** What the directory shows of a coach beyond the profile. */
+/** What the directory shows about a coach in addition to the profile. */
 export interface Presentation extends Pick<CoachListing, 'coachId' | Told> {
   active: boolean;
   focus: CoachFocus[];
-  /** Paths. The portrait shows until the coach uploads a photo. */
+  /** A path, like `pictures`. Shown until the coach uploads a photo. */
   portrait?: string;
   pictures: string[];
 }
@@ -29,7 +29,9 @@ export const activeCoaches = (store: Store): CoachProfile[] =>
 export const listedCoach = (store: Store, id: number): CoachProfile =>
   listedCoaches(store).find(({ coachId }) => coachId === id) ?? refuse('This coach does not exist.', 404);
 
-/** Every athlete can read this, so it names what is sent: never the street or the telephone. */
+/**
+ * Returns what every athlete can see of a coach. The fields are listed, so that street and phone number stay private.
+ */
 export function listingOf(store: Store, coach: CoachProfile): CoachListing {
   const { coachId, firstName, lastName, email, city, state, profilePhotoLarge: photo } = coach;
   const { active, focus, portrait, pictures, ...told } = presentationOf(store, coachId);

@@ -5,7 +5,7 @@ import { randomFor } from '../kit/random.ts';
 import type { Router } from '../kit/router.ts';
 import type { Store } from '../kit/store.ts';
 
-/** The seed's coaches have drawings where real ones have photos. */
+/** The path of the drawings that the seed's coaches have instead of photos. */
 const PATH = '/dipsvc/file/drawing';
 
 const tint = (hue: number, lightness: number) => `hsl(${Math.round(hue)} 38% ${lightness}%)`;
@@ -16,7 +16,7 @@ function keep(store: Store, name: string, height: number, shapes: string): strin
   return `${PATH}/${name}`;
 }
 
-/** Returns its path. */
+/** Stores a portrait, and returns its path. */
 export function drawPortrait(store: Store, coachId: number): string {
   const hue = (coachId * 67) % 360;
   const shapes = [
@@ -28,7 +28,7 @@ export function drawPortrait(store: Store, coachId: number): string {
   return keep(store, `portrait-${coachId}.svg`, 400, shapes.join(''));
 }
 
-/** Hills above a lake. Returns its path. */
+/** Stores a picture of hills above a lake, and returns its path. */
 export function drawLandscape(store: Store, name: string): string {
   const random = randomFor(name);
   const hue = 90 + 170 * random();

@@ -9,11 +9,14 @@ import { revokeActingTokens } from '../sign-in/tokens.ts';
 import { coachNotifications, inboxOf, notifyCoach } from './coach-notifications.ts';
 import { listedCoach, presentationOf } from './directory.ts';
 
-/** An athlete may have named the wrong coach as the referring one, or come by another's link. Any other coach stays. */
+/**
+ * Whether the athlete may choose a coach. A coach chosen in the directory stays. A referring coach can be replaced,
+ * since the athlete may have named the wrong one, or signed up through another athlete's link.
+ */
 export const mayChooseCoach = (store: Store, athleteId: number): boolean =>
   athleteOf(store, athleteId).coachId === undefined || subscriptionOf(store, athleteId).coached?.way !== 'directory';
 
-/** The only way for an athlete to get a coach. It moves the athlete to the level that includes one. */
+/** Assigns a coach to the athlete who asks for one, and moves the athlete to the level that includes a coach. */
 export function giveCoach(context: Context, caller: Caller, coachId: number, way: WayToCoach): void {
   const { store, today } = context;
   requireInPerson(caller, 'choose a coach');
@@ -28,7 +31,7 @@ export function giveCoach(context: Context, caller: Caller, coachId: number, way
   const subscription = subscriptionOf(store, athlete.id);
   const { level, broughtBy, coached, former = [] } = subscription;
   const earlier = [...former, { level, broughtBy, coached, coachId: athlete.coachId, until: today(athlete.id) }];
-  // Whoever leaves a referring coach says that another has brought them, or none.
+  // Replacing a referring coach corrects who brought the athlete to the service: the new coach, or nobody.
   const isKnown = way !== 'directory' || earlier.some((each) => each.broughtBy === coachId);
   store.put(subscriptions, {
     ...subscription,
@@ -40,7 +43,7 @@ export function giveCoach(context: Context, caller: Caller, coachId: number, way
   notifyCoach(context, athlete.id, { notificationType: 'ATHLETE_ASSIGNED', notificationTitle: 'Is now your athlete' });
 }
 
-/** The former coach keeps no way to the athlete, and the new one is told of further messages. */
+/** Ends the former coach's access to the athlete, and adds the new coach to the athlete's conversations. */
 function handOver(store: Store, athleteId: number, formerId: number, coachId: number): void {
   revokeActingTokens(store, athleteId);
   renewCalendarKey(store, athleteId);

@@ -6,7 +6,7 @@ import type { Session } from '../schedule/sessions.ts';
 export const MINUTE = 60_000;
 export const DAY = 24 * 60 * MINUTE;
 
-/** The seed takes the same road as requests do, with the clock put back. */
+/** Returns the context with its clock set to `moment`, so that the seed can use the same functions as requests. */
 export const at = (context: Context, moment: number): Context => ({ ...context, now: () => new Date(moment) });
 
 export const endOf = (store: Store, { athleteId, day, startMinute, completion }: Session): number =>

@@ -9,7 +9,7 @@ import { addTestimonial } from './testimonials.ts';
 
 const HOUR = 3_600_000;
 
-/** In the order of the further coaches, among whom women and men take turns. */
+/** What the directory says about `FURTHER_COACHES`, in the same order. Women and men alternate. */
 const SPECIALITIES: [about: string, focus: CoachFocus[]][] = [
   ['I take first-timers from the shallow end to their first finish line.', ['beginner', 'sprint', 'olympic', 'swim']],
   [

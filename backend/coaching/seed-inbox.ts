@@ -12,7 +12,7 @@ import { addMessage, announceChanges } from './session-news.ts';
 
 const FIRST_PAGE = 50;
 
-/** By the place among the further athletes, and in keeping with their subscriptions. */
+/** News about accounts, by index in `FURTHER_ATHLETES`. It matches the seed's subscriptions. */
 const ACCOUNT_NEWS: [place: number, daysAgo: number, CoachNews['notificationType'], title: string][] = [
   [26, 9, 'ATHLETE_ASSIGNED', 'Is now your athlete'],
   [2, 4.3, 'SUBSCRIPTION_UPGRADE', 'Upgraded to Premium Plus'],
@@ -20,7 +20,7 @@ const ACCOUNT_NEWS: [place: number, daysAgo: number, CoachNews['notificationType
   [34, 3, 'SUBSCRIPTION_CANCELLED', 'Cancelled the subscription'],
 ];
 
-/** What the further athletes have to tell: more than a page for Daniel. */
+/** Adds the notifications of the further athletes, so that Daniel's inbox has more than one page. */
 export function fillInbox(context: Context): void {
   const { store, today } = context;
   const now = context.now().getTime();
@@ -37,7 +37,8 @@ export function fillInbox(context: Context): void {
     '<p>Could we talk about the second half of the season this week?</p>',
   );
 
-  // The inbox opens with the oldest rows. What would push the named members' off that page arrives after them.
+  // The inbox shows the oldest rows first. Once the first page is full, further rows are dated after those of the main
+  // athletes, so that these stay on it.
   let room = FIRST_PAGE - inboxOf(store, DANIEL.id).filter((row) => row.notificationStatus === 'UNREAD').length;
   const coached = FURTHER_ATHLETES.filter(({ id }) => athleteOf(store, id).coachId === DANIEL.id);
   coached.forEach(({ id }, index) => {

@@ -1,15 +1,15 @@
 import { JONAS, LUCIA, MARTA, type Person, PRIYA, TOM } from '../account/people.ts';
 import type { Session } from '../schedule/sessions.ts';
 
-/** What was written about an athlete's latest session of one kind. */
+/** The notes and messages about an athlete's latest session of one type. */
 export interface Story {
   about: Session['type'];
-  /** A session that is still to come, in place of a completed one. */
+  /** Whether the story is about the next planned session instead of a completed one. */
   upcoming?: boolean;
   athleteNote?: string;
   coachNote?: string;
   messages?: [by: 'coach' | 'athlete', text: string][];
-  /** The last word has not been read by the other side. */
+  /** Whether the last note or message is still unread. */
   unread?: boolean;
 }
 

@@ -15,7 +15,7 @@ const fromCoach = (store: Store, coachId: number, session?: Session) => ({
   sessionTitle: session?.title,
 });
 
-/** Tells each side what is new to it in a session: a note of the other side, or that it was completed. */
+/** Notifies the athlete of a new coach's note, and the coach of a new athlete's note or a completed session. */
 export function announceChanges(context: Context, before: Session | undefined, after: Session, author?: Caller) {
   const { id, athleteId, title, coachNote, athleteNote, completion } = after;
   const coachId =
@@ -27,7 +27,7 @@ export function announceChanges(context: Context, before: Session | undefined, a
     notify(context, athleteId, { notificationType: 'SESSION_COACH_NOTE', referenceId: id, notificationData });
   }
   if (completion && !before?.completion) {
-    // A coach has only entered what the athlete did.
+    // A coach who acts as the athlete has only entered what the athlete did.
     const notificationTitle = author?.actingCoachId ? `Marked ${title} as completed` : `Completed ${title}`;
     const news = { notificationType: 'SESSION_COMPLETED', notificationTitle, notificationTypeUniqueId: id } as const;
     notifyCoach(context, athleteId, news, author);
@@ -39,7 +39,7 @@ export function announceChanges(context: Context, before: Session | undefined, a
   }
 }
 
-/** A session can be moved or planned anew after the coach has written about it. */
+/** Updates the session's date and title in notifications from a coach, as the session may have changed since. */
 export function followMovedSessions(store: Store, notes: StoredNotification[]): void {
   for (const notification of notes) {
     const { notificationType, referenceId, notificationData } = notification;
@@ -50,12 +50,12 @@ export function followMovedSessions(store: Store, notes: StoredNotification[]): 
   }
 }
 
-/** Some two hundred pages. A conversation is one record, and the schedule reads it with its session. */
+/** About two hundred pages. Limited because a conversation is one record, which is read whenever its session is. */
 const MOST_LETTERS = 500_000;
-/** Short messages weigh more than their letters. */
+/** Limits very short messages, whose other fields take more space than their text. */
 const MOST_MESSAGES = 2000;
 
-/** Adds a message, unread for everybody but its author, and tells the other side. */
+/** Adds a message, which is unread for everybody but its author, and notifies the other side. */
 export function addMessage(
   context: Context,
   conversation: Conversation,
@@ -74,7 +74,7 @@ export function addMessage(
     conversationMessageId: store.nextId('conversation-messages'),
     ...author,
     message,
-    // The server's clock, so that no device's wrong one can put an answer before its question.
+    // Uses the server's clock, since a device's wrong clock could put an answer before its question.
     messageCreatedDate: context.now().getTime(),
     unreadBy: [athleteId, ...coachIds].filter((id) => id !== author.participantId),
   };

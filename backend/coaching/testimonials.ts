@@ -17,7 +17,7 @@ interface Testimonial {
 
 const [PUBLISHED, SUBMITTED] = [10, 30];
 const MOST_OF_ONE_ATHLETE = 10;
-/** Nobody reviews them here: a testimonial is published once this time has passed. */
+/** How long after its submission a testimonial is published. Nobody reviews it here. */
 const REVIEW_MS = 24 * 3_600_000;
 
 const testimonials: Table<Testimonial> = {
@@ -40,8 +40,8 @@ export function addTestimonial({ store, now }: Context, athleteId: number, coach
 }
 
 /**
- * Newest first. Until one is published, its author alone is told of it. Clients show a message as markup, so what was
- * typed is escaped.
+ * Returns a coach's testimonials, newest first. Only the author sees one that isn't published yet. The text is escaped,
+ * since clients show it as markup.
  */
 export function testimonialsFor(readerId: number, { store, now }: Context, coachId: number): CoachTestimonial[] {
   const isPublished = ({ written }: Testimonial) => Date.parse(written) + REVIEW_MS <= now().getTime();

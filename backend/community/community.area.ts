@@ -25,7 +25,7 @@ export const communityArea: Area = {
       return success({ invited: !!sentAt, sentAt });
     }
 
-    // A member is invited once, and again only on request.
+    // A member gets one invitation, and another only on request.
     for (const occasion of ['onboard', 'single']) {
       router.athlete('POST', `${PATH}/invite/${occasion}`, {
         prepare: ({ caller, request }) => tries.count(request, String(caller.id)),

@@ -5,7 +5,7 @@ import type { Area } from '../kit/area.ts';
 import { compensationRoutes } from './compensation.routes.ts';
 import { changeMonth, type CoachMonth, coachMonthOf, coachTies, monthOf, setRate } from './ledger.ts';
 
-/** Daniel's, from this month backwards. */
+/** Daniel's adjustments, from the present month backwards. */
 const ADJUSTMENTS: CoachMonth['adjustments'][] = [
   [{ type: 'COACH_EDUCATION', cents: 15_000, notes: 'Evening talk for new coaches' }],
   [

@@ -11,7 +11,10 @@ const PATH = '/athletesvcs/coach/compensation';
 const ADJUSTMENT = { coachId: DANIEL.id, compensationMonth: '13052026', adjustedPay: '10.1', adjustmentType: 'OTHER' };
 const RATE = { coachId: DANIEL.id, memberId: MARTA.id, compensationDate: '2026-05-13', rate: '12.5' };
 
-/** Only the given athletes pay: Premium, brought by Daniel, on the third of each month, unless told otherwise. */
+/**
+ * Starts a back end in which only the given athletes pay. Unless changed, each was brought by Daniel, and pays for
+ * Premium on the third of each month.
+ */
 async function withPayers(payers: Record<number, Partial<Subscription>>) {
   const backend = await startBackend();
   const { store } = backend.context;
@@ -31,7 +34,7 @@ async function withPayers(payers: Record<number, Partial<Subscription>>) {
   return { ...backend, report, change };
 }
 
-// 249.00 less 7.52 of fees is 241.48.
+// The net revenue is 241.48: 249.00 minus fees of 7.52.
 it.each<[string, Partial<Subscription>, string, number, number]>([
   ['brought by the coach', {}, '13052026', 120.74, 0],
   ['brought by the service', { broughtBy: undefined }, '13052026', 96.59, 0],

@@ -3,11 +3,11 @@ import type { CompensationOverride } from '#coach/compensation.records';
 import { addDays, addMonths, type Day } from '#core/time/days';
 import type { Store, Table } from '../kit/store.ts';
 
-// What the administrator has entered. Amounts are whole cents, and a month is named by its first day.
+// What the administrator has entered. Amounts are in whole cents, and a month is identified by its first day.
 
 export const monthOf = (day: Day): Day => `${day.slice(0, 7)}-01`;
 
-/** From the tenth of the next month on. */
+/** Whether rates and adjustments of a month can no longer be changed. That is so from the tenth of the next month. */
 export const isFrozen = (month: Day, today: Day): boolean => today >= addDays(addMonths(month, 1), 9);
 
 export interface CoachMonth {
@@ -33,7 +33,7 @@ interface PayRate {
   coachId: number;
   memberId: number;
   month: Day;
-  /** Missing for a return to the default. */
+  /** Missing if the rate was set back to the default. */
   percent?: number;
 }
 
@@ -44,7 +44,7 @@ const payRates: Table<PayRate> = {
   order: ({ month }) => month,
 };
 
-/** It holds from its month on, in place of any that was set for a later one. */
+/** Sets a rate from its month on. It replaces those that were set for later months. */
 export function setRate(store: Store, rate: PayRate): void {
   for (const other of store.ownedBy(payRates, rate.coachId)) {
     if (other.memberId === rate.memberId && other.month > rate.month) store.remove(payRates, payRates.id(other));
@@ -52,7 +52,7 @@ export function setRate(store: Store, rate: PayRate): void {
   store.put(payRates, rate);
 }
 
-/** By athlete. */
+/** Returns the rates that apply in a month, by athlete. */
 export function ratesIn(store: Store, coachId: number, month: Day): Map<number, number | undefined> {
   return new Map(store.between(payRates, coachId, '', month).map(({ memberId, percent }) => [memberId, percent]));
 }

@@ -4,7 +4,7 @@ import { athleteOf } from '../account/members.ts';
 import { type Subscription, type SubscriptionLevel, subscriptions } from '../account/subscriptions.ts';
 import type { Context } from '../kit/context.ts';
 
-// Amounts are whole cents.
+// Amounts are in whole cents.
 
 const PRICES: Record<SubscriptionLevel, number> = {
   Premium: 24_900,
@@ -21,11 +21,11 @@ export interface Payment extends Subscription {
   gross: number;
   fee: number;
   net: number;
-  /** Who coached the athlete on that day. */
+  /** The athlete's coach on that day. */
   coachId?: number;
 }
 
-/** The step through millionths keeps 0.5 from being 0.49999999. */
+/** Returns a percentage of an amount. The inner rounding keeps half a cent from becoming 0.49999999. */
 export const shareOf = (cents: number, percent: number): number => Math.round(Math.round(cents * percent * 1e4) / 1e6);
 
 export const sumOf = <Row>(rows: Row[], centsOf: (row: Row) => number): number =>
@@ -33,7 +33,10 @@ export const sumOf = <Row>(rows: Row[], centsOf: (row: Row) => number): number =
 
 const monthNumber = (day: Day) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7));
 
-/** Every subscription that is no trial pays once a month, on the day of its start. Earliest first. */
+/**
+ * Returns a month's payments up to today, earliest first. All subscriptions but trials pay monthly, on their starting
+ * day.
+ */
 export function paymentsIn({ store, today }: Context, month: Day): Payment[] {
   return store
     .all(subscriptions)

@@ -46,7 +46,7 @@ function groupOf(store: Store, payments: Payment[], usual: number, rates?: Map<n
   return { cents, summary };
 }
 
-/** Two rows for each coach: what the Premium athletes yield, and what the others do. */
+/** Returns two rows for each coach: the revenue from Premium athletes, and that from the others. */
 function generationOf(store: Store, ties: CoachTie[], payments: Payment[], percent: number) {
   const rows = ties.flatMap(({ coachId, since }) => {
     const { firstName, lastName } = coachOf(store, coachId);

@@ -12,7 +12,7 @@ async function start() {
   const { server, context, as } = await startBackend();
   const post = (url: string, payload: object) => server.inject({ method: 'POST', url, payload });
 
-  /** Marta begins an exchange, and answers on the consent page. */
+  /** Starts an exchange as Marta, and answers on the consent page. */
   async function consent(vendorId: number, form: object = {}) {
     const begun: DeviceStartResponse = (await as().send('GET', `${DEVICE}/requestToken/${vendorId}`)).json();
     const ticket =

@@ -5,7 +5,7 @@ import { athleteOf, athletes, updateProfile } from '../account/members.ts';
 import type { Context } from '../kit/context.ts';
 import type { Store } from '../kit/store.ts';
 
-/** For a vendor to which the athlete has no connection. */
+/** Connects an athlete to a vendor. They must not be connected yet. */
 export function connect(
   context: Context,
   athleteId: number,
@@ -20,7 +20,7 @@ export function connect(
   return connection;
 }
 
-/** False when there was no such connection. */
+/** Returns false if there was no such connection. */
 export function disconnect(store: Store, athleteId: number, vendorId: number): boolean {
   const athlete = athleteOf(store, athleteId);
   const connections = athlete.connections.filter(({ vendor }) => vendor.id !== vendorId);

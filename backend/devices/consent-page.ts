@@ -36,7 +36,7 @@ function consentForm(vendor: Vendor, carried: Record<string, string>): string {
   </form>`;
 }
 
-/** Stands in for the authorisation page of every platform. */
+/** Serves the page that stands in for the authorisation pages of all platforms. */
 export function consentPageRoutes(router: Router, context: Context): void {
   const { store, siteUrl } = context;
   const overPage = (reply: FastifyReply) =>
@@ -64,7 +64,7 @@ export function consentPageRoutes(router: Router, context: Context): void {
     const vendor = knownPlatform(exchange.vendorId);
     const state = writingIn(body, 'state');
 
-    // Only the path is taken from the request, so that this page leads to no other site.
+    // Only the path is taken from the request, so that this page can't redirect to another site.
     const back = new URL(siteUrl());
     back.pathname = URL.parse(writingIn(body, 'returnTo'))?.pathname ?? DEVICES_SCREEN;
     const sendBack = (answer: Record<string, string>) =>

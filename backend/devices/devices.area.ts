@@ -45,7 +45,7 @@ export const devicesArea: Area = {
       return devicesOf(athleteId).filter(({ vendorName }) => canBeSource(vendorNamed(vendorName), segment, isZwiftOn));
     }
 
-    /** The chosen device while it is connected, else the first one that records this discipline. */
+    /** Returns the chosen device while it is connected, otherwise the first one that records this discipline. */
     function primaryOf(athleteId: number, segment: SegmentType) {
       const devices = sourcesOf(athleteId, segment);
       return devices.find(({ id }) => id === store.get(primaryChoices, athleteId)?.[segment]) ?? devices[0];

@@ -14,19 +14,19 @@ const NOT_CONNECTED = {
 };
 
 const LIFETIME_MS = 15 * 60_000;
-/** A member may begin in several windows; beyond this many, the oldest exchange ends. */
+/** How many exchanges of a member can be open, for example in several windows. Starting another one ends the oldest. */
 const MOST_AT_ONCE = 5;
 
-/** An authorisation exchange under way. */
+/** An authorisation exchange that hasn't ended yet. */
 export interface Exchange {
-  /** Names the exchange to the consent page. It connects nothing by itself. */
+  /** Identifies the exchange on the consent page. The ticket alone isn't enough to connect. */
   ticket: string;
   athleteId: number;
   vendorId: number;
   expires: number;
-  /** The token secret or the code verifier, which whoever began the exchange must show at its end. */
+  /** The token secret or code verifier that was returned at the start. It must be sent again to end the exchange. */
   proof?: string;
-  /** There once the member has agreed. */
+  /** Missing until the member has agreed. */
   grant?: { code: string; permissions: DevicePermission[] };
 }
 
@@ -43,7 +43,7 @@ const withRequestToken: Start = (_page, ticket) => ({
   unauthorizedTokenSecret: randomUUID(),
 });
 
-/** The ticket travels in whichever field the client passes on to the platform's page. */
+/** The answer that starts an exchange. The ticket is in the field that the client passes on to the platform's page. */
 const STARTS: Record<PlatformKey, Start> = {
   garmin: withRequestToken,
   polar: (page, ticket) => ({ polarUrl: `${page}?client_id=${ticket}&state=polarAdd` }),
@@ -73,13 +73,13 @@ export function beginExchange({ store, now, backendUrl }: Context, athleteId: nu
   return start;
 }
 
-/** The exchange of this ticket, while it waits for the member's answer. */
+/** Returns the exchange with this ticket if it still waits for the member's answer. */
 export function undecidedExchange({ store, now }: Context, ticket: string): Exchange | undefined {
   const exchange = store.get(exchanges, ticket);
   return exchange && !exchange.grant && exchange.expires > now().getTime() ? exchange : undefined;
 }
 
-/** Returns the code, which Garmin calls the verifier. */
+/** Stores what the member has agreed to, and returns the code, which Garmin calls the verifier. */
 export function grantExchange({ store, now }: Context, exchange: Exchange, permissions: DevicePermission[]): string {
   const code = randomUUID();
   store.put(exchanges, { ...exchange, grant: { code, permissions }, expires: now().getTime() + LIFETIME_MS });
@@ -88,7 +88,10 @@ export function grantExchange({ store, now }: Context, exchange: Exchange, permi
 
 export const dropExchange = (store: Store, { ticket }: Exchange): void => store.remove(exchanges, ticket);
 
-/** What the member has agreed to. A code is good once, for the member and the platform of its start. */
+/**
+ * Ends an exchange, and returns what the member has agreed to. A code works once, and only for the member and the
+ * platform with which the exchange was started.
+ */
 export function endExchange({ store, now }: Context, athleteId: number, request: Fields, language: LanguageCode) {
   const vendorId = numberIn(request, 'deviceId');
   const vendor = knownPlatform(vendorId);

@@ -32,7 +32,10 @@ function form(reply: FastifyReply, vendor: Vendor, email = '', fault = ''): stri
   );
 }
 
-/** Stands in for the settings of every partner app, where a member signs in to the product to connect the two. */
+/**
+ * Serves the page that stands in for the settings of partner apps, where a member signs in to Korvid to connect the
+ * two.
+ */
 export function partnerPageRoutes(router: Router, context: Context): void {
   const { store } = context;
   const checkPassword = passwordCheckOf(router, store);
@@ -40,7 +43,7 @@ export function partnerPageRoutes(router: Router, context: Context): void {
   router.open('GET', `${PARTNER_PAGE}/:key`, ({ params, reply }) => form(reply, partnerIn(params)));
 
   router.open('POST', `${PARTNER_PAGE}/:key`, {
-    // A person reads this answer, so too many tries are told on the page.
+    // A person reads this answer, so a refusal, such as after too many attempts, is shown on the page.
     prepare: ({ body, request }) =>
       checkPassword(request, lineIn(body, 'email'), writingIn(body, 'password')).catch((failure: unknown) => {
         if (failure instanceof Refusal) return failure;

@@ -4,16 +4,16 @@ import { ZONES, type ZoneSeconds } from '../prescriptions/zones.ts';
 import { stressByZone } from '../schedule/scores.ts';
 import { plannedStressOf, plannedZonesOf, type Session } from '../schedule/sessions.ts';
 
-/** A session without any time in zones is taken for an easy one. */
+/** Used for a session without any time in zones: all of it counts as easy, in zone 2. */
 const EASY: ZoneSeconds = [0, 1];
 
-/** Whole numbers that add up to the total. */
+/** Divides a total by weight into whole numbers that add up to it. */
 export function sharedOut(total: number, weights: number[]): number[] {
   const upTo = (count: number) => Math.round((total * sum(weights.slice(0, count))) / sum(weights));
   return weights.map((_, index) => upTo(index + 1) - upTo(index));
 }
 
-/** A session's stress or seconds in zones 1 to 6. They add up to what its own page shows. */
+/** Returns a session's stress or seconds in zones 1 to 6. They add up to the total on the session's own page. */
 function byZone(measure: StressMeasure, total: number, zoneSeconds: ZoneSeconds): number[] {
   const seconds = ZONES.map((_, index) => (sum(zoneSeconds) > 0 ? zoneSeconds : EASY)[index] ?? 0);
   return sharedOut(total, measure === 'stress' ? stressByZone(seconds) : seconds);

@@ -9,14 +9,17 @@ import { plannedStressOf, type Session } from '../schedule/sessions.ts';
 import { effortsBetween } from './efforts.ts';
 
 const FITNESS_DAYS = 42;
-/** What a day keeps of the day before. With it, seven hours of training a week are "Moderate" on the chart's scale. */
+/**
+ * The share of a day's residual stress that is left on the next day. With this value, seven hours of training a week
+ * are "Moderate" on the chart's scale.
+ */
 const KEPT_SHARE = 0.75;
-/** How far before a range the reckoning starts. Of anything earlier, less than a millionth is left. */
+/** How many days before a range the calculation starts. Less than a millionth of any earlier stress would be left. */
 const RUN_UP_DAYS = FITNESS_DAYS + 49;
 
 const toTenth = (value: number) => Math.round(value * 10) / 10;
 
-/** In the first weeks of a season, a mean is over the days that there are. */
+/** Returns each day's residual stress and its means. In the first weeks of a season, a mean covers the days so far. */
 function loadsOf(kind: LoadKind, dailyStress: number[]) {
   let left = 0;
   const residual = dailyStress.map((stress) => (left = stress + left * KEPT_SHARE));
@@ -31,7 +34,7 @@ function loadsOf(kind: LoadKind, dailyStress: number[]) {
 
 const NOT_YET = { actualRts: null, actualRtsSeven: null, actualDrv: null };
 
-/** A row for each discipline and each day of the season between two days, both included. */
+/** Returns a row for each discipline and each day of the season from `from` to `to`, both included. */
 export function dailyRowsOf(context: Context, athleteId: number, from: Day, to: Day): TrainingStressMetricsRow[] {
   const season = context.store.get(seasons, athleteId);
   if (!season) return [];
@@ -41,7 +44,7 @@ export function dailyRowsOf(context: Context, athleteId: number, from: Day, to: 
   const days = Array.from({ length: daysBetween(first, last) + 1 }, (_, index) => addDays(first, index));
   const sessionsOn = Map.groupBy(effortsBetween(context.store, athleteId, first, last), ({ day }) => day);
 
-  // Whoever travels east may have trained on a day that has not begun at home.
+  // An athlete who travels east may have trained on a day that hasn't begun at home.
   const hasBegun = (day: Day) => day <= today || !!sessionsOn.get(day)?.some(({ completion }) => completion);
 
   return SPORTS.flatMap((sport) => {

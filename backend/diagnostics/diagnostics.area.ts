@@ -4,7 +4,7 @@ import { seedDiagnostics } from './seed.ts';
 import { swimFormRoutes } from './swim-form/swim-form.routes.ts';
 import { trainingRoutes } from './training.routes.ts';
 
-/** What the training has done, and what kind of athlete one is. */
+/** Serves training stress and ratings, the genetic results and the swim form. */
 export const diagnosticsArea: Area = {
   name: 'diagnostics',
   seed: seedDiagnostics,

@@ -4,7 +4,7 @@ import { SPORTS } from '../prescriptions/zones.ts';
 import { scaled, shareOf, stressOf } from '../schedule/scores.ts';
 import { plannedZonesOf, type Session, sessionsBetween } from '../schedule/sessions.ts';
 
-/** A race as one session for each of its sports. */
+/** Returns a race as one session for each of its sports. */
 function effortsIn({ sportSeconds = {}, ...race }: Session): Session[] {
   const { plannedSeconds, completion } = race;
   const doneSeconds = completion?.recorded?.sportSeconds ?? sportSeconds;
@@ -26,7 +26,7 @@ function effortsIn({ sportSeconds = {}, ...race }: Session): Session[] {
   });
 }
 
-/** Both days are included. */
+/** Returns the sessions from `from` to `to`, both included, with each race split into its sports. */
 export const effortsBetween = (store: Store, athleteId: number, from: Day, to: Day): Session[] =>
   sessionsBetween(store, athleteId, from, to).flatMap((session) =>
     session.type === 'race' ? effortsIn(session) : [session],

@@ -15,7 +15,7 @@ import { sessionsOf, type Week, weeksFrom } from './weeks.ts';
 const WEEKS_RATED = 12;
 const WEEKS_PER_MONTH = 4;
 
-/** What each rating looks at, and the stress that earns a 10. */
+/** The zone and period whose highest stress each rating looks at, and the stress that earns a 10 in each sport. */
 const SCALES: Record<RatingKey, { zone: Zone; span: 'session' | 'week' | 'month' } & Record<Sport, number>> = {
   aspw: { zone: 2, span: 'week', swim: 70, bike: 260, run: 240 },
   aspm: { zone: 2, span: 'month', swim: 240, bike: 900, run: 820 },
@@ -30,7 +30,7 @@ const SCALES: Record<RatingKey, { zone: Zone; span: 'session' | 'week' | 'month'
 
 type CoachValues = Partial<Record<RatingKey, number>>;
 
-/** The athlete's own ratings are never kept: they follow from the sessions. */
+/** Only the coach's ratings are stored. The athlete's own are calculated from the sessions. */
 const coachRatings: Table<{ athleteId: number; bySport: Partial<Record<Sport, CoachValues>> }> = {
   name: 'coach-ratings',
   id: ({ athleteId }) => athleteId,

@@ -8,7 +8,7 @@ import { saveAnswers } from './swim-form/swim-forms.ts';
 
 export function seedDiagnostics(context: Context): void {
   const random = randomFor('genes');
-  // No test reads every marker.
+  // One marker is missing, as no genetic test reads them all.
   const read = GENES.filter(({ symbol }) => symbol !== 'KDR');
   const effectAlleles = Object.fromEntries(read.map(({ marker }) => [marker, Math.floor(random() * 3)]));
   context.store.put(genomes, { athleteId: MARTA.id, effectAlleles });

@@ -10,14 +10,14 @@ import { quellspanOf, saveCoachRatings } from './quellspan.ts';
 import { tavrinWeekOf, trainingStressOf, weeksFrom } from './weeks.ts';
 
 const ATHLETE = '/athletesvcs/athlete';
-/** Unless a request says otherwise: the present week, with four on either side. */
+/** The weeks that are returned by default: the present one, and four before and after it. */
 const USUAL_WEEKS = 9;
 const MOST_WEEKS = 110;
 
 const packedDayIn = (fields: Fields, name: string): Day => dayIn(fields, name, 'DDMMYYYY');
 const weekCountIn = (fields: Fields, name: string): number => rangeIn(fields, name, 1, MOST_WEEKS);
 
-/** What follows from the athlete's sessions. */
+/** Serves what is calculated from the athlete's sessions. */
 export function trainingRoutes(router: Router, context: Context): void {
   const { store, today } = context;
 

@@ -20,7 +20,7 @@ export interface Week {
   sessions: Session[];
 }
 
-/** Starts with the week that holds `from`. */
+/** Returns `count` weeks, beginning with the one that contains `from`. */
 export function weeksFrom(store: Store, athleteId: number, from: Day, count: number): Week[] {
   return Array.from({ length: count }, (_, index) => {
     const monday = addDays(mondayOf(from), 7 * index);

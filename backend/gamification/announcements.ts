@@ -9,13 +9,16 @@ import { type Standing, standingOf } from './standing.ts';
 
 export const INTRODUCTION: News = { notificationType: 'ABOUT_THALOR', notificationData: { url: SAMPLE_CLIP } };
 
-/** Older ones count, but are no news. */
+/** Returns the bonuses of this week and the last. Older ones count, but aren't announced. */
 function recentBonuses({ bonuses }: Standing, today: Day): Bonus[] {
   const lastWeek = addDays(mondayOf(today), -7);
   return bonuses.filter(({ day }) => day >= lastWeek);
 }
 
-/** The ledger's entry once the athlete has been told of everything. Undoing and redoing a session earns no second cheer. */
+/**
+ * Returns what the ledger notes once all present rewards are announced. It also keeps former ones, so that undoing and
+ * repeating a session doesn't announce them again.
+ */
 export function allAnnounced(today: Day, standing: Standing, before?: Ledger['announced']): Ledger['announced'] {
   const bonusKeys = recentBonuses(standing, today).map(({ key }) => key);
   return {
@@ -25,7 +28,7 @@ export function allAnnounced(today: Day, standing: Standing, before?: Ledger['an
   };
 }
 
-/** Leaves a notification for everything that an athlete in training has earned since the last call. */
+/** Notifies an athlete in training of the rewards since the last call, and of the week's video. */
 export function announceRewards(context: Context, athleteId: number): void {
   const { store } = context;
   if (!athleteOf(store, athleteId).thresholds) return;
@@ -36,13 +39,13 @@ export function announceRewards(context: Context, athleteId: number): void {
   const today = context.today(athleteId);
   const monday = mondayOf(today);
 
-  /** Only the latest level and the latest video are worth a pop-up. */
+  /** Adds a notification, and marks earlier ones of its type as read: only the latest is worth a pop-up. */
   function supersede(news: News): void {
     markRead(store, athleteId, ({ notificationType }) => notificationType === news.notificationType);
     notify(context, athleteId, news);
   }
 
-  // The last one opened lies on top: the bonus is seen first, then the level that it helped to reach.
+  // Clients show the newest first: the bonus, then the level that it helped to reach.
   if (!announced.monday) notify(context, athleteId, INTRODUCTION);
   else if (announced.monday < monday) {
     supersede({ notificationType: 'MONDAY_MOTIVATIONAL_VIDEO', notificationData: { ...videoOf(monday, monday) } });

@@ -48,7 +48,7 @@ describe('the rules', () => {
     expect([levelOf(points), rankOf(levelOf(points))]).toEqual([level, rank]);
   });
 
-  // A session is "discipline worth score day-in-May".
+  // Each session is written as "discipline maxXp score day-in-May".
   it.each([
     ['bike 90 99 11', ''],
     [

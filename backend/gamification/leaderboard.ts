@@ -7,7 +7,7 @@ import { firstLines, ranked } from './ranking.ts';
 import { attainedBy, attainedIn, earningsBetween, earningsOf } from './standing.ts';
 import { nameOnBoards } from './user-names.ts';
 
-/** From a quarter's first Monday to the day before the next quarter's. */
+/** Returns a day's season: from a quarter's first Monday to the day before the next quarter's first Monday. */
 export function seasonOf(day: Day): [first: Day, last: Day] {
   // A week belongs to the quarter of its Monday.
   const monday = mondayOf(day);
@@ -16,7 +16,7 @@ export function seasonOf(day: Day): [first: Day, last: Day] {
   return [firstMondayOf(quarter), addDays(firstMondayOf(addMonths(quarter, 3)), -1)];
 }
 
-/** The rankings of the season and of all time, from one reading of everybody's sessions. */
+/** Returns the rankings of the season and of all time together, so that everybody's points are read only once. */
 export function rankingsOf(context: Context, member: Athlete, filter: XpLeaderboardFilter = '') {
   const { store } = context;
   const today = context.today(member.id);

@@ -2,14 +2,14 @@ import type { Day } from '#core/time/days';
 import type { FeaturePerkType } from '#gamification/perk.records';
 import type { Store, Table } from '../kit/store.ts';
 
-/** What cannot be worked out from an athlete's sessions. */
+/** What can't be calculated from an athlete's sessions. */
 export interface Ledger {
   athleteId: number;
-  /** From the time before the stored sessions. */
+  /** The points from before the stored sessions. */
   carried: { attained: number; max: number };
-  /** What the athlete has been told of. `monday` is missing until the welcome. */
+  /** What has been announced, up to the week of `monday`. That is missing until the introduction has been sent. */
   announced: { level: number; bonusKeys: string[]; monday?: Day };
-  /** The perks that a coach has unlocked for the athlete. They cost no unlock. */
+  /** The perks that a coach has unlocked for the athlete. They use up none of the athlete's unlocks. */
   givenByCoach?: FeaturePerkType[];
 }
 

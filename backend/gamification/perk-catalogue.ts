@@ -7,7 +7,7 @@ export interface Perk {
   type: FeaturePerkType;
   fromLevel?: number;
   requires?: FeaturePerkType;
-  /** Not offered yet. */
+  /** Whether the perk can't be unlocked yet. */
   comingSoon?: boolean;
   texts: Texts;
 }
@@ -40,7 +40,7 @@ function gear(type: FeaturePerkType, fromLevel: number, en: string, es: string, 
   };
 }
 
-/** A perk's id is its place in this list, so new ones go to the end. */
+/** A perk's id is its position in this list, so add new ones at the end. */
 export const PERKS: Perk[] = [
   {
     type: 'STRENGTH_SESSIONS',

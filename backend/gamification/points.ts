@@ -17,13 +17,16 @@ const IN_WATER: Rung[] = [
 ];
 
 export interface SessionPoints extends XpSessionScore {
-  /** The execution score, once it is completed. */
+  /** The execution score. Missing until the session is completed. */
   score?: number;
   stackId?: string;
 }
 
 export interface Bonus {
-  /** A rung keeps its key when another session of the week comes to stand on it. */
+  /**
+   * Names the week and the bonus, so that it stays the same if another session earns the bonus. A Ponicorn has the
+   * session's id instead.
+   */
   key: string;
   type: XpBonusType;
   points: number;
@@ -32,7 +35,7 @@ export interface Bonus {
 
 export const earnsXp = (session: Session): boolean => isScored(session) && DISCIPLINES.includes(session.type);
 
-/** A session is worth its planned stress, and yields the share of it that its execution score says. */
+/** Returns a session's points: its planned stress is the maximum, and its execution score the percentage earned. */
 export function pointsOf(session: Session): SessionPoints {
   const maxXp = plannedStressOf(session);
   const score = session.completion?.score;
@@ -48,7 +51,7 @@ export function pointsOf(session: Session): SessionPoints {
   };
 }
 
-/** Of sessions in the order of their days. */
+/** Returns the bonuses of the given sessions, which must be sorted by day. */
 export function bonusesOf(sessions: SessionPoints[]): Bonus[] {
   const weeks = new Set(sessions.filter(isPerfect).map(({ date }) => mondayOf(date)));
   return [...weeks].flatMap((monday) => {

@@ -5,7 +5,7 @@ export interface Place {
   percentile: number;
 }
 
-/** The best first. Equal scores share a rank. */
+/** Sorts entries by score, highest first, and adds their ranks. Equal scores share a rank. */
 export function ranked<Entry>(entries: Entry[], scoreOf: (entry: Entry) => number): (Entry & Place)[] {
   const sorted = entries.toSorted((a, b) => scoreOf(b) - scoreOf(a));
   return sorted.map((entry) => {
@@ -14,5 +14,5 @@ export function ranked<Entry>(entries: Entry[], scoreOf: (entry: Entry) => numbe
   });
 }
 
-/** What a board sends of its ranking. */
+/** Returns the part of a ranking that is sent to clients. */
 export const firstLines = <Line>(lines: Line[]): Line[] => lines.slice(0, MOST_LINES);

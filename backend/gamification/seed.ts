@@ -10,9 +10,12 @@ import { standingOf } from './standing.ts';
 
 const USUAL_EXECUTION = 0.7;
 
-/** No pop-up is pending for anybody. Those whom tests name have just begun a level, except Sam: his next session brings one. */
+/**
+ * Gives the seed's athletes their points, without leaving a pop-up pending. The main athletes have just reached a
+ * level, except for Sam, whose next session brings one.
+ */
 export function seedLedgers(context: Context): void {
-  /** The points carried over from earlier seasons make up the difference. */
+  /** Raises an athlete to `leastLevel` or higher, by adding points carried over from earlier seasons. */
   function place({ id }: Person, leastLevel: number, pointsBeyond = 20): void {
     const earned = standingOf(context, id);
     const attained = xpForLevel(Math.max(leastLevel, earned.level + 2)) + pointsBeyond - earned.attained;

@@ -14,7 +14,7 @@ import { firstLines, ranked } from './ranking.ts';
 import { earningsBetween, earningsOf } from './standing.ts';
 import { nameOnBoards } from './user-names.ts';
 
-/** The stacks that have a board. Its number is the place in this list, from 1, so new ones go to the end. */
+/** The stacks that have a board. A board's number is its position in this list, from 1, so add new ones at the end. */
 export const BOARDS = [
   ...['B.Long', 'B.Recovery', 'B.Easy', 'B.Tempo', 'B.Threshold', 'B.Power', 'B.Sprints'],
   ...['R.Recovery', 'R.Easy', 'R.Long', 'R.OffBike', 'R.Tempo', 'R.Threshold', 'R.Intervals', 'R.Hills'],
@@ -30,7 +30,7 @@ function daysOf(range: LeaderboardDateRange, today: Day): [first: Day, last: Day
   return [first, addDays(addMonths(first, 1), -1)];
 }
 
-/** The oldest first. A completion scores its execution score times the athlete's equalized score of that day. */
+/** Returns an athlete's scores, oldest first: each execution score times the athlete's equalized score on that day. */
 function scoresOf(store: Store, athlete: Athlete, stack: Stack, days: [Day, Day]): number[] {
   const sport = stack.discipline as Sport;
   const assessments = confirmedEntriesOf(store, athlete.id, sport);

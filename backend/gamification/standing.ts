@@ -15,12 +15,14 @@ export interface Earnings {
 
 export interface Standing extends Earnings {
   attained: number;
-  /** Of the sessions up to today, without bonuses. */
+  /** The most points that could have been earned up to today, without bonuses. */
   max: number;
   level: number;
 }
 
-/** The boards compare everybody, so this is worked out again for those alone whose sessions have changed. */
+/**
+ * Kept in memory, since the boards compare everybody: only athletes whose sessions have changed are calculated again.
+ */
 const earnings: View<Session, Earnings & { attained: number }> = {
   table: sessions,
   make(rows) {

@@ -11,13 +11,13 @@ const TAKEN = {
 
 const userNames: Table<{ athleteId: number; name: string }> = { name: 'user-names', id: (row) => row.athleteId };
 
-/** Until the member has chosen one, it is made of the first name and the id. */
+/** Returns the user name that the member has chosen or, until then, one made of the first name and the id. */
 export function userNameOf(store: Store, { id, profile }: Athlete): string {
   const letters = profile.firstName.replaceAll(/\W/g, '') || 'member';
   return store.get(userNames, id)?.name ?? `${letters.slice(0, 6)}_${id}`;
 }
 
-/** A member who has chosen a user name stands under it. */
+/** Returns the user name that the member has chosen or, if there is none, the full name. */
 export const nameOnBoards = (store: Store, { id, profile }: Athlete): string =>
   store.get(userNames, id)?.name ?? `${profile.firstName} ${profile.lastName}`;
 

@@ -15,7 +15,7 @@ export interface Message extends ConversationParticipant {
 export interface Conversation {
   id: number;
   athleteId: number;
-  /** The athlete's coach, and any other who has written in it. */
+  /** The athlete's coaches since the conversation began, and any other coach who has written a message. */
   coachIds: number[];
   sessionId?: number;
   messages: Message[];
@@ -31,7 +31,7 @@ export const conversations: Table<Conversation> = {
 export const conversationAbout = (store: Store, athleteId: number, sessionId: number): Conversation | undefined =>
   store.between(conversations, athleteId, String(sessionId), String(sessionId))[0];
 
-/** The first of each session, since the list of all that a coach was told asks for thousands. */
+/** The conversation's id by session. Kept in memory, since the coach's inbox looks up thousands of them. */
 const idsBySession: View<Conversation, Map<number | undefined, number>> = {
   table: conversations,
   make: (rows) => new Map(rows.toReversed().map(({ sessionId, id }) => [sessionId, id])),
@@ -40,7 +40,7 @@ const idsBySession: View<Conversation, Map<number | undefined, number>> = {
 export const conversationIdAbout = (store: Store, athleteId: number, sessionId: number): number | undefined =>
   store.view(idsBySession, athleteId).get(sessionId);
 
-/** A session has one conversation, also when both sides start it at once. */
+/** Starts a conversation. If the session already has one, that is returned, even if both sides start it at once. */
 export function openConversation(store: Store, athleteId: number, coachId: number, sessionId?: number): Conversation {
   const existing = sessionId === undefined ? undefined : conversationAbout(store, athleteId, sessionId);
   if (existing) return existing;
@@ -68,7 +68,7 @@ export function messagesOnWire(store: Store, { athleteId, coachIds, messages }: 
   }));
 }
 
-/** Once the athlete has read every message, the notifications of them are read too. */
+/** Marks messages as read. Once the athlete has read all of them, the notifications about them are read, too. */
 export function markMessagesRead(store: Store, conversation: Conversation, readerId: number, messageIds: number[]) {
   const messages = conversation.messages.map((message) =>
     messageIds.includes(message.conversationMessageId)

@@ -1,8 +1,8 @@
 import type { EventKind } from '../kit/events.ts';
 import type { StoredNotification } from './notifications.ts';
 
-/** An athlete asks for the notifications: the last moment to add what has become due. */
+/** Raised before an athlete's notifications are returned, so that listeners can add those that have become due. */
 export const NOTIFICATIONS_ASKED: EventKind<{ athleteId: number }> = { name: 'notifications asked' };
 
-/** The athlete's bell is about to show these: the moment to say where their sessions are by now. */
+/** Raised before an athlete's notes are listed, so that listeners can update the notes about moved sessions. */
 export const NOTES_ASKED: EventKind<{ notes: StoredNotification[] }> = { name: 'notes asked' };

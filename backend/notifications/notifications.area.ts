@@ -30,7 +30,7 @@ export const notificationsArea: Area = {
       return success({ result: shown() });
     });
 
-    // "All" is what the list of the coach's notes shows: a reward that was not seen yet stays due.
+    // "All" means the coach's notes, which the client lists. Rewards stay unread until they have been shown.
     router.athlete('POST', `${PATH}/all/mark-as-read`, ({ caller }) => {
       markRead(store, caller.id, ({ notificationType }) => FROM_COACH.includes(notificationType));
       return success({});

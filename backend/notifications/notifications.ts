@@ -18,7 +18,7 @@ export const FROM_COACH: readonly MemberNotificationType[] = ['SESSION_COACH_NOT
 export type News = Pick<MemberNotification, 'notificationType' | 'notificationData'> &
   Partial<Omit<MemberNotification, 'notificationId'>>;
 
-/** Leaves a notification for an athlete: unread and of this moment, unless `news` says otherwise. */
+/** Adds a notification for an athlete. It is unread and has the present time, unless `news` says otherwise. */
 export function notify(context: Context, memberId: number, news: News): StoredNotification {
   return context.store.put(notifications, {
     notificationId: context.store.nextId(notifications.name),
@@ -29,7 +29,7 @@ export function notify(context: Context, memberId: number, news: News): StoredNo
   });
 }
 
-/** All that is unread, and the latest of each kind. The rest is asked for by the list of the coach's notes alone. */
+/** All unread notifications, and the latest of each type. Only the list of the coach's notes needs older ones. */
 const current: View<StoredNotification, StoredNotification[]> = {
   table: notifications,
   make(rows) {

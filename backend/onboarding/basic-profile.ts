@@ -18,14 +18,14 @@ import { chosenPointIn } from '../places/home.ts';
 const NAMES = ['firstName', 'lastName'];
 const MEASURES = ['preferredMeasurementSystem', 'gender', 'birthDate', 'height', 'weight'];
 
-/** The checklist's first step. Its address comes flat, beside the names. */
+/** Saves the checklist's first step. The fields of the address are beside the names, not in an object of their own. */
 export function saveBasicInfo({ store }: Context, caller: Caller, form: Fields): void {
   saveNames(store, caller, form);
   noteConsent(store, caller, form);
   saveAddress(store, caller, form, form);
 }
 
-/** The checklist's second step. The system says what the numbers mean, and in which order the date is written. */
+/** Saves the checklist's second step. The measurement system determines the units and the order of the date. */
 export function savePhysicalAttributes(context: Context, { id }: Caller, form: Fields): void {
   const { store } = context;
   const measurementSystem = choiceIn(form, 'preferredMeasurementSystem', ['standard', 'metric']);
@@ -45,7 +45,7 @@ export function savePhysicalAttributes(context: Context, { id }: Caller, form: F
   workOutAnew(context, former);
 }
 
-/** Both steps at once, as the step-by-step pages send them. A part that the form does not name stays as it is. */
+/** Saves both steps at once, as the step-by-step pages send them. Parts that weren't sent stay unchanged. */
 export function saveBasicProfile(context: Context, caller: Caller, form: Fields): void {
   const { store } = context;
   const names = (fields: string[]) => fields.some((name) => name in form);

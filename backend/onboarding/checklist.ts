@@ -51,7 +51,10 @@ export function requirePhysicalAttributes(store: Store, id: number): void {
     refuse('Please enter your physical attributes first.');
 }
 
-/** Lays the first plan. A second time only the coach counts, whom the member may have chosen after going back. */
+/**
+ * Completes a registration, and creates the first plan. A repeated call only assigns the coach, whom the member may
+ * have chosen after going back.
+ */
 export function completeRegistration(context: Context, caller: Caller, referringCoachId?: number): void {
   const { store, today } = context;
   const { id } = caller;
@@ -62,7 +65,7 @@ export function completeRegistration(context: Context, caller: Caller, referring
   keepPlanned(context, store.put(athletes, { ...athleteOf(store, id), onboardedOn: today(id) }));
 }
 
-/** The checklist goes for good once every entry is done, or four weeks after the registration was completed. */
+/** Removes the checklist for good once every entry is done, or four weeks after the registration was completed. */
 export function endChecklistIfDue({ store, today }: Context, id: number): void {
   const { profile, onboardedOn } = athleteOf(store, id);
   if (!profile.gettingStartedAvailable || profile.onboardingStatus !== 'complete') return;

@@ -76,7 +76,7 @@ it('invents no heart rate, and judges a ride by its time where only the heart wa
   const actual = zones!.map(({ actualHr }) => actualHr!);
   expect(sum(actual)).toBeCloseTo(Number(actualTotal), -1);
   expect(actual).not.toEqual(zones!.map((zone) => Number(zone.actual)));
-  // By the mistyped one, most of the ride would be in the last zone.
+  // With the mistyped heart rate, most of the ride would be in the last zone.
   expect(actual[5]).toBeLessThan(sum(actual) / 2);
 
   removeAssessment(context, mistyped);

@@ -67,7 +67,7 @@ export const onboardingArea: Area = {
       return success({ confirmationMessage: 'Your basic profile is complete.' });
     });
 
-    // These three name an e-mail address too. It is not trusted: the token says whose answers they are.
+    // These three requests also contain an e-mail address. It is ignored, since the token identifies the member.
     for (const sport of SPORTS) {
       router.athlete('POST', `${ONBOARD}/save${sport}`, ({ caller, body }) => {
         savePerformance(context, caller.id, sport, body);

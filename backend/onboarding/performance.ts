@@ -15,13 +15,13 @@ import { LONG_STACKS } from '../schedule/season/growth.ts';
 
 const { swimPace, bikeTime, bikePower, runTime, runPace, longestSession } = ANSWER_BOUNDS;
 
-/** The slowest button of the score assistant lies beyond what the forms take. */
+/** The slowest time that the score assistant offers. The forms don't accept one this long. */
 const SLOWEST_RIDE = '1:40:00';
 
 const secondsIn = (answers: Fields, name: string, { min, max }: Pick<AnswerBounds, 'min' | 'max'>) =>
   durationIn(answers, name, min, max);
 
-/** The value is a pace per 100, whatever the distance. */
+/** The value is a pace per 100 metres or yards, whatever the distance. */
 function swimIn(answers: Fields): SwimResult {
   const distance = choiceIn(answers, 'swimDistance', ['100 meters', '400 meters', '100 yards', '400 yards']);
   const inYards = distance.endsWith('yards');
@@ -44,7 +44,7 @@ function bikeIn(answers: Fields): BikeResult {
 }
 
 function runIn(answers: Fields): RunResult {
-  // A pace does not say which race's bounds its form had.
+  // A pace doesn't say for which race it was entered, so it only has to be within the limits of either.
   const pace = (system: MeasurementSystem) =>
     secondsIn(answers, 'thresholdValue', { min: runPace['5k'][system].min, max: runPace['10k'][system].max });
   switch (choiceIn(answers, 'runDistance', ['1 kilometer', '1 mile', '5 kilometers', '10 kilometers'])) {
@@ -61,14 +61,14 @@ function runIn(answers: Fields): RunResult {
 
 const READERS = { swim: swimIn, bike: bikeIn, run: runIn };
 
-/** The longest recent session is measured against the long sessions that a plan holds. */
+/** Returns the volume that suits a member, by comparing the longest recent session with the long sessions of a plan. */
 function volumeFor(sport: Sport, longestSeconds: number): VolumeName {
   const [shortest, longest] = stackById(LONG_STACKS[sport])!.minutes;
   if (longestSeconds < shortest * 60) return 'low';
   return longestSeconds > longest * 60 ? 'high' : 'standard';
 }
 
-/** Makes an assessment of a member's answers about one discipline. Answers given earlier that day are replaced. */
+/** Saves a member's answers about one discipline as an assessment. Answers given earlier that day are replaced. */
 export function savePerformance(context: Context, athleteId: number, sport: Sport, answers: Fields): void {
   const { store, today, minuteOfDay } = context;
   const athlete = athleteOf(store, athleteId);

@@ -3,7 +3,7 @@ import { athleteOf, athletes } from '../account/members.ts';
 import { BEGINNER, followEntries } from '../assessments/record.ts';
 import type { Store } from '../kit/store.ts';
 
-/** For what a member has left out. */
+/** The settings that a member gets without having chosen any. */
 const FIRST_SETTINGS: Partial<AthleteProfile> = {
   phaseTrainingPreferences: 'sbr',
   trainingDaysPerWeek: 0,

@@ -15,7 +15,7 @@ export function passwordHashIn(form: Fields): Promise<string> {
   return isGoodPassword(password) ? hashPassword(password) : refuse(PASSWORD_RULE);
 }
 
-/** The visitor cannot mend the link, so an id that makes no sense is left out and not refused. */
+/** Reads an id from a sign-up link. An invalid one is ignored, since the visitor can't correct the link. */
 function linkIdIn(form: Fields, name: string): number | undefined {
   const id = Number(form[name]);
   return Number.isSafeInteger(id) && id > 0 ? id : undefined;
@@ -40,7 +40,7 @@ export function register(context: Context, form: Fields, passwordHash: string): 
   store.put(athletes, newAthlete({ id, email, firstName: '', lastName: '' }, JUST_SIGNED_UP));
   startTrial(store, id, context.today(id));
 
-  // A link whose coach is gone still signs the member up.
+  // The member is signed up even if the link's coach is no longer active.
   const slug = String(form['coachOnBoardRelativeUrl'] ?? '').toLowerCase();
   const coach = activeCoaches(store).find(
     (one) => one.coachId === linkIdIn(form, 'coachId') || one.korvidOnboardUrl === slug,

@@ -6,22 +6,22 @@ import { stateCodeOf } from './countries.ts';
 export interface City {
   id: string;
   name: string;
-  /** Empty where the table has none. */
+  /** Empty if the table has none. */
   region: string;
   countryCode: string;
   country: string;
   location: LatLng;
   elevationMeters: number;
-  /** Its names in other languages, with spaces between. */
+  /** The city's names in other languages, separated by spaces. */
   otherNames: string;
-  /** What a search may begin with: the name's words first, then those of other languages, region and country. */
+  /** The words that a search can match. `name` has those of all the city's names; `all` adds region and country. */
   words: { name: string[]; all: string[] };
 }
 
 const EARTH_RADIUS_METERS = 6_371_000;
 const countryNames = new Intl.DisplayNames('en', { type: 'region' });
 
-/** So that "malaga" finds Málaga. */
+/** Splits a text into words without accents, so that "malaga" finds Málaga. */
 const wordsOf = (text: string): string[] => plainLetters(text).match(/[\p{L}\d]+/gu) ?? [];
 
 function readCity(line: string): City {
@@ -60,12 +60,12 @@ export function nearestCity(point: LatLng): City {
   );
 }
 
-/** The nearest city's, which is all that the table knows of the land. */
+/** Returns the elevation of the nearest city, since the table has no other heights. */
 export const elevationAt = (point: LatLng): number => nearestCity(point).elevationMeters;
 
 /**
- * By its whole name, in any language. The region only chooses between namesakes, but for the United States, where towns of
- * one name lie on either coast.
+ * Finds a city by its whole name, in any language. Of several, it returns the one in `region` or, if there is none, the
+ * first. In the United States, a known state must match, since towns on either coast can have the same name.
  */
 export function cityNamed(name: string, region: string, countryCode: string): City | undefined {
   const plain = (text: string) => ` ${wordsOf(text).join(' ')} `;
@@ -79,7 +79,7 @@ export function cityNamed(name: string, region: string, countryCode: string): Ci
   return compatriot ?? (state ? undefined : namesakes[0]);
 }
 
-/** Cities that have a word for each word of the text to begin; the closer the name, the earlier. */
+/** Returns the cities in which each word of `text` begins a word. Those whose names match best come first. */
 export function searchCities(text: string): City[] {
   const wanted = wordsOf(text);
   const [first] = wanted;

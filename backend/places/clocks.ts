@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { isCountry, stateCodeOf } from './countries.ts';
 import type { TimeZone } from './time-zones.ts';
 
-/** The countries whose clocks differ. Each state goes by the clocks of most people in it. */
+/** The countries that have several time zones. Each state has the zone in which most of its people live. */
 export const CLOCKS = readFileSync(new URL('clocks.csv', import.meta.url), 'utf8')
   .trim()
   .split(/\r?\n/)
@@ -12,7 +12,7 @@ export const CLOCKS = readFileSync(new URL('clocks.csv', import.meta.url), 'utf8
     return { countryCode, timeZone, states };
   });
 
-/** Without a state that we know, the one that comes first in the table counts. */
+/** Returns the time zone of a state. For an unknown state, it is the country's first zone in the table. */
 export function timeZoneIn(countryCode: string, region: string): TimeZone | undefined {
   if (!isCountry(countryCode)) return undefined;
   const clocks = CLOCKS.filter((clock) => clock.countryCode === countryCode);

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { EU_COUNTRIES } from '#core/constants/eu-countries';
 import type { Country } from '#core/profile/account.records';
 
-/** The list that the application's forms offer. */
+/** The countries and states that the application's forms offer. */
 const FILE = new URL('../../src/assets/data/countries-with-states.json', import.meta.url);
 export const COUNTRIES = new Map(
   (JSON.parse(readFileSync(FILE, 'utf8')) as Country[]).map((country) => [country.code, country]),
@@ -10,7 +10,7 @@ export const COUNTRIES = new Map(
 
 export const isCountry = (code: string): boolean => COUNTRIES.has(code);
 
-/** Of a state by its code or its name; nothing for what the forms don't offer. */
+/** Returns the code of a state, given its code or name. Undefined if the forms don't offer it. */
 export const stateCodeOf = (countryCode: string, state: string): string | undefined =>
   COUNTRIES.get(countryCode)?.states.find(({ code, name }) => code === state || name === state)?.code;
 

@@ -11,7 +11,7 @@ export interface Town {
   countryCode: string;
 }
 
-/** A town that cannot be found has no position, and gets a temperate climate at sea level. */
+/** A town and its position. A town that isn't found has none, and gets a temperate climate at sea level. */
 export interface Home extends Town {
   latitude?: number;
   longitude?: number;
@@ -22,7 +22,10 @@ export function positionOf({ latitude, longitude }: Partial<Home> = {}): Positio
   return latitude === undefined || longitude === undefined ? undefined : { latitude, longitude };
 }
 
-/** At the chosen point, else where it was while the town is the same, else at the city of that name. */
+/**
+ * Returns the home at the chosen point. Without one, an unchanged town keeps its former position, and another town gets
+ * that of the city with its name.
+ */
 export function homeAt(town: Town, chosen?: LatLng, former?: Home): Home {
   const { city, region, countryCode } = town;
   if (!chosen && former?.city === city && former.region === region && former.countryCode === countryCode) return former;
@@ -30,13 +33,13 @@ export function homeAt(town: Town, chosen?: LatLng, former?: Home): Home {
   return point ? { ...town, latitude: point.lat, longitude: point.lng, elevationMeters: elevationAt(point) } : town;
 }
 
-/** Where nobody knows where the town lies, its state tells, or its country. */
+/** Returns the time zone at the town's position or, if that isn't known, the one of its state or country. */
 export function timeZoneOf(town: Partial<Home> = {}): TimeZone | undefined {
   const position = positionOf(town);
   return position ? timeZoneAt(position) : timeZoneIn(town.countryCode ?? '', town.region ?? '');
 }
 
-/** Where the place lies that a form's search has found. An address typed by hand has none. */
+/** Reads the position of the place that was chosen from a form's search. An address typed by hand has none. */
 export function chosenPointIn({ geocodeResults }: Fields): LatLng | undefined {
   const { geometry } = fieldsOf(fieldsOf(geocodeResults)[0]);
   const point = fieldsOf(fieldsOf(geometry)['location']);

@@ -33,7 +33,9 @@ function placeOf(city: City): Place {
   };
 }
 
-/** Stands in for the maps service where an installation has no key for it. Nothing here belongs to a member. */
+/**
+ * Stands in for the maps service if an installation has no key for it. Open to everybody: it returns no member's data.
+ */
 export const placesArea: Area = {
   name: 'places',
 

@@ -110,7 +110,7 @@ describe('the clocks of a home', () => {
 
   it('are known for each state that a form offers, wherever a country has several', () => {
     const hasSeveral = (code: string) => new Set(new Intl.Locale(`und-${code}`).getTimeZones()?.map(clocksOf)).size > 1;
-    // In all of China the same time holds by law.
+    // By law, all of China has the same time.
     const countries = [...COUNTRIES.values()].filter(({ code }) => code !== 'CN' && hasSeveral(code));
     expect(countries.length).toBeGreaterThan(20);
     for (const { code, states } of countries) {

@@ -14,7 +14,7 @@ export interface Weather {
 
 export interface OutdoorWeather extends Weather {
   windSpeedMps: number;
-  /** Hectopascals, at the place's own elevation. */
+  /** In hectopascals, at the place's own elevation. */
   pressure: number;
 }
 
@@ -28,11 +28,13 @@ export const toCelsius = (fahrenheit: number): number => (fahrenheit - 32) / 1.8
 
 const TEMPERATE_LATITUDE = 48;
 const SEA_LEVEL_PRESSURE = 1013;
-/** Over this height the pressure of the air falls by the factor e. */
+/** The height over which air pressure falls by the factor e. */
 const THINNING_METERS = 8400;
 const wave = (share: number) => Math.cos(2 * Math.PI * share);
 
-/** Stands in for a weather service: the climate of the latitude, the season and the hour, and a mood for each day. */
+/**
+ * Stands in for a weather service: the climate of the latitude, season and hour, with random changes from day to day.
+ */
 export function outdoorWeather(
   { home }: { home?: Home },
   day: Day,
@@ -57,7 +59,7 @@ export function outdoorWeather(
   };
 }
 
-/** The sky that goes with the air: the damper, the greyer. */
+/** Describes the sky that fits the weather: the more humid, the greyer. */
 export function skyOf({ celsius, humidity }: Weather): string {
   if (humidity >= 80) return celsius > 1 ? 'Light rain' : 'Light snow';
   return humidity >= 66 ? 'Cloudy' : 'Clear';
@@ -71,7 +73,7 @@ export function indoorWeather({ preferences }: { preferences: Partial<MemberPref
   };
 }
 
-/** The share of the usual pace and power that the same effort yields in heat and thin air. */
+/** Returns the share of the usual pace or power that the same effort yields in heat and thin air. */
 export function yieldIn({ celsius, humidity, elevationMeters }: Weather): number {
   const heat = Math.max(0, celsius - 20) * 0.003 * (0.5 + humidity / 100);
   const altitude = Math.max(0, elevationMeters - 600) * 0.00003;

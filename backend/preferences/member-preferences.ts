@@ -13,7 +13,7 @@ export function preferencesOf({ profile, preferences }: Athlete): MemberPreferen
   };
 }
 
-/** Fields that were not sent stay as they are. Indoor conditions arrive in Fahrenheit and feet. */
+/** Changes only the preferences that were sent. Indoor conditions are in Fahrenheit and feet. */
 export function withPreferences(athlete: Athlete, sent: Fields): Athlete {
   const given = Object.entries(sent).filter(([, value]) => !isAbsent(value));
   const fields = { ...preferencesOf(athlete), ...Object.fromEntries(given) };
@@ -24,9 +24,9 @@ export function withPreferences(athlete: Athlete, sent: Fields): Athlete {
     profile: { ...measured.profile, prefDateFormat: choiceIn(fields, 'prefDateFormat', DATE_ORDERS) },
     preferences: {
       indoorHumidity: rangeIn(fields, 'indoorHumidity', 0, 100),
-      // The form's ends in Celsius lie just outside 0 to 120.
+      // The form's limits in whole degrees Celsius are slightly below 0 and above 120 °F.
       indoorTemperature: rangeIn(fields, 'indoorTemperature', -1, 121),
-      // 7000 feet, shown in whole metres, come back as 7001.
+      // 7000 feet are shown as 2134 metres, which are converted back to 7001 feet.
       indoorElevation: rangeIn(fields, 'indoorElevation', 0, 7001),
       runIntensityMetric: choiceIn(fields, 'runIntensityMetric', ['GAP', 'Power']),
       sessionView: choiceIn(fields, 'sessionView', ['SESSION', 'EXPANDED']),

@@ -24,7 +24,7 @@ export function trainingRoutes(router: Router, context: Context): void {
     const training = {
       displayOtherActivities:
         sent('displayOtherActivities', ['ALL', 'NONE']) ?? athlete.training?.displayOtherActivities,
-      // "UNAVAILABLE" only comes back as it was sent, and is nobody's choice.
+      // "UNAVAILABLE" can't be chosen: clients only send it back as they received it.
       scheduleKpsDrills: drills && drills !== 'UNAVAILABLE' ? drills : athlete.training?.scheduleKpsDrills,
     };
     return success(trainingPreferencesOf(saveChoices(context, athlete, { training }, caller)));

@@ -4,15 +4,15 @@ import type uPlot from 'uplot';
 
 const LIBRARY = readFileSync(`${import.meta.dirname}/../../node_modules/uplot/dist/uPlot.iife.min.js`, 'utf8');
 
-/** Milliseconds from the arrival of a ride's file to its chart, and for each zoom step in turn. */
+/** In milliseconds: from the arrival of a ride's file to its chart, and for each zoom step. */
 export interface ChartTimes {
   afterArrival: number;
   zooms: number[];
 }
 
 /**
- * What a page pays that does nothing but draw a file with the lightest library there is: the measure for our own. It first
- * draws as many curves as a session's page opens with, and zooms with all of them.
+ * Measures a page that does nothing but draw a file, with the lightest chart library there is. Our own chart is
+ * compared with it. It first draws as many curves as a session's page shows at first, then zooms with all of them.
  */
 export async function timeBareChart(page: Page, origin: string, path: string, token: string): Promise<ChartTimes> {
   await page.goto(`${origin}/3rdpartylicenses.txt`);

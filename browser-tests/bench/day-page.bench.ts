@@ -6,7 +6,7 @@ const SWITCHES = 200;
 const TODAY = 'Threshold Swim';
 const TOMORROW = 'Easy Run';
 
-/** The page's own time of the first frame that holds the session. */
+/** Returns the time from the start of the page's loading to the first frame that shows the session. */
 async function shownAt(page: Page, title: string): Promise<number> {
   const shown = await page.waitForFunction(
     (text) =>

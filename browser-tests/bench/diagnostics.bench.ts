@@ -16,7 +16,7 @@ import {
 
 const GENOME_BYTES = 25_000_000;
 
-/** The seed's season is shorter. */
+/** Plans two years of training for Marta, as the seed's season is shorter. */
 function planTwoYears({ backend: { context } }: Bench): void {
   const { store } = context;
   store.put(seasons, { ...store.get(seasons, MARTA.id)!, start: '2025-05-12' });
@@ -43,7 +43,7 @@ async function timeSteps(bench: Bench): Promise<{ scroll: number; zoom: number }
     page.getByRole('button', { name, exact: true }).evaluate(async (button: HTMLElement) => {
       const start = performance.now();
       button.click();
-      // The second frame starts once the first is painted.
+      // The second frame starts once the first has been painted.
       for (let count = 0; count < 2; count++) await new Promise(requestAnimationFrame);
       return performance.now() - start;
     });

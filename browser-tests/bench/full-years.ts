@@ -15,11 +15,11 @@ const COACHED = 146;
 const COACH_NEWS = 100_000;
 const UNREAD = 10_000;
 const NOTES = 1200;
-/** The seed's past, which is lived again and again. */
+/** How many days of the seed's past are copied again and again. */
 const SEASON = 56;
 const FIRST_ID = 100_000;
 
-/** Fills a seeded store: Marta has trained for five years, and Daniel looks after many who have for half a year. */
+/** Fills a seeded store: Marta has trained for five years, and Daniel coaches many who have trained for half a year. */
 export function fillYears(context: Context): void {
   const { store } = context;
   let lastId = FIRST_ID;

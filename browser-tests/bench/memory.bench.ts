@@ -4,7 +4,7 @@ import { type Bench, comeToRest, type Figures, fullSpeed, memoryOf, slowVisitor 
 
 const ROUNDS = 5;
 
-/** Goes through every page inside the frame, again and again, without ever loading the application anew. */
+/** Visits every page inside the frame several times, without reloading the application. */
 async function walk(bench: Bench, member: Person, role: Audience, width: number): Promise<Figures> {
   const paths = Object.values(ADDRESSES)
     .flat()

@@ -17,7 +17,7 @@ const MENU_PAGES: [Person, string[]][] = [
   [DANIEL, ['/coach/coachAthletes', '/coach/coachProfile', '/coach/coachCompensation']],
 ];
 
-/** Opens one menu of the side bar after the other, until the link is there. */
+/** Opens one menu of the side bar after the other, until the link exists. */
 async function findLink(page: Page, path: string) {
   const link = page.locator(`a[href="${path}"]:not(main a)`).first();
   const openers = page.locator('.sidebar [aria-expanded]');
@@ -32,7 +32,9 @@ async function findLink(page: Page, path: string) {
   return link;
 }
 
-/** A page counts as readable with the frame that brings the last of its texts, or its chart. */
+/**
+ * Measures the time from the click on a menu entry to the frame that shows the last of the page's texts, or its chart.
+ */
 async function timeClick(bench: Bench, member: Person, path: string): Promise<Figures[string]> {
   const { page, device } = await slowVisitor(bench, 1400, member);
   await fullSpeed(device);
@@ -68,7 +70,7 @@ async function timeClick(bench: Bench, member: Person, path: string): Promise<Fi
   };
 }
 
-/** Each page in a browser that has seen nothing but the start page. */
+/** Opens each page in a new browser that has loaded only the start page. */
 export default async function measure(bench: Bench): Promise<Figures> {
   const figures: Figures = {};
   for (const [member, paths] of MENU_PAGES) {

@@ -6,7 +6,10 @@ const SESSION_ON_SHOW = 'app-day-pager .track > :not([inert]) .session';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-/** Tuesday becomes the day off, so its session goes. Time in which any request was under way is the network's. */
+/**
+ * Makes Tuesday the day off, and measures how long its session stays visible. Time in which any request runs isn't
+ * counted.
+ */
 async function timeConfirm({ origin }: Bench, page: Page): Promise<number> {
   await page.goto(`${origin}${HOME}?minDate=05/19/2026`);
   await page.locator(SESSION_ON_SHOW).first().waitFor();

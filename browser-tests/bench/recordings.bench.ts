@@ -15,7 +15,7 @@ function largeFile(): Buffer {
 export default async function measure({ backend, origin }: Bench): Promise<Figures> {
   const authorization = `Bearer ${issueToken(backend.context, MARTA.id)}`;
 
-  /** The form is encoded beforehand: the back end shares this thread, and the sender's work is not its own. */
+  /** Encodes the form beforehand: the back end shares this thread, and isn't to be charged with the sender's work. */
   async function prepareUpload(bytes: Buffer): Promise<() => Promise<number>> {
     const form = new FormData();
     form.set('uploadMetaData', JSON.stringify({ header: {}, body: { userType: 'athlete' } }));
@@ -45,7 +45,7 @@ export default async function measure({ backend, origin }: Bench): Promise<Figur
 
   const large = largeFile();
   const uploadLarge = await prepareUpload(large);
-  // No request waits longer for its turn than the server's thread is held up.
+  // Measures how long the server's thread is blocked, which is the longest that another request has to wait.
   const delay = monitorEventLoopDelay({ resolution: 5 });
   delay.enable();
   const start = performance.now();

@@ -23,7 +23,7 @@ const RUNS = 5;
 
 interface Ride {
   sessionId: number;
-  /** The path of its data. */
+  /** The URL path of the ride's data. */
   file: string;
 }
 
@@ -39,7 +39,7 @@ async function completeLongRide({ backend, origin }: Bench): Promise<Ride> {
   return { sessionId: ride.id, file: `/dipsvc/file/ui/sessionget/${content.response.trainingsessionFileMetaId}` };
 }
 
-/** The times from a press to the frame after it, of the buttons in turn. */
+/** Presses the buttons in turn, and returns the time from each press to the frame after it. */
 async function timePresses(page: Page, names: string[]): Promise<number[]> {
   const times = [];
   for (const name of names) {
@@ -54,7 +54,7 @@ async function timePresses(page: Page, names: string[]): Promise<number[]> {
   return times;
 }
 
-/** Walks back day by day, past so many recorded sessions. */
+/** Goes back day by day, until `SESSIONS` recorded sessions have been shown. */
 async function visitRecordings({ backend }: Bench, page: Page, from: string): Promise<string> {
   let day = from;
   for (let seen = 0; seen < SESSIONS;) {
@@ -70,7 +70,7 @@ async function visitRecordings({ backend }: Bench, page: Page, from: string): Pr
   return day;
 }
 
-/** From the arrival of the ride's file to its chart. */
+/** Returns the time from the arrival of the ride's file to its chart. */
 async function openRide({ origin }: Bench, page: Page, ride: Ride): Promise<number> {
   await page.goto(`${origin}${DAY_PAGE}?day=${TODAY}&sessionId=${ride.sessionId}`, { waitUntil: 'commit' });
   return page.evaluate(async (path) => {
@@ -82,7 +82,7 @@ async function openRide({ origin }: Bench, page: Page, ride: Ride): Promise<numb
   }, ride.file);
 }
 
-/** The two take turns, so that a busy machine slows down both. */
+/** The two charts are measured alternately, so that a busy machine slows down both. */
 async function compareWithBareChart(bench: Bench, ride: Ride): Promise<Figures> {
   const [own, bare]: [ChartTimes[], ChartTimes[]] = [[], []];
   const token = issueToken(bench.backend.context, MARTA.id);

@@ -6,14 +6,16 @@ import { TEST_TIME } from '../../backend/test-store.ts';
 import { moveDate } from '../moved-date.ts';
 import { storedSignIn } from '../stored-sign-in.ts';
 
-/** What the runner hands to a subject: a freshly seeded back end that serves the built application, and a browser. */
+/**
+ * What the runner passes to a `*.bench.ts` file: a freshly seeded back end that serves the application, and a browser.
+ */
 export interface Bench {
   backend: Backend;
   origin: string;
   browser: Browser;
 }
 
-/** What a subject answers: one row of its table for each thing that it measured. */
+/** The results of a `*.bench.ts` file, with a table row for each thing that it measured. */
 export type Figures = Record<string, { measured: string; aim: string }>;
 
 const RUNS = 7;
@@ -54,7 +56,7 @@ export async function timeRequest({ backend, origin }: Bench, path: string, body
   return performance.now() - start;
 }
 
-/** A signed-in browser with an empty cache, slowed down to a modest phone. */
+/** Opens a page in a signed-in browser with an empty cache, slowed down to a modest phone. */
 export async function slowVisitor({ backend, origin, browser }: Bench, width: number, member: Person = MARTA) {
   const localStorage = Object.entries(storedSignIn(backend, member)).map(([name, value]) => ({ name, value }));
   const context = await browser.newContext({
@@ -90,7 +92,7 @@ function watchRequests(page: Page): void {
   page.on('requestfailed', (request) => own.pending.delete(request));
 }
 
-/** Waits until a slow visitor's page has had no request under way for so many milliseconds. */
+/** Waits until a slow visitor's page has had no running request for `calm` milliseconds. */
 export async function comeToRest(page: Page, calm = 200): Promise<void> {
   const own = traffic.get(page)!;
   let before;
@@ -100,13 +102,16 @@ export async function comeToRest(page: Page, calm = 200): Promise<void> {
   } while (before !== own.count);
 }
 
-/** Takes the brakes off, for what has to be repeated many times. */
+/** Ends the slowdown, for steps that are repeated many times. */
 export async function fullSpeed(device: CDPSession): Promise<void> {
   await device.send('Network.emulateNetworkConditions', FAST_NETWORK);
   await device.send('Emulation.setCPUThrottlingRate', { rate: 1 });
 }
 
-/** Bytes of the page's own data. The heap also holds compiled code, which grows for a while as it is optimised. */
+/**
+ * Returns the bytes of the page's own data. The heap also has compiled code, which grows for a while as it is
+ * optimised.
+ */
 async function dataOnHeap(device: CDPSession): Promise<number> {
   let text = '';
   const collect = ({ chunk }: { chunk: string }) => (text += chunk);
@@ -126,7 +131,7 @@ async function dataOnHeap(device: CDPSession): Promise<number> {
   return bytes;
 }
 
-/** What the page holds on to once its garbage is collected. */
+/** Returns what the page keeps in memory after garbage collection. */
 export async function memoryOf(device: CDPSession): Promise<string> {
   await device.send('HeapProfiler.collectGarbage');
   const { usedSize } = await device.send('Runtime.getHeapUsage');

@@ -24,7 +24,7 @@ const REQUESTS: Record<string, [Person, string]> = {
   'Four weeks': [MARTA, WEEKS],
 };
 
-/** What a request takes in a new store, and in one that many have used for years. */
+/** Measures requests in a new store, and then in one that many members have used for years. */
 export default async function measure({ backend, origin }: Bench): Promise<Figures> {
   const { store } = backend.context;
 

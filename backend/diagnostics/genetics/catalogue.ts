@@ -5,7 +5,7 @@ export interface Gene {
   category: Category;
   symbol: string;
   marker: string;
-  /** The allele that counts towards the category's score, and the other one. */
+  /** The allele that counts towards the category's score. The gene's second allele is `other`. */
   effect: string;
   other: string;
   texts: Record<LanguageCode, [name: string, description: string]>;

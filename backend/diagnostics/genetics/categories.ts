@@ -1,16 +1,16 @@
 import type { LanguageCode } from '#core/profile/profile.records';
 
-/** Clients know a category by its place in this order. */
+/** Clients identify a category by its position in this list. */
 export const CATEGORIES = ['power', 'aerobic', 'recovery', 'injury'] as const;
 export type Category = (typeof CATEGORIES)[number];
 
 interface CategoryTexts {
   name: string;
-  /** For a member without results. */
+  /** Shown to a member who has no results. */
   about: string;
-  /** What none, one and two effect alleles of a gene mean. */
+  /** What zero, one and two effect alleles of a gene mean. */
   genotypes: [string, string, string];
-  /** What a low, a middle and a high score mean. */
+  /** What a low, medium and high score mean. */
   results: [string, string, string];
 }
 

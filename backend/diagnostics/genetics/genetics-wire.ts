@@ -5,7 +5,7 @@ import { type Gene, GENES } from './catalogue.ts';
 import { CATEGORIES, type Category, TEXTS } from './categories.ts';
 import type { EffectAlleles } from './genomes.ts';
 
-/** Which of the three results goes with each of the five levels. */
+/** For each of the five levels, the index of its text in `results`. */
 const RESULT_OF_LEVEL = [0, 0, 1, 2, 2] as const;
 
 function effectOf(category: Category, language: LanguageCode, alleles?: EffectAlleles): GeneEffect {
@@ -21,7 +21,7 @@ function effectOf(category: Category, language: LanguageCode, alleles?: EffectAl
   return {
     geneEffectName,
     geneEffectDescription: texts.results[RESULT_OF_LEVEL[level]!],
-    // The gauge reads English words.
+    // In English, since the client's gauge doesn't recognise other languages.
     geneEffectScore: category === 'power' ? percent : TEXTS.en.levels[level],
     geneEffectDisplayString: levels[level],
   };

@@ -1,16 +1,19 @@
 import type { Table } from '../../kit/store.ts';
 import { GENES } from './catalogue.ts';
 
-/** By marker: 0, 1 or 2. A marker that was not read is missing. */
+/** The number of effect alleles (0, 1 or 2) by marker. Markers that weren't read are missing. */
 export type EffectAlleles = Partial<Record<string, number>>;
 
-/** All that is kept of a genome file. */
+/** All that is stored of a genome file. */
 export const genomes: Table<{ athleteId: number; effectAlleles: EffectAlleles }> = {
   name: 'genomes',
   id: ({ athleteId }) => athleteId,
 };
 
-/** Marker, chromosome, position, and the genotype in one column or two. No comment fits, since it starts with "#". */
+/**
+ * Matches a known marker with its chromosome, its position, and the genotype in one or two columns. Comments don't
+ * match, as they start with "#".
+ */
 const KNOWN_LINE = new RegExp(
   String.raw`^(${GENES.map(({ marker }) => marker).join('|')})\t\w{1,5}\t\d{1,12}\t([ACGT])\t?([ACGT])[ \t]{0,9}$`,
   'gm',

@@ -6,12 +6,12 @@ export type Answers = Record<Question, string>;
 
 export interface Swimmer {
   answers: Answers;
-  /** Arm span less height, in inches. */
+  /** Arm span minus height, in inches. */
   apeIndex?: number;
   secondsPer100m?: number;
 }
 
-/** Whether a swimmer shows it; nothing where that is not known. */
+/** Returns whether a swimmer has the trait, or undefined if that isn't known. */
 type Trait = (swimmer: Swimmer) => boolean | undefined;
 
 const says =
@@ -95,7 +95,7 @@ const POINTS: Record<SwimFormTypeId, [number, Trait][]> = {
   ],
 };
 
-/** The percentage of a type's points that the swimmer earns. What is not known counts neither way. */
+/** Returns the percentage of a type's points that a swimmer earns. Traits that aren't known are left out. */
 export function matchOf(swimmer: Swimmer, typeId: SwimFormTypeId): number {
   const pointsWhere = (isShown: boolean) =>
     sum(POINTS[typeId].map(([points, trait]) => (trait(swimmer) === isShown ? points : 0)));

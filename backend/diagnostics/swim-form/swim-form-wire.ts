@@ -22,7 +22,10 @@ function apeIndexNameOf(apeIndex: number, language: LanguageCode): string {
   return apeIndex > 0 ? positive : negative;
 }
 
-/** The page names the athlete's own unit, so times of the other are converted. A typed threshold has no times. */
+/**
+ * Converts times to the athlete's pool unit, since the page shows no other. A threshold that was typed in has no test
+ * times.
+ */
 function testToWire({ result, day, startMinute }: Entry, inYards: boolean): SwimFormAssessment | undefined {
   if (result.sport !== 'swim') return undefined;
   const isOwnUnit = inYards === (result.course === 'scy');

@@ -13,13 +13,13 @@ export interface SwimForm {
   athleteId: number;
   answers: Answers;
   primary: SwimFormTypeId;
-  /** The athlete has picked the primary type, so new answers leave it alone. */
+  /** Whether the athlete has chosen the primary type. New answers then don't change it. */
   isChosen?: boolean;
 }
 
 export const swimForms: Table<SwimForm> = { name: 'swim-forms', id: ({ athleteId }) => athleteId };
 
-/** In inches. */
+/** Returns the athlete's measures in inches. */
 export function buildOf({ profile }: Athlete): { height?: number; armSpan?: number; apeIndex?: number } {
   const [height, armSpan] = [profile.height, profile.armSpan].map(
     (length) => Number(length) / (profile.measurementSystem === 'standard' ? 1 : INCH_TO_CM) || undefined,
@@ -31,7 +31,10 @@ export function swimmerOf(athlete: Athlete, answers: Answers): Swimmer {
   return { answers, apeIndex: buildOf(athlete).apeIndex, secondsPer100m: athlete.thresholds?.swimSecondsPer100m };
 }
 
-/** The swims from tomorrow on get the primary type's drill. All drills take equally long, so nothing else moves. */
+/**
+ * Stores a form, and gives the planned swims from tomorrow on the primary type's drill. All drills take equally long,
+ * so nothing else changes.
+ */
 function keep({ store, today }: Context, form: SwimForm): void {
   const drill = SWIM_DRILLS[form.primary];
   store.put(swimForms, form);

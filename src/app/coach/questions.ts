@@ -4,7 +4,7 @@ import { escapeHtml } from '#core/text';
 
 export const TOGGLE_FAILED = 'Toggle Notification Status Failed.';
 
-/** Asks whether to turn all notifications for an athlete on or off. */
+/** Asks whether to turn the notifications about an athlete on or off. */
 export function confirmToggle(dialogs: DialogService, name: string, on: boolean): Promise<boolean> {
   return confirm(dialogs, `turn ${on ? 'on' : 'off'} all notifications for ${escapeHtml(name)}`);
 }

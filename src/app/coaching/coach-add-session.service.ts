@@ -12,7 +12,7 @@ const SCHEDULE = '/athletesvcs/athlete/schedule';
 export class CoachAddSessionService {
   private readonly api = inject(ApiService);
 
-  /** Returns the proposed texts and times for a stack. `warmUpMinutes` replaces the length of its warm-up. */
+  /** Returns the texts and times proposed for a stack. `warmUpMinutes` replaces the stack's own warm-up length. */
   getAdditionalSessionDetails(plan: CoachPlanSession, warmUpMinutes?: number): Observable<AdditionalSessionDetails> {
     const query = {
       memberId: plan.athleteId ?? '',

@@ -5,7 +5,7 @@ import type { Numeric } from '#session-data/session-data.records';
 
 export type Topic = Pick<WorkoutResource, 'title' | 'searchPhrases'>;
 
-/** The back end's proposal for a stack, later with the coach's edits. Other fields are sent back unchanged. */
+/** The back end's proposal for a stack, later with the coach's edits. Undeclared fields are sent back unchanged. */
 export interface AdditionalSessionDetails extends SessionDetail {
   topics?: Topic[] | null;
   plannedTimeInSec?: Numeric;

@@ -50,7 +50,7 @@ export interface CoachAthlete {
   longRunDay?: string;
   dayOff?: string;
 
-  /** Whether the coach is notified of this athlete's session notes and messages. */
+  /** Whether the coach is notified of this athlete's messages and session notes. */
   activityEmails: boolean;
   /** Whether the coach is notified of this athlete's sessions, races, preferences and subscription. */
   athleteActivityNotificationsToggledOn: boolean;

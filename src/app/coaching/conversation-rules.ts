@@ -26,7 +26,7 @@ export function subjectOf({ otherParticipantId, sessionId, conversationId, notif
   return `${otherParticipantId} ${sessionId ? `session ${sessionId}` : conversation}`;
 }
 
-/** Returns how many messages of the coach or the athlete have this text. */
+/** Returns how many messages by `author` have the same text as `html`. */
 export function countOf(html: string, author: ConversationParticipantType, messages: ConversationMessage[]): number {
   const text = lettersOf(html);
   return messages.filter(({ participantType, message }) => participantType === author && lettersOf(message) === text)

@@ -6,7 +6,7 @@ import type { CoachListing, CoachTestimonial } from './directory.records';
 
 const COACH = '/athletesvcs/athlete/coach';
 const USER = '/athletesvcs/athlete/user';
-/** Adds the token to requests whose path contains "/onboard", which by default are sent without one. */
+/** Signs a request. Without this, one whose path contains "/onboard" is sent without a token. */
 const SIGNED: RequestOptions = { signedFor: 'member' };
 
 /** Finds and assigns coaches for an athlete. After `addCoach`, the caller must read the athlete's profile again. */

@@ -29,7 +29,7 @@ export const emptyOnFailure = <Item>(): OperatorFunction<Item[] | null, Item[]> 
     }),
   );
 
-/** Sends the requests about bikes and their equipment. Nothing is cached. */
+/** Sends requests about bikes and their equipment. The answers aren't cached. */
 @Service()
 export class BikeEditorService {
   private readonly api = inject(ApiService);

@@ -4,7 +4,7 @@ import type { BikeEquipment } from '#core/profile/profile.records';
 
 export type EquipmentField = keyof BikeEquipment;
 
-/** The equipment lists, by the field of a bike that refers to an entry. The paths continue "/athletesvcs/athlete/". */
+/** The equipment lists, by the bike's field that refers to an entry. Paths are relative to "/athletesvcs/athlete/". */
 export const BIKE_LISTS: Record<EquipmentField, { path: string; nameField: string }> = {
   bikeTypeId: { path: 'bike-types', nameField: 'bikeType' },
   bikeHelmetId: { path: 'bike-helmets', nameField: 'helmet' },

@@ -8,7 +8,7 @@ export function chunk<Item>(list: readonly Item[], size: number): Item[][] {
   return Array.from({ length: Math.ceil(list.length / size) }, (_, row) => list.slice(row * size, (row + 1) * size));
 }
 
-/** Returns the items by their key. Of several items with the same key, the last one is kept. */
+/** Returns the items by their key. A later item replaces an earlier one with the same key, and takes its position. */
 export function keyBy<Item>(list: readonly Item[], key: (item: Item) => string | number): Record<string, Item>;
 export function keyBy<Item, Value>(
   list: readonly Item[],

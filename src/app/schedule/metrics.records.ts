@@ -10,12 +10,12 @@ export interface TrackableMetric {
   metricId: Id;
   metricsName: string;
   tracked: boolean;
-  /** Whether it is one of the favourites. */
+  /** Whether the metric is one of the favourites. */
   displayed: boolean;
 }
 
 export interface DailyMetric extends Pick<TrackableMetric, 'metricId' | 'metricsName'> {
-  /** The options as strings. */
+  /** The names of the options. */
   values: string[];
   /** The value recorded for the day. */
   selectedValue?: string | null;

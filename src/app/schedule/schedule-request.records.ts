@@ -81,7 +81,7 @@ export interface CoachSessionPlan {
   sessionNotes?: SessionNote[];
 }
 
-/** A session that an athlete or a coach wrote by hand. Unlike in answers, its flags are booleans, except `indoor`. */
+/** A session that an athlete or a coach wrote by hand. Unlike in answers, most of its flags are booleans. */
 export interface NewSessionRequest {
   /** A placeholder; the back end assigns the id. */
   sessionId: number;

@@ -54,7 +54,7 @@ const zoneOf = (zone: SessionZone): SessionZone =>
     ]),
   ) as unknown as SessionZone;
 
-/** Returns undefined for a missing number: 0 is the level of a blank session and the score of a missed week. */
+/** Returns a number, or undefined if it is missing: 0 is a blank session's level and a missed week's score. */
 function numberIfAny(value: unknown): number | undefined {
   const number = parseFloat(String(value));
   return Number.isNaN(number) ? undefined : number;

@@ -67,7 +67,7 @@ export interface PhasePreferences {
   athleteId?: Id;
   /** Swim, bike and run; bike and run; run only. */
   phaseTrainingPreferences: 'sbr' | 'br' | 'r';
-  /** The days of strength training: 0 or 2. */
+  /** The number of days with strength training: 0 or 2. */
   trainingDaysPerWeek: number;
   /** Whether the bike-to-run factor applies. */
   k2vFactor: Flag;

@@ -53,7 +53,7 @@ export class SessionService {
     return this.api.download('GET', pathOf(sessionId, `workout/${format}`)).pipe(map(fileOf));
   }
 
-  /** Reads how a workout can be exported. The menu and the workout's profile ask together, and share the request. */
+  /** Reads how a workout can be exported. Simultaneous calls by the menu and the workout's profile share a request. */
   isWorkoutDataAvailable(sessionId: Id): Observable<WorkoutDataAvailability> {
     const path = pathOf(sessionId, 'workouts');
     return defer(() => {

@@ -45,7 +45,7 @@ import {
 import { holdsPatch, isSameWeather } from './stored-patch';
 import { weatherOf } from './weather';
 
-/** Reads and changes the schedule, and stores nothing itself. Most changes go through `ScheduleActions`. */
+/** Reads and changes the schedule, and caches nothing. Most changes go through `ScheduleActions`. */
 @Service()
 export class WeeklyService extends ScheduleRequests {
   private readonly geolocation = inject(GeolocationService);

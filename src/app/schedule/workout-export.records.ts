@@ -4,7 +4,7 @@ export type WorkoutFileType = 'FIT' | 'ERG' | 'MRC' | 'ZWO';
 
 export type WorkoutPushVendor = 'ZWIFT' | 'GARMIN' | 'COROS' | 'WAHOO';
 
-/** Times are minutes. */
+/** Times are in minutes. */
 export interface WorkoutExportOptions {
   prefExportFileType: WorkoutFileType;
   /** The measure of the targets; "VARIABLE" leaves the choice to each step. Not sent for a swim. */

@@ -19,7 +19,7 @@ const FIELDS: Partial<Record<ZoneParameter, { range: TextField; target?: TextFie
   heartrate: { range: 'hr' },
 };
 
-/** Returns the measure in which zones are first shown: that of the discipline, or heart rate if there is no other. */
+/** Returns the measure in which zones are first shown: the discipline's, or heart rate if the file has no other. */
 export function zoneParameterFor(session: ScheduledSession, system: MeasurementSystem | undefined): ZoneParameter {
   const recorded = isTrue(session.isLinkedFile) ? session.zones?.[0] : undefined;
   if (recorded?.actualHr && !recorded.actualPower && !Number(recorded.pace)) return 'heartrate';

@@ -44,7 +44,7 @@ export class ShownWeeks {
       .subscribe(({ range, weeks }) => isAlike(weeks, this.weeks()) || this.take(range, weeks));
   }
 
-  /** Shows a range. Reads only the last week if that was added, and nothing if the last week was removed. */
+  /** Shows a range. If it has one week more at the end, reads only that one; if it has one less, reads nothing. */
   async show(range: WeekRange): Promise<LoadOutcome> {
     const shown = this.weeks() ?? [];
     const step = shown.length && range.monday === this.range?.monday ? range.count - shown.length : NaN;

@@ -31,7 +31,7 @@ function figureOf<Figure>(week: Signal<TrainingWeek | undefined>, read: (weekSta
   return { figure, isComing: computed(() => reading.isLoading() && !figure()) };
 }
 
-/** Returns a week's workload, and the experience points of `count` weeks from it on. */
+/** Returns a week's workload, and the experience points of `count` weeks, beginning with this one. */
 export function injectWeekFigures(week: Signal<TrainingWeek | undefined>, count = () => 1) {
   const weekly = inject(WeeklyService);
   const xp = inject(XpService);

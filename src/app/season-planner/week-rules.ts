@@ -17,7 +17,7 @@ export interface WeekRange {
 
 export const weekQuery = (day: Day, weeks = 1): WeeklySummaryQuery => ({ minDate: String(toDate(day)), weeks });
 
-/** Reads the query of a week page. A missing or invalid day is null, and such a number is 0. */
+/** Reads the query of a week page. A missing or invalid day becomes null, and a missing or invalid number 0. */
 export function readWeekQuery(query: ParamMap): { day: Day | null; count: number; scrollY: number } {
   const whole = (name: string) => Math.max(0, parseInt(query.get(name) ?? '', 10) || 0);
   return { day: readDay(query.get('minDate')), count: whole('weeks'), scrollY: whole('scrollYPosition') };
@@ -25,7 +25,7 @@ export function readWeekQuery(query: ParamMap): { day: Day | null; count: number
 
 export const lastDayOf = ({ monday, count }: WeekRange): Day => addDays(monday, 7 * count - 1);
 
-/** Returns how many weeks precede the start date's week. It is in the middle if an acting coach sees three weeks. */
+/** Returns how many weeks are shown before the one of the start date: 1 if an acting coach sees three weeks, else 0. */
 export const weeksBeforeStart = (count: number, asCoach: boolean): number => (asCoach && count === 3 ? 1 : 0);
 
 export function rangeOf(day: Day, count: number, asCoach = false): WeekRange {

@@ -55,7 +55,7 @@ export class SessionDialogs {
 
   // Forms. They stay open until their entries are saved, and return whether they were.
 
-  /** Opens the form for a new session. An acting coach gets the wizard, where `resources` give the titles of drills. */
+  /** Opens the form for a new session. An acting coach gets the wizard, which takes drill titles from `resources`. */
   add(day: DayTarget, options: ActionOptions, resources?: WorkoutResource[]): Promise<boolean> {
     if (this.member.actsAsAthlete()) return this.openCoachAddSessionModal(day, options, resources);
     return this.loader.askUntilSaved(
@@ -156,8 +156,8 @@ export class SessionDialogs {
   }
 
   /**
-   * Opens the list of unlinked files. It closes after an action on the last one or, with `once`, on the first. Returns
-   * whether there was a successful action.
+   * Opens the list of unlinked files. It closes once no file is left or, with `once`, after the first successful
+   * action. Returns whether there was one.
    */
   async manageFiles(day: TrainingDay, { once, ...actionOptions }: ActionOptions & { once?: true }): Promise<boolean> {
     const code = import('./screens/manage-files/manage-files.component').then((m) => m.ManageFilesComponent);

@@ -7,7 +7,7 @@ import type { CoachFocus, CoachFocusFlag, CoachListing, CoachTestimonial, Social
 
 export type FocusGroup = 'athleteFocus' | 'formatFocus' | 'disciplineFocus';
 
-/** The choices of each filter, in their order. */
+/** The choices of each filter, in the order of its menu. */
 export const FOCUS_GROUPS: Record<FocusGroup, CoachFocus[]> = {
   athleteFocus: ['beginner', 'clydesdales', 'intermediate', 'highlyCompetitive', 'elite'],
   formatFocus: ['sprint', 'olympic', 'halfIron', 'fullIron'],
@@ -68,7 +68,7 @@ const NETWORKS: { key: SocialNetwork; name: string; icon: IconName; path?: strin
   { key: 'TIKTOK', name: 'TikTok', icon: 'brand-tiktok' },
 ];
 
-/** Returns all networks. An `address` needs the coach's handle there and the network's URL from the settings. */
+/** Returns all networks. Those without a handle of the coach or a URL in the settings have no `address`. */
 export function socialLinksOf({ socialMedia }: CoachListing, settings: Partial<Settings>) {
   return NETWORKS.map(({ key, name, icon, path = '' }) => {
     const base = settings[`${key}_URL`];

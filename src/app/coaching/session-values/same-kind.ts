@@ -10,7 +10,7 @@ class ReplacedSessionError extends Error {
   readonly msg = 'This session was replaced by another one in the meantime. Nothing was saved.';
 }
 
-/** Throws if a session of another kind has replaced the edited one, since the entered values don't fit that. */
+/** Throws if a session of another kind has replaced the edited one, since the entered values wouldn't fit it. */
 export function requireSameKind(edited: ScheduledSession, now: ScheduledSession): void {
   if (kindOf(edited) !== kindOf(now)) throw new ReplacedSessionError();
 }

@@ -1,7 +1,7 @@
 export interface GeneEffect {
   geneEffectName: string;
   geneEffectDescription: string;
-  /** In the first category the share of power in percent; in the others a level in English words. */
+  /** In the first category, the share of power in percent. In the others, a level in English words. */
   geneEffectScore?: number | string | null;
   geneEffectDisplayString?: string | null;
 }
@@ -17,13 +17,13 @@ export interface GeneResult {
   gene: string;
   name: string;
   description: string;
-  /** The third has two effect alleles. */
+  /** All genotypes of the gene. The third has two effect alleles. */
   genetics: GenotypeResult[] | null;
 }
 
 export interface GeneticsData {
-  /** Training intensity response, aerobic potential, recovery rate, injury predisposition. */
+  /** In this order: training intensity response, aerobic potential, recovery rate, injury predisposition. */
   geneEffectSummary?: GeneEffect[] | null;
-  /** Empty while the member has no results. */
+  /** Empty if the member has no results. */
   genetics?: GeneResult[] | null;
 }

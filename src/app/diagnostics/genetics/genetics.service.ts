@@ -6,7 +6,7 @@ import type { GeneticsData } from './genetics.records';
 
 const PATH = '/geneticsvcs/athlete/genetics/';
 
-/** Marks an authorisation code as one of the DNA-testing provider. */
+/** The `state` that identifies an authorisation code of the DNA-testing provider. */
 export const GENETICS_OAUTH_STATE = 'twentythreeandme';
 
 @Service()
@@ -18,7 +18,7 @@ export class GeneticsService {
     return this.api.request('GET', `${PATH}getGeneInfoWithResult`, null, { query: this.member() });
   }
 
-  /** Whether the member has results. A failed request fails: it does not mean that there are none. */
+  /** Whether the member has results. A failed request is an error, as it doesn't mean that there are none. */
   getConnectionStatus(): Observable<boolean> {
     return this.getGeneticsData().pipe(map((data) => !!data?.genetics?.length));
   }

@@ -1,7 +1,7 @@
 import { isTrue } from '#core/flag';
 import type { GeneResult, GenotypeResult } from './genetics.records';
 
-/** In the order in which they arrive. With the message keys of their titles and of their impact on training. */
+/** The categories in the order of the answer, with the message keys of their titles and their impact on training. */
 export const EFFECT_CATEGORIES = [
   {
     chartType: 'power',
@@ -21,13 +21,13 @@ export type ChartType = (typeof EFFECT_CATEGORIES)[number]['chartType'];
 
 export const LEVELS = ['very-low', 'low', 'medium', 'high', 'very-high'] as const;
 
-/** Down to a step of five. */
+/** Rounds a percentage down to a multiple of five. */
 export function getClosestPercentage(result: unknown): number {
   const percent = Number(result);
   return percent >= 0 && percent <= 100 ? Math.floor(percent / 5) * 5 : 0;
 }
 
-/** The level that a result words, if any. */
+/** Returns the level that a result describes in English words, if any. */
 export function sanitizeResult(result: unknown): (typeof LEVELS)[number] | undefined {
   const words = String(result).toLowerCase();
   const very = words.includes('very') ? 'very-' : '';
@@ -39,7 +39,7 @@ export function sanitizeResult(result: unknown): (typeof LEVELS)[number] | undef
 export const getActiveGene = ({ genetics }: GeneResult): GenotypeResult | undefined =>
   genetics?.find(({ isMemberResult }) => isTrue(isMemberResult));
 
-/** For each of a genotype's two letters, whether it is the gene's effect allele. */
+/** Returns for each of a genotype's two letters whether it is the gene's effect allele. */
 export function effectBarsOf({ genetics }: GeneResult, genotype?: GenotypeResult): boolean[] {
   const effectAllele = genetics?.[2]?.result[0];
   return [0, 1].map((position) => !!effectAllele && genotype?.result[position] === effectAllele);

@@ -1,9 +1,9 @@
-/** The kind of stress, then "per" session, week or month. */
+/** A kind of stress per session, week or month: "aspw" is the aerobic stress per week. */
 export type RatingKey = 'aspw' | 'aspm' | 'tsps' | 'tspw' | 'tspm' | 'msps' | 'mspm' | 'nsps' | 'nspm';
 export type OverallField = `overall${'Aerobic' | 'Threshold' | 'Muscular' | 'Neural'}Stress`;
 export type QvxMember = 'swimQvx' | 'bikeQvx' | 'runQvx';
 
-/** "-1" where the coach has set none. */
+/** "-1" if the coach has set no value. */
 export interface CoachRatings extends Record<`${RatingKey}Coach`, number | string> {
   sessionType: 'swim' | 'bike' | 'run';
 }

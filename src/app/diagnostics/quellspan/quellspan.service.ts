@@ -11,7 +11,7 @@ export class QuellspanService {
     return this.api.read('/athletesvcs/athlete/quellspan');
   }
 
-  /** The request is signed with the athlete's token, and its envelope carries the coach's. */
+  /** The request is signed with the athlete's token, and its envelope contains the coach's. */
   saveQVX(
     coachId: number | undefined,
     athleteId: number | undefined,

@@ -48,10 +48,10 @@ export const QVX_MEMBERS: QvxMember[] = ['swimQvx', 'bikeQvx', 'runQvx'];
 export const NO_COACH_VALUE = '-1';
 export const HIGHEST_RATING = 10;
 
-/** "aspw" is written "ASpW". */
+/** Writes "aspw" as "ASpW". */
 export const labelOf = (key: RatingKey): string => key.toUpperCase().replace('P', 'p');
 
-/** The coach's value where there is one, else the athlete's. */
+/** Returns the coach's value or, if there is none, the athlete's. */
 export function ratingInForce(ratings: QuellspanRatings, key: RatingKey): number {
   const ofCoach = Number.parseFloat(String(ratings[`${key}Coach`]));
   return ofCoach >= 0 ? ofCoach : Number(ratings[key]) || 0;
@@ -73,7 +73,7 @@ export function stepped(
   return { ...changed, [group.overall]: overallOf(changed, group) };
 }
 
-/** What the coach has never set stays unset, and so goes on following the athlete's training. */
+/** Returns the values to save. One that the coach has never set stays unset, and so follows the athlete's training. */
 export function coachValuesOf({ swimQvx, bikeQvx, runQvx }: QuellspanProfile): QuellspanCoachValues {
   const of = (ratings: QuellspanRatings) =>
     ({

@@ -4,7 +4,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { ViewportService } from '#core/platform/viewport.service';
 
-/** A page's title row, on a phone with the way back. Content marked `before` stands at its start, the rest at its end. */
+/**
+ * A page's title row. Content marked `before` is on the left, where a phone has the way back. The rest is on the right.
+ */
 @Component({
   selector: 'app-diagnostics-title',
   imports: [IconComponent, TranslatePipe],

@@ -13,7 +13,7 @@ class ChartWithoutCanvas {
   readonly summary = input('');
 }
 
-/** Draws a screen with its switch for runners on, and gives every request that holds `path` this payload. */
+/** Renders a screen in its version for runners. Requests whose URL contains `path` are answered with `payload`. */
 async function render(screen: Type<unknown>, flag: string, path = '', payload: unknown = null): Promise<HTMLElement> {
   TestBed.overrideComponent(TrainingStressChartsComponent, {
     remove: { imports: [ChartComponent] },

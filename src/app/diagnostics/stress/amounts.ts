@@ -10,13 +10,13 @@ export const amountOf = (sent: unknown): Amount => (sent == null || sent === '' 
 
 export const toTenth = (value: number): number => Math.round(value * 10) / 10;
 
-/** Gaps add nothing, and nothing but gaps is a gap. */
+/** Adds up amounts, and ignores gaps. If there are only gaps, the sum is a gap, too. */
 export function sumOf(amounts: Amount[]): Amount {
   const known = amounts.filter((amount) => amount !== null);
   return amounts.length && !known.length ? null : known.reduce((sum, amount) => sum + amount, 0);
 }
 
-/** Each week's score stands on its Monday. */
+/** Returns the score for each day. Only Mondays have one, that of their week. */
 export function scoresOn(days: Day[], weeks: TavrinWeek[], of: SportOrComposite): Amount[] {
   const byMonday = new Map(weeks.map((week) => [dayOfStamp(week.startDateOfWeek), week.tavrinScores?.[of]]));
   return days.map((day) => amountOf(byMonday.get(day)));

@@ -11,9 +11,9 @@ export const MEASURE_TEXTS = {
 
 export const LOAD_MEASURES: LoadMeasure[] = ['Rts', 'RtsSeven', 'Drv'];
 
-/** The daily rows, to look up by discipline and day. Of two rows for one day, the first counts. */
+/** Finds daily rows by discipline and day. If there are two rows for the same day, the first counts. */
 export class DailyLoads {
-  /** Ascending. */
+  /** In ascending order. */
   readonly days: Day[];
   private readonly rows = new Map<string, TrainingStressMetricsRow>();
 

@@ -1,6 +1,6 @@
 import { addDays, addMonths, type Day } from '#core/time/days';
 
-/** The days that a chart shows: as many as its zoom level holds, up to and with `endDate`. */
+/** The days that a chart shows. The last one is `endDate`, and the zoom level determines how many there are. */
 export interface DayWindow {
   zoomLevel: number;
   endDate: Day;
@@ -8,7 +8,7 @@ export interface DayWindow {
 
 const addWeeks = (day: Day, count: number) => addDays(day, 7 * count);
 
-/** `zoomStep` is how many days the end moves on the way to the next level, which keeps the middle in place. */
+/** `zoomStep` is how many days the end moves when zooming out to the next level, so that the middle stays in place. */
 const zoomLevels = [
   { startBefore: (end: Day) => addDays(end, -30), scroll: addDays, zoomStep: 30 },
   { startBefore: (end: Day) => addDays(end, -90), scroll: addWeeks, zoomStep: 45 },
@@ -32,7 +32,7 @@ export function scrolled({ zoomLevel, endDate }: DayWindow, steps: number): DayW
   return { zoomLevel, endDate: zoomLevels[zoomLevel]!.scroll(endDate, steps) };
 }
 
-/** 1 zooms out, -1 in. At the first and the last level the window stays the same one. */
+/** Zooms out (1) or in (-1). Returns the same object if there is no further level. */
 export function zoomed(window: DayWindow, step: 1 | -1): DayWindow {
   const zoomLevel = window.zoomLevel + step;
   if (!zoomLevels[zoomLevel]) return window;

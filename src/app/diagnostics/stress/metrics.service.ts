@@ -22,7 +22,7 @@ export class MetricsService {
     );
   }
 
-  /** An answer without a list counts as an empty one. */
+  /** Requests a list. An answer without one counts as an empty list. */
   trainingStressDataRequest<Entry>(path: string, query: RequestOptions['query']): Observable<Entry[]> {
     return this.api
       .request<Partial<ServiceEnvelope<Entry[]>> | null>('GET', `/athletesvcs/athlete/${path}`, null, { query })

@@ -7,20 +7,20 @@ import type { LoadMeasure, Sport, TavrinWeek } from './stress.records';
 type Kind = 'actual' | 'planned';
 
 export interface ViewChoice {
-  /** Those that are ticked, in the order swim, bike, run. */
+  /** The chosen disciplines, in the order swim, bike, run. */
   sports: Sport[];
-  /** Null sets the two side by side. */
+  /** Null shows actual and planned values side by side. */
   measureType: Kind | null;
   measure: LoadMeasure;
   details: 'aggregated' | 'discipline';
 }
 
 export interface DailySeries {
-  /** A series and its continuation share it, and are hidden together. */
+  /** A series and its continuation have the same key, and are hidden together. */
   key: string;
-  /** The words of its name, as message keys or as they stand. */
+  /** The words of the series' name. Some are message keys, others are shown unchanged. */
   words: string[];
-  /** What the plan makes of the days from today on. */
+  /** Whether this continues an actual series with planned values, from today on. */
   isContinuation?: boolean;
   shape: 'line' | 'load' | 'area' | 'stacked' | 'readiness' | 'score';
   color: string;
@@ -29,7 +29,7 @@ export interface DailySeries {
 
 interface Source extends ViewChoice {
   loads: DailyLoads;
-  /** The days on show. */
+  /** The visible days. */
   days: Day[];
   today: Day;
 }
@@ -47,7 +47,7 @@ const colorOf = (measure: SummaryMeasure, pass: Pass) =>
   `var(--chart-${TOKENS[measure]}${pass === 'actual' ? '' : '-planned'})`;
 const rounded = (amount: Amount) => (amount === null ? null : toTenth(amount));
 
-/** A continuation starts from today's actual value, so that the two curves meet. */
+/** Returns one value of a series. A continuation starts with today's actual value, so that the two curves meet. */
 function valueIn({ loads, today }: Source, pass: Pass, sport: Sport, day: Day, measure: LoadMeasure): Amount {
   if (pass !== 'continuation') return loads.valueOf(sport, day, pass, measure);
   return day < today ? null : loads.valueOf(sport, day, day === today ? 'actual' : 'blended', measure);
@@ -82,7 +82,7 @@ function readinessOfSeveral(source: Source, pass: Pass, day: Day): Amount {
   return load && rts && rtsSeven ? readinessScore(load, rts, rtsSeven, loadOn(addDays(day, -LOOK_BACK_DAYS))) : null;
 }
 
-/** The three measures and the readiness, of one discipline or of several added up. */
+/** Returns the series of the three load measures and of readiness, for one discipline or for the sum of several. */
 function allMeasures(source: Source, pass: Pass): DailySeries[] {
   const { sports, days } = source;
   const isOne = sports.length === 1;
@@ -106,7 +106,7 @@ function allMeasures(source: Source, pass: Pass): DailySeries[] {
         days.map((day) => amountOn(day, measure)),
       ),
     ),
-    // One is as ready in the morning as the day before has left one.
+    // A day's readiness is the result of the day before.
     series(
       'readiness',
       'readiness',
@@ -125,7 +125,7 @@ function plannedBesideActual({ loads, sports, days, measure }: Source): DailySer
   }));
 }
 
-/** Each kind is a stack of its own. Both have today's actual values, so that every discipline's band runs on. */
+/** Returns the disciplines as a stack, actual or planned. Both stacks have today's actual values, so that they join. */
 function byDiscipline({ loads, sports, days, measure, today }: Source, kind: Kind): DailySeries[] {
   const isContinuation = kind === 'planned';
   return sports.map((sport) => ({
@@ -154,7 +154,7 @@ function viewOf(source: Source): DailySeries[] {
   ];
 }
 
-/** There are scores for each discipline and for all three, but none for two. */
+/** Returns the weekly scores. They exist for each discipline and for all three together, but not for two. */
 function tavrinLine({ sports, days }: Source, weeks: TavrinWeek[]): DailySeries[] {
   if (sports.length !== 1 && sports.length !== SPORTS.length) return [];
   const values = scoresOn(days, weeks, sports.length === 1 ? sports[0]! : 'composite');
@@ -166,7 +166,7 @@ export const dailySeriesOf = (source: Source, weeks: TavrinWeek[]): DailySeries[
   ...tavrinLine(source, weeks),
 ];
 
-/** What the hover box lists for a day. Where a continuation only repeats the actual value, it is left out. */
+/** Returns the series that the tooltip lists for a day, without continuations that only repeat the actual value. */
 export function seriesWithValueAt(series: DailySeries[], index: number): DailySeries[] {
   const repeats = ({ key, values }: DailySeries) =>
     series.some((other) => other.key === key && !other.isContinuation && other.values[index] === values[index]);

@@ -5,12 +5,12 @@ import type { LoadMeasure, Sport } from './stress.records';
 
 export type SummaryMeasure = LoadMeasure | 'readiness';
 
-/** Readiness suffers when the load has dropped since this many days ago. */
+/** Readiness is lower if the load has dropped since this many days ago. */
 export const LOOK_BACK_DAYS = 14;
 
 const oneToTen = (score: number) => Math.min(Math.max(score, 1), 10);
 
-/** From 1 to 10: how far the stress of the last days lies below the load that the athlete is used to. */
+/** Returns, from 1 to 10, how far the stress of the last days is below the load that the athlete is used to. */
 export function readinessScore(load: number, rts: number, rtsSeven: number, earlierLoad?: number | null): number {
   const spare = load - (rts + rtsSeven) / 2;
   const ratio = spare / load;
@@ -20,7 +20,10 @@ export function readinessScore(load: number, rts: number, rtsSeven: number, earl
   return toTenth(drop > 0.05 ? oneToTen(score - 20 * drop) : score);
 }
 
-/** As of a day, or the last one before it that has rows. Without training, then or two weeks earlier, there is no readiness. */
+/**
+ * Returns the value on a day, or on the last day before it that has rows. Readiness is undefined if there was no
+ * training, neither then nor two weeks earlier.
+ */
 export function summaryValue(loads: DailyLoads, sports: Sport[], measure: SummaryMeasure, at: Day): number | undefined {
   if (!loads.days.length) return undefined;
   function actual(of: LoadMeasure, until = at): number {
@@ -35,7 +38,7 @@ export function summaryValue(loads: DailyLoads, sports: Sport[], measure: Summar
 
 export const CHANGE_DAYS: Record<SummaryMeasure, number> = { Drv: 30, RtsSeven: 7, Rts: 1, readiness: 1 };
 
-/** How the summary value of a day has come about. */
+/** Returns how much a summary value has changed within the measure's `CHANGE_DAYS`. */
 export function deltaValue(loads: DailyLoads, sports: Sport[], measure: SummaryMeasure, at: Day): number {
   const [now, then] = [at, addDays(at, -CHANGE_DAYS[measure])].map((day) => summaryValue(loads, sports, measure, day));
   return now === undefined || then === undefined ? 0 : toTenth(now - then);
@@ -43,7 +46,7 @@ export function deltaValue(loads: DailyLoads, sports: Sport[], measure: SummaryM
 
 const LEVELS = ['veryHigh', 'high', 'moderate', 'low'];
 
-/** Where each level starts. Those of the loads are for one discipline. */
+/** The lowest value for each of `LEVELS`. Those of the loads are for one discipline. */
 const textBreakpoints: Record<SummaryMeasure, number[]> = {
   Drv: [110, 80, 60, 50],
   RtsSeven: [130, 90, 50, 30],
@@ -51,7 +54,7 @@ const textBreakpoints: Record<SummaryMeasure, number[]> = {
   readiness: [8, 7, 5, 3],
 };
 
-/** The message key of a value's level. */
+/** Returns the message key of a value's level. */
 export function summaryText(value: number, measure: SummaryMeasure, disciplinesCount: number): string {
   const factor = measure === 'readiness' ? 1 : Math.max(disciplinesCount, 1);
   return `lib.myMetrics.${LEVELS[textBreakpoints[measure].findIndex((start) => value >= start * factor)] ?? 'veryLow'}`;

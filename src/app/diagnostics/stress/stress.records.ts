@@ -5,7 +5,10 @@ export type StressMeasure = 'stress' | 'volume';
 export type Side = 'Planned' | 'Actual';
 export type WeekField = `${'total' | 'longSession' | `z${1 | 2 | 3 | 4 | 5 | 6}`}${Side}`;
 
-/** Points of stress or seconds, as was asked. Every time stamp in this file is a day's midnight, in UTC or where the athlete is. */
+/**
+ * In points of stress or in seconds, depending on the request. All time stamps in this file are a day's midnight,
+ * either in UTC or in the athlete's time zone.
+ */
 export interface TrainingStressWeek extends Partial<Record<WeekField, number | null>> {
   startDateOfWeek: number;
 }
@@ -13,7 +16,7 @@ export interface TrainingStressWeek extends Partial<Record<WeekField, number | n
 export interface TrainingStressSeries {
   /** In any letter case. */
   discipline: string;
-  /** The oldest first. */
+  /** Oldest first. */
   trainingSessionStress: TrainingStressWeek[] | null;
 }
 
@@ -22,9 +25,9 @@ export interface TavrinWeek {
   tavrinScores: Partial<Record<SportOrComposite, number | null>> | null;
 }
 
-/** The stress that is left of the last days, and its means over a week and over six. */
+/** The residual stress of the last days, and its means over one week and over six. */
 export type LoadMeasure = 'Rts' | 'RtsSeven' | 'Drv';
-/** "blended" is what was done so far, continued by the plan. */
+/** "blended" is the actual training so far, followed by the planned one. */
 export type LoadKind = 'actual' | 'planned' | 'blended';
 
 export interface TrainingStressMetricsRow extends Partial<Record<`${LoadKind}${LoadMeasure}`, number | null>> {

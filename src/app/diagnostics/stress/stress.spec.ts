@@ -139,7 +139,7 @@ describe('daily series', () => {
       ],
     ],
     [{ sports: ['bike', 'run'] }, 'tavrin', []],
-    // Several disciplines are measured against the actual load for as long as there is one.
+    // The readiness of several disciplines is based on the actual load for as long as there is one.
     [{ sports: ['bike', 'run'], measureType: 'planned' }, 'readiness', [[null, 9.2, 9.2, 5]]],
     [{ sports: ['swim', 'run'], measureType: null }, 'actualRts', [[100, 160, null, null]]],
     [

@@ -8,7 +8,7 @@ import type { TrainingStressMetricsRow } from './stress.records';
 export class TrainingStressMetricsService {
   private readonly metrics = inject(MetricsService);
 
-  /** From a year ago until a year from now. */
+  /** Requests the rows from a year ago until a year from now. */
   getTrainingStressMetricsData(): Observable<TrainingStressMetricsRow[]> {
     const [startDate, endDate] = [-12, 12].map((months) => writeDay(addMonths(today(), months), 'DDMMYYYY'));
     return this.metrics.trainingStressDataRequest('training-stress-metrics', { startDate, endDate });

@@ -7,7 +7,7 @@ export type Details = 'length' | 'zones' | null;
 
 export interface BarSeries {
   side: Side;
-  /** The part of the bar, as a message key or a zone's name. None where the series is the whole bar. */
+  /** The part of the bar, as a message key or a zone's name. Missing if the series is the whole bar. */
   part?: string;
   color: string;
   values: Amount[];
@@ -18,14 +18,14 @@ const ZONES = [1, 2, 3, 4, 5, 6] as const;
 const entriesOf = (answer: TrainingStressSeries[], discipline: SportOrComposite) =>
   answer.filter((entry) => discipline === 'composite' || entry.discipline.toLowerCase() === discipline);
 
-/** The composite has the weeks of the answer's first discipline. */
+/** Returns the Mondays of a discipline's weeks. The composite has those of the first discipline in the answer. */
 export function mondaysOf(answer: TrainingStressSeries[], discipline: SportOrComposite): Day[] {
   return (entriesOf(answer, discipline)[0]?.trainingSessionStress ?? []).map((week) =>
     dayOfStamp(week.startDateOfWeek),
   );
 }
 
-/** The planned series, then the actual ones; each side from the bottom of its bar upwards. */
+/** Returns the planned series, then the actual ones, each side from the bottom of its bar to the top. */
 export function barSeriesOf(
   answer: TrainingStressSeries[],
   discipline: SportOrComposite,

@@ -3,15 +3,15 @@ import type { Question, SwimFormAnswers } from './swim-form.records';
 
 export interface QuestionRow {
   field: Question;
-  /** A message key, as the labels of the choices are. */
+  /** A message key, like the labels of the choices. */
   text: string;
-  /** None for the one answer that is typed. */
+  /** Missing for the only answer that is typed. */
   choices?: { value: string; label: string }[];
 }
 
-/** The answers as texts. */
+/** The answers as strings. */
 export interface Draft extends Record<Question, string> {
-  /** What else the record has goes back with the next save. */
+  /** The record that was read. Its other fields are sent back with the next save. */
   record: SwimFormAnswers;
 }
 
@@ -47,7 +47,7 @@ export const QUESTIONS = [
   row('strokeRateActual', 'strokeRate'),
 ];
 
-/** What is none of a question's choices counts as not answered. */
+/** Returns the draft of a record. An answer that isn't among the question's choices counts as missing. */
 export function draftOf(answers: SwimFormAnswers): Draft {
   const rate = Number(answers.strokeRateActual);
   const textOf = ({ field, choices }: QuestionRow) =>
@@ -56,12 +56,12 @@ export function draftOf(answers: SwimFormAnswers): Draft {
   return { ...(Object.fromEntries(texts) as Record<Question, string>), record: answers };
 }
 
-/** A question that was left open keeps what the record had, or stays out of it. */
+/** Returns the record to save. A question without an answer keeps the value that the record had, if any. */
 export function answersOf({ record, ...texts }: Draft): SwimFormAnswers {
   return { ...record, ...Object.fromEntries(Object.entries(texts).filter(([, answer]) => answer)) };
 }
 
-/** Two digits with the point put in. */
+/** Returns the first two digits, with a point between them. */
 export function maskedStrokeRate(typed: string): string {
   const [whole = '', tenth = ''] = typed.replace(/\D/g, '');
   return tenth || /^\d[.,]/.test(typed) ? `${whole}.${tenth}` : whole;
@@ -69,6 +69,6 @@ export function maskedStrokeRate(typed: string): string {
 
 export const isStrokeRate = (text: string): boolean => text.length === 3 && Number(text) >= 1 && Number(text) <= 3;
 
-/** A rate that the back end has stored is not judged again. */
+/** Whether a rate can be saved. One that is already stored is accepted even if it is invalid. */
 export const maySaveStrokeRate = (text: string, stored: string): boolean =>
   isStrokeRate(text) || (!!stored && text === stored);

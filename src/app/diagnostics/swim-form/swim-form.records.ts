@@ -12,7 +12,7 @@ export type YesNoQuestion =
 
 export type Question = YesNoQuestion | 'swimMindSet' | 'drivenRating' | 'threeStrokesProficient' | 'strokeRateActual';
 
-/** Whatever else the back end puts in here goes back with the next save. */
+/** Any other fields that the back end adds are sent back with the next save. */
 export interface SwimFormAnswers extends Partial<Record<Question, string | number | boolean | null>> {
   /** The primary type. */
   swimForm?: SwimFormTypeId | null;
@@ -26,7 +26,7 @@ export type SwimFormResult = Partial<Record<ResultField, number | string | null>
 
 export interface SwimFormProfile {
   measurementSystem?: string;
-  /** Inches, whatever the measurement system. */
+  /** In inches, whatever the measurement system. */
   height?: number;
   armSpan?: number;
   apeIndexName?: string;

@@ -28,13 +28,13 @@ export interface ActionOptions {
    * instead, so that the new page reads again. The progress dialog waits for the returned stream or promise.
    */
   reload?: (mayHaveChanged: boolean) => unknown;
-  /** How a success is reported, by default in a dialog. Steps with different results open one in any case. */
+  /** How a success is reported: by default, and always if the steps had different results, in a dialog. */
   report?: 'dialog' | 'toast' | 'none';
   /** Message keys that replace the usual ones. `errorText` is for a failure without a message from the server. */
   doneText?: string;
   errorText?: string;
   errorButton?: 'tryAgain' | 'dismiss';
-  /** Whether to send session ids as they were received, like the day menu, instead of as numbers. */
+  /** Whether to send session ids as they were received, as the day menu does, and not as numbers. */
   idsAsGiven?: boolean;
 }
 

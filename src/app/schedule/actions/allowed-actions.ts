@@ -3,7 +3,7 @@ import { isTrue } from '#core/flag';
 import { today } from '#core/time/days';
 import { calendarDayOf, disciplineOf, hasFiles, isBlank, isCompleted, isRace } from '../session-rules';
 
-/** The actions of the day menu. The first five are message keys too. */
+/** The actions of the day menu, except adding a session and uploading a file. */
 export type SessionActionType = (typeof SessionActionType)[keyof typeof SessionActionType];
 export const SessionActionType = {
   MOVE: 'move',
@@ -45,7 +45,7 @@ export function canDelete(session: ScheduledSession, asCoach: boolean): boolean 
   return asCoach || (isAthletesOwn(session) && !isCompleted(session));
 }
 
-/** Whether the session can be restored to the other week from which it was moved. */
+/** Whether the session was moved here from another week, and can go back. */
 export const canRestore = (session: ScheduledSession): boolean =>
   isTrue(session.isFromDifferentWeek) && !isTrue(session.isAthleteCreated);
 
@@ -62,7 +62,7 @@ export const canPerformAssessment = (session: ScheduledSession): boolean => disc
 
 /** Returns the sessions that the day menu lists for an action. */
 export function sessionsFor(action: SessionActionType, day: TrainingDay, asCoach: boolean): ScheduledSession[] {
-  // Unlike `canDelete`, this includes the athlete's own sessions that were completed by hand, and automatic ones.
+  // Unlike `canDelete`, this includes automatic sessions, and the athlete's own ones that were completed by hand.
   const isAthletesToDelete = (session: ScheduledSession) =>
     (isTrue(session.isAthleteCreated) || !!session.autoCreated) && !hasFiles(session);
   const applies: Record<SessionActionType, (session: ScheduledSession) => boolean> = {

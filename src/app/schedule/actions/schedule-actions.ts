@@ -153,7 +153,7 @@ export class ScheduleActions {
     return this.runner.run(TEXTS.unlink, steps, options);
   }
 
-  /** Replaces a session with another generated one, which a coach has chosen. */
+  /** Replaces a session's prescription with another generated one, which a coach has chosen. */
   replace(session: ScheduledSession, update: SessionPatch, options?: ActionOptions): Promise<ActionOutcome> {
     return this.single(TEXTS.replace, this.weekly.updateDayData(update, session.sessionId), options, session);
   }
@@ -168,8 +168,8 @@ export class ScheduleActions {
   }
 
   /**
-   * Uploads a file in two requests: the first only compares the disciplines, the second stores the file. If the
-   * disciplines differ, the member is asked in between.
+   * Uploads a file in two requests: the first only compares the disciplines, the second stores the file. In between,
+   * the member may be asked whether to link a file of another discipline.
    */
   upload(session: ScheduledSession | null, file: File, options?: ActionOptions): Promise<ActionOutcome> {
     const send = (approved: boolean) =>
@@ -186,7 +186,7 @@ export class ScheduleActions {
     return this.single(words, storing, { errorText: 'error.uploadingError', ...options }, session);
   }
 
-  /** Uploads a file, which then is an unlinked file of the day on which it was recorded. */
+  /** Uploads a file, which is then listed as unlinked on the day on which it was recorded. */
   uploadWithoutSession(file: File, options?: ActionOptions): Promise<ActionOutcome> {
     const storing = this.storing(file, this.files.uploadFileWithoutSession(file));
     return this.single(TEXTS.uploadUnlinked, storing, options);

@@ -60,7 +60,7 @@ export class AthleteList {
   readonly subLevelMap = signal(new Map<string, Id[]>());
 
   private athleteName = this.noted?.searchText;
-  /** Whether the displayed rows belong to earlier filters. */
+  /** Whether the displayed rows belong to an earlier search or earlier filters. */
   private isOutdated = true;
   private listRequest?: Subscription;
   private readonly superseded = new Subject<void>();

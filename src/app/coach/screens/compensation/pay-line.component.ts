@@ -4,7 +4,7 @@ import { TickedDirective } from '#library/choice/ticked.directive';
 import type { OverrideFlag } from '../../compensation-terms';
 import { MonthlyReport } from './monthly-report';
 
-/** One kind of pay with its amount. A press on the label opens the component's content, which has the details. */
+/** One kind of pay with its amount. A press on the label shows or hides the details, the projected content. */
 @Component({
   selector: 'app-pay-line',
   imports: [IconComponent, TickedDirective],

@@ -46,7 +46,7 @@ import { isAboutSession } from './notification-rules';
 import { SELECTION_FAILED, SessionAreaComponent } from './session-area.component';
 
 const SEARCH_DELAY_MS = 1000;
-/** A click in these doesn't close the conversation. A dialog may report that its message wasn't sent. */
+/** A click in these elements leaves the conversation open. A dialog may report that a message wasn't sent. */
 const AROUND_CONVERSATION = '.conversation, .inbox-rows, .cdk-overlay-container, .cdk-overlay-popover:has(.dialog)';
 
 const TABS: { value: Tab; name: string; icon: IconName }[] = [
@@ -223,8 +223,8 @@ export class CoachNotificationsComponent {
   }
 
   /**
-   * Moves the focus to the opened details if the keyboard was used, since they can be a hundred rows away. In a single
-   * column, also scrolls to the row.
+   * Moves the focus to the opened details if the keyboard was used, since dozens of rows can lie in between. In a
+   * single column, also scrolls to the row.
    */
   protected revealDetails(row: CoachNotification): void {
     const reveal = () => {

@@ -169,7 +169,7 @@ export class Inbox {
       });
   }
 
-  /** Opens a page. If all rows of this one have left the list, the next ones have moved up, so it is read again. */
+  /** Opens a page, or reads the current one again if all its rows have left the list: the next ones have moved up. */
   onPaginationChange(page: number): void {
     const hasGone = page > this.pageNo() && !this.keysOnShow().length;
     this.getNotifications(hasGone ? this.pageNo() : page);

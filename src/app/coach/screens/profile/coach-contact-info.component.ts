@@ -71,7 +71,7 @@ export class CoachContactInfoComponent {
       countryCode,
     ].filter(Boolean);
   });
-  /** The place when the edit began. Not the stored one: a save would then replace a place chosen meanwhile. */
+  /** The stored place when the edit began. If it followed a save, it would replace a place chosen meanwhile. */
   private readonly placeText = signal('');
   protected readonly locationSettings = computed(() => ({
     inputPlaceholderText: 'Choose Location',

@@ -3,7 +3,7 @@ import { moduleData } from '#core/module-data';
 import type { CoachProfile } from '#core/profile/profile.records';
 import { CoachResourceItemComponent } from './coach-resource-item.component';
 
-/** The links with which athletes sign up for this coach. */
+/** The links through which athletes sign up with this coach. */
 @Component({
   selector: 'app-coach-resources',
   imports: [CoachResourceItemComponent],

@@ -82,7 +82,7 @@ export class CoachChoiceComponent {
 
   protected readonly saving = new Saving();
   protected readonly notes: EntryNotes = { coachDirectory: entryNotes().coachDirectory };
-  /** The coaches that the directory has listed, or all of them if the athlete has followed a link to this page. */
+  /** The ids of the coaches that the directory listed, or of all coaches if the athlete didn't come from there. */
   private readonly offered = computed(
     () => this.notes.coachDirectory?.shown ?? this.coaches().map(({ coachId }) => coachId),
   );
@@ -97,7 +97,7 @@ export class CoachChoiceComponent {
 
   private add(coach: CoachListing): void {
     const { coachId, firstName, lastName, email } = coach;
-    // If the profile can't be read, the coach is added to the cached one, since the assignment has worked.
+    // If the profile can't be read, add the coach to the cached profile, since the assignment has worked.
     const renewProfile = () =>
       this.profiles
         .profile()

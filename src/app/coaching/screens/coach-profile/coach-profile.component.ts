@@ -21,7 +21,7 @@ import { TestimonialsComponent } from './testimonials.component';
 
 const MOST_PICTURES = 4;
 
-/** The profile of the coach whose id is in the URL, by default of the athlete's own coach. */
+/** The profile of the coach whose id is in the URL or, without an id, of the athlete's own coach. */
 @Component({
   selector: 'app-coach-profile',
   imports: [

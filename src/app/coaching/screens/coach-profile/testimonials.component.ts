@@ -22,7 +22,7 @@ import { AddTestimonialComponent } from './add-testimonial.component';
 const SAMPLES = 3;
 const SUBMITTED = 30;
 
-/** The testimonials about a coach. The coach's own athletes can add one, but no coach who acts as such an athlete. */
+/** The testimonials about a coach. The coach's own athletes can add one, but a coach who acts as an athlete can't. */
 @Component({
   selector: 'app-coach-testimonials',
   imports: [AvatarComponent, BusyButtonComponent, IconComponent, LoadErrorComponent, TranslatePipe],

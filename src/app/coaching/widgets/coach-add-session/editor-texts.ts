@@ -15,7 +15,7 @@ export function searchKeyStringMapOf(resources: readonly Topic[]): SearchKeyStri
   return titles;
 }
 
-/** Returns a pattern that matches any of the texts, or nothing if there are none. */
+/** Returns a pattern that matches any of the texts. Without texts, the pattern matches nothing. */
 function anyOf(texts: Iterable<string>): RegExp {
   const escaped = [...texts].map((text) => text.replace(/[$()*+.?[\\\]^{|}]/g, '\\$&'));
   return new RegExp(escaped.join('|') || '(?!)', 'g');

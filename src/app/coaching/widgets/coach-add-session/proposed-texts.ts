@@ -10,8 +10,8 @@ const couldBeWritten = (text: string) => !text || /^<(p|h\d|ol|ul)\b/.test(text)
 
 /**
  * Returns a session's texts after a change of level, time or warm-up. `former` and `present` are the proposals for the
- * values before and after the change. Texts that a coach has written stay. Nothing stored marks them, and a difference
- * from the former proposal isn't enough to recognise them, because a proposal lacks a run's drills.
+ * values before and after the change. Texts that a coach has written stay. The session doesn't mark all of them, and a
+ * difference from the former proposal isn't enough to recognise them, because a proposal lacks a run's drills.
  */
 export function followProposal(
   stored: AdditionalSessionDetails,

@@ -36,7 +36,7 @@ const SHAPING = ['sessionLevel', 'plannedTotal', 'warmUpDuration'] as const;
 const NO_TEXTS: AdditionalSessionDetails = { title: '', mainSet: '', warmUp: '', coolDown: '', topics: [] };
 const NAMES: Record<PrescriptionPart, string> = { warmUp: 'Warmup', mainSet: 'Mainset', coolDown: 'Cooldown' };
 
-/** The wizard's second step: the title and the three texts. Texts that the coach hasn't edited are sent unchanged. */
+/** The wizard's second step: the title and the three texts. Unedited texts are sent exactly as they were read. */
 @Component({
   selector: 'app-session-additional-details',
   imports: [BusyButtonComponent, FieldComponent, FormField, LoadErrorComponent, RichTextEditorComponent],

@@ -54,8 +54,8 @@ export class CoachCreateSessionComponent {
   private readonly plannedTime = viewChild<SessionValueComponent>('plannedTime');
 
   /**
-   * The coach's unsaved changes. They are kept when the session is read again, unless it was replaced by one of another
-   * kind or completed, after which it can't be edited.
+   * The coach's unsaved changes. They are kept when the session is read again, unless a session of another kind has
+   * replaced it, or it has been completed and thus can't be edited any more.
    */
   private readonly draft = linkedSignal<unknown, Values>({
     source: computed(() => `${this.session().sessionId} ${kindOf(this.session())} ${isCompleted(this.session())}`),

@@ -84,7 +84,7 @@ async function show(inputs: Given) {
     next,
     settle,
     texts: (selector: string) => [...element.querySelectorAll(selector)].map((one) => one.textContent.trim()),
-    /** Answers the one request whose URL ends like this, and returns the request's body. */
+    /** Answers the one request whose URL ends with `ending`, and returns the request's body. */
     async answer(ending: string, body: object = {}, failure?: typeof FAILURE) {
       const call = next(ending);
       call.flush(body, failure);

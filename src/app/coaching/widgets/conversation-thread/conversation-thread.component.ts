@@ -255,7 +255,7 @@ export class ConversationThreadComponent implements OnChanges {
     this.athleteNotifications.readNotificationDirectly.next();
   }
 
-  /** Marks the unread messages as read. If that fails for a message, a later load tries again. */
+  /** Marks the unread messages as read. A message for which that fails stays unread until the next call. */
   private async archiveUnread(): Promise<void> {
     const { participantId, participantType } = this.self();
     const id = this.destination.conversationId!;

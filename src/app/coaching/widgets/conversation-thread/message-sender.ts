@@ -13,7 +13,7 @@ import type {
 } from '../../conversation.records';
 import { ConversationService } from '../../conversation.service';
 
-/** Where a thread's messages go. `send` adds a new conversation's id, so that a second try uses the same one. */
+/** Where a thread's messages go. `send` adds the id of a new conversation, so that a retry doesn't create another. */
 export interface Destination extends ConversationSubject {
   /** Whether the coach's notification has no conversation yet. The first `send` attaches one and resets this. */
   isUnattached?: boolean;

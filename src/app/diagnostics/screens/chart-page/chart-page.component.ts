@@ -6,7 +6,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { injectWayUp } from '#core/platform/way-up';
 import { today } from '#core/time/days';
 
-/** Around a wide chart: its title, the way back, and the request to turn an upright device. */
+/** The parts around a wide chart: its title, the way back, and the request to turn an upright device. */
 @Component({
   selector: 'app-chart-page',
   imports: [IconComponent, TranslatePipe],
@@ -63,7 +63,7 @@ import { today } from '#core/time/days';
       }
     }
   `,
-  // These pages also open without the frame, which would give them their margins.
+  // These pages also open without the frame, which would otherwise provide their margins.
   host: { class: 'page' },
 })
 export class ChartPageComponent {

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 
-/** Two buttons back and two forward. What it is given stands between them. */
+/** Two buttons back and two forward, with the component's content between them. */
 @Component({
   selector: 'app-chart-pager',
   imports: [IconComponent, TranslatePipe],
@@ -35,6 +35,6 @@ import { IconComponent } from '#core/icons/icon.component';
 })
 export class ChartPagerComponent {
   readonly fastSteps = input.required<number>();
-  /** By how many steps; negative is back. */
+  /** The number of steps, which is negative for a move back. */
   readonly move = output<number>();
 }

@@ -10,7 +10,7 @@ export const DISCIPLINE_ICONS: Record<SportOrComposite, IconName> = {
   composite: 'stack-2',
 };
 
-/** The weekly score, with its value in a small box above each point. */
+/** The line of the weekly score, with its value in a small box above each point. */
 export const SCORE_LINE: LineSeriesOption = {
   type: 'line',
   smooth: 0.4,
@@ -35,13 +35,13 @@ export const SCORE_LINE: LineSeriesOption = {
   labelLayout: { hideOverlap: true },
 };
 
-/** Leaves room for the box of a score of 100. */
+/** Leaves room above the chart for the box of a score of 100. */
 export const CHART_GRID = { top: 28 };
 
-/** A scale from zero up to the first step that no value passes. */
+/** Returns a scale from zero to the first multiple of `interval` that no value exceeds. */
 export function scaleInSteps(interval: number) {
   return { min: 0, max: ({ max }: { max: number }) => (Math.ceil(max / interval) || 1) * interval, interval };
 }
 
-/** The member only learns that there are no data; the reason goes to the console. */
+/** Logs a failure to the console. The member only sees that there are no data. */
 export const logFailure = <Value>(): MonoTypeOperatorFunction<Value> => tap({ error: console.error });

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { type ChartType, getClosestPercentage, LEVELS, sanitizeResult } from '../../genetics/results';
 
 interface Arc {
-  /** In percent of the whole bow. */
+  /** In percent of the whole arc. */
   from: number;
   to: number;
   color: string;
@@ -17,7 +17,7 @@ const COLORS: Record<ChartType, string> = {
 };
 const ENDURANCE = 'var(--z1)';
 
-/** A category's result as a bow: power against endurance, or five steps filled up to a level. */
+/** A category's result as an arc: power against endurance, or five steps that are filled up to a level. */
 @Component({
   selector: 'gauge-chart-svg',
   imports: [TranslatePipe],

@@ -14,7 +14,7 @@ import { GENETICS_OAUTH_STATE, GeneticsService } from '../../genetics/genetics.s
 import { logFailure } from '../chart-page/chart-parts';
 import { GenomeUploadComponent } from './genome-upload.component';
 
-/** Explains how to come by a genome file, and takes it. */
+/** Explains how to get a genome file, and uploads it. */
 @Component({
   selector: 'genetics-connect-page',
   imports: [GenomeUploadComponent, NgTemplateOutlet, SaveErrorComponent, TranslatePipe],
@@ -75,7 +75,7 @@ export class GeneticsConnectPageComponent {
     void this.router.navigateByUrl('/genetics');
   }
 
-  /** Anybody can make a link with the code of their own account, so nothing is sent before the member agrees. */
+  /** Asks the member before a code is sent, since anybody can make a link with the code of their own account. */
   private offerToLink(query: ParamMap): void {
     if (query.has('error')) return console.error('23andMe error:', query.get('error'), query.get('error_description'));
     const code = query.get('code');

@@ -20,7 +20,7 @@ import { GenomeUploadComponent } from './genome-upload.component';
 import { GlossaryDialogComponent } from './glossary-dialog.component';
 import './i18n/texts';
 
-/** A card for each category. A member without results is sent on to the upload. */
+/** A card for each category. A member without results is redirected to the upload. */
 @Component({
   selector: 'genetics-dashboard-page',
   imports: [
@@ -99,7 +99,7 @@ export class GeneticsDashboardPageComponent {
     inject(Freshness).retryFailed(this.connectionTest);
     const router = inject(Router);
     effect(() => {
-      // In place of this page, so that the way back does not lead here and on again.
+      // Replaces this page in the history, as a step back to it would lead forward again.
       if (this.connectionStatus() === false) void router.navigateByUrl('/genetics/connect', { replaceUrl: true });
     });
   }

@@ -90,11 +90,11 @@ export class GeneticsHeaderComponent {
   protected readonly categories = EFFECT_CATEGORIES;
   protected readonly effects = computed(() => this.geneticsData().geneEffectSummary ?? []);
   protected readonly activeTab = linkedSignal(() => Number(this.query().get('tab')));
-  /** An address that names no category shows the first. */
+  /** The index of the open tab. It is the first if the URL names no category. */
   protected readonly position = computed(() => (this.effects()[this.activeTab()] ? this.activeTab() : 0));
 
   constructor() {
-    // A phone has room for two tabs.
+    // A phone only has room for two tabs.
     afterRenderEffect(() =>
       this.tabs()[this.position()]?.nativeElement.scrollIntoView({ block: 'nearest', inline: 'center' }),
     );

@@ -5,7 +5,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import type { GeneResult, GenotypeResult } from '../../genetics/genetics.records';
 import { effectBarsOf, getActiveGene } from '../../genetics/results';
 
-/** A row for each gene with the member's genotype. One at a time opens, to show all its genotypes. */
+/** A row for each gene with the member's genotype. One row at a time can be opened, to show all genotypes. */
 @Component({
   selector: 'genetics-list',
   imports: [IconComponent, NgTemplateOutlet, TranslatePipe],

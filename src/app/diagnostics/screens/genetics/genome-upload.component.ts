@@ -5,7 +5,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { GeneticsService } from '../../genetics/genetics.service';
 
-/** The button that picks a genome file and sends it. Its host shows why that failed. */
+/** A button to choose a genome file, which is uploaded at once. The host shows why an upload has failed. */
 @Component({
   selector: 'genetics-upload',
   imports: [BusyButtonComponent, IconComponent, TranslatePipe],
@@ -36,7 +36,7 @@ export class GenomeUploadComponent {
 
   protected onFileChange(chooser: HTMLInputElement): void {
     const file = chooser.files?.[0];
-    // Else the same file could not be chosen a second time.
+    // Otherwise, the same file couldn't be chosen again.
     chooser.value = '';
     if (!file) return;
     this.started.emit();

@@ -22,6 +22,6 @@ import { GeneticsGlossaryComponent } from './genetics-glossary.component';
 export class GlossaryDialogComponent {
   readonly displayModal = input.required<DisplayModal>();
   readonly isFirstView = input(false);
-  /** Closed by its button, and not by the backdrop or Escape. */
+  /** Emits when the dialog is closed by its button, not by the backdrop or Escape. */
   readonly acknowledged = output();
 }

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { OverlayComponent } from '#library/overlay/overlay.component';
 import type { Perk } from './perk';
 
-/** Veils its content while a perk is locked, under a button that leads to the perks. */
+/** Covers its content while a perk is locked, and offers a button that leads to the perks. */
 @Component({
   selector: 'app-perk-lock',
   imports: [OverlayComponent, TranslatePipe],
@@ -36,7 +36,7 @@ export class PerkLockComponent {
   protected readonly router = inject(Router);
 
   readonly perk = input.required<Perk>();
-  /** The lock also shows while the perk's status is unknown. */
+  /** Whether to show the lock while the perk's status is unknown, too. */
   readonly locksMeanwhile = input(false);
   /** Message keys. */
   readonly label = input('diagnotics.swimform.unlockperk');

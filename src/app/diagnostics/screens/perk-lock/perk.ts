@@ -7,7 +7,7 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import type { FeaturePerkType } from '#gamification/perk.records';
 import { PerksService } from '#gamification/perks.service';
 
-/** The member may have unlocked it meanwhile, here or elsewhere. */
+/** Reads a perk's status, and keeps it up to date: the member may unlock the perk meanwhile, here or elsewhere. */
 export function injectPerk(type: FeaturePerkType) {
   const perks = inject(PerksService);
   const errors = inject(ErrorHandler);

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 
-/** Explains the ratings: in a dialog, or on a phone in the page's place. */
+/** Explains the ratings: in a dialog or, on a phone, in place of the page. */
 @Component({
   selector: 'lib-quellspan-modal',
   imports: [DialogHeadComponent, TranslatePipe],

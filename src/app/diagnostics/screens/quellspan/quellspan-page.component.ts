@@ -46,7 +46,7 @@ import './i18n/texts';
       }
     }
   `,
-  // It also opens without the frame, which would give it its margins.
+  // This page also opens without the frame, which would otherwise provide its margins.
   host: { class: 'page' },
 })
 export class QuellspanPageComponent {

@@ -29,9 +29,9 @@ export class QuellspanComponent {
   private readonly messages = inject(MessagesService);
 
   readonly qvxViewArray = input(RATING_GROUPS);
-  /** Ends with a cancel or a successful save. */
+  /** Whether the ratings are being edited. Cancelling or a successful save sets this to false. */
   readonly editModeOn = model(false);
-  /** Set back once it has been acted on, so that the host can ask for the same again. */
+  /** What to do with the edits. Reset at once, so that the host can set the same value again. */
   readonly changesStatus = model<ChangesStatus>();
   readonly isCoachAccess = input(false);
   readonly isRunQor = input(false);

@@ -4,7 +4,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import type { QuellspanRatings, RatingKey } from '../../quellspan/quellspan.records';
 import { labelOf, ratingInForce } from '../../quellspan/ratings';
 
-/** One rating as a bar. A coach sees where it differs from the athlete's own, and steps it. */
+/** One rating as a bar. A coach sees whether it differs from the athlete's own, and can raise or lower it. */
 @Component({
   selector: 'app-rating-column',
   imports: [IconComponent, TranslatePipe],
@@ -80,7 +80,7 @@ export class RatingColumnComponent {
   readonly showsMark = input(false);
   readonly isEditing = input(false);
   readonly isSaving = input(false);
-  /** True is up. */
+  /** Emits true to raise the rating, and false to lower it. */
   readonly step = output<boolean>();
 
   protected readonly label = computed(() => labelOf(this.key()));
@@ -88,7 +88,7 @@ export class RatingColumnComponent {
   protected readonly ownValue = computed(() => Number(this.ratings()[this.key()]) || 0);
   protected readonly isNoteOpen = signal(false);
 
-  /** A finger enters just before it clicks, which would close the note again. */
+  /** Only for a mouse: a finger enters just before it clicks, and that click would close the note again. */
   protected onHover({ pointerType }: PointerEvent, isOver: boolean): void {
     if (pointerType === 'mouse') this.isNoteOpen.set(isOver);
   }

@@ -27,7 +27,7 @@ import { axisOf, readinessOption } from './readiness-option';
 import { ReadinessSummaryComponent } from './readiness-summary.component';
 
 const WEEKS_LOADED = 104;
-/** From this zoom level on, the series that swing from day to day would only be a scribble. */
+/** The zoom level from which the `RESTLESS` series are hidden at first, as they would be illegible. */
 const HALF_YEAR = 2;
 const RESTLESS = ['Rts', 'readiness'];
 const LEGEND_SHAPES: Partial<Record<DailySeries['shape'], LegendEntry['shape']>> = {
@@ -36,7 +36,7 @@ const LEGEND_SHAPES: Partial<Record<DailySeries['shape'], LegendEntry['shape']>>
   score: 'point',
 };
 
-/** Stress, load and readiness day by day: what was done, and where the plan leads. */
+/** Stress, load and readiness day by day: the actual values, and those to which the plan leads. */
 @Component({
   selector: 'lib-fitness-stress-readiness-chart',
   imports: [
@@ -81,7 +81,7 @@ export class FitnessStressReadinessChartComponent {
     details: 'aggregated',
   });
   protected readonly disciplineIcon = signal<SportOrComposite>('composite');
-  /** Moves on with the days, wherever the member has scrolled. */
+  /** The visible days. At midnight they move on by a day, wherever the member has scrolled. */
   private readonly window = linkedSignal<Day, DayWindow>({
     source: this.freshness.today,
     computation: (today, former) =>
@@ -114,7 +114,7 @@ export class FitnessStressReadinessChartComponent {
   private readonly tavrinData = answerOf(this.scores);
 
   protected readonly data = computed(() => new DailyLoads(this.loadedRows() ?? []));
-  /** What failed is tried again behind what is on show. */
+  /** Whether data are loading. This excludes the automatic retries of a failed request, which run in the background. */
   protected readonly isLoading = computed(() => [this.rows, this.scores].some(({ status }) => status() === 'loading'));
   protected readonly isDataAvailable = computed(() => this.data().days.length > 0);
 

@@ -35,12 +35,12 @@ function lookOf({ shape, isContinuation }: DailySeries): LineSeriesOption {
         lineStyle: { type },
       };
     case 'score':
-      // On top, so that no curve strikes through its numbers.
+      // On top, so that no curve crosses its numbers.
       return { ...SCORE_LINE, z: 6, showSymbol: true, connectNulls: true };
   }
 }
 
-/** `series` are those that are not hidden. */
+/** Returns the chart's options. `series` must not contain any hidden series. */
 export function readinessOption(
   days: Day[],
   series: DailySeries[],

@@ -47,7 +47,7 @@ export class ReadinessSummaryComponent {
 
   protected readonly boxes = computed(() =>
     (['Drv', 'RtsSeven', 'Rts', 'readiness'] as const).map((measure) => {
-      // Today is not over yet.
+      // Yesterday, as today isn't over yet.
       const at = addDays(this.today(), -1);
       const value = summaryValue(this.loads(), this.sports(), measure, at);
       const change = deltaValue(this.loads(), this.sports(), measure, at);

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FORM_TITLES } from '../../swim-form/form-types';
 import type { SwimFormTypeId } from '../../swim-form/swim-form.records';
 
-/** In percent from the left and from the top. */
+/** Where each type is drawn, in percent from the left and from the top. */
 const PLACES: [SwimFormTypeId, number, number][] = [
   ['lightweight', 16, 20],
   ['tarzan', 16, 80],
@@ -13,7 +13,7 @@ const PLACES: [SwimFormTypeId, number, number][] = [
   ['classic', 84, 20],
 ];
 
-/** The ways by which one type of swim form usually grows into the next. */
+/** The ways in which one type of swim form usually develops into another. */
 @Component({
   selector: 'app-form-progression',
   imports: [TranslatePipe],

@@ -70,7 +70,7 @@ import type { ProgressItem } from '../../swim-form/progress-item';
 export class HorizontalProgressBarsComponent {
   readonly progressItems = input<ProgressItem[]>();
   readonly progressTitle = input<string>();
-  /** Classes for every bar. */
+  /** CSS classes for every bar. */
   readonly progressDefColor = input<string | string[]>('');
 
   protected readonly bars = computed(() =>

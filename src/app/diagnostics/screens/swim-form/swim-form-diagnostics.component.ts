@@ -29,13 +29,13 @@ import { SwimFormService } from '../../swim-form/swim-form.service';
 import { LaneLineTestHelpComponent } from './lane-line-test-help.component';
 import { StrokeRateMaskDirective } from './stroke-rate-mask.directive';
 
-/** Answers as they were read, and as they were left. */
+/** The answers as they were read, and as they were when the questionnaire closed. */
 export interface UnsavedAnswers {
   before: Draft;
   edited: Draft;
 }
 
-/** The questionnaire. However it closes, it opens again with the answers that were not saved. */
+/** The questionnaire. If it closes without a save, it opens again with the same answers. */
 @Component({
   selector: 'app-swim-form-diagnostics',
   imports: [
@@ -83,9 +83,12 @@ export class SwimFormDiagnosticsComponent {
 
   readonly displayModal = input.required<DisplayModal>();
   readonly swimForm = input<SwimFormAnswers>({});
-  /** From when it was last closed. */
+  /** The unsaved answers from the last time. */
   readonly unsaved = input<UnsavedAnswers>();
-  /** True after a successful save, also one that ends when the dialog has gone. False after a failed one, and on closing. */
+  /**
+   * Emits true after a successful save, even if the dialog has closed by then. Emits false after a failed one, and on
+   * closing.
+   */
   readonly onClose = new Subject<boolean>();
 
   protected readonly questions = computed(() =>
@@ -111,7 +114,7 @@ export class SwimFormDiagnosticsComponent {
   private readonly okButton = viewChild<ElementRef<HTMLElement>>('ok');
 
   constructor() {
-    // The button that had the focus goes with the questions.
+    // The button that had the focus disappears with the questions.
     effect(() => this.okButton()?.nativeElement.focus());
   }
 
@@ -127,7 +130,7 @@ export class SwimFormDiagnosticsComponent {
     });
   }
 
-  /** For the next time. */
+  /** Returns the unsaved answers, to be passed in when the questionnaire is opened again. */
   answersToKeep(): UnsavedAnswers | undefined {
     return this.isSaved() ? undefined : { before: this.stored(), edited: this.draft() };
   }

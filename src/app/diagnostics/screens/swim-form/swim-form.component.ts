@@ -32,7 +32,7 @@ import { SwimAssessmentComponent } from './swim-assessment.component';
 import { SwimFormDiagnosticsComponent, type UnsavedAnswers } from './swim-form-diagnostics.component';
 import { SwimFormMenuComponent } from './swim-form-menu.component';
 
-/** Which type of swimmer the member is, with the other types to leaf through. */
+/** Shows the member's type of swimmer, and lets the member browse the other types. */
 @Component({
   selector: 'app-swimform',
   imports: [
@@ -88,7 +88,7 @@ export class SwimFormComponent {
   });
 
   private readonly primaryId = computed(() => this.swimform()?.swimForm?.swimForm);
-  /** What was leafed to. Until then, and after new answers, the primary type is on show. */
+  /** The type to which the member has browsed. If undefined, as after new answers, the primary type is shown. */
   private readonly leafedTo = signal<SwimFormTypeId | undefined>(undefined);
   protected readonly currentSwimForm = computed(() => {
     const shownId = this.leafedTo() ?? this.primaryId();
@@ -102,14 +102,14 @@ export class SwimFormComponent {
     return type && this.swimform()?.swimFormResult?.[resultFieldOf(type.typeId)];
   });
   private unsaved?: UnsavedAnswers;
-  /** Which way the phone's card is sliding. */
+  /** The direction in which the phone's card is sliding. */
   protected readonly animTransition = signal<'left' | 'right' | ''>('');
 
   constructor() {
     inject(Freshness).retryFailed(this.typesRequest);
   }
 
-  /** 1 is the next type, -1 the previous; the ends meet. */
+  /** Shows the next type (1) or the previous one (-1). The first type follows the last. */
   protected leaf(step: 1 | -1): void {
     const types = this.swimFormTypes();
     if (!types?.length) return;

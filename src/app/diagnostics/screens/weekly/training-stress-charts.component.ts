@@ -50,7 +50,7 @@ export class TrainingStressChartsComponent {
   private readonly translation = inject(TranslationService);
   private readonly viewport = inject(ViewportService);
 
-  /** Counts as it is at the start. */
+  /** Whether to show only running. Changes after the start have no effect. */
   readonly isRunOnly = input(false);
 
   protected readonly offersDisciplines = computed(() => !untracked(this.isRunOnly));
@@ -87,14 +87,14 @@ export class TrainingStressChartsComponent {
     params: this.startDate,
     stream: ({ params }) => this.freshness.follow(() => this.metrics.getTavrinData(params).pipe(logFailure())),
   });
-  /** After a failure the chart keeps what it showed, with the measure that goes with it. */
+  /** The last answer and its measure. The chart keeps showing it after a failure. */
   private readonly held = linkedSignal<Answer | undefined, Answer>({
     source: answerOf(this.stress),
     computation: (answer, before) => answer ?? before?.value ?? { measure: 'stress', series: [] },
   });
   private readonly tavrinData = latestOf(this.scores);
 
-  /** What failed is tried again behind what is on show. */
+  /** Whether data are loading. This excludes the automatic retries of a failed request, which run in the background. */
   protected readonly isLoading = computed(() =>
     [this.stress, this.scores].some(({ status }) => status() === 'loading'),
   );
@@ -120,7 +120,7 @@ export class TrainingStressChartsComponent {
     weeklyOption(this.chart(), this.translation.language(), this.viewport.isTablet()),
   );
 
-  /** The parts of a bar are named once, in the colours of the actual side. */
+  /** Lists the parts of a bar only once, in the colours of the actual side. */
   protected readonly legend = computed((): LegendEntry[] => {
     const { bars, score } = this.chart();
     if (!this.isDataAvailable()) return [];

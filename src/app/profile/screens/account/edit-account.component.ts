@@ -81,7 +81,7 @@ const LONGEST = [
 })
 export class EditAccountComponent {
   readonly canEdit = input(false);
-  /** Emits when the contact data have been saved. */
+  /** Emits when the contact data have been saved, unless they were edited again meanwhile. */
   readonly subscriptionChange = output();
 
   private readonly profiles = inject(UserProfileService);

@@ -6,7 +6,7 @@ import { TextboxControlValueAccessorDirective } from '#library/field/textbox-con
 import { usDigitsOf } from './contact-draft';
 
 /**
- * A field for a phone number. A US number is formatted during typing, and its value has only the digits. Any other
+ * A field for a phone number. A US number is formatted during typing, and its value is only its ten digits. Any other
  * number stays as it is typed.
  */
 @Component({

@@ -84,7 +84,7 @@ export class BikeEditorComponent implements OnInit {
   private readonly injector = inject(Injector);
   private readonly editor = inject(DestroyRef);
 
-  /** The form's record before any edit. Edits are compared with it, so defaults for missing values don't count. */
+  /** The form's record before any edit. Edits are compared with it, so defaults for missing values aren't edits. */
   private start?: Bike;
   private readonly existingBikeNames = signal<string[]>([]);
   private readonly draft = signal(draftOf({ id: 0 }, {}, 'metric'));

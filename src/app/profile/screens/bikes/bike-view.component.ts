@@ -53,7 +53,7 @@ export class BikeViewComponent {
   readonly primaryTrainingLabel = input('Primary Training');
   readonly hidePrimaryRacing = input(false);
   readonly hidePrimaryTraining = input(false);
-  /** Whether to hide the badges and all controls except the close button. */
+  /** Whether to hide the badges of a primary bike, and all controls except the close button. */
   readonly remoteRacingBike = input(false);
 
   readonly edit = output();

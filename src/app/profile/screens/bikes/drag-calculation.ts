@@ -78,7 +78,7 @@ export class DragCalculation {
     this.baseCda = matrix.baseCda ?? null;
     for (const field of DRAG_FIELDS.filter((each) => !kept.includes(each))) {
       const state = this.fields[field]();
-      // A value that replaces an invalid entry is validated, too. Otherwise, the same number would be accepted.
+      // Leave the field marked as edited, so that its new value, which may be the same number, is validated.
       if (state.invalid()) state.value.set(texts[field]);
       else state.reset(texts[field]);
     }

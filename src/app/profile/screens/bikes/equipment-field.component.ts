@@ -43,7 +43,7 @@ export class EquipmentFieldComponent {
   readonly name = input.required<EquipmentField>();
   readonly form = input.required<FieldTree<BikeDraft>>();
   readonly lists = input<EquipmentLists>();
-  /** Emits after the form has got the new choice. */
+  /** Emits when an entry was chosen. The form already contains it then. */
   readonly picked = output();
 
   private readonly translation = inject(TranslationService);

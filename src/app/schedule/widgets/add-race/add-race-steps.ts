@@ -22,7 +22,7 @@ function step(componentName: AddRaceStep, show = true): WizardStep<AddRaceStep> 
     show,
     isConfirmStep: componentName === 'CONFIRM',
     stepProgressBarDetails: { label: `lib.addRace.stepProgressBarTitles.${LABELS[componentName]}` },
-    // Replaces the list if the member's race isn't in it.
+    // The step that replaces the list if the member's race isn't in it.
     ...(componentName === 'SELECT_EXISING_RACE' && { steps: [step('ENTER_RACE_DETAILS', false)] }),
   };
 }

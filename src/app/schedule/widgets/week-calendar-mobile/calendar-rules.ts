@@ -4,7 +4,7 @@ import type { CalendarPhase } from '../../season.records';
 
 export interface BarSegment {
   phase: CalendarPhase;
-  /** Both are percentages of the month: the days before the phase that belong to no phase, and the phase's own days. */
+  /** Shares of the month in per cent: `offset` is the free days before the phase, `width` the phase's own days. */
   offset: number;
   width: number;
 }

@@ -9,7 +9,7 @@ import type { CalendarPhase } from '../../season.records';
 import { VantrixAuthRedirect } from '../../vantrix-auth-redirect';
 import { endOf, kindOf, phaseNameKeys, raceDayOf, startOf } from './calendar-rules';
 
-/** Replaces the month in the calendar. Shows the chosen day's phase, the next race, and what the colours mean. */
+/** The panel that replaces the month in the calendar, with the chosen day's phase, its next race and a legend. */
 @Component({
   selector: 'app-week-calendar-info',
   imports: [CustomTooltipDirective, IconComponent, LocalizedDatePipe, TranslatePipe],

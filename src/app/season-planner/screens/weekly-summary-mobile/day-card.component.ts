@@ -70,7 +70,7 @@ export class DayCardComponent {
     this.slid.emit(this.slideMenuHeading() === heading ? undefined : heading);
   }
 
-  /** Expands or collapses the card. If its menu is open, a tap only closes that. */
+  /** Expands or collapses the card. If its menu is open, a tap only closes the menu. */
   protected toggle(heading: HTMLElement): void {
     if (this.slideMenuHeading() !== heading) this.toggled.emit();
   }

@@ -80,7 +80,7 @@ export class WeeklySummaryMobileComponent {
   protected readonly listDate = signal(today());
   protected readonly minDate = signal(today());
   protected readonly expandAll = signal(false);
-  /** The days that differ from `expandAll`. */
+  /** The days that the member has expanded or collapsed one by one, contrary to `expandAll`. */
   protected readonly toggledDays = linkedSignal<boolean, string[]>({ source: this.expandAll, computation: () => [] });
   private readonly place = computed(() => ({
     day: this.minDate(),
@@ -181,7 +181,7 @@ export class WeeklySummaryMobileComponent {
     void this.router.navigate([], { relativeTo: this.route, queryParams, replaceUrl: true, state });
   }
 
-  /** Stores how the list is left in the history entry. The address doesn't change with the selected day. */
+  /** Stores the state of the list in the history entry, since the address doesn't change with the selected day. */
   private notePlace(scrollY: number): void {
     if (this.week()) noteInEntry({ presentDay: this.presentDay, weekList: { ...this.place(), scrollY } });
   }

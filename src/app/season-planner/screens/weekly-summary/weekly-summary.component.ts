@@ -140,7 +140,7 @@ export class WeeklySummaryComponent {
     void this.preferenceDialogs.openMenu();
   }
 
-  /** Writes the scroll position into the address. Runs at every press too, since that may open another page. */
+  /** Writes the scroll position into the address, also at a press: it may open another page during the scrolling. */
   protected noteScrollPosition(): void {
     const scrollYPosition = Math.round(window.scrollY);
     const isNew = scrollYPosition !== readWeekQuery(this.route.snapshot.queryParamMap).scrollY;

@@ -15,7 +15,7 @@ import { DayCopy } from '../../day-copy';
 import { LinkSessionComponent } from '../link-session/link-session.component';
 import { mergeableSessions } from './mergeable-sessions';
 
-/** Lists the unlinked files of a day. Each can be linked to a session, made into a new one, or deleted. */
+/** Lists a day's unlinked files. Each can be linked to a session, merged into one, made into a new one, or deleted. */
 @Component({
   selector: 'app-manage-files',
   imports: [BusyButtonComponent, DialogHeadComponent, IconComponent, TranslatePipe],
@@ -80,8 +80,8 @@ export class ManageFilesComponent {
   }
 
   /**
-   * Runs one action at a time. After a success, removes the file from the list and reads the day again, since the other
-   * files may now be merged with other sessions.
+   * Runs one action at a time. After a success, removes the file from the list and reads the day again, since there may
+   * be another session with which the remaining files can be merged.
    */
   private async settle(file: UnlinkedFile, action: () => Promise<ActionOutcome | undefined>): Promise<void> {
     if (this.isBusy()) return;

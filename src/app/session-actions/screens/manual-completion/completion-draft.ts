@@ -20,7 +20,7 @@ export interface ChosenPlace {
 
 /** The entries in the dialog. */
 export interface CompletionDraft extends WeatherValues {
-  /** How the session was completed when the dialog opened. */
+  /** Whether and how the session was completed when the dialog opened. */
   kind: CompletionKind;
   start: Date;
   /** "HH:mm:ss" */
@@ -101,7 +101,8 @@ export function completionUpdate(
   profile: Units & { bikes?: Bike[] | null },
 ): SessionPatch {
   const bike = profile.bikes?.find(({ bikeId }) => sameId(bikeId, draft.bikeId));
-  // Files may have been linked or unlinked since the dialog opened. Only values entered by hand may replace others.
+  // A file may have been linked or unlinked since the dialog opened. Its values must neither be replaced by others nor
+  // be saved as if they were entered by hand.
   const byHand = draft.kind !== 'byFile' && kindOf(session) !== 'byFile';
   return {
     sessionTime: byHand ? writeSessionTime(draft.start) : session.sessionTime,

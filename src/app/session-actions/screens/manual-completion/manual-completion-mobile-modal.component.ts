@@ -164,7 +164,7 @@ export class ManualCompletionMobileModalComponent {
       const now = kind === 'byHand' && kindOf(stored) === 'open' ? session : stored;
       // For an open session, the form shows the planned times and the forecast. Saving confirms them, even if unedited.
       const confirmed = { ...(kind === 'open' && { start, duration }), ...(kindOf(now) === 'open' && weather), kind };
-      // An unedited list must not overwrite one that was changed elsewhere.
+      // Unedited interferences must not overwrite those that were changed elsewhere.
       const isAsShown = isTouched || isAlike(now.interference, session.interference);
       const updateOf = (edited: CompletionDraft) =>
         completionUpdate(now, { ...edited, ...confirmed }, isAsShown ? codes : now.interference, this.profile());

@@ -98,7 +98,7 @@ export class PerformAssessmentModalComponent {
 
   protected onSaveAssessment(): void {
     const request = createPayload(this.session(), this.assessmentType());
-    // If the answer is lost, looks at the day: without the original session, the assessment was stored.
+    // If the answer is lost, reads the day: if the original session is gone, the assessment was stored.
     const look = () =>
       this.weekly
         .getNextDate(calendarDayOf(this.session()))

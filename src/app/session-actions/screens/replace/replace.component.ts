@@ -24,7 +24,7 @@ const WARM_UP_MINUTES = { label: 'Warmup Duration', values: ['0', '5', '10', '15
 const WARM_UP_IMPACTS = { label: 'Warmup Impact', values: ['1', '2', '3', '4', '5', '6'] };
 const LEVELS = { lowest: 1, highest: 10 };
 
-/** Asks a coach for another prescription for a planned session. It is in English, like the names of the stacks. */
+/** Asks a coach for another prescription for a session. The dialog is in English, like the names of the stacks. */
 @Component({
   selector: 'app-replace',
   imports: [

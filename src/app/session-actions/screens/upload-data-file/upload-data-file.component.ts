@@ -4,7 +4,7 @@ import type { DisplayModal } from '#core/dialogs/dialog.service';
 import { IconComponent } from '#core/icons/icon.component';
 import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component';
 
-/** Asks for an activity file on the device. The back end checks whether it is one. */
+/** Asks for an activity file on the device. Only the back end checks the file's content. */
 @Component({
   selector: 'app-upload-data-file',
   imports: [DialogHeadComponent, IconComponent, TranslatePipe],

@@ -85,7 +85,7 @@ export class WeatherPanelComponent {
     return { field, label, suffix, entry: this.entries[field] };
   }
 
-  /** Creates a form for one value, so that changing another one keeps an invalid entry. Input values count as valid. */
+  /** Creates a form for one value, so that changing another keeps an invalid entry. `given` values count as valid. */
   private entryOf(field: WeatherField, given: () => Numeric, changes: OutputEmitterRef<string>) {
     const text: WritableSignal<string> = linkedSignal(() => String(given()), {
       set: (entry, store) => {
