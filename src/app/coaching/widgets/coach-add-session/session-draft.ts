@@ -84,10 +84,7 @@ export class SessionDraft {
     return { plan: this.planSession(), written: this.written() };
   }
 
-  /**
-   * Whether the coach has made further edits while `sent` was being saved. The next save then compares them with
-   * `sent`.
-   */
+  /** Whether the coach has made edits during the save of `sent`. The next save is then compared with `sent`. */
   goesOnFrom(sent: ReturnType<SessionDraft['entries']>): boolean {
     if (isAlike(sent, this.entries())) return false;
     this.original.set(sent.plan);
