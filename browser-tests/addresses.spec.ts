@@ -67,10 +67,7 @@ function walk(area: string, addresses: Address[], width: number, { role, member,
     const { troubles, load, comeToRest } = watch(page);
     const examined = new Set<string>();
 
-    /**
-     * Whether the next address can be opened without a reload. After the login page, only a reload restores the
-     * sign-in.
-     */
+    /** Whether `path` can be opened without a reload. After the login page, only a reload restores the sign-in. */
     const canMoveOnTo = async (path: string) =>
       !['blank', path].includes(new URL(page.url()).pathname) &&
       (await page.evaluate((keys) => keys.every((key) => key in localStorage), Object.keys(signIn)));

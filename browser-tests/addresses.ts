@@ -10,9 +10,7 @@ export interface Address {
   leadsTo?: RegExp;
   /** Whether the page is for new members. Visitors are then redirected to the sign-up page. */
   isForNewMembers?: boolean;
-  /**
-   * Whether to load the application on this page: people arrive here from outside, or only loading it ends a sign-in.
-   */
+  /** Whether to load the application on this page: people arrive from outside, or only loading it ends a sign-in. */
   isEntry?: boolean;
 }
 

@@ -85,7 +85,7 @@ test.describe('in the frame', () => {
       await expect(sheet.getByRole('img', { name: 'Unread' })).toHaveCount(0);
       expect(unreadOf(backend.context.store, MARTA.id)).toEqual([]);
 
-      // An unfinished comment is kept there, so closing the list asks no question.
+      // An unfinished comment is kept, so closing the list asks no question.
       await message.click();
       const comment = sheet.getByRole('textbox', { name: 'Comment' });
       await comment.pressSequentially('Much better');

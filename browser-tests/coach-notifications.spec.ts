@@ -138,7 +138,7 @@ test('each athlete gets the words written beside their name, also while others a
   await button(page, 'Add').click();
   const held = await creation;
   await write('For you alone');
-  // The editor treats all changes within a second as one step, and would then have nothing to undo.
+  // Separates the deletion from the typing, as the editor undoes all changes within a second together.
   await page.clock.fastForward(2000);
   await editor(page).press('ControlOrMeta+a');
   await page.keyboard.press('Delete');

@@ -8,7 +8,7 @@ import { accessibilityFindings, expect, loseAnswers, PHONE, refuseRequests, test
 const TODAY = '2026-05-13';
 const DAY_PAGE = '/season-planner/training-phase/weekly-summary/daily-workout';
 
-/** Finds a session and changes what the test needs. The returned function reads the session from the store. */
+/** Finds a session and changes what the test needs. The returned function reads its present state from the store. */
 function stored(
   { context: { store } }: Backend,
   member: Person,

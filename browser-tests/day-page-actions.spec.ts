@@ -12,7 +12,7 @@ import { expect, refuseRequests, test } from './test.ts';
 interface Action {
   name: string;
   asCoach?: true;
-  /** The date in May, and the session's position on it. Without a position, the page of the day is opened. */
+  /** The date in May, and the session's position on that day. Without a position, the page of the day is opened. */
   on: [date: number, place?: number];
   prepare?: (page: Page) => Promise<void>;
   request: RegExp;

@@ -98,7 +98,7 @@ test('a return that nobody began here is asked about, and a made-up code connect
 }) => {
   await signIn(TOM);
   const link = `${DEVICES}?code=made-up&state=stravaAdd`;
-  // A link to the hand-over page can't confirm the exchange either, as long as it has no token.
+  // Without a valid token, the hand-over page doesn't store `deviceExchange`, so the question appears here, too.
   const deviceExchange = JSON.stringify({ key: 'strava', state: 'stravaAdd', at: Date.now() });
   await page.goto(`/auth-redirect?${new URLSearchParams({ targetUrl: link, deviceExchange })}`);
   await button(dialog(page, 'Connect this account?'), 'Cancel').click();

@@ -19,7 +19,7 @@ async function openNote(page: Page, session: Session) {
   await button(page, 'Athlete Notes').click();
 }
 
-/** Opens a session that has a conversation, and waits for its messages. */
+/** Starts a conversation about the session, opens the session, and waits for the conversation's messages. */
 async function openThread(page: Page, { store }: Context, session: Session) {
   openConversation(store, MARTA.id, DANIEL.id, session.id);
   const loaded = page.waitForResponse(/conversation-messages$/);

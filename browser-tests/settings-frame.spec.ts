@@ -74,7 +74,7 @@ test.describe('on a phone', () => {
     }
     await page.getByRole('button', { name: 'Bearbeiten' }).click();
     const heading = page.getByRole('heading', { name: 'Persönliche Angaben' });
-    // Two lines at most.
+    // The heading takes two lines at most.
     expect((await heading.boundingBox())!.height).toBeLessThan(80);
   });
 });

@@ -5,7 +5,7 @@ import { issueToken } from '../backend/sign-in/tokens.ts';
 
 /** Returns what local storage contains once the member has signed in. */
 export function storedSignIn({ context }: Backend, member: Person, actingAs?: Person): Record<string, string> {
-  // The new member's record, with which the step-by-step pages continue.
+  // The onboarding record, with which the step-by-step pages continue.
   const entered = { 'korvid.onboardinguser': JSON.stringify({ email: member.email, password: '' }) };
   const athlete = ({ id }: Person, coachId?: number) => ({
     accessToken: issueToken(context, id, coachId),

@@ -13,7 +13,7 @@ const CONTACT_FIELDS = ['mobilePhone', 'address1', 'address2', 'city', 'state', 
 
 const nameIn = (body: Fields, name: string) => lineIn(body, name) || refuse(`"${name}" is missing.`);
 
-/** Applies an edited profile. Clients send all of it, but only names and contact details can be changed this way. */
+/** Applies an edited profile. Clients send all of it, but only names, phone and address can be changed this way. */
 function editedProfile(stored: CoachProfile, body: Fields): CoachProfile {
   const contact = CONTACT_FIELDS.filter((name) => name in body).map((name) => [name, optional(textIn, body, name)]);
   return {

@@ -58,8 +58,8 @@ const COMMUNICATION: CoachNotificationType[] = [
 ];
 
 /**
- * Notifies the athlete's coach, unless the coach has switched off such news. The title says what the athlete did. If a
- * coach did it in the athlete's account, the title names that coach, since several coaches may read it.
+ * Notifies the athlete's coach, if there is one who wants such news. The title says what the athlete did. If a coach
+ * did it in the athlete's account, the title names that coach, since several coaches may read it.
  */
 export function notifyCoach({ store, now }: Context, memberId: number, news: CoachNews, author?: Caller) {
   const { coachId } = athleteOf(store, memberId);

@@ -17,10 +17,7 @@ import { addMessage } from './session-news.ts';
 
 const PATH = '/athletesvcs/conversation';
 
-/**
- * Returns the participant who speaks, who must be the token's holder. A coach who acts as an athlete speaks as the
- * coach.
- */
+/** Returns who speaks, which must be the token's holder. A coach who acts as an athlete speaks as the coach. */
 function speakerIn(fields: Fields, { id, kind, actingCoachId }: Caller): ConversationParticipant {
   const participantId = actingCoachId ?? id;
   const participantType = kind === 'coach' || actingCoachId !== undefined ? 'COACH' : 'MEMBER';

@@ -29,9 +29,7 @@ export const activeCoaches = (store: Store): CoachProfile[] =>
 export const listedCoach = (store: Store, id: number): CoachProfile =>
   listedCoaches(store).find(({ coachId }) => coachId === id) ?? refuse('This coach does not exist.', 404);
 
-/**
- * Returns what every athlete can see of a coach. The fields are listed, so that street and phone number stay private.
- */
+/** Returns what every athlete can see of a coach. The profile's street and phone number must not be part of it. */
 export function listingOf(store: Store, coach: CoachProfile): CoachListing {
   const { coachId, firstName, lastName, email, city, state, profilePhotoLarge: photo } = coach;
   const { active, focus, portrait, pictures, ...told } = presentationOf(store, coachId);

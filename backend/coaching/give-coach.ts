@@ -11,7 +11,7 @@ import { listedCoach, presentationOf } from './directory.ts';
 
 /**
  * Whether the athlete may choose a coach. A coach chosen in the directory stays. A referring coach can be replaced,
- * since the athlete may have named the wrong one, or signed up through another athlete's link.
+ * since the athlete may have named the wrong one, or signed up through another coach's link.
  */
 export const mayChooseCoach = (store: Store, athleteId: number): boolean =>
   athleteOf(store, athleteId).coachId === undefined || subscriptionOf(store, athleteId).coached?.way !== 'directory';

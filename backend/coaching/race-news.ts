@@ -23,7 +23,7 @@ export function announceRacesOf(context: Context, athleteId: number): void {
   }
 }
 
-/** Announces coming races. Called whenever a coach's inbox is read, as the back end has no scheduled jobs. */
+/** Announces upcoming races. Called whenever a coach's inbox is read, as the back end has no scheduled jobs. */
 export function announceRaces(context: Context, coachId: number): void {
   for (const { id } of athletesOf(context.store, coachId)) announceRacesOf(context, id);
 }

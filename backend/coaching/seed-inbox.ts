@@ -37,8 +37,8 @@ export function fillInbox(context: Context): void {
     '<p>Could we talk about the second half of the season this week?</p>',
   );
 
-  // The inbox shows the oldest rows first. Once the first page is full, further rows are dated after those of the main
-  // athletes, so that these stay on it.
+  // The inbox shows the oldest rows first. Rows that don't fit on its first page are dated after those of the main
+  // athletes, so that the main athletes' rows stay on it.
   let room = FIRST_PAGE - inboxOf(store, DANIEL.id).filter((row) => row.notificationStatus === 'UNREAD').length;
   const coached = FURTHER_ATHLETES.filter(({ id }) => athleteOf(store, id).coachId === DANIEL.id);
   coached.forEach(({ id }, index) => {

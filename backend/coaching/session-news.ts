@@ -15,7 +15,7 @@ const fromCoach = (store: Store, coachId: number, session?: Session) => ({
   sessionTitle: session?.title,
 });
 
-/** Notifies the athlete of a new coach's note, and the coach of a new athlete's note or a completed session. */
+/** Notifies the athlete of the coach's new note, and the coach of the athlete's new note or a completed session. */
 export function announceChanges(context: Context, before: Session | undefined, after: Session, author?: Caller) {
   const { id, athleteId, title, coachNote, athleteNote, completion } = after;
   const coachId =

@@ -57,7 +57,7 @@ export function ratesIn(store: Store, coachId: number, month: Day): Map<number, 
   return new Map(store.between(payRates, coachId, '', month).map(({ memberId, percent }) => [memberId, percent]));
 }
 
-/** A coach who was mentored, or brought to the service, by another. */
+/** A coach who was mentored, or brought to the service, by another coach. */
 export interface CoachTie {
   kind: 'mentee' | 'brought';
   coachId: number;

@@ -34,8 +34,8 @@ export const sumOf = <Row>(rows: Row[], centsOf: (row: Row) => number): number =
 const monthNumber = (day: Day) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7));
 
 /**
- * Returns a month's payments up to today, earliest first. All subscriptions but trials pay monthly, on their starting
- * day.
+ * Returns a month's payments up to today, earliest first. Every subscription that isn't a trial pays once a month, on
+ * the day of the month on which it started.
  */
 export function paymentsIn({ store, today }: Context, month: Day): Payment[] {
   return store

@@ -9,14 +9,14 @@ import { type Standing, standingOf } from './standing.ts';
 
 export const INTRODUCTION: News = { notificationType: 'ABOUT_THALOR', notificationData: { url: SAMPLE_CLIP } };
 
-/** Returns the bonuses of this week and the last. Older ones count, but aren't announced. */
+/** Returns the bonuses of this week and last week. Older ones count, but aren't announced. */
 function recentBonuses({ bonuses }: Standing, today: Day): Bonus[] {
   const lastWeek = addDays(mondayOf(today), -7);
   return bonuses.filter(({ day }) => day >= lastWeek);
 }
 
 /**
- * Returns what the ledger notes once all present rewards are announced. It also keeps former ones, so that undoing and
+ * Returns the ledger's record of announcements, with all present rewards added. Former ones stay, so that undoing and
  * repeating a session doesn't announce them again.
  */
 export function allAnnounced(today: Day, standing: Standing, before?: Ledger['announced']): Ledger['announced'] {

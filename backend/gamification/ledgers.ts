@@ -7,7 +7,7 @@ export interface Ledger {
   athleteId: number;
   /** The points from before the stored sessions. */
   carried: { attained: number; max: number };
-  /** What has been announced, up to the week of `monday`. That is missing until the introduction has been sent. */
+  /** What has been announced, up to the week of `monday`, which is missing until the introduction has been sent. */
   announced: { level: number; bonusKeys: string[]; monday?: Day };
   /** The perks that a coach has unlocked for the athlete. They use up none of the athlete's unlocks. */
   givenByCoach?: FeaturePerkType[];

@@ -1,7 +1,7 @@
 import { type Day, daysBetween, weekdayOf } from '#core/time/days';
 import type { MondayMotivationVideo } from '#gamification/notification.records';
 
-/** Stands in for all videos, of which this back end has none: a clip of the application's own, marked as a demo. */
+/** A clip of the application's own, marked as a demo. It stands in for all videos, as this back end has none. */
 export const SAMPLE_CLIP = 'assets/media/sample-clip.mp4';
 export const BONUS_CHIME = 'assets/media/bonus-chime.mp3';
 

@@ -27,9 +27,7 @@ export function sameAgeGroup(today: Day): Likeness {
   return { dayOf: birthOf, areAlike: (one, other) => groupOf(one) === groupOf(other) };
 }
 
-/**
- * Returns the athletes in training with whom a member is compared, including the member. Without a likeness, all count.
- */
+/** Returns the athletes in training with whom a member is compared, the member included. The default is everybody. */
 export function peersOf(store: Store, member: Athlete, likeness?: Likeness): Athlete[] {
   function isPeer(other: Athlete): boolean {
     if (!likeness || other.id === member.id) return true;

@@ -5,7 +5,7 @@ export interface Place {
   percentile: number;
 }
 
-/** Sorts entries by score, highest first, and adds their ranks. Equal scores share a rank. */
+/** Sorts entries by score, highest first, and adds their ranks and percentiles. Equal scores share a rank. */
 export function ranked<Entry>(entries: Entry[], scoreOf: (entry: Entry) => number): (Entry & Place)[] {
   const sorted = entries.toSorted((a, b) => scoreOf(b) - scoreOf(a));
   return sorted.map((entry) => {

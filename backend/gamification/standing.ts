@@ -20,9 +20,7 @@ export interface Standing extends Earnings {
   level: number;
 }
 
-/**
- * Kept in memory, since the boards compare everybody: only athletes whose sessions have changed are calculated again.
- */
+/** Kept in memory, as the boards compare everybody. Only athletes with changed sessions are calculated again. */
 const earnings: View<Session, Earnings & { attained: number }> = {
   table: sessions,
   make(rows) {
@@ -46,7 +44,7 @@ export function standingOf({ store, today }: Context, athleteId: number): Standi
   return { sessions, bonuses, attained, max: carried.max + potentialOf(due), level: levelOf(attained) };
 }
 
-/** Both days are included. */
+/** Returns what was earned from `from` to `to`, both included. */
 export function earningsBetween({ sessions, bonuses }: Earnings, from: Day, to: Day): Earnings {
   const inside = (day: Day) => day >= from && day <= to;
   return { sessions: sessions.filter(({ date }) => inside(date)), bonuses: bonuses.filter(({ day }) => inside(day)) };

@@ -40,7 +40,7 @@ const idsBySession: View<Conversation, Map<number | undefined, number>> = {
 export const conversationIdAbout = (store: Store, athleteId: number, sessionId: number): number | undefined =>
   store.view(idsBySession, athleteId).get(sessionId);
 
-/** Starts a conversation. If the session already has one, that is returned, even if both sides start it at once. */
+/** Starts a conversation, or returns the session's existing one, even if both sides start it at the same time. */
 export function openConversation(store: Store, athleteId: number, coachId: number, sessionId?: number): Conversation {
   const existing = sessionId === undefined ? undefined : conversationAbout(store, athleteId, sessionId);
   if (existing) return existing;

@@ -79,7 +79,7 @@ export function cityNamed(name: string, region: string, countryCode: string): Ci
   return compatriot ?? (state ? undefined : namesakes[0]);
 }
 
-/** Returns the cities in which each word of `text` begins a word. Those whose names match best come first. */
+/** Returns the cities that match each word of `text`, which may be unfinished. The best matches by name come first. */
 export function searchCities(text: string): City[] {
   const wanted = wordsOf(text);
   const [first] = wanted;

@@ -33,9 +33,7 @@ function placeOf(city: City): Place {
   };
 }
 
-/**
- * Stands in for the maps service if an installation has no key for it. Open to everybody: it returns no member's data.
- */
+/** Stands in for the maps service if an installation has no key for it. Open to all, as it returns no member's data. */
 export const placesArea: Area = {
   name: 'places',
 

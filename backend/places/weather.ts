@@ -32,9 +32,7 @@ const SEA_LEVEL_PRESSURE = 1013;
 const THINNING_METERS = 8400;
 const wave = (share: number) => Math.cos(2 * Math.PI * share);
 
-/**
- * Stands in for a weather service: the climate of the latitude, season and hour, with random changes from day to day.
- */
+/** Stands in for a weather service: the climate of the latitude, season and hour, varied at random from day to day. */
 export function outdoorWeather(
   { home }: { home?: Home },
   day: Day,

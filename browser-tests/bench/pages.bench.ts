@@ -32,9 +32,7 @@ async function findLink(page: Page, path: string) {
   return link;
 }
 
-/**
- * Measures the time from the click on a menu entry to the frame that shows the last of the page's texts, or its chart.
- */
+/** Measures the time from a menu click to the frame that shows the last of the page's texts, or its chart. */
 async function timeClick(bench: Bench, member: Person, path: string): Promise<Figures[string]> {
   const { page, device } = await slowVisitor(bench, 1400, member);
   await fullSpeed(device);

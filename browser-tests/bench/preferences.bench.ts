@@ -6,10 +6,7 @@ const SESSION_ON_SHOW = 'app-day-pager .track > :not([inert]) .session';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-/**
- * Makes Tuesday the day off, and measures how long its session stays visible. Time in which any request runs isn't
- * counted.
- */
+/** Makes Tuesday the day off, and returns how long its session stays visible, not counting the time of requests. */
 async function timeConfirm({ origin }: Bench, page: Page): Promise<number> {
   await page.goto(`${origin}${HOME}?minDate=05/19/2026`);
   await page.locator(SESSION_ON_SHOW).first().waitFor();

@@ -6,9 +6,7 @@ import { TEST_TIME } from '../../backend/test-store.ts';
 import { moveDate } from '../moved-date.ts';
 import { storedSignIn } from '../stored-sign-in.ts';
 
-/**
- * What the runner passes to a `*.bench.ts` file: a freshly seeded back end that serves the application, and a browser.
- */
+/** What each `*.bench.ts` file gets: a freshly seeded back end that serves the built application, and a browser. */
 export interface Bench {
   backend: Backend;
   origin: string;
@@ -108,10 +106,7 @@ export async function fullSpeed(device: CDPSession): Promise<void> {
   await device.send('Emulation.setCPUThrottlingRate', { rate: 1 });
 }
 
-/**
- * Returns the bytes of the page's own data. The heap also has compiled code, which grows for a while as it is
- * optimised.
- */
+/** Returns the bytes of the page's own data. The heap also has compiled code, which grows while it is optimised. */
 async function dataOnHeap(device: CDPSession): Promise<number> {
   let text = '';
   const collect = ({ chunk }: { chunk: string }) => (text += chunk);

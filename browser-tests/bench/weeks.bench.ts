@@ -4,9 +4,7 @@ import { type Bench, type Figures, median, milliseconds, slowVisitor } from './t
 
 const TURNS = 6;
 
-/**
- * Measures the time from the press of an arrow to the frame with the next four weeks, and the request's share of it.
- */
+/** Returns the time from the press of an arrow to the frame with the next four weeks, and the request's share of it. */
 async function turnPage(page: Page, name: string): Promise<{ total: number; request: number }> {
   return page.getByRole('button', { name }).evaluate(async (arrow: HTMLElement) => {
     const firstDay = () => document.querySelector('.week .day')?.getAttribute('aria-label');

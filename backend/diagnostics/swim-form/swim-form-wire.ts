@@ -22,10 +22,7 @@ function apeIndexNameOf(apeIndex: number, language: LanguageCode): string {
   return apeIndex > 0 ? positive : negative;
 }
 
-/**
- * Converts times to the athlete's pool unit, since the page shows no other. A threshold that was typed in has no test
- * times.
- */
+/** Converts times to the athlete's pool unit, the only one on the page. A typed threshold has no test times. */
 function testToWire({ result, day, startMinute }: Entry, inYards: boolean): SwimFormAssessment | undefined {
   if (result.sport !== 'swim') return undefined;
   const isOwnUnit = inYards === (result.course === 'scy');

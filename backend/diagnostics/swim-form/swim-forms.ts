@@ -19,7 +19,7 @@ export interface SwimForm {
 
 export const swimForms: Table<SwimForm> = { name: 'swim-forms', id: ({ athleteId }) => athleteId };
 
-/** Returns the athlete's measures in inches. */
+/** Returns the athlete's height, arm span and ape index in inches. */
 export function buildOf({ profile }: Athlete): { height?: number; armSpan?: number; apeIndex?: number } {
   const [height, armSpan] = [profile.height, profile.armSpan].map(
     (length) => Number(length) / (profile.measurementSystem === 'standard' ? 1 : INCH_TO_CM) || undefined,
@@ -32,8 +32,8 @@ export function swimmerOf(athlete: Athlete, answers: Answers): Swimmer {
 }
 
 /**
- * Stores a form, and gives the planned swims from tomorrow on the primary type's drill. All drills take equally long,
- * so nothing else changes.
+ * Stores a form, and replaces the drill of planned swims from tomorrow on. All drills take equally long, so nothing
+ * else changes.
  */
 function keep({ store, today }: Context, form: SwimForm): void {
   const drill = SWIM_DRILLS[form.primary];

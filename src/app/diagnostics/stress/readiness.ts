@@ -21,8 +21,8 @@ export function readinessScore(load: number, rts: number, rtsSeven: number, earl
 }
 
 /**
- * Returns the value on a day, or on the last day before it that has rows. Readiness is undefined if there was no
- * training, neither then nor two weeks earlier.
+ * Returns the value on a day, or on the last day before it that has rows. Readiness is undefined if there was training
+ * neither then nor two weeks earlier.
  */
 export function summaryValue(loads: DailyLoads, sports: Sport[], measure: SummaryMeasure, at: Day): number | undefined {
   if (!loads.days.length) return undefined;

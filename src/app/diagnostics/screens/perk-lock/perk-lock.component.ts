@@ -36,7 +36,7 @@ export class PerkLockComponent {
   protected readonly router = inject(Router);
 
   readonly perk = input.required<Perk>();
-  /** Whether to show the lock while the perk's status is unknown, too. */
+  /** Whether the lock is also visible while the perk's status is unknown. */
   readonly locksMeanwhile = input(false);
   /** Message keys. */
   readonly label = input('diagnotics.swimform.unlockperk');

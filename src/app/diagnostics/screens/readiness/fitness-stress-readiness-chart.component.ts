@@ -81,7 +81,7 @@ export class FitnessStressReadinessChartComponent {
     details: 'aggregated',
   });
   protected readonly disciplineIcon = signal<SportOrComposite>('composite');
-  /** The visible days. At midnight they move on by a day, wherever the member has scrolled. */
+  /** The visible days. When the date changes, they move with it, wherever the member has scrolled. */
   private readonly window = linkedSignal<Day, DayWindow>({
     source: this.freshness.today,
     computation: (today, former) =>

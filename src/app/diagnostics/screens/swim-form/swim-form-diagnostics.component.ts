@@ -85,10 +85,7 @@ export class SwimFormDiagnosticsComponent {
   readonly swimForm = input<SwimFormAnswers>({});
   /** The unsaved answers from the last time. */
   readonly unsaved = input<UnsavedAnswers>();
-  /**
-   * Emits true after a successful save, even if the dialog has closed by then. Emits false after a failed one, and on
-   * closing.
-   */
+  /** Emits whether a save has succeeded, even after the dialog has closed. Closing it by a button emits false. */
   readonly onClose = new Subject<boolean>();
 
   protected readonly questions = computed(() =>
