@@ -27,7 +27,7 @@ export default defineConfig(
     extends: [angular.configs.tsRecommended],
     processor: angular.processInlineTemplates,
     rules: {
-      // Outputs such as `close` and `onSave` are part of the widgets' published interface.
+      // Allow outputs such as `close` and `onSave`: they are part of the widgets' published interface.
       '@angular-eslint/no-output-native': 'off',
       '@angular-eslint/no-output-on-prefix': 'off',
     },

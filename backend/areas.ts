@@ -17,7 +17,7 @@ import { scheduleArea } from './schedule/schedule.area.ts';
 import { signInArea } from './sign-in/sign-in.area.ts';
 import { workoutsArea } from './workouts/workouts.area.ts';
 
-/** In the order of their seeds: the seed of an area may use the data of those before it. */
+/** All areas, in the order of their seeds: the seed of an area may use the data of those before it. */
 export const AREAS: Area[] = [
   accountArea,
   signInArea,

@@ -25,8 +25,8 @@ function inlineScriptsOf(app: string | undefined): string[] {
 }
 
 /**
- * Admits data and pictures from every host in the settings, but code only from those in `…_SCRIPT` and `SCRIPT_HOSTS`,
- * and from the maps service if it is used.
+ * Returns the content security policy. It allows data and pictures from every host in the settings, but scripts only
+ * from those in `…_SCRIPT` and `SCRIPT_HOSTS`, and from the maps service if it is used.
  */
 function contentPolicy(settings: Partial<Settings>, app: string | undefined): Record<string, string[]> {
   const { MAPS_KEY, VIDEO_HOST, TRUSTED_HOSTS, CONTENT_HOSTS, SCRIPT_HOSTS } = settings;
@@ -56,7 +56,10 @@ function contentPolicy(settings: Partial<Settings>, app: string | undefined): Re
   };
 }
 
-/** `app` is the folder of the built application. The back end's own pages have a stricter policy: see `plainPage`. */
+/**
+ * Adds the security headers to all answers. `app` is the folder of the built application. The back end's own pages have
+ * a stricter policy: see `plainPage`.
+ */
 export async function sendSecurityHeaders(server: FastifyInstance, settings: Partial<Settings>, app?: string) {
   await server.register(helmet, {
     contentSecurityPolicy: { useDefaults: false, directives: contentPolicy(settings, app) },

@@ -45,7 +45,10 @@ export interface Backend {
   mails: Mail[];
 }
 
-/** In milliseconds: for receiving a request, and for a connection without traffic, as while a file is read. */
+/**
+ * In milliseconds: how long receiving a request may take, and how long a connection may be without traffic, for example
+ * while the back end reads a recorded file.
+ */
 const TIME_LIMITS = { requestTimeout: 5 * 60_000, connectionTimeout: 10 * 60_000 };
 const HASHED_FILE = /-[\w-]{8}\.(js|css|woff2)(\.gz|\.br)?$/;
 const seededAreas: Table<{ name: string }> = { name: 'seeded-areas', id: (area) => area.name };
@@ -113,7 +116,9 @@ function refusalFor(failure: FastifyError): Refusal {
   return new Refusal('Something went wrong. Please try again later.', 500);
 }
 
-/** Compresses at the lowest level, which shrinks a recording of several hours to a third in a few milliseconds. */
+/**
+ * Compresses answers at the lowest level, which shrinks a recording of several hours to a third in a few milliseconds.
+ */
 function compressAnswers(server: FastifyInstance): void {
   server.addHook('onSend', async (request, reply, payload) => {
     const worthIt = typeof payload === 'string' && payload.length > 1024;

@@ -1,6 +1,7 @@
 import { defineConfig } from 'vitest/config';
 
-// The members live in Europe and America. When it is morning in Asia, America may still have the day before.
+// In UTC, the tests' time is on the same day for all members, who live in Europe and America. A morning in Asia can
+// still be the day before in America.
 process.env['TZ'] = 'UTC';
 
 export default defineConfig({

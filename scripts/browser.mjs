@@ -14,7 +14,7 @@ export function findBrowser() {
   return process.env.CHROME_PATH || [...onPath, ...ELSEWHERE].find((file) => existsSync(file));
 }
 
-/** Makes sure that there is a browser. Installs Chromium if that needs no confirmation: as root, with apt. */
+/** Returns whether a browser is available. If none is found, installs Chromium first, but only as root and with apt. */
 export function ensureBrowser() {
   if (!findBrowser() && process.getuid?.() === 0) {
     const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };

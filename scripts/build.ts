@@ -9,7 +9,10 @@ import { settingsFromVariables } from './settings.ts';
 import { checkStartSize } from './start-size.ts';
 
 const SOURCES = ['src/**/*', 'scripts/*', '*.json'];
-/** The builder adds one licence for each package whose code or fonts it bundles. These notices are needed as well. */
+/**
+ * The notices to append to `3rdpartylicenses.txt`. The builder writes only one licence for each package whose code or
+ * fonts it bundles, but these are needed as well.
+ */
 const FURTHER_NOTICES = ['@tabler/icons/LICENSE', 'echarts/NOTICE', 'echarts/licenses/LICENSE-d3'];
 
 const configuration = process.argv[2] ?? 'pwa';
@@ -46,7 +49,10 @@ function addShellScript(): void {
   writeFileSync(file, readFileSync(file, 'utf8').replace('</head>', '<script src="cordova.js"></script></head>'));
 }
 
-/** Exits if a setting for the phone is missing: its web view has no address that could be the default. */
+/**
+ * Stops the build if an address that the phone app needs isn't set. In a browser, the page's own address is the
+ * default, but the app's web view has none that could be used.
+ */
 function requirePhoneSettings(): void {
   const missing = ['KORVID_API_ENDPOINT', 'KORVID_URL'].filter((name) => !process.env[name]);
   if (!missing.length) return;
@@ -56,7 +62,8 @@ function requirePhoneSettings(): void {
   process.exit(1);
 }
 
-// The browser tests serve the phone's files themselves, next to their back end.
+// With `--for-tests`, no address is needed: the browser tests serve the phone's files from the same server as the back
+// end.
 if (configuration === 'mobile' && !process.argv.includes('--for-tests')) requirePhoneSettings();
 const settings = settingsFromVariables();
 const stamp = stampOf(settings);

@@ -1,7 +1,7 @@
 export interface Chunk {
   file: string;
   name: string;
-  /** The files that a browser needs before it can run this one. */
+  /** The scripts that this one imports statically. A browser must load them before it can run this one. */
   imports: string[];
   bytes: number;
 }

@@ -7,10 +7,11 @@ await requireFreePort(port + 1);
 install();
 if (run('node', ['scripts/generate.ts'])) process.exit(1);
 
-// Run by the project's own Node, since the machine's may not support TypeScript.
+// Read the settings in a process of their own, which uses the project's Node: the Node that runs this script may not
+// support TypeScript.
 const settings = execSync('node scripts/settings.ts', { encoding: 'utf8' });
 
-// The development server prefers PORT to its own option.
+// PORT is set here because the development server prefers this variable to its own option.
 const env = {
   ...process.env,
   KORVID_URL: process.env.KORVID_URL || `http://localhost:${port}`,

@@ -13,7 +13,7 @@ function symbolOf(name: string): string {
 }
 
 async function generate(): Promise<void> {
-  // The query makes Node load the list again in watch mode.
+  // In watch mode, the query makes Node load the changed list instead of the one that it has in memory.
   const { ICON_NAMES } = (await import(`../src/app/core/icons/icon-names.ts?${Date.now()}`)) as {
     ICON_NAMES: string[];
   };

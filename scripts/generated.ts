@@ -1,7 +1,9 @@
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 
-/** Writes a file that the build includes. Doesn't touch an identical one, since builds can run at the same time. */
+/**
+ * Writes a file that the build includes. If it is unchanged, it isn't written again: another build may be reading it.
+ */
 export function writeGenerated(name: string, content: string): void {
   const file = join('.generated', name);
   if (existsSync(file) && readFileSync(file, 'utf8') === content) return;

@@ -4,7 +4,8 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { connect } from 'node:net';
 import { delimiter, resolve } from 'node:path';
 
-// The versions that the builder's native parts support. On any other, npm leaves these parts out without a warning.
+// Korvid needs a Node version that the native parts of the builder support. On any other version, npm leaves these
+// parts out without a warning.
 const [major, minor] = process.versions.node.split('.').map(Number);
 if (!(major > 22 || (major === 22 && minor >= 12) || (major === 20 && minor >= 19))) {
   console.error(`Korvid needs Node 22.12 or later, or Node 20 from 20.19 on. This is ${process.versions.node}.`);
@@ -19,7 +20,9 @@ if (existsSync('.env')) process.loadEnvFile('.env');
 export const SHELL = process.platform === 'win32';
 export const run = (command, args) => spawnSync(command, args, { stdio: 'inherit', shell: SHELL }).status ?? 1;
 
-/** Like `run`, but prints only the title. Adds the whole output if the command fails, else the builder's warnings. */
+/**
+ * Like `run`, but prints only `title`. If the command fails, its whole output follows; if it only warns, the warnings.
+ */
 export function runStep(title, command, args) {
   console.log(`${title} …`);
   const { status, stdout, stderr, error } = spawnSync(command, args, {
@@ -34,13 +37,14 @@ export function runStep(title, command, args) {
 
 const textOf = (file) => existsSync(file) && readFileSync(file, 'utf8');
 
-/** Installs the packages, or completes an existing installation: an older Node may have left something out. */
+/** Installs the packages, unless they were already installed for this system, Node version and `package-lock.json`. */
 export function install() {
   // Some packages only work on the system and the Node version for which they were installed.
   const wanted = `${process.platform} ${process.arch} Node ${major}\n${textOf('package-lock.json')}`;
   const note = 'node_modules/.installed-for';
   if (textOf(note) === wanted) return;
-  // `npm ci` first deletes all packages. Without a network, it couldn't install them again.
+  // Use `npm ci` for the first installation only: it begins by deleting all packages, and couldn't install them again
+  // without a network.
   const command = existsSync('node_modules/.package-lock.json') ? ['install', '--no-save'] : ['ci'];
   if (runStep('Installing packages', 'npm', [...command, '--no-audit', '--no-fund'])) process.exit(1);
   writeFileSync(note, wanted);

@@ -6,8 +6,8 @@ import { Chunks } from './chunks.ts';
 
 const START = 'src/main.ts';
 /**
- * The source files of the home page, today's workout, that are imported on demand. The settings' small route table is
- * included, since each settings page would otherwise need another round trip for it.
+ * The source files that the home page, today's workout, imports on demand. The settings' small route table is included,
+ * since each settings page would otherwise need another round trip for it.
  */
 const HOME = [
   'src/app/routes/season-planner.routes.ts',
@@ -21,12 +21,18 @@ const WIDE_HOME = [
   'src/app/shell/header/header.component.ts',
   'src/app/shell/sidebar/sidebar.component.ts',
 ];
-/** The media query for preloading each group. The widths match `MOBILE_BREAKPOINT`. */
+/**
+ * The groups of scripts that the page preloads, each with the media query of the windows that need it. The widths match
+ * `MOBILE_BREAKPOINT`.
+ */
 const PRELOADS = { home: 'all', 'home-phone': '(max-width: 575px)', 'home-wide': '(min-width: 576px)' };
 
 /** Below this size, requesting a file takes longer than transferring it. */
 const SMALL_BYTES = 4000;
-/** A file that this many screens share joins a group: `FEW_USERS` if it is small, else `MANY_USERS`. */
+/**
+ * How many screens must share a file before it joins a group: `FEW_USERS` for a small file, `MANY_USERS` for a larger
+ * one.
+ */
 const FEW_USERS = 4;
 const MANY_USERS = 8;
 
@@ -48,7 +54,10 @@ function chunksOf({ outputs }: BuildStats): Chunks {
   );
 }
 
-/** A file joins the first group that has it. Groups only import from earlier ones, so there are no circular imports. */
+/**
+ * Returns the files of each group. A file that is listed in several groups joins the first of them. Groups only import
+ * from earlier ones, so there are no circular imports.
+ */
 function groupsOf(chunks: Chunks): Record<string, Set<string>> {
   const needs = (...sources: string[]) => chunks.withImports(sources.map((source) => chunks.named(source)));
   const screens = chunks.all.filter(({ name }) => name).map(({ file }) => chunks.withImports([file]));
@@ -76,7 +85,10 @@ function groupsOf(chunks: Chunks): Record<string, Set<string>> {
   };
 }
 
-/** Loads a script and its imports in one round trip. By itself, a browser only finds them once it has the script. */
+/**
+ * Makes each dynamic import request the script together with the files that it imports, in one round trip. By itself, a
+ * browser only finds those files once it has the script.
+ */
 const importInOneRound: Plugin = {
   name: 'import-in-one-round',
   renderChunk(code, importer, _options, { chunks }) {
@@ -106,7 +118,10 @@ function preloadLinks(chunks: Chunks): string {
     .join('');
 }
 
-/** Adds a version to the addresses of preloaded files. Safari keeps these across reloads, whatever the server says. */
+/**
+ * Adds a version to the addresses of preloaded files: Safari reuses its copies after a reload, whatever the server
+ * says.
+ */
 const withVersions = (html: string, folder: string): string =>
   html.replace(/(?<=rel="preload" href=")[^"]+/g, (file) => {
     const version = createHash('sha256')
@@ -133,7 +148,8 @@ export async function regroup(folder: string): Promise<Chunks> {
   });
   const { output } = await bundle.generate({
     entryFileNames: '[name]-[hash].js',
-    // Remove the builder's hash, as every import would otherwise contain two.
+    // Remove the hash that the builder has put into the name. A new one is added, and every import would otherwise
+    // contain both.
     chunkFileNames: ({ name }) => `${name.replace(/-[\w-]{8}$/, '')}-[hash].js`,
     minify: { compress: false },
     codeSplitting: { groups: groups.map(([name, files]) => ({ name, test: (id) => files.has(basename(id)) })) },

@@ -3,17 +3,21 @@ import { dirname, join, sep } from 'node:path';
 
 const ROOT = join('src', 'app');
 const IMPORT = /^(?!import type).*?(?:from |import\()'([.#][^']+)'/gm;
-/** Matches a string in quotes that could be a key or the beginning of one. */
+/**
+ * Matches a quoted string that could be a message key, such as 'bike.name', or the beginning of one, such as 'bike.'.
+ */
 const KEY_OR_START = /(?<=['"`])\w+\.[\w.-]*(?=['"`$])/g;
 
-/** A folder whose `i18n/texts.ts` loads its message files together with its code. */
+/**
+ * A folder whose texts load together with its code, not when the application starts. Its `i18n/texts.ts` loads them.
+ */
 export class ScreenTexts {
   readonly folder: string;
   private readonly sources: Map<string, string>;
   private readonly outside: [file: string, code: string][];
   private readonly namedOutside: string[];
 
-  /** `sources` has the code of every file of the application. */
+  /** Returns all such folders. `sources` maps the path of every file of the application to its code. */
   static all(sources: Map<string, string>): ScreenTexts[] {
     return globSync(`${ROOT}/**/i18n/texts.ts`).map((file) => new ScreenTexts(dirname(dirname(file)), sources));
   }
@@ -25,12 +29,18 @@ export class ScreenTexts {
     this.namedOutside = [...new Set(this.outside.flatMap(([, code]) => code.match(KEY_OR_START) ?? []))];
   }
 
-  /** Returns the keys that aren't needed at the start: no other code names them, or could build them from parts. */
+  /**
+   * Returns the keys whose texts aren't needed at the start: no code outside the folder contains such a key, or a part
+   * from which it could build one.
+   */
   ownKeys(keys: string[]): string[] {
     return keys.filter((key) => key.includes('.') && !this.namedOutside.some((named) => key.startsWith(named)));
   }
 
-  /** Returns the files through which other code enters the folder without loading the texts that they show. */
+  /**
+   * Returns the files of the folder that show its texts and are imported from outside, but don't import `i18n/texts`
+   * themselves. A screen that is opened through such a file could show keys instead of texts.
+   */
   entriesWithoutTexts(keys: string[]): string[] {
     const entries = new Set(this.outside.flatMap(([file]) => this.importsOf(file)));
     return [...entries].filter((entry) => {
@@ -50,7 +60,7 @@ export class ScreenTexts {
     return (this.sources.get(file) ?? '') + (this.sources.get(file.replace(/ts$/, 'html')) ?? '');
   }
 
-  /** Returns only imports from inside the folder. */
+  /** Returns the files of this folder that `file` imports. */
   private importsOf(file: string): string[] {
     return [...this.codeOf(file).matchAll(IMPORT)]
       .map(([, path]) => (path!.startsWith('#') ? join(ROOT, path!.slice(1)) : join(dirname(file), path!)) + '.ts')

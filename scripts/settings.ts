@@ -1,6 +1,9 @@
 import { DEFAULT_SETTINGS } from '../src/environments/settings.ts';
 
-/** Reads the settings from the environment: API_ENDPOINT from KORVID_API_ENDPOINT, KORVID_URL from KORVID_URL. */
+/**
+ * Returns the settings that are set as environment variables, as JSON. The variables have the prefix KORVID_:
+ * API_ENDPOINT is read from KORVID_API_ENDPOINT, but KORVID_URL, which has the prefix already, from KORVID_URL.
+ */
 export function settingsFromVariables(): string {
   const entries = Object.keys(DEFAULT_SETTINGS).map((name) => [
     name,

@@ -3,7 +3,7 @@ import { install, requireFreePort, run, SHELL } from './install.mjs';
 
 await requireFreePort(Number(process.env.KORVID_PORT ?? 4200));
 install();
-// Checking types and templates takes much of a build's time, and `npm run build` and `npm test` do it anyway.
+// Don't check types and templates here: this takes much of a build's time, and `npm run build` and `npm test` do it.
 process.env.NG_BUILD_TYPE_CHECK ??= 'false';
 if (run('node', ['scripts/build.ts', 'pwa', '--if-changed'])) process.exit(1);
 

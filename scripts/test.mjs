@@ -5,7 +5,10 @@ import { install, run, SHELL } from './install.mjs';
 
 const total = { passed: 0, failed: 0 };
 
-/** Reads a number from the last lines of Vitest ("Tests  1 failed | 9 passed") or Playwright ("  9 passed (8s)"). */
+/**
+ * Returns how many tests have an outcome, such as "passed", according to the last lines of Vitest
+ * ("Tests  1 failed | 9 passed") or Playwright ("  9 passed (8s)").
+ */
 function count(output, outcome) {
   const line = new RegExp(`^ +(?:Tests .*?)?(\\d+) ${outcome}`, 'm');
   return Number(line.exec(stripVTControlCharacters(output))?.[1] ?? 0);

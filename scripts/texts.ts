@@ -38,14 +38,15 @@ function without(keys: Set<string>, texts: Texts, prefix = ''): Texts {
   return Object.fromEntries(kept);
 }
 
-/** Returns the keys whose texts load with a screen's code. */
+/** Returns the keys whose texts load with a screen's code, not at the start. */
 function keysOfScreens(sources: Map<string, string>, problems: Set<string>): Set<string> {
   return new Set(
     ScreenTexts.all(sources).flatMap((screen) => {
       const keys = screen.ownKeys(flatten(readTexts(`${screen.folder}/i18n/en.json`)).map(([key]) => key));
       const lacking = screen.entriesWithoutTexts(keys);
       for (const file of lacking) problems.add(`${file}: must import the i18n/texts of ${screen.folder}`);
-      // Until that is corrected, the start loads the texts: a slower page is better than one that shows keys.
+      // While an import is missing, load all texts of this folder at the start: a slower start is better than a page
+      // that shows keys.
       return lacking.length ? [] : keys;
     }),
   );
@@ -62,7 +63,7 @@ export function mergeTexts(): string[] {
       mergeInto(texts, readTexts(file), (key) => problems.add(`${file}: ${key} is defined elsewhere too`));
     }
     writeGenerated(`i18n/${language}.json`, JSON.stringify(without(screenKeys, texts)));
-    // For the unit tests.
+    // The unit tests use this file. Unlike the one above, it also contains the texts that load with a screen.
     if (language === 'en') writeGenerated('texts/all-en.json', JSON.stringify(texts));
     return { language, texts: new Map(flatten(texts)) };
   });

@@ -53,7 +53,8 @@ export const accountArea: Area = {
       return success(!!FEATURES.get(name) && !accountOf(store, caller.id).featuresOff.includes(name));
     });
 
-    // The application asks for consent until the member has agreed. Where no consent is needed, "agreed" is returned.
+    // Returns whether the member has agreed to the transfer of their data. A member in a country that needs no consent
+    // counts as having agreed, so that the client doesn't ask.
     router.member('GET', '/athletesvcs/member/security', ({ caller }) => {
       const country = store.get(athletes, caller.id)?.home?.countryCode;
       const isExempt = !!country && !needsConsent(country);

@@ -1,10 +1,13 @@
 import type { BikeLookupItem } from '#profile/bike.records';
 import { BIKE_LISTS, type EquipmentField } from '#profile/bike-tables';
 
-/** An entry's id is its position in its list, starting at 1, so add new entries at the end. */
+/**
+ * An option in one of the bike form's lists, such as a helmet. Its id is its position in the list, starting at 1, so
+ * add new options at the end.
+ */
 export interface Part {
   name: string;
-  /** A number for the calculation in `bike-drag.ts`. Its meaning is stated at each list. */
+  /** The number with which `bike-drag.ts` calculates. Each list below says what it stands for. */
   effect: number;
   isDefault: boolean;
 }
@@ -12,13 +15,13 @@ export interface Part {
 const part = (name: string, effect = 0): Part => ({ name, effect, isDefault: false });
 const usual = (name: string, effect = 0): Part => ({ name, effect, isDefault: true });
 
-/** Square metres of drag area that a rim saves in a wind from 10 to 15 degrees. */
+/** The effect is the drag area in square metres that a rim saves when the wind comes from 10° to the side. */
 const RIMS = [usual('Shallow rim'), part('40 mm rim', 0.003), part('60 mm rim', 0.005), part('80 mm rim', 0.007)];
-/** Square metres of drag area added. */
+/** The effect is the drag area in square metres that a wheel of this width adds. */
 const WIDTHS = [part('23 mm'), usual('25 mm', 0.0005), part('28 mm', 0.001), part('32 mm or wider', 0.003)];
 
 export const CATALOGUE: Record<EquipmentField, Part[]> = {
-  // Square metres of drag area added.
+  // The effect of a bike or a helmet is the drag area in square metres that it adds. Below zero, it is a saving.
   bikeTypeId: [
     usual('Road'),
     part('Aero road', -0.008),
@@ -33,7 +36,7 @@ export const CATALOGUE: Record<EquipmentField, Part[]> = {
   bikeFrontWheelTypeId: RIMS,
   bikeRearWheelTypeId: [...RIMS, part('Disc', 0.011)],
 
-  // The drag area as a share of the rider's frontal area.
+  // The effect of a position is the drag area divided by the rider's frontal area.
   bikeStandardPositionId: [
     part('Upright', 1.22),
     usual('Hoods', 1.08),
@@ -45,7 +48,7 @@ export const CATALOGUE: Record<EquipmentField, Part[]> = {
   ],
   bikeClimbingPositionId: [usual('Tops', 1.22), part('Hoods', 1.12), part('Base bar', 1.05), part('Standing', 1.35)],
 
-  // The share of the power that the drivetrain loses.
+  // The effect of a drivetrain is the share of the rider's power that it loses.
   bikeComponentId: [
     part('Entry level', 0.04),
     usual('Mid-range', 0.03),
@@ -53,7 +56,7 @@ export const CATALOGUE: Record<EquipmentField, Part[]> = {
     part('High end, waxed chain', 0.02),
   ],
 
-  // The values of tyre and tube add up to the rolling resistance.
+  // The effects of tyre and tube add up to the coefficient of rolling resistance.
   bikeTireTypeId: [part('Racing', 0.003), usual('All-round', 0.004), part('Training', 0.0052), part('Knobby', 0.008)],
   bikeTubeTypeId: [usual('Butyl', 0.0008), part('Latex', 0.0002), part('TPU', 0.0003), part('Tubeless')],
 

@@ -20,7 +20,10 @@ const within =
   (fields: Fields, name: string) =>
     rangeIn(fields, name, min, max);
 
-/** Allows a wider range than the editor, as values that are calculated from typed ones may exceed its limits. */
+/**
+ * Reads a drag area. Allows a wider range than the bike form, since values that are calculated from the typed ones may
+ * exceed the form's limits.
+ */
 export const dragIn = (fields: Fields, name: string): number => rangeIn(fields, name, 0.05, 2);
 
 export function equipmentIn(fields: Fields): BikeEquipment {
@@ -39,7 +42,7 @@ function matrixIn(fields: Fields): BikeCdaMatrix {
   };
 }
 
-/** Reads the fields that the editor can set. The service sets ids, the owner and the marks "legacy" and "remote". */
+/** Reads the fields of a bike that its owner can edit. The back end sets the others, such as the id and `legacy`. */
 export function editedBikeIn(fields: Fields, system: MeasurementSystem, lastDay: Day): Bike {
   const bikeName = textIn(fields, 'bikeName');
   const manualMatrix = matrixIn(fieldsOf(fields['manualMatrix']));

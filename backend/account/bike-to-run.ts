@@ -2,14 +2,17 @@ import type { BikeToRunFactors } from '#core/profile/account.records';
 import type { AthleteProfile } from '#core/profile/profile.records';
 import { daysBetween, readDay } from '#core/time/days';
 
-/** Compares bike and run. Below zero, the bike is weaker and needs more attention; above zero, the run. */
+/**
+ * Returns how the athlete's cycling compares with their running. Below zero, cycling is weaker and needs more
+ * attention; above zero, running.
+ */
 export function bikeToRunFactors(profile: AthleteProfile): BikeToRunFactors {
   const lean = (difference: number) => Math.max(-3, Math.min(3, Math.round(difference))) || 0;
   const [bikeStart, runStart] = [readDay(profile.bikeStartDate), readDay(profile.runStartDate)];
   const bikeLead = Number(profile.equalizedBikeQor) - Number(profile.equalizedRunQor) || 0;
   const bikeToRunKorvids = lean(bikeLead / 5);
   const bikeToRunSportAge = bikeStart && runStart ? lean(daysBetween(bikeStart, runStart) / 730) : 0;
-  // The threshold heart rate is usually some ten beats lower on the bike.
+  // The threshold heart rate is usually some ten beats lower in cycling than in running.
   const bikeToRunFthr = lean((Number(profile.bikeLthr) + 10 - Number(profile.runLthr)) / 3);
   const bikeToRunFactorOverall = Math.sign(bikeLead) + bikeToRunKorvids + bikeToRunSportAge + bikeToRunFthr;
   return { bikeToRunFactorOverall, bikeToRunKorvids, bikeToRunSportAge, bikeToRunFthr };

@@ -23,7 +23,10 @@ const NAME_TAKEN = {
 
 const isPrimary = (bike: Bike) => !!(bike.defaultRacingBike || bike.defaultTrainingBike);
 
-/** Removes from `other` the primary marks that `saved` has, as there is at most one primary bike for each purpose. */
+/**
+ * Returns `other` without the "primary bike" marks that `saved` has. An athlete has at most one primary bike for
+ * racing, and one for training.
+ */
 function makeWayFor(saved: Bike, other: Bike): Bike {
   return {
     ...other,

@@ -11,7 +11,10 @@ function homeZoneOf(store: Store, memberId: number): TimeZone | undefined {
   return timeZoneOf(homeAt({ city, region: state, countryCode }));
 }
 
-/** Returns a function for the UTC offset in seconds at the member's address. Without a country, it is the server's. */
+/**
+ * Returns a function that returns the UTC offset, in seconds, at the member's address. If the address has no known
+ * country, it is the server's offset.
+ */
 function offsetsOf(store: Store, memberId: number): (moment: number) => number {
   const timeZone = homeZoneOf(store, memberId);
   return (moment) => (timeZone ? utcOffsetIn(timeZone, moment) : -60 * new Date(moment).getTimezoneOffset());

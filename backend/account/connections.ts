@@ -9,7 +9,10 @@ export const PERMISSIONS_OF: Partial<Record<DeviceVendorKey, DevicePermission[]>
   garmintraining: ['WORKOUT_IMPORT'],
 };
 
-/** Creates the record of a new connection. Its last sync stays the time of connecting, as nothing is imported. */
+/**
+ * Creates the record of a new connection. `lastSyncDate` stays the time of connecting, as this back end imports no data
+ * from the platforms.
+ */
 export function newConnection(
   { store, now }: Context,
   key: DeviceVendorKey,

@@ -76,8 +76,8 @@ export function requireContactAccess(store: Store, caller: Caller): void {
 }
 
 /**
- * Saves the given details, and keeps the others. The athlete's home moves to the new address, or to `chosen`, the
- * position that a place search has found.
+ * Saves the given contact details, and keeps the others. The athlete's home moves to the new address, or to `chosen`,
+ * the position that a place search has found.
  */
 export function saveContactDetails(store: Store, athleteId: number, changes: Fields, chosen?: LatLng): void {
   const fields = { ...detailsOf(store, athleteId), ...changes };
@@ -104,7 +104,8 @@ export function contactRoutes(router: Router, context: Context): void {
   router.athlete('POST', '/athletesvcs/athlete/sub/get', ({ caller }) => {
     const record = contactRecordOf(store, caller.id);
     if (!isSecondaryCoach(store, caller)) return success(record);
-    // Sessions and tests show the town. The rest is for the account page, which is closed to secondary coaches.
+    // A secondary coach only gets the town, which sessions and tests show. The rest is for the account page, which is
+    // closed to secondary coaches.
     const { city, state, countryCode, countryName } = record.accountAddress;
     return success({ accountAddress: { city, state, countryCode, countryName } });
   });

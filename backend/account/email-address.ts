@@ -13,19 +13,22 @@ export function freeAddress(store: Store, typed: string): string {
   return accountByEmail(store, email) ? refuse('Email is already registered.', 409) : email;
 }
 
-/** Limited because each change sends a mail, possibly to an address that the member has entered but doesn't own. */
+/**
+ * How often a member can change the e-mail address in a day. Each change sends a mail, possibly to an address that the
+ * member has entered but doesn't own.
+ */
 const MOST_CHANGES_A_DAY = 10;
 
 /**
- * Changes the address, which an athlete then has to confirm. Informs the old address, since anybody who has the new one
- * can reset the password.
+ * Changes the member's e-mail address. An athlete then has to confirm the new one. The old address gets a mail about
+ * the change, since anybody who has the new one can reset the password.
  */
 export function changeAddress({ store, now, sendMail }: Context, caller: Caller, typed: string): string {
   const account = accountOf(store, caller.id);
   if (plainAddress(typed) === account.email) return account.email;
   requireInPerson(caller, 'change the email address');
   const email = freeAddress(store, typed);
-  // By the server's clock, since a change of the home address can change the member's current day.
+  // Counts days by the server's clock: a member could change their own current day by moving the home address.
   const day = dayOf(now());
   const count = (account.addressChanges?.day === day ? account.addressChanges.count : 0) + 1;
   if (count > MOST_CHANGES_A_DAY) refuse('Too many attempts. Please try again tomorrow.', 429);

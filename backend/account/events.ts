@@ -1,7 +1,10 @@
 import type { EventKind } from '../kit/events.ts';
 
-/** Raised when an athlete has a new e-mail address, and the client won't request the mail that confirms it. */
+/** Raised when an athlete has a new e-mail address to confirm, and the client won't request the mail for it. */
 export const CONFIRMATION_DUE: EventKind<{ athleteId: number }> = { name: 'confirmation due' };
 
-/** Raised before an athlete's own screens get the profile, so that listeners can first end what has expired. */
+/**
+ * Raised before an athlete's own screens get the profile. Listeners can first update it, for example to end the
+ * checklist for new members.
+ */
 export const PROFILE_ASKED_FOR: EventKind<{ athleteId: number }> = { name: 'profile asked for' };

@@ -19,14 +19,14 @@ export const FURTHER_COACHES = [
   'Bea Novak',
 ].map((name, index) => person(511 + index, ...(name.split(' ') as [string, string])));
 
-/** Has athletes of her own, and nothing to do with Daniel. */
+/** A coach with athletes of her own, who has nothing to do with Daniel. */
 export const HELEN = FURTHER_COACHES[0]!;
 /** Daniel is the mentor of Victor, and Victor of Yuki. */
 export const VICTOR = FURTHER_COACHES[1]!;
 export const YUKI = FURTHER_COACHES[2]!;
-/** No longer takes athletes. */
+/** A coach who no longer takes new athletes. */
 export const WALTER = FURTHER_COACHES[9]!;
-/** Has no photo, texts or social media accounts. */
+/** A coach without photo, texts or social media accounts. */
 export const BEA = FURTHER_COACHES[10]!;
 
 const WOMEN = 'Alice Bianca Chloe Dana Elif Fiona Greta Hana Iris Julia Keiko'.split(' ');

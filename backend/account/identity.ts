@@ -18,11 +18,11 @@ import { JONAS } from './people.ts';
 /** An athlete's latest identity check. No document is checked: the athlete chooses in a form whether it passes. */
 interface Check {
   athleteId: number;
-  /** Allows the athlete to submit one application. */
+  /** Allows the athlete to submit one application for the check. */
   token?: { hash: string; expiresAt: number };
-  /** The submitted application. Without an identity, it has failed. */
+  /** The submitted application. If it has no `identity`, the check has failed. */
   application?: { id: string; identity?: VerifiedIdentity };
-  /** When the result becomes visible. Set once the application has been reported as complete. */
+  /** When the check's result becomes visible. Set once the client has reported the application as complete. */
   decidedAt?: number;
 }
 
@@ -60,7 +60,7 @@ export function identityRoutes(router: Router, context: Context): void {
     return { apiUrl: STAND_IN, token, flowName: 'stand-in' };
   });
 
-  // Identifies the member only by the token, as an outside provider would.
+  // Stands in for an outside provider, which would know the member only by the token.
   router.open('POST', `${STAND_IN}/applications`, ({ body }) => {
     const hash = hashOf(textIn(body, 'token'));
     const { athleteId } =

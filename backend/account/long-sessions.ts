@@ -12,7 +12,7 @@ const records: Table<{ athleteId: number; details: Fields }> = {
 const PATH = '/athletesvcs/athlete/profile/long-session-details';
 const LARGEST_RECORD = 5000;
 
-/** Stores the details as they are sent, since nothing is calculated from them. */
+/** Stores an athlete's details about long sessions as they are sent, since nothing is calculated from them. */
 export function longSessionRoutes(router: Router, { store }: Context): void {
   router.athlete('GET', PATH, ({ caller }) => store.get(records, caller.id)?.details ?? {});
 

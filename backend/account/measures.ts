@@ -5,7 +5,7 @@ import type { Athlete } from './members.ts';
 
 /**
  * Converts the lengths and weights of an athlete's profile to another system of measurement. The results are rounded,
- * so the former values are stored for the way back.
+ * so the former values are stored, and restored if the athlete changes back.
  */
 export function measuredIn(measurementSystem: MeasurementSystem, athlete: Athlete): Athlete {
   const { profile, formerMeasures = {} } = athlete;

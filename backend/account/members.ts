@@ -24,7 +24,7 @@ export interface Account {
   /** Whether this is the administrator, who signs in as a coach, has no athletes and isn't in the directory. */
   isAdministrator?: boolean;
   addressChanges?: { day: Day; count: number };
-  /** The campaign and the source that the sign-up link named. */
+  /** The ids of the campaign and of the source from the sign-up link. */
   referralId?: number;
   referringSourceId?: number;
 }
@@ -37,7 +37,10 @@ export interface Thresholds {
 
 export type Untested = Thresholds & Pick<AthleteProfile, 'bikeFtp' | 'bikeLthr' | 'runLthr'>;
 
-/** The athlete's changes to the weekly schedule, by the names of its slots. `place` is the position in the day. */
+/**
+ * The athlete's changes to the weekly schedule. The keys are the names of its slots, such as "run easy". `place` is the
+ * slot's position among the sessions of its day.
+ */
 export type SlotWishes = Record<
   string,
   { weekday?: WeekdayId; place?: number; startMinute?: number; indoor?: boolean }
@@ -50,18 +53,21 @@ export interface Athlete {
   profile: AthleteProfile;
   /** Missing until onboarding is finished. Without thresholds, no season is planned. */
   thresholds?: Thresholds;
-  /** The thresholds that apply without an assessment. Only set by the seed: other athletes start with cautious ones. */
+  /**
+   * The thresholds that apply while the athlete has no assessment. Only the seed sets them: for other athletes, the
+   * cautious ones in `BEGINNER` apply.
+   */
   untested?: Untested;
   /** The day on which the registration was completed. The seed's members have none. */
   onboardedOn?: Day;
-  /** The longest recent session of each discipline, as the athlete has given it. */
+  /** The duration of the longest recent session in each discipline, as the athlete has stated it. */
   longestSeconds?: { swim?: number; bike?: number; run?: number };
-  /** The weekly volume that follows from `longestSeconds`. It applies until the athlete chooses one. */
+  /** The weekly volume that follows from `longestSeconds`. It applies until the athlete chooses a volume. */
   usualVolume?: Partial<WeeklyVolumeRecord>;
   /** The warm-up drill that suits the athlete's swim form. */
   swimDrill?: string;
   home?: Home;
-  /** The lengths and weights before and after the last change of units. */
+  /** The profile's lengths and weights before and after the last change of units. */
   formerMeasures?: Record<string, { was: number; became: number }>;
   preferences: Omit<MemberPreferences, 'measurementSystem' | 'prefDateFormat'>;
   /** `volume` and `training` are missing until they are first saved. Read them through `training-choices.ts`. */
@@ -113,7 +119,7 @@ export function heightInMeters({ profile }: Athlete): number {
   return Number(profile.height ?? 0) * (profile.measurementSystem === 'standard' ? 0.0254 : 0.01);
 }
 
-/** Leaves out the coach's telephone and street, as anybody can become a coach's athlete by signing up. */
+/** Returns a coach's profile without telephone and street, as anybody can become a coach's athlete by signing up. */
 function asAthletesSee(coach: CoachProfile): Partial<CoachProfile> {
   const { coachId, firstName, lastName, email, profilePhotoSmall, profilePhotoLarge } = coach;
   return { coachId, firstName, lastName, email, profilePhotoSmall, profilePhotoLarge };

@@ -12,13 +12,16 @@ export async function hashPassword(password: string): Promise<string> {
   return hashOf(salt, await derive(password, salt, KEY_BYTES));
 }
 
-/** Only for the seed, as it blocks all requests while it runs. */
+/** Hashes a password of the seed. Not for anything else, as it blocks all requests while it runs. */
 export function hashSeedPassword(password: string): string {
   const salt = newSalt();
   return hashOf(salt, scryptSync(password, salt, KEY_BYTES));
 }
 
-/** Takes equally long without a hash, so that the response time doesn't reveal who is a member. */
+/**
+ * Whether a password matches a hash. `hash` is missing if nobody has the given address. The check then takes equally
+ * long, so that the response time doesn't reveal who is a member.
+ */
 export async function passwordMatches(password: string, hash = NOBODY): Promise<boolean> {
   const [salt = '', expected = ''] = hash.split(':');
   return timingSafeEqual(await derive(password, salt, KEY_BYTES), Buffer.from(expected, 'hex'));

@@ -10,26 +10,26 @@ function person(id: number, firstName: string, lastName: string): Person {
   return { id, firstName, lastName, email: `${firstName.toLowerCase()}@example.com` };
 }
 
-/** Coach of Marta, Tom, Lucia, Jonas and Priya. */
+/** The coach of Marta, Tom, Lucia, Jonas and Priya. */
 export const DANIEL = person(501, 'Daniel', 'Okafor');
-/** Secondary coach under Daniel. */
+/** A secondary coach, who shares Daniel's athletes. */
 export const INES = person(502, 'Ines', 'Duarte');
 /** The service's administrator. */
 export const ADMIN = person(500, 'Admin', 'Korvid');
 
-/** Triathlete in mid-season: metric, with devices. */
+/** A triathlete in mid-season, with metric units and connected devices. */
 export const MARTA = person(1001, 'Marta', 'Rieger');
-/** Miles and yards; no device, e-mail address not confirmed, has not seen the phone's tour. */
+/** Uses miles and yards. Has no device, hasn't confirmed the e-mail address or seen the tour of the phone's menu. */
 export const TOM = person(1002, 'Tom', 'Whitaker');
-/** Reads Spanish, and has not dismissed the hint to install the application on her phone. */
+/** Uses the application in Spanish, and hasn't dismissed the hint to install it on her phone. */
 export const LUCIA = person(1003, 'Lucia', 'Navarro');
-/** Reads German. His Garmin lacks the permission for workouts. */
+/** Uses the application in German. His Garmin connection lacks the permission to receive workouts. */
 export const JONAS = person(1004, 'Jonas', 'Lindner');
-/** Runs only, and has not agreed to the data transfer yet. */
+/** A runner only, who hasn't agreed to the data transfer yet. */
 export const PRIYA = person(1005, 'Priya', 'Raman');
-/** Has no coach and no day off, so that a session can bring the next level on any day. */
+/** An athlete without a coach. Has no day off either, so that a session can bring the next XP level on any day. */
 export const SAM = person(1006, 'Sam', 'Becker');
-/** Has just signed up: onboarding is not finished. */
+/** A new member, who hasn't finished onboarding. */
 export const NORA = person(1007, 'Nora', 'Haugen');
-/** Cannot sign in before confirming the e-mail address. */
+/** A new member, who can't sign in before confirming the e-mail address. */
 export const UMA = person(1008, 'Uma', 'Castell');

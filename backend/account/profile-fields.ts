@@ -18,8 +18,8 @@ const oneOf =
 const date: Reader<string> = (fields, name) => writeDay(dayIn(fields, name), 'MM/DD/YYYY');
 
 /**
- * The fields that a member may change. The service sets ids, scores, sport ages, thresholds, the coach and the state of
- * the onboarding.
+ * The fields of the profile that a member may change. The service sets ids, scores, sport ages, thresholds, the coach
+ * and the state of the onboarding.
  */
 const EDITABLE: { [Name in keyof AthleteProfile]?: Reader<AthleteProfile[Name]> } = {
   firstName: (fields, name) => textIn(fields, name).trim(),
@@ -52,7 +52,7 @@ const EDITABLE: { [Name in keyof AthleteProfile]?: Reader<AthleteProfile[Name]> 
   trainingBackground: writingIn,
 };
 
-/** The fields that are removed if they are sent empty. Any other field keeps its value then. */
+/** The fields that a member can clear by sending them empty. Any other field keeps its value if it is sent empty. */
 const REMOVABLE = [
   'armSpan',
   'typicalRaceWeigth',

@@ -11,7 +11,10 @@ const MEASURES = [
   ['typicalRaceWeigth', 'typical race weight', isWeightInRange],
 ] as const;
 
-/** Checks only what a save changes: it sends the whole profile, and an old value must not block other edits. */
+/**
+ * Refuses new values that are out of range. Unchanged ones aren't checked: every save sends the whole profile, and an
+ * old value must not block other edits.
+ */
 export function requireWithinLimits(before: AthleteProfile, after: AthleteProfile, lastDay: Day): void {
   const changed = (name: keyof AthleteProfile) => (after[name] === before[name] ? undefined : after[name]);
 

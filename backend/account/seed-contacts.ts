@@ -2,7 +2,7 @@ import type { Context } from '../kit/context.ts';
 import { contactRecordOf, saveContactDetails } from './contact.ts';
 import { athletes } from './members.ts';
 
-/** Parts of the members' contact records, by the city of their home. */
+/** Street, postal code and start of the phone number for the members' contact records, by the city of their home. */
 const ADDRESSES: Record<string, { street: string; zip: string; dialling: string }> = {
   Freiburg: { street: 'Lindenweg', zip: '79102', dialling: '+49 761 555' },
   Leipzig: { street: 'Am Mühlgraben', zip: '04109', dialling: '+49 341 555' },
@@ -12,7 +12,7 @@ const ADDRESSES: Record<string, { street: string; zip: string; dialling: string 
   Boulder: { street: 'Aspen Court', zip: '80302', dialling: '303555' },
 };
 
-/** Completes the contact records, so that the contact form can be saved as it is loaded. */
+/** Completes the contact records, so that members can save the contact form without filling in missing fields. */
 export function seedContacts({ store }: Context): void {
   for (const athlete of store.all(athletes)) {
     const { id, home } = athlete;
@@ -24,7 +24,7 @@ export function seedContacts({ store }: Context): void {
       mobilePhone: `${known.dialling}01${String(number).padStart(2, '0')}`,
       accountAddress: { ...contactRecordOf(store, id).accountAddress, address, zip: known.zip },
     });
-    // Keep the home exactly where the seed has put it.
+    // `saveContactDetails` also sets the home. This keeps it exactly where the seed has put it.
     store.put(athletes, athlete);
   }
 }

@@ -5,7 +5,10 @@ import { type Athlete, athletes } from './members.ts';
 import { DANIEL } from './people.ts';
 import { startTrial, type Subscription, subscriptions } from './subscriptions.ts';
 
-/** Special subscriptions by index in `FURTHER_ATHLETES`, at least one for every filter of a coach's list. */
+/**
+ * Returns what is special about some subscriptions, by the athlete's index in `FURTHER_ATHLETES`. There is at least one
+ * for every filter of a coach's list.
+ */
 function exceptionsOn(today: Day): Record<number, Partial<Subscription>> {
   const ago = (days: number) => addDays(today, -days);
   return {
@@ -28,7 +31,7 @@ function exceptionsOn(today: Day): Record<number, Partial<Subscription>> {
 
 /**
  * Every seventh subscription starts in 2023, before the fees changed. Two in three athletes with a coach were brought
- * by that coach.
+ * to the service by that coach.
  */
 function usualSubscription({ id, coachId, profile }: Athlete, today: Day): Subscription {
   return {

@@ -7,7 +7,7 @@ import type { Home } from '../places/home.ts';
 import { JUST_SIGNED_UP, newAthlete } from './new-athlete.ts';
 import { DANIEL, INES, JONAS, LUCIA, MARTA, NORA, type Person, PRIYA, SAM, TOM, UMA } from './people.ts';
 
-/** The general terms, as the back end has no separate agreement for coaches. */
+/** The page with the terms to which coaches agree: the general ones, as there is no separate agreement for coaches. */
 export const COACH_AGREEMENT = '/coach/pages/terms-and-conditions';
 
 interface AthleteSeed extends Partial<Omit<Athlete, 'profile'>> {

@@ -6,7 +6,7 @@ import { type Fields, fieldsOf, numberIn, rangeIn, textIn } from '../kit/fields.
 import type { Router } from '../kit/router.ts';
 import type { Table } from '../kit/store.ts';
 
-/** The ids of the visible columns in their order, for each athlete and discipline. */
+/** The ids of the visible columns in a session's table of splits, in their order, for each athlete and discipline. */
 const choices: Table<{ key: string; shown: number[] }> = { name: 'split-columns', id: (choice) => choice.key };
 const PATH = '/athletesvcs/athlete/member-splits-preferences/:discipline';
 

@@ -12,7 +12,7 @@ export type SubscriptionStatus = 'ACTIVE' | 'IN_TRAIL' | 'TRAIL_EXPIRED' | 'PAYM
  */
 export type WayToCoach = 'directory' | 'referral';
 
-/** Every athlete has one. */
+/** An athlete's subscription. Every athlete has one. */
 export interface Subscription {
   athleteId: number;
   product: 'Korvid' | 'RunQor';
@@ -22,11 +22,11 @@ export interface Subscription {
   start: Day;
   /** Missing while the subscription runs. */
   end?: Day;
-  /** The coach who brought the athlete to the service. Missing for one who came alone. */
+  /** The coach who brought the athlete to the service. Missing if no coach did. */
   broughtBy?: number;
   /** How and when the athlete got the present coach. */
   coached?: { way: WayToCoach; since: Day };
-  /** The state before each change of coach, earliest first. Earlier payments count for the coaches of that time. */
+  /** The state before each change of coach, earliest first. An earlier payment counts for the coach at that time. */
   former?: FormerCoaching[];
 }
 

@@ -56,7 +56,7 @@ it.each<[Result, Assessment]>([
   ],
   [
     { sport: 'bike', test: 'tt_15m', seconds: 5400 },
-    // A slow time counts as 1.5 W/kg for the training, and as 1 W/kg for the score.
+    // So slow a ride counts as 1.5 W/kg for the training, and as 1 W/kg for the score.
     { bike15miTime: '01:30:00', bike15miTimeCvent: '01:30:00', thresholdPower: 93, qor: 27 },
   ],
   [

@@ -17,7 +17,7 @@ export type TestKind = '400/200' | '20mp' | keyof typeof TEST_KILOMETERS;
 const TWENTY_MINUTES = 1200;
 const SHORTEST_LONG_POOL = 45;
 
-/** Returns the average over the samples that have a value. */
+/** Returns the average of a channel, such as the heart rate, over those samples of a stretch that have a value. */
 function average({ durations }: Recording, channel: Channel | undefined, [from, to]: Stretch): number | undefined {
   let [sum, time] = [0, 0];
   for (let index = from + 1; channel && index <= to; index++) {
@@ -28,7 +28,7 @@ function average({ durations }: Recording, channel: Channel | undefined, [from, 
   return Math.round(sum / time) || undefined;
 }
 
-/** Returns the fastest stretch of `length` metres, and its time. Stops count, as in a race. */
+/** Returns the fastest stretch of `length` metres and its time. Time spent standing still counts, as in a race. */
 function fastest(recording: Recording, length: number, apartFrom?: Stretch) {
   const way = wayOf(recording);
   const speedOf = (stretch: Stretch) => over(way, stretch) / over(recording.seconds, stretch);
@@ -46,7 +46,7 @@ function swimTest(recording: Recording): Found {
   const short = long && fastest(recording, 200 * unit, long.stretch);
   if (!long || !short) return undefined;
   const course = inYards ? 'scy' : meters >= SHORTEST_LONG_POOL ? 'lcm' : 'scm';
-  // One half of the 400 took at most half of its time, so the 200 can't be slower than that.
+  // The faster half of the 400 took at most half of its time, so the best 200 can't have taken longer than that.
   const seconds200 = Math.min(short.seconds, Math.floor(long.seconds / 2));
   return { result: { sport: 'swim', test: '400/200', course, seconds400: long.seconds, seconds200 } };
 }

@@ -8,11 +8,14 @@ import type { OutdoorWeather, Weather } from '../places/weather.ts';
 import type { Sport } from '../prescriptions/zones.ts';
 import type { Result, Threshold } from './thresholds.ts';
 
-/** What is known of an assessment before any calculation. All values are metric, except times in a pool of yards. */
+/**
+ * What is known of an assessment before any calculation. All values are metric, except the times in a pool that is
+ * measured in yards.
+ */
 export interface Facts {
   athleteId: number;
   day: Day;
-  /** Minutes after midnight. */
+  /** The time of the test, in minutes after midnight. */
   startMinute: number;
   indoor: boolean;
   place?: Omit<Home, 'elevationMeters'>;
@@ -22,7 +25,7 @@ export interface Facts {
   heartRate?: number;
   bikeId?: number;
   notes?: string;
-  /** Whether the entry was found in a session's file and waits to be confirmed. Until then, it has no effect. */
+  /** Whether the entry was found in a session's file, and waits for confirmation. Until then, it has no effect. */
   isWaiting?: boolean;
   /** The test session whose file contained the result. */
   sessionId?: number;

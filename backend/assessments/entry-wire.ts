@@ -26,7 +26,10 @@ function swimToWire(result: SwimResult, { secondsPer100m }: Of<'swim'>): Assessm
   };
 }
 
-/** Returns the threshold without the minimum for slow rides, so that their times are sent as they were ridden. */
+/**
+ * Returns the threshold power of a ride, from which its times are calculated. For a ride without power values, it is
+ * the power of the actual ride: the stored threshold has a minimum, with which a slow ride would get too short a time.
+ */
 function riddenWatts(result: BikeResult, local: Of<'bike'>, kilograms: number): number {
   const isTimeAlone = (result.test === 'tt_15m' || result.test === 'tt_25k') && !result.watts;
   return isTimeAlone ? roadWatts(TEST_KILOMETERS[result.test], result.seconds, kilograms) : local.watts;
@@ -86,7 +89,7 @@ function valuesToWire({ result, local, normalised, kilograms }: Entry, isMetric:
   }
 }
 
-/** Returns an entry in the athlete's units. */
+/** Converts an entry to the record that clients get, in the athlete's units. */
 export function entryToWire({ profile }: Athlete, entry: Entry): Assessment {
   const { id, place, weather, isWaiting = false } = entry;
   const isMetric = profile.measurementSystem !== 'standard';

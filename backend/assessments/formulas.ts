@@ -3,7 +3,10 @@ import { MILE_TO_KM, YARD_TO_METER } from '#core/constants/units';
 
 export const TEST_KILOMETERS = { tt_15m: 15 * MILE_TO_KM, tt_25k: 25, tt_5k: 5, tt_10k: 10 };
 
-/** How long a distance takes in each pool, relative to a short course in metres. A long course has fewer push-offs. */
+/**
+ * The time for a distance in each kind of pool, relative to a 25-metre pool. The same number of yards is shorter; a
+ * 50-metre pool has fewer push-offs from the wall.
+ */
 export const POOL_FACTORS: Record<CourseType, number> = { scy: YARD_TO_METER, scm: 1, lcm: 1.02 };
 
 /** Returns the power to overcome air and rolling resistance on a flat road. The bike weighs 9 kilograms. */

@@ -14,7 +14,7 @@ import { normalise, thresholdOf, trainingThresholdOf } from './thresholds.ts';
 
 export const SCORE_FIELDS = { swim: 'equalizedSwimQor', bike: 'equalizedBikeQor', run: 'equalizedRunQor' } as const;
 
-/** The values of an athlete without assessments. Nobody's heart rate can be guessed, so it is unknown. */
+/** The thresholds of an athlete without assessments. They include no threshold heart rate, as it can't be guessed. */
 export const BEGINNER: Untested = {
   swimSecondsPer100m: 150,
   runSecondsPerKm: 390,
@@ -48,7 +48,7 @@ const WEEKS_OF_HEART_ZONES = 12;
 
 /**
  * Calculates the heart rate zones of recent sessions that were recorded while the threshold heart rate was unknown. A
- * later correction of a mistyped value updates them again. Scores stay.
+ * later correction of a mistyped value updates them again. The sessions' scores don't change.
  */
 function followHeartRate({ store, today }: Context, athlete: Athlete): void {
   const [first, last] = [addDays(today(athlete.id), -7 * WEEKS_OF_HEART_ZONES), addDays(today(athlete.id), 1)];
@@ -72,8 +72,8 @@ function workedOut<Known extends Facts>(facts: Known, { profile }: Athlete) {
 }
 
 /**
- * Stores an entry and updates thresholds and scores, but not the plan: the seed has already planned with these
- * thresholds, and an entry that waits to be confirmed changes none.
+ * Stores an entry and updates thresholds and scores, but not the plan. That is enough for the seed, which has already
+ * planned with these thresholds, and for an entry that waits to be confirmed, which changes no thresholds.
  */
 export function recordWithoutPlanning(store: Store, facts: Facts & { id?: number }): Entry {
   const { athleteId } = facts;
@@ -84,7 +84,7 @@ export function recordWithoutPlanning(store: Store, facts: Facts & { id?: number
   return entry;
 }
 
-/** How many days a new weight counts as a correction of the one from sign-up. After that, the athlete has changed. */
+/** For how many days a new weight also corrects the entries from sign-up. Later, the athlete's weight has changed. */
 const DAYS_TO_CORRECT = 28;
 
 /** Calculates all entries again after a correction of date of birth, gender or weight. */
@@ -101,11 +101,11 @@ export function workOutAnew({ store, today }: Context, former: Athlete): void {
   followEntries(store, athlete.id);
 }
 
-/** Returns the circumstances of a result without details: at home, at the profile's weight, in neutral weather. */
+/** Returns the circumstances for a result without any: at home, at the profile's weight, in neutral weather. */
 export function plainCircumstances(athlete: Athlete, day: Day, startMinute: number): Omit<Facts, 'result'> {
   const { id: athleteId, home: place } = athlete;
   const atHome = { celsius: 15, humidity: 50, elevationMeters: place?.elevationMeters ?? 0 };
-  // The result may come from another place, so an athlete's home at high altitude must not raise it.
+  // The test may have been done elsewhere, so the altitude of the athlete's home must not raise its result.
   const weather = yieldIn(atHome) < 1 ? { ...atHome, elevationMeters: 0 } : atHome;
   return { athleteId, day, startMinute, indoor: false, place, weather, kilograms: kilogramsOf(athlete) };
 }

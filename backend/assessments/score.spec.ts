@@ -29,7 +29,7 @@ it.each([
 it.each([
   ['meters', 1],
   ['5 km', 1],
-  // A ride's time counts as at least 1 W/kg.
+  // However slow, a ride counts as at least 1 W/kg, which scores 27.
   ['15 mi', 27],
 ] as const)('never scores faster less: %s, from 100 down to %i', (kind, lowest) => {
   const scores = Array.from({ length: 6000 }, (_, index) => score(kind, 30 + index));

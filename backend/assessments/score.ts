@@ -7,13 +7,13 @@ import type { Sport } from '../prescriptions/zones.ts';
 import { raceSeconds, roadWatts, TEST_KILOMETERS } from './formulas.ts';
 import { scaled, type Threshold } from './thresholds.ts';
 
-/** A measure of ability, in which more is better, and the score that it earns. */
+/** A point on the scale of scores: an ability, as a number that is higher for a better athlete, and its score. */
 type Mark = [ability: number, score: number];
 
 const negated = (time: string) => -secondsOfClock(time);
 const wattsPerKg = (time: string) => roadWatts(TEST_KILOMETERS.tt_15m, secondsOfClock(time), 70) / 70;
 
-/** Returns a mark for each level, from "Novice" to "Elite": its best time gets its highest score. */
+/** Returns a mark for each level, from "Novice" to "Elite": the level's best time gets the level's highest score. */
 const levelMarks = (abilityOf: (time: string) => number, times: string[]): Mark[] =>
   SCORE_RANGES.map(({ end }, index) => [abilityOf(times[index]!), end]);
 

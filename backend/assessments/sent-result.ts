@@ -6,7 +6,8 @@ import { choiceIn, type Fields, isAbsent, rangeIn } from '../kit/fields.ts';
 import type { Sport } from '../prescriptions/zones.ts';
 import type { BikeResult, Result, RunResult, SwimResult } from './thresholds.ts';
 
-// A save doesn't name its kind. One that contains a threshold is a manual entry.
+// A request doesn't say whether it saves a test or a threshold that the athlete already knows. Only in the latter case
+// does it contain a threshold.
 
 const secondsIn = (body: Fields, name: string, [min, max]: Bounds) => durationIn(body, name, clock(min), clock(max));
 
@@ -32,7 +33,9 @@ function swimIn(body: Fields): SwimResult {
   return { ...swim, test: '400/200', seconds400, seconds200 };
 }
 
-/** The bounds of each test's time. The bike form accepts the times of 15 miles for 25 kilometres too. */
+/**
+ * The shortest and longest time of each test. The bike form accepts times for 25 km that are as short as for 15 miles.
+ */
 const WIDEST = { ...BOUNDS.duration, tt_25k: [BOUNDS.duration.tt_15m[0], BOUNDS.duration.tt_25k[1]] } as const;
 
 function bikeIn(body: Fields): BikeResult {

@@ -2,7 +2,7 @@ import type { CourseType } from '#assessments/assessment.records';
 import { type Weather, yieldIn } from '../places/weather.ts';
 import { hourWatts, POOL_FACTORS, roadWatts, runPaceAt, runWattsAt, slowingFrom, TEST_KILOMETERS } from './formulas.ts';
 
-/** The times are for distances in the unit of the pool, yards or metres. */
+/** The times are for 100, 200 and 400 yards or metres, whichever the pool is measured in. */
 export type SwimResult = { sport: 'swim'; course: CourseType } & (
   { test: 'MANUAL'; secondsPer100: number } | { test: '400/200'; seconds400: number; seconds200: number }
 );
@@ -22,15 +22,15 @@ export type RunResult = { sport: 'run' } & (
 /** A test's result, or a threshold that the athlete already knows ("MANUAL"). */
 export type Result = SwimResult | BikeResult | RunResult;
 
-/** An unrounded threshold. A swim's pace is that of a short course in metres. */
+/** An unrounded threshold. The pace of a swim is converted to a 25-metre pool. */
 export type Threshold =
   | { sport: 'swim'; secondsPer100m: number }
   | { sport: 'bike'; watts: number }
   | { sport: 'run'; secondsPerKm: number; watts: number };
 
 /**
- * The minimum thresholds for a ride without power values, whose time may be slow due to traffic and hills. The second
- * is for the training: below it, no workout could be ridden.
+ * The minimum thresholds for a ride without power values, whose time may be slow due to traffic and hills. The first is
+ * for the score. The second is for the training, as workouts for a lower threshold couldn't be ridden.
  */
 const [LEAST_SCORED_WATTS_PER_KG, LEAST_TRAINED_WATTS_PER_KG] = [1, 1.5];
 
@@ -77,7 +77,10 @@ export function thresholdOf(result: Result, kilograms: number): Threshold {
   }
 }
 
-/** Returns the threshold to train with. Without power values, a ride's minimum is higher than that for the score. */
+/**
+ * Returns the threshold on which the training is based. For a ride without power values, it has a higher minimum than
+ * the threshold for the score.
+ */
 export function trainingThresholdOf(result: Result, kilograms: number): Threshold {
   const threshold = thresholdOf(result, kilograms);
   if (threshold.sport !== 'bike' || ('watts' in result && result.watts)) return threshold;
@@ -96,6 +99,9 @@ export function scaled(threshold: Threshold, factor: number): Threshold {
   }
 }
 
-/** Removes the effect of heat and altitude. A swim has none, as the water is the same everywhere. */
+/**
+ * Removes the effect of heat and altitude from a threshold. A swim's stays as it is, as the water is assumed to be the
+ * same everywhere.
+ */
 export const normalise = (local: Threshold, weather: Weather): Threshold =>
   local.sport === 'swim' ? local : scaled(local, 1 / yieldIn(weather));

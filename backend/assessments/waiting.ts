@@ -20,7 +20,10 @@ const TESTS: Record<string, TestKind | undefined> = {
   RUN_10K_TIME_TRIAL: 'tt_10k',
 };
 
-/** Test results that the athlete has deleted, as JSON. Another file of the same session may have another result. */
+/**
+ * Test results that the athlete has deleted, so that they aren't offered again. The result itself is stored, as JSON,
+ * because another file of the same session may contain a different one.
+ */
 const discarded: Table<{ sessionId: number; athleteId: number; result: string }> = {
   name: 'discarded-tests',
   id: (row) => row.sessionId,
@@ -54,7 +57,10 @@ function circumstancesOf(store: Store, session: Session): Omit<Facts, 'result'> 
   };
 }
 
-/** Adds, updates or removes the waiting entry of a test session. An entry that was confirmed stays as it is. */
+/**
+ * Looks for a test result in a session's files, and adds, updates or removes the session's unconfirmed entry
+ * accordingly. Leaves a confirmed entry alone.
+ */
 export function followSession(store: Store, { id, athleteId }: Pick<Session, 'id' | 'athleteId'>): void {
   const former = entryOfSession(store, athleteId, id);
   if (former && !former.isWaiting) return;
@@ -74,7 +80,7 @@ export function followSession(store: Store, { id, athleteId }: Pick<Session, 'id
   });
 }
 
-/** Remembers the result of a deleted entry, so that it isn't offered again. */
+/** Remembers the result of a deleted entry, so that it isn't offered to the athlete again. */
 export function keepAway(store: Store, { sessionId, athleteId }: Entry): void {
   if (sessionId === undefined) return;
   const found = findTest(store, store.get(sessions, sessionId));

@@ -12,7 +12,7 @@ function volumeInWords(athlete: Athlete, discipline: VolumeDiscipline): string {
   return fixedLevel ? `${fixedLevel} a week` : levelNamed(discipline, preference).label;
 }
 
-/** Returns the choices whose changes are reported to the coach, by name. */
+/** Returns the training choices whose changes are reported to the coach, such as "Monday" for "day off". */
 function choicesInWords(athlete: Athlete): Record<string, string> {
   const { dayOff, bikeLongSessionDay, runLongSessionDay } = trainingDaysOf(athlete.profile);
   return {

@@ -44,7 +44,7 @@ export function coachAthleteRoutes(router: Router, context: Context): void {
       ({ id }) =>
         containsText(nameForCoach(store, id), name) && fitsFilters(body, subscriptionOf(store, id)) && enters(id),
     );
-    // Includes the earlier pages, since the client replaces its list with this answer after a search.
+    // Returns the earlier pages too, since the client replaces its whole list with this answer after a search.
     const shown = page === undefined ? found : found.slice(0, Math.max(0, page) * PAGE_SIZE);
     return success(shown.map((athlete) => coachAthleteOf(context, athlete)));
   });

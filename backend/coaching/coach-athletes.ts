@@ -31,7 +31,10 @@ export function athletesOf(store: Store, coachId: number): Athlete[] {
 export const upcomingRacesOf = ({ store, today }: Context, athleteId: number): Race[] =>
   store.ownedBy(races, athleteId).filter(({ day }) => day >= today(athleteId));
 
-/** Averages the last 1, 4 and 8 complete weeks. Weeks with a score count equally, as on the athlete's own card. */
+/**
+ * Returns the athlete's average Tavrin over the last 1, 4 and 8 complete weeks. Each week with a score counts equally,
+ * as on the athlete's own card.
+ */
 function averageScores({ store, today }: Context, { id }: Athlete) {
   const thisMonday = mondayOf(today(id));
   const scores = Array.from({ length: 8 }, (_, index) => {

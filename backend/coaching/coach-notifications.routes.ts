@@ -30,7 +30,7 @@ function matcherOf(store: Store, query: Fields): (notification: StoredCoachNotif
   const category = optional(textIn, query, 'notificationCategory');
   const search = String(query['searchText'] ?? '').trim();
   const nameOf = remember((memberId: number) => nameForCoach(store, memberId));
-  // Remembered, since many notifications have the same athlete and title.
+  // The results are remembered, since many notifications have the same athlete and title.
   const isFound = remember((text: string) => containsText(text, search));
   return (notification) =>
     (status === 'ALL' || notification.notificationStatus === status) &&

@@ -80,7 +80,7 @@ export function notifyCoach({ store, now }: Context, memberId: number, news: Coa
 const lowered = ({ notificationTitle: [first, ...rest] }: CoachNews) => first!.toLowerCase() + rest.join('');
 
 interface Inbox {
-  /** By id, oldest first. */
+  /** The coach's notifications by id, oldest first. */
   rows: Map<number, StoredCoachNotification>;
   latest: string;
 }
@@ -105,7 +105,7 @@ const inboxes: View<StoredCoachNotification, Inbox> = {
 const viewOf = (store: Store, coachId: number) =>
   store.view(inboxes, coachOf(store, coachId).primaryCoachId ?? coachId);
 
-/** Oldest first. */
+/** Returns the coach's notifications, oldest first. */
 export const inboxOf = (store: Store, coachId: number): StoredCoachNotification[] => [
   ...viewOf(store, coachId).rows.values(),
 ];

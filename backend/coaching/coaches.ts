@@ -9,9 +9,11 @@ export const coachOf = (store: Store, id: number): CoachProfile =>
 /** Which news about an athlete is sent to the athlete's coaches. */
 export interface Interests {
   athleteId: number;
-  /** Session notes and messages. */
+  /** Whether the coaches are notified of session notes and messages. */
   communication: boolean;
-  /** Sessions, races, preferences and the account. */
+  /**
+   * Whether the coaches are notified of completed sessions, upcoming races, and changes to preferences or subscription.
+   */
   activity: boolean;
 }
 

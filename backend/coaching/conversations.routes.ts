@@ -17,7 +17,10 @@ import { addMessage } from './session-news.ts';
 
 const PATH = '/athletesvcs/conversation';
 
-/** Returns who speaks, which must be the token's holder. A coach who acts as an athlete speaks as the coach. */
+/**
+ * Returns the participant whom a request names as its sender. That must be the signed-in member. An acting coach takes
+ * part as the coach, not as the athlete.
+ */
 function speakerIn(fields: Fields, { id, kind, actingCoachId }: Caller): ConversationParticipant {
   const participantId = actingCoachId ?? id;
   const participantType = kind === 'coach' || actingCoachId !== undefined ? 'COACH' : 'MEMBER';

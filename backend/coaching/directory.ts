@@ -10,7 +10,7 @@ type Told = 'gender' | 'about' | 'qualifications' | 'experience' | 'coachingPhil
 export interface Presentation extends Pick<CoachListing, 'coachId' | Told> {
   active: boolean;
   focus: CoachFocus[];
-  /** A path, like `pictures`. Shown until the coach uploads a photo. */
+  /** The path of a picture that is shown until the coach uploads a photo. */
   portrait?: string;
   pictures: string[];
 }

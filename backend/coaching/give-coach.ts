@@ -10,8 +10,9 @@ import { coachNotifications, inboxOf, notifyCoach } from './coach-notifications.
 import { listedCoach, presentationOf } from './directory.ts';
 
 /**
- * Whether the athlete may choose a coach. A coach chosen in the directory stays. A referring coach can be replaced,
- * since the athlete may have named the wrong one, or signed up through another coach's link.
+ * Whether the athlete may choose a coach. An athlete who has chosen one in the directory may not choose another. A
+ * referring coach can be replaced, since the athlete may have named the wrong one, or signed up through another coach's
+ * link.
  */
 export const mayChooseCoach = (store: Store, athleteId: number): boolean =>
   athleteOf(store, athleteId).coachId === undefined || subscriptionOf(store, athleteId).coached?.way !== 'directory';
@@ -31,7 +32,8 @@ export function giveCoach(context: Context, caller: Caller, coachId: number, way
   const subscription = subscriptionOf(store, athlete.id);
   const { level, broughtBy, coached, former = [] } = subscription;
   const earlier = [...former, { level, broughtBy, coached, coachId: athlete.coachId, until: today(athlete.id) }];
-  // Replacing a referring coach corrects who brought the athlete to the service: the new coach, or nobody.
+  // `broughtBy` is the coach who brought the athlete to the service. Replacing a referring coach means that it was
+  // wrong: it becomes the new coach if that coach has referred the athlete, now or earlier, and otherwise nobody.
   const isKnown = way !== 'directory' || earlier.some((each) => each.broughtBy === coachId);
   store.put(subscriptions, {
     ...subscription,

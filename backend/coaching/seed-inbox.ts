@@ -38,7 +38,7 @@ export function fillInbox(context: Context): void {
   );
 
   // The inbox shows the oldest rows first. Rows that don't fit on its first page are dated after those of the main
-  // athletes, so that the main athletes' rows stay on it.
+  // athletes, so that the main athletes' rows stay on the first page.
   let room = FIRST_PAGE - inboxOf(store, DANIEL.id).filter((row) => row.notificationStatus === 'UNREAD').length;
   const coached = FURTHER_ATHLETES.filter(({ id }) => athleteOf(store, id).coachId === DANIEL.id);
   coached.forEach(({ id }, index) => {

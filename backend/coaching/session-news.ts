@@ -27,7 +27,7 @@ export function announceChanges(context: Context, before: Session | undefined, a
     notify(context, athleteId, { notificationType: 'SESSION_COACH_NOTE', referenceId: id, notificationData });
   }
   if (completion && !before?.completion) {
-    // A coach who acts as the athlete has only entered what the athlete did.
+    // An acting coach has only recorded the session. It was the athlete who completed it.
     const notificationTitle = author?.actingCoachId ? `Marked ${title} as completed` : `Completed ${title}`;
     const news = { notificationType: 'SESSION_COMPLETED', notificationTitle, notificationTypeUniqueId: id } as const;
     notifyCoach(context, athleteId, news, author);
@@ -39,7 +39,9 @@ export function announceChanges(context: Context, before: Session | undefined, a
   }
 }
 
-/** Updates the session's date and title in notifications from a coach, as the session may have changed since. */
+/**
+ * Updates the session's date and title in notifications from a coach, if the session was moved to another day since.
+ */
 export function followMovedSessions(store: Store, notes: StoredNotification[]): void {
   for (const notification of notes) {
     const { notificationType, referenceId, notificationData } = notification;
@@ -50,9 +52,14 @@ export function followMovedSessions(store: Store, notes: StoredNotification[]): 
   }
 }
 
-/** About two hundred pages. Limited because a conversation is one record, which is read whenever its session is. */
+/**
+ * The most characters in a conversation: about two hundred pages. Limited because a conversation is one record, which
+ * is read whenever its session is.
+ */
 const MOST_LETTERS = 500_000;
-/** Limits very short messages, whose other fields take more space than their text. */
+/**
+ * The most messages in a conversation. Needed for very short ones, whose other fields take more space than their text.
+ */
 const MOST_MESSAGES = 2000;
 
 /** Adds a message, which is unread for everybody but its author, and notifies the other side. */

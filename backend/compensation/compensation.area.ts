@@ -5,7 +5,7 @@ import type { Area } from '../kit/area.ts';
 import { compensationRoutes } from './compensation.routes.ts';
 import { changeMonth, type CoachMonth, coachMonthOf, coachTies, monthOf, setRate } from './ledger.ts';
 
-/** Daniel's adjustments, from the present month backwards. */
+/** The adjustments to Daniel's pay. The first list is for the current month, the second for the month before. */
 const ADJUSTMENTS: CoachMonth['adjustments'][] = [
   [{ type: 'COACH_EDUCATION', cents: 15_000, notes: 'Evening talk for new coaches' }],
   [

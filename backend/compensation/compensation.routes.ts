@@ -61,7 +61,7 @@ export function compensationRoutes(router: Router, context: Context): void {
     for (const fields of body.map(fieldsOf)) {
       const { coachId, month } = unlessFrozen(coachMonthIn(fields, 'compensationDate'));
       const memberId = numberIn(fields, 'memberId');
-      // An athlete who has changed the coach since is still in the former coach's report of that month.
+      // Also allows athletes who have changed to another coach since: the former coach's report of that month has them.
       const isPaidFor = paymentsIn(context, month).some(
         (each) => each.athleteId === memberId && each.coachId === coachId,
       );

@@ -3,11 +3,11 @@ import type { CompensationOverride } from '#coach/compensation.records';
 import { addDays, addMonths, type Day } from '#core/time/days';
 import type { Store, Table } from '../kit/store.ts';
 
-// What the administrator has entered. Amounts are in whole cents, and a month is identified by its first day.
+// The administrator's entries about the coaches' pay. Amounts are in whole cents. A month is given by its first day.
 
 export const monthOf = (day: Day): Day => `${day.slice(0, 7)}-01`;
 
-/** Whether rates and adjustments of a month can no longer be changed. That is so from the tenth of the next month. */
+/** Whether a month's rates and adjustments are closed to changes, as they are from the tenth of the next month. */
 export const isFrozen = (month: Day, today: Day): boolean => today >= addDays(addMonths(month, 1), 9);
 
 export interface CoachMonth {
@@ -44,7 +44,7 @@ const payRates: Table<PayRate> = {
   order: ({ month }) => month,
 };
 
-/** Sets a rate from its month on. It replaces those that were set for later months. */
+/** Sets an athlete's rate for its month and all later ones. Rates that were set for later months are removed. */
 export function setRate(store: Store, rate: PayRate): void {
   for (const other of store.ownedBy(payRates, rate.coachId)) {
     if (other.memberId === rate.memberId && other.month > rate.month) store.remove(payRates, payRates.id(other));

@@ -21,7 +21,7 @@ export interface Payment extends Subscription {
   gross: number;
   fee: number;
   net: number;
-  /** The athlete's coach on that day. */
+  /** The athlete's coach on the day of the payment. */
   coachId?: number;
 }
 

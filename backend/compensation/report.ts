@@ -46,7 +46,10 @@ function groupOf(store: Store, payments: Payment[], usual: number, rates?: Map<n
   return { cents, summary };
 }
 
-/** Returns two rows for each coach: the revenue from Premium athletes, and that from the others. */
+/**
+ * Calculates a commission on the revenue of other coaches. Returns two rows for each of them: the revenue from Premium
+ * athletes, and that from all others.
+ */
 function generationOf(store: Store, ties: CoachTie[], payments: Payment[], percent: number) {
   const rows = ties.flatMap(({ coachId, since }) => {
     const { firstName, lastName } = coachOf(store, coachId);

@@ -20,7 +20,7 @@ export function connect(
   return connection;
 }
 
-/** Returns false if there was no such connection. */
+/** Removes an athlete's connection to a vendor. Returns false if there was none. */
 export function disconnect(store: Store, athleteId: number, vendorId: number): boolean {
   const athlete = athleteOf(store, athleteId);
   const connections = athlete.connections.filter(({ vendor }) => vendor.id !== vendorId);

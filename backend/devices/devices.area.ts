@@ -45,7 +45,10 @@ export const devicesArea: Area = {
       return devicesOf(athleteId).filter(({ vendorName }) => canBeSource(vendorNamed(vendorName), segment, isZwiftOn));
     }
 
-    /** Returns the chosen device while it is connected, otherwise the first one that records this discipline. */
+    /**
+     * Returns the device that the athlete has chosen for a discipline. If it isn't connected, returns the first one
+     * that records this discipline.
+     */
     function primaryOf(athleteId: number, segment: SegmentType) {
       const devices = sourcesOf(athleteId, segment);
       return devices.find(({ id }) => id === store.get(primaryChoices, athleteId)?.[segment]) ?? devices[0];

@@ -17,7 +17,7 @@ const LIFETIME_MS = 15 * 60_000;
 /** How many exchanges of a member can be open, for example in several windows. Starting another one ends the oldest. */
 const MOST_AT_ONCE = 5;
 
-/** An authorisation exchange that hasn't ended yet. */
+/** An ongoing process in which a member authorises a connection to a platform. */
 export interface Exchange {
   /** Identifies the exchange on the consent page. The ticket alone isn't enough to connect. */
   ticket: string;
@@ -26,7 +26,7 @@ export interface Exchange {
   expires: number;
   /** The token secret or code verifier that was returned at the start. It must be sent again to end the exchange. */
   proof?: string;
-  /** Missing until the member has agreed. */
+  /** What the member has agreed to. Missing until then. */
   grant?: { code: string; permissions: DevicePermission[] };
 }
 
@@ -43,7 +43,10 @@ const withRequestToken: Start = (_page, ticket) => ({
   unauthorizedTokenSecret: randomUUID(),
 });
 
-/** The answer that starts an exchange. The ticket is in the field that the client passes on to the platform's page. */
+/**
+ * Creates each platform's answer to the request that starts an exchange. The ticket is in the field that the client
+ * passes on to the platform's page.
+ */
 const STARTS: Record<PlatformKey, Start> = {
   garmin: withRequestToken,
   polar: (page, ticket) => ({ polarUrl: `${page}?client_id=${ticket}&state=polarAdd` }),
@@ -79,7 +82,7 @@ export function undecidedExchange({ store, now }: Context, ticket: string): Exch
   return exchange && !exchange.grant && exchange.expires > now().getTime() ? exchange : undefined;
 }
 
-/** Stores what the member has agreed to, and returns the code, which Garmin calls the verifier. */
+/** Stores what the member has agreed to. Returns the code for ending the exchange, which Garmin calls the verifier. */
 export function grantExchange({ store, now }: Context, exchange: Exchange, permissions: DevicePermission[]): string {
   const code = randomUUID();
   store.put(exchanges, { ...exchange, grant: { code, permissions }, expires: now().getTime() + LIFETIME_MS });

@@ -7,7 +7,7 @@ import { plannedStressOf, plannedZonesOf, type Session } from '../schedule/sessi
 /** Used for a session without any time in zones: all of it counts as easy, in zone 2. */
 const EASY: ZoneSeconds = [0, 1];
 
-/** Divides a total by weight into whole numbers that add up to it. */
+/** Divides a total in proportion to the weights. The parts are whole numbers that add up to the total. */
 export function sharedOut(total: number, weights: number[]): number[] {
   const upTo = (count: number) => Math.round((total * sum(weights.slice(0, count))) / sum(weights));
   return weights.map((_, index) => upTo(index + 1) - upTo(index));

@@ -14,7 +14,7 @@ const FITNESS_DAYS = 42;
  * are "Moderate" on the chart's scale.
  */
 const KEPT_SHARE = 0.75;
-/** How many days before a range the calculation starts. Less than a millionth of any earlier stress would be left. */
+/** How many days before a requested range the calculation starts. Of earlier stress, less than a millionth is left. */
 const RUN_UP_DAYS = FITNESS_DAYS + 49;
 
 const toTenth = (value: number) => Math.round(value * 10) / 10;

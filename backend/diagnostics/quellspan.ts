@@ -15,7 +15,10 @@ import { sessionsOf, type Week, weeksFrom } from './weeks.ts';
 const WEEKS_RATED = 12;
 const WEEKS_PER_MONTH = 4;
 
-/** The zone and period whose highest stress each rating looks at, and the stress that earns a 10 in each sport. */
+/**
+ * How each rating is calculated: from the athlete's highest stress in `zone` during one session, week or month. The
+ * numbers for the sports are the stress that earns the best rating, 10.
+ */
 const SCALES: Record<RatingKey, { zone: Zone; span: 'session' | 'week' | 'month' } & Record<Sport, number>> = {
   aspw: { zone: 2, span: 'week', swim: 70, bike: 260, run: 240 },
   aspm: { zone: 2, span: 'month', swim: 240, bike: 900, run: 820 },
@@ -30,7 +33,7 @@ const SCALES: Record<RatingKey, { zone: Zone; span: 'session' | 'week' | 'month'
 
 type CoachValues = Partial<Record<RatingKey, number>>;
 
-/** Only the coach's ratings are stored. The athlete's own are calculated from the sessions. */
+/** The ratings that a coach has entered. The athlete's own ratings aren't stored, but calculated from the sessions. */
 const coachRatings: Table<{ athleteId: number; bySport: Partial<Record<Sport, CoachValues>> }> = {
   name: 'coach-ratings',
   id: ({ athleteId }) => athleteId,

@@ -17,7 +17,7 @@ const MOST_WEEKS = 110;
 const packedDayIn = (fields: Fields, name: string): Day => dayIn(fields, name, 'DDMMYYYY');
 const weekCountIn = (fields: Fields, name: string): number => rangeIn(fields, name, 1, MOST_WEEKS);
 
-/** Serves what is calculated from the athlete's sessions. */
+/** Serves training stress, weekly scores and ratings, which are calculated from the athlete's sessions. */
 export function trainingRoutes(router: Router, context: Context): void {
   const { store, today } = context;
 

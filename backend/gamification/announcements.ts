@@ -9,15 +9,15 @@ import { type Standing, standingOf } from './standing.ts';
 
 export const INTRODUCTION: News = { notificationType: 'ABOUT_THALOR', notificationData: { url: SAMPLE_CLIP } };
 
-/** Returns the bonuses of this week and last week. Older ones count, but aren't announced. */
+/** Returns the bonuses of this week and last week. Older ones still give points, but aren't announced any more. */
 function recentBonuses({ bonuses }: Standing, today: Day): Bonus[] {
   const lastWeek = addDays(mondayOf(today), -7);
   return bonuses.filter(({ day }) => day >= lastWeek);
 }
 
 /**
- * Returns the ledger's record of announcements, with all present rewards added. Former ones stay, so that undoing and
- * repeating a session doesn't announce them again.
+ * Returns the record of the rewards that were announced to an athlete, with all present ones added. Earlier ones stay
+ * in it, so that undoing and repeating a session doesn't announce them again.
  */
 export function allAnnounced(today: Day, standing: Standing, before?: Ledger['announced']): Ledger['announced'] {
   const bonusKeys = recentBonuses(standing, today).map(({ key }) => key);
@@ -45,7 +45,7 @@ export function announceRewards(context: Context, athleteId: number): void {
     notify(context, athleteId, news);
   }
 
-  // Clients show the newest first: the bonus, then the level that it helped to reach.
+  // The order matters, as clients show the newest first: the bonus, then the level that it helped to reach.
   if (!announced.monday) notify(context, athleteId, INTRODUCTION);
   else if (announced.monday < monday) {
     supersede({ notificationType: 'MONDAY_MOTIVATIONAL_VIDEO', notificationData: { ...videoOf(monday, monday) } });

@@ -48,7 +48,7 @@ describe('the rules', () => {
     expect([levelOf(points), rankOf(levelOf(points))]).toEqual([level, rank]);
   });
 
-  // Each session is written as "discipline maxXp score day-in-May".
+  // Each session is written as "discipline maxXp score day-in-May", such as "bike 90 100 11".
   it.each([
     ['bike 90 99 11', ''],
     [

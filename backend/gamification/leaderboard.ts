@@ -7,7 +7,10 @@ import { firstLines, ranked } from './ranking.ts';
 import { attainedBy, attainedIn, earningsBetween, earningsOf } from './standing.ts';
 import { nameOnBoards } from './user-names.ts';
 
-/** Returns a day's season: from a quarter's first Monday to the day before the next quarter's first Monday. */
+/**
+ * Returns the leaderboards' season that contains a day. It lasts from a quarter's first Monday to the day before the
+ * next quarter's first Monday.
+ */
 export function seasonOf(day: Day): [first: Day, last: Day] {
   // A week belongs to the quarter of its Monday.
   const monday = mondayOf(day);

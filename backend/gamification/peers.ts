@@ -4,7 +4,7 @@ import type { Store } from '../kit/store.ts';
 
 const [HALF_A_YEAR, A_YEAR] = [183, 366];
 
-/** How two members of the same gender are compared to decide whether they share a filtered board. */
+/** How members of the same gender are compared to decide whether they share a filtered leaderboard. */
 export interface Likeness {
   dayOf: (athlete: Athlete) => Day | null | undefined;
   areAlike: (one: Day, other: Day) => boolean;
@@ -21,13 +21,15 @@ function firstStartOf({ profile }: Athlete): Day | undefined {
 export const BORN_TOGETHER: Likeness = { dayOf: birthOf, areAlike: within(HALF_A_YEAR) };
 export const STARTED_TOGETHER: Likeness = { dayOf: firstStartOf, areAlike: within(A_YEAR) };
 
-/** Compares five-year age groups. As in races, the age at the end of the year counts. */
+/**
+ * Compares members by age group, each of which spans five years. As in races, the age at the end of the year counts.
+ */
 export function sameAgeGroup(today: Day): Likeness {
   const groupOf = (birth: Day) => Math.floor((parseInt(today) - parseInt(birth)) / 5);
   return { dayOf: birthOf, areAlike: (one, other) => groupOf(one) === groupOf(other) };
 }
 
-/** Returns the athletes in training with whom a member is compared, the member included. The default is everybody. */
+/** Returns the athletes in training with whom a member is compared, and the member. Without `likeness`, returns all. */
 export function peersOf(store: Store, member: Athlete, likeness?: Likeness): Athlete[] {
   function isPeer(other: Athlete): boolean {
     if (!likeness || other.id === member.id) return true;

@@ -26,7 +26,7 @@ export function perksOf(context: Context, athleteId: number, language: LanguageC
   const unlockedPerks = unlockedPerksOf(context.store, athleteId);
   const spent = unlockedPerks.length - (ledgerOf(context.store, athleteId).givenByCoach?.length ?? 0);
   return {
-    // Undoing a session can lower the level, but unlocked perks stay. The difference can then be negative.
+    // At least 0: undoing a session can lower the level, but unlocked perks stay unlocked.
     featurePerkUnlocksAvailable: Math.max(0, Math.floor(level / LEVELS_PER_UNLOCK) - spent),
     memberFeaturePerks: PERKS.map((perk) => {
       const [title, subtitle, description] = perk.texts[language];

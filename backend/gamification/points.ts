@@ -24,8 +24,8 @@ export interface SessionPoints extends XpSessionScore {
 
 export interface Bonus {
   /**
-   * Names the week and the bonus, so that it stays the same if another session earns the bonus. A Ponicorn has the
-   * session's id instead.
+   * Identifies a bonus by its week and its kind, so that the key stays the same if another session earns this bonus
+   * instead. The key of a "Ponicorn" is the session's id.
    */
   key: string;
   type: XpBonusType;

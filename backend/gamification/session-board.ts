@@ -14,7 +14,10 @@ import { firstLines, ranked } from './ranking.ts';
 import { earningsBetween, earningsOf } from './standing.ts';
 import { nameOnBoards } from './user-names.ts';
 
-/** The stacks that have a board. A board's number is its position in this list, from 1, so add new ones at the end. */
+/**
+ * The kinds of workout ("stacks") that have a leaderboard. Clients identify a leaderboard by its position in this list,
+ * from 1, so add new ones at the end.
+ */
 export const BOARDS = [
   ...['B.Long', 'B.Recovery', 'B.Easy', 'B.Tempo', 'B.Threshold', 'B.Power', 'B.Sprints'],
   ...['R.Recovery', 'R.Easy', 'R.Long', 'R.OffBike', 'R.Tempo', 'R.Threshold', 'R.Intervals', 'R.Hills'],
@@ -30,7 +33,10 @@ function daysOf(range: LeaderboardDateRange, today: Day): [first: Day, last: Day
   return [first, addDays(addMonths(first, 1), -1)];
 }
 
-/** Returns an athlete's scores, oldest first: each execution score times the athlete's equalized score on that day. */
+/**
+ * Returns an athlete's scores in one kind of workout, oldest first. Each is the session's execution score times the
+ * athlete's fitness score on that day, equalized for age and gender.
+ */
 function scoresOf(store: Store, athlete: Athlete, stack: Stack, days: [Day, Day]): number[] {
   const sport = stack.discipline as Sport;
   const assessments = confirmedEntriesOf(store, athlete.id, sport);

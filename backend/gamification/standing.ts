@@ -20,7 +20,10 @@ export interface Standing extends Earnings {
   level: number;
 }
 
-/** Kept in memory, as the boards compare everybody. Only athletes with changed sessions are calculated again. */
+/**
+ * What each athlete has earned. Kept in memory, as the leaderboards compare everybody. Calculated again only for
+ * athletes whose sessions have changed.
+ */
 const earnings: View<Session, Earnings & { attained: number }> = {
   table: sessions,
   make(rows) {

@@ -26,7 +26,7 @@ class ListedRefusal extends Refusal {
   }
 }
 
-/** Runs `work`. If it refuses, the reason is sent in a list, as a few requests require. */
+/** Runs `work`. If it refuses, the reason is sent in a list, as clients expect it from a few requests. */
 export function refusingWithList<Result>(work: () => Result): Result {
   try {
     return work();

@@ -1,7 +1,7 @@
 /** A kind of event that an area raises for the areas after it. Declared once, by the area that raises it. */
 export interface EventKind<Payload> {
   name: string;
-  /** Never set: it only carries the type. */
+  /** Never set. The field only exists so that the compiler knows the payload's type. */
   payload?: Payload;
 }
 

@@ -3,15 +3,18 @@ import { refuse } from './answers.ts';
 
 export interface Allowance {
   minutes: number;
-  /** The limit for one network address, which a whole club may share. */
+  /** The most attempts from one network address, which a whole club may share. */
   perSender: number;
-  /** The limit for one subject, such as an e-mail address, over all senders. */
+  /** The most attempts at one subject, such as an e-mail address, from all network addresses together. */
   perSubject?: number;
 }
 
 type Counter = ReturnType<FastifyInstance['createRateLimit']>;
 
-/** Counts, in memory, attempts at something that can be abused. Created by `Router.limit`, used in `prepare`. */
+/**
+ * Limits attempts at something that can be abused, such as signing in. Counts them in memory. Create a limit with
+ * `Router.limit`, and use it in a handler's `prepare`.
+ */
 export class Limit {
   readonly #subjects = new WeakMap<FastifyRequest, string>();
   readonly #counters: Counter[];
@@ -31,7 +34,8 @@ export class Limit {
     const states = await Promise.all(this.#counters.map((counter) => counter(request)));
     const exceeded = states.filter((state) => !state.isAllowed).find(({ isExceeded }) => isExceeded);
     if (!exceeded) return;
-    // Refund it: otherwise, attempts at one locked address would lock out everybody behind the same sender.
+    // A refused attempt doesn't count. Otherwise, attempts at one locked e-mail address would lock out everybody behind
+    // the same network address.
     await this.forgive(request);
     const minutes = Math.ceil(exceeded.ttl / 60_000);
     refuse(`Too many attempts. Please try again in ${minutes > 1 ? `${minutes} minutes` : 'a minute'}.`, 429);

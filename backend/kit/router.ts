@@ -11,7 +11,10 @@ type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 export interface OpenCall {
   params: Fields;
   query: Fields;
-  /** The `body` of the envelope, or the bare JSON if there is none. A form has either in `uploadMetaData`. */
+  /**
+   * The `body` of the envelope or, if the JSON was sent without an envelope, all of it. A form with a file has the JSON
+   * in its field `uploadMetaData`.
+   */
   body: Fields;
   /** The `header` of an envelope. */
   header: Fields;
@@ -39,7 +42,7 @@ type Handler<Kind, Prepared> =
 interface Leave {
   /** Whether the request may name any coach, not only the athlete's own. */
   anyCoach?: boolean;
-  /** Whether the body's `athleteId` may hold the caller's own token. */
+  /** Whether the body's `athleteId` may contain the caller's own token instead of an id. */
   tokenAsId?: boolean;
   /** Whether the administrator may name any member. */
   administrator?: boolean;

@@ -15,7 +15,10 @@ export function closeToOthers(file: string): void {
   }
 }
 
-/** SQLite keeps its latest writes in files beside the main one until the last reader has closed it. */
+/**
+ * The endings of a store's files. SQLite keeps the latest writes in files beside the main one, until the last reader
+ * has closed it.
+ */
 const FILE_ENDINGS = ['', '-wal', '-shm'];
 
 function versionOf(file: string): number {

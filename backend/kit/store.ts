@@ -22,7 +22,10 @@ export interface Table<Row> {
 export interface View<Row, Result> {
   table: Table<Row>;
   make: (rows: Row[]) => Result;
-  /** Updates the result with a new or changed record. If it is missing or returns false, all are read again. */
+  /**
+   * Updates the result with a new or changed record. If this function is missing or returns false, the result is
+   * calculated again from all records.
+   */
   follow?: (result: Result, row: Row) => boolean;
 }
 
@@ -36,7 +39,7 @@ const SCHEMA = `
   CREATE TABLE IF NOT EXISTS counters (name TEXT PRIMARY KEY, last INTEGER NOT NULL);
 `;
 
-/** The first id that `nextId` returns. Ids that are written in the seed must be smaller. */
+/** The first id that `nextId` returns. Fixed ids in the seed must be smaller. */
 const FIRST_GENERATED_ID = 10_000;
 
 const viewKey = (kind: string, owner: unknown) => `${kind} ${String(owner)}`;
@@ -55,7 +58,7 @@ export class Store {
     const isNew = !existsSync(file);
     this.#database = new DatabaseSync(file);
     if (file !== ':memory:') {
-      // Without this check, a read-only file would open, and only the requests would fail.
+      // Without this check, a read-only file could be opened, and the failure would only show once a request writes.
       accessSync(file, constants.W_OK);
       // Must precede the first write: SQLite gives the files that it creates beside this one the same permissions.
       closeToOthers(file);
@@ -94,7 +97,7 @@ export class Store {
     for (const { data } of this.#database.prepare(sql).iterate(table.name, owner)) yield JSON.parse(String(data));
   }
 
-  /** Returns the records whose position is in the given range, both limits included. */
+  /** Returns the owner's records whose `order` is in the given range, both limits included. */
   between<Row>(table: Table<Row>, owner: number, from: string, to: string): Row[] {
     return this.#select('kind = ? AND owner = ? AND position BETWEEN ? AND ?', table.name, owner, from, to);
   }

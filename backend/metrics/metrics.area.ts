@@ -16,7 +16,7 @@ import { seedMetrics } from './seed.ts';
 
 const SCHEDULE = '/athletesvcs/athlete/schedule';
 
-/** What athletes record about their well-being, day by day. */
+/** Serves the metrics that athletes record about their well-being, day by day. */
 export const metricsArea: Area = {
   name: 'metrics',
   seed: seedMetrics,

@@ -46,8 +46,8 @@ const optionsOf = ({ options = [] }: Metric) =>
 const allowsHealthData = ({ profile }: Athlete): boolean => profile.allowHealthData === 1;
 
 /**
- * Leaves out measured values while the athlete refuses to share health data. They stay stored, but the athlete can
- * enter other values.
+ * Omits the values that a watch has measured while the athlete refuses to share health data. They stay stored, but the
+ * athlete can enter other values.
  */
 export const usableOf = (athlete: Athlete, stored: Readings): Readings =>
   allowsHealthData(athlete) ? stored : { ...stored, measured: {} };

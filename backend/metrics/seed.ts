@@ -9,7 +9,7 @@ import { FATIGUE, RESTING_HEART_RATE, SLEEP_HOURS, SORENESS, VARIABILITY } from 
 import { readings, selections, sharesHealthData } from './metrics.ts';
 
 const DAYS_OF_HISTORY = 90;
-/** The training time of a day that has the full effect on the next morning's values. */
+/** How long an athlete has to train on one day for the full effect on the next morning's values. */
 const HARD_DAY_SECONDS = 3 * 3600;
 
 /** Seeds each day's values from the training of the day before. The athlete hasn't entered any for today yet. */

@@ -31,7 +31,9 @@ export const conversations: Table<Conversation> = {
 export const conversationAbout = (store: Store, athleteId: number, sessionId: number): Conversation | undefined =>
   store.between(conversations, athleteId, String(sessionId), String(sessionId))[0];
 
-/** The conversation's id by session. Kept in memory, since the coach's inbox looks up thousands of them. */
+/**
+ * The id of the conversation about each session. Kept in memory, since the coach's inbox looks up thousands of them.
+ */
 const idsBySession: View<Conversation, Map<number | undefined, number>> = {
   table: conversations,
   make: (rows) => new Map(rows.toReversed().map(({ sessionId, id }) => [sessionId, id])),

@@ -29,7 +29,9 @@ export function notify(context: Context, memberId: number, news: News): StoredNo
   });
 }
 
-/** All unread notifications, and the latest of each type. Only the list of the coach's notes needs older ones. */
+/**
+ * An athlete's unread notifications, and the latest of each type. Only the list of the coach's notes needs older ones.
+ */
 const current: View<StoredNotification, StoredNotification[]> = {
   table: notifications,
   make(rows) {

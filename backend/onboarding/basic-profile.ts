@@ -18,14 +18,20 @@ import { chosenPointIn } from '../places/home.ts';
 const NAMES = ['firstName', 'lastName'];
 const MEASURES = ['preferredMeasurementSystem', 'gender', 'birthDate', 'height', 'weight'];
 
-/** Saves the checklist's first step. The fields of the address are beside the names, not in an object of their own. */
+/**
+ * Saves the first step of the checklist for new members: name and address. The address fields are beside the names, not
+ * in an object of their own.
+ */
 export function saveBasicInfo({ store }: Context, caller: Caller, form: Fields): void {
   saveNames(store, caller, form);
   noteConsent(store, caller, form);
   saveAddress(store, caller, form, form);
 }
 
-/** Saves the checklist's second step. The measurement system determines the units and the order of the date. */
+/**
+ * Saves the second step of the checklist for new members: date of birth, gender, height and weight. The chosen
+ * measurement system determines their units and the order of the date.
+ */
 export function savePhysicalAttributes(context: Context, { id }: Caller, form: Fields): void {
   const { store } = context;
   const measurementSystem = choiceIn(form, 'preferredMeasurementSystem', ['standard', 'metric']);
@@ -45,7 +51,10 @@ export function savePhysicalAttributes(context: Context, { id }: Caller, form: F
   workOutAnew(context, former);
 }
 
-/** Saves both steps at once, as the step-by-step pages send them. Parts that weren't sent stay unchanged. */
+/**
+ * Saves the data of both steps from one request, as the step-by-step pages of the sign-up send it. Parts that weren't
+ * sent stay unchanged.
+ */
 export function saveBasicProfile(context: Context, caller: Caller, form: Fields): void {
   const { store } = context;
   const names = (fields: string[]) => fields.some((name) => name in form);

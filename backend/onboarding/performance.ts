@@ -15,13 +15,13 @@ import { LONG_STACKS } from '../schedule/season/growth.ts';
 
 const { swimPace, bikeTime, bikePower, runTime, runPace, longestSession } = ANSWER_BOUNDS;
 
-/** The slowest time that the score assistant offers. The forms don't accept one this long. */
+/** The slowest time for a ride that the score assistant offers. The forms don't accept one this long. */
 const SLOWEST_RIDE = '1:40:00';
 
 const secondsIn = (answers: Fields, name: string, { min, max }: Pick<AnswerBounds, 'min' | 'max'>) =>
   durationIn(answers, name, min, max);
 
-/** The value is a pace per 100 metres or yards, whatever the distance. */
+/** Reads a swim threshold. `thresholdValue` is a pace per 100 metres or yards, even if `swimDistance` is 400. */
 function swimIn(answers: Fields): SwimResult {
   const distance = choiceIn(answers, 'swimDistance', ['100 meters', '400 meters', '100 yards', '400 yards']);
   const inYards = distance.endsWith('yards');
@@ -44,7 +44,7 @@ function bikeIn(answers: Fields): BikeResult {
 }
 
 function runIn(answers: Fields): RunResult {
-  // A pace doesn't say for which race it was entered, so it only has to be within the limits of either.
+  // The answers don't say whether a pace is for 5 or 10 kilometres, so it only has to be within the limits of either.
   const pace = (system: MeasurementSystem) =>
     secondsIn(answers, 'thresholdValue', { min: runPace['5k'][system].min, max: runPace['10k'][system].max });
   switch (choiceIn(answers, 'runDistance', ['1 kilometer', '1 mile', '5 kilometers', '10 kilometers'])) {

@@ -21,7 +21,7 @@ function linkIdIn(form: Fields, name: string): number | undefined {
   return Number.isSafeInteger(id) && id > 0 ? id : undefined;
 }
 
-/** Signs up a member, and returns the new id. A coach's sign-up link makes that coach the member's. */
+/** Signs up a member, and returns the new id. A coach whose sign-up link was used becomes the member's coach. */
 export function register(context: Context, form: Fields, passwordHash: string): number {
   const { store } = context;
   const email = freeAddress(store, textIn(form, 'email'));

@@ -6,7 +6,7 @@ import { stateCodeOf } from './countries.ts';
 export interface City {
   id: string;
   name: string;
-  /** Empty if the table has none. */
+  /** Empty if `cities.csv` has no region for the city. */
   region: string;
   countryCode: string;
   country: string;
@@ -60,7 +60,7 @@ export function nearestCity(point: LatLng): City {
   );
 }
 
-/** Returns the elevation of the nearest city, since the table has no other heights. */
+/** Returns the elevation of the nearest city, since no other heights are known. */
 export const elevationAt = (point: LatLng): number => nearestCity(point).elevationMeters;
 
 /**

@@ -10,7 +10,7 @@ export const COUNTRIES = new Map(
 
 export const isCountry = (code: string): boolean => COUNTRIES.has(code);
 
-/** Returns the code of a state, given its code or name. Undefined if the forms don't offer it. */
+/** Returns the code of a state, such as "CA", given its code or name. Undefined if the forms don't offer the state. */
 export const stateCodeOf = (countryCode: string, state: string): string | undefined =>
   COUNTRIES.get(countryCode)?.states.find(({ code, name }) => code === state || name === state)?.code;
 

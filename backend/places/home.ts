@@ -23,8 +23,8 @@ export function positionOf({ latitude, longitude }: Partial<Home> = {}): Positio
 }
 
 /**
- * Returns the home at the chosen point. Without one, an unchanged town keeps its former position, and another town gets
- * that of the city with its name.
+ * Returns the home at the chosen point. If no point was chosen, an unchanged town keeps its position, and a new one
+ * gets the position of the known city with that name.
  */
 export function homeAt(town: Town, chosen?: LatLng, former?: Home): Home {
   const { city, region, countryCode } = town;

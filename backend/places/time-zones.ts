@@ -7,7 +7,7 @@ export type TimeZone = string;
 
 export const timeZoneAt = ({ latitude, longitude }: Position): TimeZone => zoneAt(latitude, longitude);
 
-/** The formats by time zone. Kept, since creating one takes a hundred times as long as using it. */
+/** The date format for each time zone. Kept in memory, since creating one takes a hundred times as long as using it. */
 const formats = new Map<string, Intl.DateTimeFormat>();
 
 function formatFor(timeZone: TimeZone): Intl.DateTimeFormat {

@@ -7,7 +7,7 @@ import type { Home } from './home.ts';
 
 export interface Weather {
   celsius: number;
-  /** Per cent. */
+  /** Relative humidity in per cent. */
   humidity: number;
   elevationMeters: number;
 }

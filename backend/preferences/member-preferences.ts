@@ -13,7 +13,10 @@ export function preferencesOf({ profile, preferences }: Athlete): MemberPreferen
   };
 }
 
-/** Changes only the preferences that were sent. Indoor conditions are in Fahrenheit and feet. */
+/**
+ * Returns the athlete with the sent preferences. Those that weren't sent stay unchanged. Indoor temperature and
+ * elevation are always in °F and feet.
+ */
 export function withPreferences(athlete: Athlete, sent: Fields): Athlete {
   const given = Object.entries(sent).filter(([, value]) => !isAbsent(value));
   const fields = { ...preferencesOf(athlete), ...Object.fromEntries(given) };
@@ -24,9 +27,9 @@ export function withPreferences(athlete: Athlete, sent: Fields): Athlete {
     profile: { ...measured.profile, prefDateFormat: choiceIn(fields, 'prefDateFormat', DATE_ORDERS) },
     preferences: {
       indoorHumidity: rangeIn(fields, 'indoorHumidity', 0, 100),
-      // The form's limits in whole degrees Celsius are slightly below 0 and above 120 °F.
+      // In °F. The form's limits are whole degrees Celsius, which convert to just below 0 and just above 120 °F.
       indoorTemperature: rangeIn(fields, 'indoorTemperature', -1, 121),
-      // 7000 feet are shown as 2134 metres, which are converted back to 7001 feet.
+      // In feet. The form's limit of 7000 feet is shown as 2134 metres, which convert back to 7001 feet.
       indoorElevation: rangeIn(fields, 'indoorElevation', 0, 7001),
       runIntensityMetric: choiceIn(fields, 'runIntensityMetric', ['GAP', 'Power']),
       sessionView: choiceIn(fields, 'sessionView', ['SESSION', 'EXPANDED']),

@@ -11,7 +11,7 @@ import { trainingRoutes } from './training.routes.ts';
 const PREFERENCES = '/athletesvcs/athlete/member-preferences/:athleteId';
 const SCORES = '/athletesvcs/athlete/tavrin-score-preferences';
 
-/** Support deletes the account by hand. Until then, the member can continue to use it. */
+/** The requests to delete an account. Support deletes it by hand; until then, the member can continue to use it. */
 export const deletionRequests: Table<{ memberId: number; requestedAt: string }> = {
   name: 'deletion-requests',
   id: (request) => request.memberId,

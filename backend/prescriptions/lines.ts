@@ -3,31 +3,34 @@ import type { Repeats } from './stacks.ts';
 import { type Line, once, spoken, type Step } from './workout.ts';
 import { rangeOf, type Sport, type Zone, ZONE_NAMES } from './zones.ts';
 
-/** What the lines of a session depend on, besides its stack. */
+/** The details from which the lines of a session's instructions are written, besides its stack, the kind of session. */
 export interface Setting {
-  /** The duration that the lines should fill, if given. */
+  /** The session's duration, which the lines should fill. */
   seconds?: number;
-  /** Swims: minutes of warm-up. */
+  /** Only for swims: the minutes of warm-up. */
   warmUpMinutes?: number;
-  /** Swims: one of `SWIM_DRILLS`. */
+  /** Only for swims: the warm-up's drill, one of `SWIM_DRILLS`. */
   drill?: string;
-  /** Runs: how hard the warm-up is on the legs, from 1 to 6. */
+  /** Only for runs: how hard the warm-up is on the legs, from 1 to 6. */
   warmUpImpact?: number;
-  /** The threshold in metres per second when the session was written, for steps that end at a distance. */
+  /**
+   * The athlete's threshold speed when the session was written, in metres per second. For steps that end at a distance,
+   * the duration is estimated from it.
+   */
   speed?: number;
-  /** Swims: whether distances are in yards. */
+  /** Only for swims: whether distances are in yards. */
   inYards?: boolean;
-  /** Swims: whether the warm-up has the pool school's drill. */
+  /** Only for swims: whether the warm-up has the pool school's drill. */
   poolSchool?: boolean;
 }
 
-/** Writes the lines of one sport. */
+/** Writes a session's instructions for one sport, line by line. */
 export interface Writer {
   warmUp(isHard: boolean): Line[];
   repeats(repeats: Repeats, count: number): Line;
-  /** Returns an even effort of at most `seconds`, or nothing if that is too short for a line. */
+  /** Returns a line for an even effort of at most `seconds`, or none if that is too short. */
   steady(seconds: number, zone: Zone, cue: string, lead: string): Line[];
-  /** `spare` is the part of the session's time that the other lines don't use. */
+  /** Returns the cool-down, extended by `spare`: the seconds of the session that the other lines don't use. */
   coolDown(spare: number): Line;
 }
 
@@ -111,9 +114,11 @@ export const SWIM_DRILLS = {
   classic: '[CATCH_UP_DRILL]',
 };
 
-/** Limits each line of the warm-up, and the cool-down, so that slow swimmers get shorter distances. */
+/**
+ * Limits the seconds of each line of a swim's warm-up, and of its cool-down. Slow swimmers thus get shorter distances.
+ */
 const EASY_SWIM_SECONDS = 345;
-/** The same limit as a share of the session's time, for a short swim. */
+/** The same limit for a short swim, as a share of the session's time. */
 const EASY_SWIM_SHARE = 1 / 6;
 
 function inPool(setting: Setting): Writer {

@@ -14,7 +14,10 @@ export interface Recipe extends Setting {
   level: number;
   /** The duration that the steps should fill. */
   seconds: number;
-  /** Whether a coach has set level and time. If the level's repeats don't fit into the time, the rests get shorter. */
+  /**
+   * Whether a coach has set level and time. If so, the rests get shorter if not all of the level's repeats fit into the
+   * time.
+   */
   isByCoach?: true;
 }
 
@@ -30,13 +33,13 @@ export type Wishes = Partial<Pick<Recipe, 'seconds' | 'warmUpMinutes' | 'warmUpI
 export const sourceOf = (stackId: string): Stack | Assessment =>
   stackById(stackId) ?? assessmentById(stackId) ?? refuse('This kind of session does not exist.');
 
-/** Whether the session's main zone is 1 or 2. A test has no main zone. */
+/** Whether the session's main zone is 1 or 2. False for a test, which has no main zone. */
 export function isEasy({ stackId }: Recipe): boolean {
   const source = sourceOf(stackId);
   return 'zone' in source && source.zone <= 2;
 }
 
-/** Returns a stack's usual duration at a level, in steps of 5 minutes, or 0 for an assessment. */
+/** Returns a stack's usual duration at a level in seconds, rounded to 5 minutes. Returns 0 for an assessment. */
 export function usualSeconds(stackId: string, level: number, volume = 1): number {
   const minutes = stackById(stackId)?.minutes;
   return minutes ? Math.max(20, Math.round((atLevel(minutes, level) * volume) / 5) * 5) * 60 : 0;
@@ -82,7 +85,7 @@ export function prescribe(recipe: Recipe): Prescription {
 }
 
 function assessmentLines(assessment: Assessment, recipe: Recipe): Lines {
-  // A test needs the full warm-up, which a short duration would reduce.
+  // Omit the duration: a short one would reduce the warm-up, which a test needs in full.
   const writer = writerFor(assessment.discipline, { ...recipe, seconds: 0 });
   return { warmUp: writer.warmUp(true), mainSet: assessment.mainSet(recipe), coolDown: [writer.coolDown(0)] };
 }
@@ -91,7 +94,10 @@ function stackLines(stack: Stack, recipe: Recipe): Lines {
   return isSport(stack.discipline) ? enduranceLines(stack.discipline, stack, recipe) : strengthLines(stack, recipe);
 }
 
-/** The largest share of an easy session's main set for repeats in a harder zone. A short session has none. */
+/**
+ * If a session's repeats are harder than its main zone, they get at most this share of the main set. A short session
+ * then has none.
+ */
 const MOST_EXTRA_WORK = 1 / 3;
 
 function enduranceLines(sport: Sport, { zone, repeats, steadyCue }: Stack, recipe: Recipe): Lines {
@@ -106,7 +112,7 @@ function enduranceLines(sport: Sport, { zone, repeats, steadyCue }: Stack, recip
     const fitting = Math.floor(repeatsRoom / secondsOfLines([writer.repeats(repeats, 1)]));
     const wanted = atLevel(repeats.count, recipe.level);
     const count = Math.min(Math.max(fitting, isExtra ? 0 : 1), wanted);
-    // In a coach's session, shorter rests make up for repeats that are left out.
+    // If not all repeats fit into the time that a coach has set, the rests get shorter to make up for the missing ones.
     const restShare = recipe.isByCoach ? Math.max(0.5, count / wanted) : 1;
     const restSeconds = Math.round((repeats.restSeconds * restShare) / 5) * 5;
     if (count) mainSet.push(writer.repeats({ ...repeats, restSeconds }, count));

@@ -2,7 +2,9 @@ import { PARTS, type WorkoutTexts } from './workout.ts';
 
 export interface Article {
   title: string;
-  /** The article's name in prescriptions: plain words, or a key in square brackets. */
+  /**
+   * How prescriptions mention the article: in plain words, such as "pull buoy", or as a key, such as "[FIST_DRILL]".
+   */
   phrase: string;
   how: string;
   why: string;

@@ -21,7 +21,7 @@ export interface Stack {
   zone: Zone;
   minutes: ByLevel;
   repeats?: Repeats;
-  /** The instruction for the time that the repeats leave. */
+  /** The instruction for the steady part of the session, which fills the time that the repeats leave. */
   steadyCue: string;
   guidance: { title: string; content: string };
 }

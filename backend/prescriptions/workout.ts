@@ -6,7 +6,7 @@ export interface Step {
   zone: Zone;
   /** An estimate if the step ends at a distance. */
   seconds: number;
-  /** Set when the step ends at a distance. */
+  /** Only for a step that ends at a distance, such as 400 m. */
   meters?: number;
   /** Whether the athlete stands still, for example at the wall of the pool. */
   isRest?: boolean;

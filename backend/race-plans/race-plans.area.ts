@@ -7,7 +7,7 @@ import type { Table } from '../kit/store.ts';
 import { raceOf } from '../schedule/season/races.ts';
 
 const BASE = '/athletesvcs/athlete/vantrix';
-/** In characters of JSON. Each update adds to the plan, so a limit for single requests isn't enough. */
+/** The most characters of a race plan as JSON. Updates add to the plan, so a limit for each request isn't enough. */
 const LARGEST_PLAN = 200_000;
 
 interface RacePlan {

@@ -5,13 +5,16 @@ import { costOfGrade } from './terrain.ts';
 
 /** A recording plus the channels that are calculated from it. */
 export interface Analysis extends Recording {
-  /** The metres climbed with each sample, below zero for a descent. */
+  /** For each sample, the metres climbed. Negative on a descent. */
   climbs?: Channel;
-  /** For runs: the speed that takes the same effort on level ground. */
+  /** Only for runs: the grade-adjusted speed, which would take the same effort on level ground. */
   levelSpeed?: Channel;
 }
 
-/** The distance for measuring a gradient. Over a shorter one, a small rise where a runner stops looks like a cliff. */
+/**
+ * Gradients are measured over this distance. Over less, a small change of altitude during a stop would look like a
+ * cliff.
+ */
 const GRADE_METERS = 80;
 const STEEPEST_GRADE = 0.25;
 
@@ -38,10 +41,10 @@ function levelSpeedOf(speed: Channel, meters: Channel, heights: Channel): Channe
 }
 
 /**
- * Returns the seconds in each zone, or undefined if the channel or the threshold is missing. They are scaled to
- * `total`, the timer's seconds, from which those of the samples may differ a little. With a `reach` in seconds, each
- * sample counts for the median zone of the samples within that reach. This evens out an uneven effort, while a sprint
- * that lasts longer than the reach keeps its seconds.
+ * Returns the seconds in each zone, or undefined if the channel or the threshold is missing. The sum of the samples'
+ * seconds may differ a little from `total`, the time on the device's timer, so the result is scaled accordingly. With a
+ * `reach`, each sample counts for the median zone of all samples at most `reach` seconds before or after it. This evens
+ * out an uneven effort, while a sprint that lasts longer than the reach keeps its seconds.
  */
 export function timeInZones(
   { seconds, durations }: Recording,
@@ -69,7 +72,10 @@ export function timeInZones(
   return zones.map((each) => Math.round((each * total) / sampled) || 0);
 }
 
-/** Returns the index of the zone in which the given seconds are reached, adding up the zones from the easiest. */
+/**
+ * Adds up the zones' seconds from the easiest zone, and returns the index of the zone in which the sum reaches
+ * `seconds`.
+ */
 function zoneReachedBy(seconds: number, zoneSeconds: ZoneSeconds): number {
   let [zone, left] = [0, seconds];
   while (zone < zoneSeconds.length - 1 && zoneSeconds[zone]! < left) left -= zoneSeconds[zone++]!;

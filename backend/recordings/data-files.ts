@@ -10,16 +10,16 @@ export type FileKind = 'fit' | 'tcx' | 'gpx';
 export interface DataFile {
   id: number;
   athleteId: number;
-  /** The local day and time of the start, by which the schedule shows the file. */
+  /** The local day and time at which the recording started. The schedule shows the file on this day. */
   day: Day;
   startMinute: number;
-  /** "other" if the file has legs of several sports. */
+  /** "other" if the file has legs of several disciplines, as that of a triathlon. */
   discipline: Discipline;
   seconds: number;
   kind: FileKind;
   /** Missing while the file isn't linked to a session. */
   sessionId?: number;
-  /** Files of the seed store this instead of their bytes, which are generated from it. */
+  /** Only for a file of the seed: the description from which its content is generated. No bytes are stored for it. */
   simulation?: Simulation;
 }
 

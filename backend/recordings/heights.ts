@@ -1,12 +1,15 @@
 import type { Channel, Recording } from './recording.ts';
 
 const SMOOTHING_SECONDS = 10;
-/** The smallest rise or dip that counts. Smaller ones are sensor noise. */
+/** Rises and dips of fewer metres are ignored as sensor noise. */
 const SMALLEST_HILL_METERS = 2;
 /** The fastest plausible change of altitude, in metres per second. */
 const FASTEST_CLIMB = 6;
 
-/** Returns the metres above the start, as a moving average. Ignores jumps, and changes during a pause. */
+/**
+ * Returns each sample's height above the start in metres, as a moving average. Ignores jumps, and changes during a
+ * pause.
+ */
 export function smoothHeightsOf(altitude: Channel, { seconds, durations }: Recording): Channel {
   const heights = new Float64Array(altitude.length);
   for (let at = 0, last = NaN, time = 0, height = 0; at < altitude.length; at++) {
@@ -21,7 +24,8 @@ export function smoothHeightsOf(altitude: Channel, { seconds, durations }: Recor
 
   const smooth = new Float64Array(heights.length);
   for (let at = 0, from = 0, to = 0, total = 0; at < heights.length; at++) {
-    // The window narrows towards both ends, which would otherwise lose part of their slope.
+    // Near the start and the end, average over fewer seconds. A window that is cut off on one side would flatten
+    // slopes.
     const reach = Math.min(SMOOTHING_SECONDS, seconds[at]!, seconds.at(-1)! - seconds[at]!);
     while (to < heights.length && seconds[to]! <= seconds[at]! + reach) total += heights[to++]!;
     while (seconds[from]! < seconds[at]! - reach) total -= heights[from++]!;
@@ -31,8 +35,8 @@ export function smoothHeightsOf(altitude: Channel, { seconds, durations }: Recor
 }
 
 /**
- * Returns the metres climbed with each sample, below zero for a descent. A change of direction only counts from
- * `SMALLEST_HILL_METERS` on, but then in full.
+ * Returns the metres climbed with each sample, negative for a descent. When a climb turns into a descent or the
+ * reverse, the change is ignored until it reaches `SMALLEST_HILL_METERS`, and then counts in full.
  */
 export function climbsOf(heights: Channel): Channel {
   const climbs = new Float64Array(heights.length);

@@ -7,7 +7,10 @@ export function disciplineOf([first, ...others]: Recording[]): Discipline {
   return first && others.every(({ discipline }) => discipline === first.discipline) ? first.discipline : 'other';
 }
 
-/** Returns the legs of the session's own sport, or all if there are none or the session is no swim, ride or run. */
+/**
+ * Returns the legs of a session's own sport. Returns all legs if there are none, or if the session is no swim, ride or
+ * run.
+ */
 export function legsFor(type: string | undefined, legs: Recording[]): Recording[] {
   const own = legs.filter(({ discipline }) => isSport(discipline) && discipline === type);
   return own.length > 0 ? own : legs;
@@ -18,7 +21,8 @@ const richnessOf = (recording: Recording) => recording.seconds.at(-1)! * CHANNEL
 
 /**
  * Returns the legs of several files without duplicates. If two devices recorded the same effort, the fuller recording
- * is kept. Legs of one file are never duplicates, though they can overlap if the watch's clock was set on the way.
+ * is kept. Legs of one file are never duplicates, though they can overlap if the watch's clock was set during the
+ * activity.
  */
 export function distinct(files: Recording[][]): Recording[] {
   const kept: Recording[] = [];

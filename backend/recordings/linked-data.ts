@@ -25,7 +25,7 @@ function trackpointOf(analysis: Analysis, index: number, metersBefore: number, k
   const cadence = figure(analysis.cadence?.[index]);
   const movingTime = speed ? analysis.durations[index]! : 0;
   return {
-    // Samples have no time zone, while the start of a lap ends in "Z".
+    // A sample's time is sent in UTC without the final "Z", unlike the start of a lap.
     dateTime: momentOfSample(analysis, index).toISOString().slice(0, 19),
     latitude: figure(analysis.latitude?.[index], 1, 6),
     longitude: figure(analysis.longitude?.[index], 1, 6),

@@ -8,7 +8,7 @@ const CALORIES_PER_KILOGRAM_HOUR = 7;
 
 const known = (value: number) => (Number.isFinite(value) ? value : undefined);
 
-/** Measures the samples from `from` up to, not including, `to`. The results aren't rounded. */
+/** Calculates the totals of the samples from index `from` up to, but not including, `to`. They aren't rounded. */
 export function measureSamples(analysis: Analysis, kilograms: number, from: number, to: number): Summary {
   const { durations, discipline } = analysis;
 

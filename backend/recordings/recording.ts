@@ -20,8 +20,8 @@ export type ChannelName = (typeof CHANNELS)[number];
 export type Channel = Float64Array;
 
 /**
- * What a device recorded of one sport, as channels in metres and seconds. Channels without data are missing. Cadence is
- * steps, turns of the cranks or strokes per minute.
+ * One leg as a device recorded it, with a channel for each kind of value, in metres and seconds. Channels without data
+ * are missing. Cadence is steps, turns of the cranks or strokes per minute.
  */
 export interface Recording extends Partial<Record<ChannelName, Channel>> {
   discipline: Discipline;
@@ -29,9 +29,9 @@ export interface Recording extends Partial<Record<ChannelName, Channel>> {
   start: number;
   /** The seconds by which the watch was ahead of UTC. */
   utcOffset: number;
-  /** When each sample was taken, in seconds since the start. A sample stands for the time since the one before. */
+  /** When each sample was taken, in seconds since the start. Its values stand for the time since the sample before. */
   seconds: Channel;
-  /** For how many seconds of that time the timer was running. */
+  /** For each sample, the seconds since the one before during which the timer was running. */
   durations: Channel;
   laps: Lap[];
   totals?: Totals;
@@ -59,7 +59,7 @@ export interface Summary {
   elapsedSeconds: number;
   meters?: number;
   maxSpeed?: number;
-  /** For runs: the distance that takes the same effort on level ground. */
+  /** Only for runs: the distance on level ground that would take the same effort. */
   levelMeters?: number;
   maxLevelSpeed?: number;
   heartRate?: number;
@@ -76,7 +76,7 @@ export interface Summary {
   minCelsius?: number;
   maxCelsius?: number;
   calories?: number;
-  /** For swims: the number of strokes, and their kind as the FIT format names it. */
+  /** Only for swims: the number of strokes, and their kind as the FIT format names it, such as "freestyle". */
   strokes?: number;
   stroke?: string;
   pool?: Pool;

@@ -10,7 +10,7 @@ const SPORTS: Record<Sport, Pick<Simulation, 'fitness'> & { stackId: string; tcx
   run: { stackId: 'R.Easy', tcxName: 'Running', fitness: { speed: 3.73, watts: 255, heartRate: 171, kilograms: 62 } },
 };
 
-/** The seconds by which the clocks at Marta's home are ahead of UTC in summer. */
+/** The seconds by which the clocks are ahead of UTC in summer at the home of Marta, an athlete of the seed. */
 const UTC_OFFSET = 2 * 3600;
 
 interface Wishes {
@@ -20,7 +20,7 @@ interface Wishes {
   minutes?: number;
 }
 
-/** Returns a real file of an easy session for tests, in the form that browser tests pass to a file input. */
+/** Returns a valid file of an easy session for tests, in the form that browser tests pass to a file input. */
 export function sampleFile(sport: Sport, { kind = 'fit', day = '2026-05-13', hour = 8, minutes = 20 }: Wishes = {}) {
   const { stackId, tcxName, fitness } = SPORTS[sport];
   const recording = simulate({

@@ -14,9 +14,9 @@ export interface Simulation {
   utcOffset: number;
   recipe: Recipe;
   fitness: Fitness;
-  /** The intensity as a share of the target. */
+  /** How hard the athlete trained, as a share of the planned intensity. */
   effort: number;
-  /** The share of the session that was done, up to 1. */
+  /** The share of the planned duration that was done, up to 1. */
   share: number;
   /** The place and the temperature of a session outdoors. Missing indoors. */
   outdoors?: Position & { elevationMeters: number; celsius: number };
@@ -64,13 +64,13 @@ const HABITS: Record<Sport, { wobble: number; leeway: number; lapMeters: number 
   run: { wobble: 0.014, leeway: 1, lapMeters: 1000 },
 };
 
-// Multiplies the unevenness of the pace in an easy session outdoors. Intervals are done on a quiet road.
+// How many times more uneven the pace is in an easy session outdoors. Intervals are done on a quiet road.
 const EASY_WOBBLE = 2.5;
 /** How much a rider's effort grows with the gradient: by 0.07 for each per cent. */
 const UPHILL_PUSH = 7;
 /** The average seconds between corners or traffic lights, and the longest time without pedalling before one. */
 const [CORNERS_APART, LONGEST_COASTING] = [130, 20];
-/** The effort between corners, which is higher to get the same average. */
+/** A rider's effort between corners, as a share of the target. It makes up for the time without pedalling. */
 const BETWEEN_CORNERS = 1.05;
 
 const USUAL_BIKE_SPEED = 8.3;
@@ -79,7 +79,7 @@ const POOL_LENGTH = 25;
 const STOP_SECONDS = 45;
 const HEART_RATE_LAG_SECONDS = 22;
 
-/** Simulates everything but the positions, on which no total depends. */
+/** Simulates a recording without positions. The totals don't depend on those. */
 export function simulateSensors(simulation: Simulation): Recording {
   const { seed, start, utcOffset, recipe, fitness, effort, share, outdoors } = simulation;
   const sport = sourceOf(recipe.stackId).discipline as Sport;

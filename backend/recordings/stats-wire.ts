@@ -16,7 +16,7 @@ export function figure(value: number | undefined, factor = 1, digits = 0): numbe
   return Number.isFinite(scaled) ? Math.round(scaled * 10 ** digits) / 10 ** digits : undefined;
 }
 
-/** Returns a run's power: on level ground, about one watt for each kilogram and metre per second. */
+/** Estimates a run's power from its grade-adjusted speed: about one watt for each kilogram and metre per second. */
 export const runPowerOf = (levelSpeed: number | undefined, kilograms: number) => figure(levelSpeed, kilograms * 1.06);
 
 const fahrenheit = (celsius?: number) => (celsius === undefined ? undefined : figure(toFahrenheit(celsius)));
@@ -66,7 +66,7 @@ export function activityStatsOf(
   const poolUnit = isMetric ? 1 : YARD_TO_METER;
   const perHour = (speed: number) => figure(speed, 3600 / roadUnit, 1);
   const paceMeters = isSwim ? 100 * poolUnit : roadUnit;
-  // Rounded down to whole seconds, like the paces that the client calculates from time and distance. Both must agree.
+  // Round down to whole seconds, as the client does with the paces that it calculates itself. Both must agree.
   const pace = (speed: number) => (speed > 0 ? clock(Math.floor(figure(paceMeters / speed, 1, 6)!)) : undefined);
   const height = (meters?: number) => figure(meters, isMetric ? 1 : METER_TO_FEET);
   const degrees = (celsius?: number) => (isMetric ? celsius : fahrenheit(celsius));
@@ -100,7 +100,7 @@ export function activityStatsOf(
   };
 }
 
-/** Returns the fields that laps and the older totals have in common, mostly in metres and seconds. */
+/** Returns the fields that laps have in common with the older form of the totals, mostly in metres and seconds. */
 function plainStats(summary: Summary, discipline: string) {
   const { mean, moving, max } = speedsOf(summary);
   return {

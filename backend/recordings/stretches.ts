@@ -3,12 +3,14 @@ import type { Channel, Recording } from './recording.ts';
 /** A part of a recording, from the end of one sample to the end of a later one. */
 export type Stretch = [from: number, to: number];
 
-/** The share of `gain` that is enough for a whole recording. A watch stopped at the line has often measured less. */
+/**
+ * A whole recording is long enough if it reaches this share of `gain`. A watch stopped at the line often measures less.
+ */
 const SHORTEST_SHARE = 0.98;
 
 /**
- * Returns the shortest stretches over which an increasing measure grows by `gain`. If there are none because the whole
- * recording is just too short, returns the whole.
+ * Returns the shortest stretches over which `measure`, such as time or distance, grows by `gain`. If the whole
+ * recording is just too short for one, returns the whole.
  */
 export function stretchesOf(measure: Channel, gain: number): Stretch[] {
   const stretches: Stretch[] = [];
@@ -39,8 +41,8 @@ export const wayOf = ({ meters, seconds }: Recording): Channel =>
   runningTotal(seconds.length, (total, index) => Math.max(total, meters?.[index] || 0));
 
 /**
- * Returns the stretch with the highest average of a channel, where `measure`, such as time or distance, grows by
- * `gain`. A stop lowers the average, as it does in a race.
+ * Returns the stretch with the highest average of a channel. `gain` is the length of the stretch, in the unit of
+ * `measure`, which is time or distance. A stop lowers the average, as it does in a race.
  */
 export function hardestStretch({ seconds, durations }: Recording, channel: Channel, measure: Channel, gain: number) {
   const amount = runningTotal(seconds.length, (total, index) => total + (channel[index] || 0) * durations[index]!);

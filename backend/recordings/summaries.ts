@@ -64,11 +64,14 @@ function combined(parts: Summary[]): Summary {
   return whole;
 }
 
-/** Replaces measured values by the device's totals. Scales those that depend on the time or distance accordingly. */
+/**
+ * Replaces the totals of the samples by those of the device. Values that depend on time or distance are scaled
+ * accordingly.
+ */
 function withTotals(measured: Summary, totals: Totals = {}): Summary {
   const summary = { ...measured, ...totals };
   const { seconds, meters } = summary;
-  // For a run, the samples give the best pace that was held for a while, but a watch only its fastest moment.
+  // For a run, use the samples' best pace, which was held for a while. The watch's own is only its fastest moment.
   const { maxSpeed } = measured.maxLevelSpeed ? measured : summary;
   const movingShare = measured.seconds ? measured.movingSeconds / measured.seconds : 1;
   return {
@@ -80,7 +83,7 @@ function withTotals(measured: Summary, totals: Totals = {}): Summary {
   };
 }
 
-/** Overrides the totals of a rest in the pool, as samples of the lengths around it may reach into it by a second. */
+/** Replaces the totals of a rest in the pool. Its samples may include a second of the lengths before and after it. */
 const AT_REST: Totals = {
   movingSeconds: 0,
   strokes: 0,
@@ -90,7 +93,10 @@ const AT_REST: Totals = {
   maxSpeed: undefined,
 };
 
-/** Divides what the device's total leaves among the laps without a value, so that all laps add up to the total. */
+/**
+ * Shares the rest of the device's total among the laps that have no value of their own. Without a total, these laps get
+ * what their samples measured.
+ */
 function shareOut(name: keyof typeof SHARED, measured: Summary[], told: Totals[], total: number | undefined): void {
   const open = [...told.keys()].filter((index) => told[index]![name] === undefined);
   const bySamples = open.some((index) => measured[index]![name]);
@@ -115,10 +121,10 @@ export function summarise(analysis: Analysis, kilograms: number): { total: Summa
   for (const name of Object.keys(SHARED) as (keyof typeof SHARED)[])
     shareOut(name, measured, told, analysis.totals?.[name]);
   const laps = measured.map((lap, index) => withTotals(lap, told[index]));
-  // A lap of a run without samples is taken for level.
+  // If a lap of a run has no samples, assume level ground.
   if (analysis.levelSpeed) for (const lap of laps) lap.levelMeters ??= lap.meters;
   const all = combined(laps);
-  // Measured over the whole run, since a best pace may span several laps, and a short lap may be just a sprint.
+  // Measure the best pace over the whole run: it may span several laps, and a short lap may be just a sprint.
   const { maxSpeed, maxLevelSpeed } = analysis.levelSpeed
     ? measureSamples(analysis, kilograms, 0, analysis.seconds.length)
     : all;

@@ -26,7 +26,10 @@ import {
 import { fromRecipeWithin, newSession, type Session, sessionOf, sessions } from './sessions.ts';
 import { proposalFor, withWrittenTexts } from './written-texts.ts';
 
-/** Returns the coach's title. Without one, `sessionName` is only the discipline, so the label is used instead. */
+/**
+ * Returns the title of a new session. If the coach has entered none, `sessionName` is only the discipline, and the
+ * zone's label is used instead.
+ */
 function titleIn(body: Fields, type: string): string {
   const name = lineIn(body, 'sessionName');
   return name && name.toLowerCase() !== type ? name : lineIn(body, 'sessionZoneLabel') || type;

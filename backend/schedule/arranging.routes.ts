@@ -35,7 +35,10 @@ function cannotDelete({ actingCoachId }: Caller, session: Session): string | fal
 export function arrangingRoutes(router: Router, context: Context): void {
   const { store } = context;
 
-  /** Returns the named session, or all of the day, except those with an obstacle. Refuses if none is left. */
+  /**
+   * Returns the sessions to which a request applies: the named one, or all of the day. Leaves out those with an
+   * obstacle, and refuses if none is left.
+   */
   function chosen(caller: Caller, fields: Fields, scopeName: string, obstacle: Obstacle): Session[] {
     const day = dayIn(fields, 'fromDate');
     const named =
@@ -99,7 +102,7 @@ export function arrangingRoutes(router: Router, context: Context): void {
         !store.get(sessions, id) && store.ownedBy(sessions, caller.id).some((s) => s.revertedFromId === id);
       if (!isReverted) restore(sessionOf(store, caller.id, id), caller);
     }
-    // Restored sessions follow the plan again, which may no longer include them.
+    // Plan again, because restored sessions follow the plan, which may no longer include them.
     replan(context, caller.id);
     return success({});
   });

@@ -59,7 +59,7 @@ function eventLines(session: Session, now: Date): string[] {
     'BEGIN:VEVENT',
     `UID:korvid-session-${session.id}`,
     `DTSTAMP:${compact(now.toISOString())}`,
-    // Without a time zone, so that a session at 6:30 stays at 6:30 wherever the athlete is.
+    // The start has no time zone, so that a session at 6:30 stays at 6:30 wherever the athlete is.
     `DTSTART:${compact(wallTime(session.day, session.startMinute))}`,
     ...(minutes > 0 ? [`DURATION:PT${minutes}M`] : []),
     `SUMMARY:${escaped(session.title)}`,

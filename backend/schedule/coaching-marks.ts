@@ -3,7 +3,10 @@ import { conversationAbout } from '../notifications/conversations.ts';
 import { FROM_COACH, unreadOf } from '../notifications/notifications.ts';
 import type { Session } from './sessions.ts';
 
-/** Returns the id of a session's conversation, and whether it has unread messages or notifications from the coach. */
+/**
+ * Returns the id of the conversation about a session, and whether the athlete has unread messages in it or unread
+ * notifications from the coach about the session.
+ */
 export function coachingMarksOf(store: Store, { id, athleteId }: Session) {
   const conversation = conversationAbout(store, athleteId, id);
   return {

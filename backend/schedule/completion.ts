@@ -26,9 +26,12 @@ export type HandCodes = NonNullable<Completion['byHand']>;
 
 export const WARM_UP_SKIPPED = 3;
 export const DIFFERENT_SESSION = 14;
-/** The main-set code for 0 % of the planned intensity. */
+/** The code that the completion dialog sends for a main set at 0 % of the planned intensity. */
 const LOWEST_INTENSITY = 13;
-/** The main-set code for 80 % of the planned intensity. A test with less than that was no hard effort. */
+/**
+ * The code for a main set at 80 % of the planned intensity. A test that was done with less doesn't count as a hard
+ * effort.
+ */
 const EASIEST_TEST = 5;
 
 const ALL_EASY = [0, 1, 0, 0, 0, 0];
@@ -53,7 +56,10 @@ function completed(
   return { ...session, weather: weatherOf(athlete, session), completion };
 }
 
-/** Returns the time in zones that the athlete reports. Main-set code 3 means as planned; each step up is 10 % less. */
+/**
+ * Returns the time in zones that follows from the athlete's answers. For the main set, the code 3 stands for 100 % of
+ * the planned intensity, and each further code for 10 % less.
+ */
 function reportedZones(session: Session, { warmUp, mainSet }: HandCodes): ZoneSeconds {
   const workout = workoutOf(session);
   if (mainSet === DIFFERENT_SESSION) return ALL_EASY;
@@ -71,15 +77,18 @@ function reportedZones(session: Session, { warmUp, mainSet }: HandCodes): ZoneSe
 
 const addedUp = (all: ZoneSeconds[]): ZoneSeconds => ZONES.map((_, zone) => sum(all.map((each) => each[zone]!)));
 
-/** Returns 100 for a test without measurements if the session lasted at least as long as the test's own steps. */
+/**
+ * Returns the score of a test without measurements: 100 if the session lasted at least as long as the test's own steps,
+ * and undefined otherwise.
+ */
 function testScoreOf(session: Session, seconds: number): number | undefined {
   const testSeconds = secondsOf(testStepsOf(session));
   return testSeconds > 0 && seconds >= testSeconds ? 100 : undefined;
 }
 
 /**
- * Returns the score of a completion by hand, or undefined if it follows from the zones. A session other than the
- * planned one scores no more than the planned one would at 0 % intensity.
+ * Returns the score of a completion by hand, or undefined if it follows from the zones. If the athlete did another
+ * session than the planned one, the score is no higher than for the planned one at 0 % intensity.
  */
 function reportedScore(session: Session, seconds: number, byHand: HandCodes): number | undefined {
   if (byHand.mainSet !== DIFFERENT_SESSION)
@@ -143,7 +152,7 @@ export function completeByFiles(
   }
   const measured = measuresFor(athlete, session.type)
     .map((measure) => ({ measure, zoneSeconds: byMeasure[measure] ?? [] }))
-    // A sensor that was silent for most of the time would make the session look easy.
+    // Ignore a sensor that was silent for most of the time, as it would make the session look easy.
     .filter(({ zoneSeconds }) => sum(zoneSeconds) > summary.seconds / 2);
   return completed(athlete, session, {
     seconds: summary.seconds,
@@ -165,7 +174,7 @@ export function filesOf(store: Store, { athleteId, completion }: Session): DataF
   return (completion?.recorded?.fileIds ?? []).map((id) => dataFileOf(store, athleteId, id));
 }
 
-/** Unlinks the session's files, which stay on their day. */
+/** Unlinks the session's files. They stay in the schedule, on their own day. */
 export function releaseFiles(store: Store, session: Session): void {
   for (const file of filesOf(store, session)) store.put(dataFiles, { ...file, sessionId: undefined });
 }

@@ -2,7 +2,10 @@ import type { Caller } from '../kit/caller.ts';
 import type { EventKind } from '../kit/events.ts';
 import type { Session } from './sessions.ts';
 
-/** Raised when a session was edited, completed or replaced by a test, or a blank one was added (without `before`). */
+/**
+ * Raised when a session was edited, completed or replaced by a test, and when a blank one was added. Only then is
+ * `before` missing.
+ */
 export const SESSION_SAVED: EventKind<{ before?: Session; after: Session; author?: Caller }> = {
   name: 'session saved',
 };

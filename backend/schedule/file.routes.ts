@@ -76,7 +76,8 @@ export function fileRoutes(router: Router, context: Context): void {
     return { legs, taken: legsFor(type, legs) };
   }
 
-  // A session's screen shows the first entry, so that one has all legs of the session. The other legs follow, one each.
+  // The client shows a session from the first entry, which therefore has all legs of the session. Each other leg of the
+  // file has an entry of its own.
   router.athlete('GET', '/dipsvc/file/ui/sessionget/:internalId', (call) => {
     const { legs, taken } = namedLegs(call);
     const entries = [taken, ...legs.filter((leg) => !taken.includes(leg)).map((leg) => [leg])];

@@ -25,7 +25,7 @@ async function start(sport: Sport, stackId: string) {
     Array.from({ length: seconds }, () => rangeOf(sport, zone).target),
   );
 
-  /** The efforts are shares of the threshold. */
+  /** Returns how a recorded session is judged. The efforts are given as shares of the threshold. */
   function judged(effort: Effort, heart?: Effort) {
     const channel = (of: Effort, threshold = 0) => Float64Array.from({ length: 3601 }, (_, at) => of(at) * threshold);
     const speed = channel(effort, fitness.speed);

@@ -16,7 +16,10 @@ interface Measured {
   zoneSeconds: ZoneSeconds;
 }
 
-/** What a session is judged by: the summary of all its files, their analyses, and the thresholds in its weather. */
+/**
+ * What a session is judged by: the summary of all its files, their analyses, and the thresholds adjusted to its
+ * weather.
+ */
 interface Evidence {
   summary: Summary;
   analyses: Analysis[];
@@ -34,7 +37,10 @@ type Judgement = Pick<Completion, 'measure' | 'zoneSeconds' | 'score'>;
 const CLEARLY_BETTER = 20;
 const EASIEST_HARD_ZONE = 3;
 
-/** Returns what a measure's zones are calculated from. Pace and power only count in the session's own sport. */
+/**
+ * Returns the channel, scale and threshold from which a measure's zones are calculated. Pace and power only count if
+ * the recording is of the session's own sport.
+ */
 export function gaugeOf(measure: RecordedMeasure, analysis: Analysis, type: Session['type'], fitness: Fitness): Gauge {
   if (measure === 'HR') return { channel: analysis.heartRate, scale: 'heartRate', threshold: fitness.heartRate };
   if (!isSport(type) || type !== analysis.discipline) return { scale: 'heartRate' };
@@ -85,8 +91,8 @@ function averageScore(session: Session, measure: RecordedMeasure, { summary, fit
 }
 
 /**
- * Judges a session by the first of these measures. In a test, or an easy ride or run, it skips measures that score at
- * least 20 points less than the best one. Returns undefined without any measure.
+ * Judges how well a session was done, by the first measure in `all`. In a test, or an easy ride or run, it skips
+ * measures that score at least 20 points less than the best one. Returns undefined if `all` is empty.
  */
 export function judge(session: Session, all: Measured[], evidence: Evidence): Judgement | undefined {
   const { recipe, type, plannedZoneSeconds } = session;
@@ -96,7 +102,8 @@ export function judge(session: Session, all: Measured[], evidence: Evidence): Ju
   function scoreBy({ measure, zoneSeconds }: Measured): number {
     if (testSteps.length > 0 && isTestDone(session, testSteps, measure, evidence)) return 100;
     const score = executionScore(plannedZoneSeconds, zoneSeconds);
-    // Hills and traffic lights spread an easy effort over all zones, so the average effort is half of the score.
+    // Hills and traffic lights spread an easy effort over all zones, so half of the score depends on the average
+    // effort.
     return isEasyOnRoad ? Math.round((score + averageScore(session, measure, evidence)) / 2) : score;
   }
 

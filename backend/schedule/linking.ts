@@ -9,7 +9,7 @@ import { localStartOf, type Recording } from '../recordings/recording.ts';
 import { completeByFiles } from './completion.ts';
 import { newSession, type Session, sessions } from './sessions.ts';
 
-/** Creates the session that a member requests for a file. It is neither linked nor stored yet. */
+/** Creates a session from a file that belongs to none. The session is neither stored nor linked to the file yet. */
 export function sessionFromFile(store: Store, { athleteId, day, startMinute, discipline, seconds }: DataFile): Session {
   return newSession(store, {
     athleteId,

@@ -6,7 +6,9 @@ import type { Caller } from '../kit/caller.ts';
 import type { Store, Table } from '../kit/store.ts';
 import { beforeFilesOf, type Session, sessions, sessionsBetween } from './sessions.ts';
 
-/** A session as it was before somebody moved, edited, deleted or replaced it, and which changes its coach has made. */
+/**
+ * A session as it was before somebody moved, edited, deleted or replaced it, with the changes that its coach has made.
+ */
 export interface Original extends Session {
   coachsEdits?: Partial<Session>;
   isDeletedByCoach?: true;
@@ -19,10 +21,13 @@ export const originals: Table<Original> = {
   order: (session) => session.day,
 };
 
-/** Sessions that somebody had moved to, or changed on, the day of an A or B race. Deleting the race restores them. */
+/**
+ * Sessions that had been moved to a day, or changed on it, before an A or B race took the day. Deleting the race
+ * restores them.
+ */
 export const displaced: Table<Session> = { ...sessions, name: 'displaced-sessions' };
 
-/** Stores the original of a session from the planner. Call this with the session as it is before a change. */
+/** Stores the original of a session, if the planner made the session. Pass the session as it is before a change. */
 export function rememberOriginal(store: Store, session: Session): void {
   if (session.slot) keepOriginal(store, session);
 }
@@ -39,13 +44,18 @@ export function keepOriginal(store: Store, session: Session): void {
 const planned = ({ completion, weather, interference, athleteNote, coachNote, revertedFromId, ...rest }: Session) =>
   rest;
 
-/** Removes the original of a session that is as planned again, so that the session follows the plan again. */
+/**
+ * Removes the original of a session that is as planned again. From then on, the session follows changes of the plan.
+ */
 export function forgetUnchanged(store: Store, { id }: Pick<Session, 'id'>): void {
   const [present, original] = [store.get(sessions, id), store.get(originals, id)];
   if (present && original && isDeepStrictEqual(planned(present), planned(original))) store.remove(originals, id);
 }
 
-/** Start time, place and bike. A session in which only these were changed still follows a new plan. */
+/**
+ * Start time, place and bike. If only these were changed, a new plan still replaces the session, and keeps their
+ * values.
+ */
 const CIRCUMSTANCES = ['startMinute', 'indoor', 'location', 'position', 'bikeId'] as const satisfies (keyof Session)[];
 
 const editedCircumstances = (original: Original, present: Session): Partial<Session> =>
@@ -64,7 +74,10 @@ export function isSettled(store: Store, original: Original): boolean {
   return !isDeepStrictEqual(planned({ ...asPlanned, ...editedCircumstances(original, present) }), planned(present));
 }
 
-/** Stores a newly planned session in place of a former one, keeping the circumstances that members set for that one. */
+/**
+ * Stores a newly planned session in place of a former one. Keeps the start time, place and bike that members had
+ * changed.
+ */
 export function planAnew(store: Store, session: Session, former: Session, original: Original): void {
   store.put(originals, { ...session, coachsEdits: original.coachsEdits });
   store.put(sessions, { ...session, ...editedCircumstances(original, former) });
@@ -97,7 +110,7 @@ function putBack(store: Store, stored: Original, { actingCoachId }: Caller): voi
   const { coachsEdits, isDeletedByCoach, ...original } = stored;
   const isCoachsToKeep = !actingCoachId && (coachsEdits || isDeletedByCoach);
   if (present?.completion || (isCoachsToKeep && isDeletedByCoach)) return;
-  // The session's own day still belongs to the race that displaced it.
+  // Don't restore the session while a race that displaced it still takes its day.
   const displacedThere = store.between(displaced, original.athleteId, original.day, original.day);
   if (displacedThere.some(({ id, replaced }) => (replaced?.id ?? id) === original.id)) return;
   store.remove(displaced, original.id);
@@ -124,7 +137,10 @@ export function restoreSession(store: Store, session: Session, caller: Caller): 
   else if (session.origin !== 'plan') refuse('This session was not in your plan, so there is nothing to restore.');
 }
 
-/** Restores the day's planned sessions, and moves those from other days back. Added and completed sessions stay. */
+/**
+ * Restores the day's planned sessions, and moves sessions from other days back to those. Added and completed sessions
+ * stay.
+ */
 export function restoreDay(store: Store, day: Day, caller: Caller): void {
   const athleteId = caller.id;
   const onDay = () => sessionsBetween(store, athleteId, day, day);

@@ -103,7 +103,10 @@ function interferenceIn(fields: Fields, name: string): number[] {
 /** Reads an actual duration of up to 100 hours. A planned one is a day at most. */
 const elapsedIn = (fields: Fields, name: string): number => Math.round(within(0, 100 * 3600)(fields, name));
 
-/** Applies interference, weather and a completion by hand, which a duration of 0 removes. A recorded duration stays. */
+/**
+ * Applies the outcome: weather, what interfered with the session, and a completion by hand. A duration of 0 removes
+ * that completion. A recorded duration stays.
+ */
 export function withOutcome(athlete: Athlete, before: Session, patch: Fields, lastDay: Day): Session {
   const session = {
     ...before,
@@ -115,7 +118,8 @@ export function withOutcome(athlete: Athlete, before: Session, patch: Fields, la
   if (seconds === undefined) return session;
   if (completion?.recorded) return seconds ? session : refuse('Please unlink the files of this session instead.');
   if (seconds === 0) return completion ? { ...session, completion: undefined, weather: undefined } : session;
-  // A dialog for a recorded session sends its duration without codes. If the file was unlinked meanwhile, ignore that.
+  // A dialog for a recorded session sends its duration without codes. If the file was unlinked meanwhile, ignore the
+  // duration.
   if (!completion && isAbsent(patch['wuCompletion']) && isAbsent(patch['msCompletion'])) return session;
   if (session.day > lastDay) refuse(TOO_EARLY);
 

@@ -18,12 +18,17 @@ import type { Position, Weather } from '../places/weather.ts';
 export const ATHLETE = '/athletesvcs/athlete';
 export const SCHEDULE = `${ATHLETE}/schedule`;
 
-/** Returns a reader for numbers in a range, also for `optional`: `optional(within(1, 10), body, 'sessionLevel')`. */
+/**
+ * Returns a function that reads a number and refuses one outside the range. It can be passed to `optional`, as in
+ * `optional(within(1, 10), body, 'sessionLevel')`.
+ */
 export const within = (min: number, max: number) => (fields: Fields, name: string) => rangeIn(fields, name, min, max);
 
 export const TOO_EARLY = 'A session cannot be completed before its day.';
 
-/** Reads a position. A device without permission to share its position sends none, or 0 and 0. */
+/**
+ * Reads a position. Returns undefined if there is none, or 0 and 0, as from a device that may not share its position.
+ */
 export function positionIn(fields: Fields): Position | undefined {
   const latitude = optional(within(-90, 90), fields, 'latitude');
   const longitude = optional(within(-180, 180), fields, 'longitude');
@@ -62,7 +67,7 @@ export function warmUpIn(fields: Fields, type: string): Pick<Wishes, 'warmUpMinu
   return { ...(warmUpMinutes !== undefined && { warmUpMinutes }), ...(warmUpImpact && { warmUpImpact }) };
 }
 
-/** Reads a place. Clients send "HOME" and "CURRENT" in upper or lower case. */
+/** Reads where a session takes place: "HOME", "CURRENT" or a place's name. Clients send the first two in any case. */
 export function locationIn(fields: Fields, name: string): string {
   const location = textIn(fields, name);
   return /^(home|current)$/i.test(location) ? location.toUpperCase() : location;
@@ -72,7 +77,7 @@ export function requireCoach({ actingCoachId }: Caller): void {
   if (!actingCoachId) refuse('Only your coach can do this.', 403);
 }
 
-/** Returns the session that the path or the body names. */
+/** Returns the session whose id is in the request's path or body. */
 export function namedSession(store: Store, { caller, params, body }: Call): Session {
   return sessionOf(store, caller.id, numberIn({ ...body, ...params }, 'sessionId'));
 }
@@ -86,7 +91,7 @@ export function seasonDayIn(context: Context, { caller, body }: Call, name: stri
 
 const MOST_SESSIONS_A_DAY = 12;
 
-/** Call this after adding sessions to the day: a refusal undoes that. */
+/** Refuses if a day has too many sessions. Call this after adding sessions to the day: a refusal undoes that. */
 export function refuseCrowdedDay(store: Store, athleteId: number, day: Day): void {
   if (sessionsBetween(store, athleteId, day, day).length > MOST_SESSIONS_A_DAY) {
     refuse(`A day cannot hold more than ${MOST_SESSIONS_A_DAY} sessions.`);

@@ -1,7 +1,7 @@
 import { sum } from '../kit/sum.ts';
 import { rangeOf, type Scale, type Sport, SPORTS, ZONES, type ZoneSeconds } from '../prescriptions/zones.ts';
 
-/** How long each sport of a race takes. */
+/** How many seconds each sport of a race takes. */
 export type SportSeconds = Partial<Record<Sport, number>>;
 
 const STRESS_PER_MINUTE = [0.4, 0.7, 1.05, 1.45, 1.9, 2.4];
@@ -34,7 +34,8 @@ export function executionScore(planned: ZoneSeconds, actual: ZoneSeconds): numbe
     ZONES.map((zone) => sum(zoneSeconds.slice(zone - 1)) * (zone > 2 ? 2 : 1));
   const [asked, done] = [atOrAbove(planned), atOrAbove(actual)];
   const missed = sum(asked.map((seconds, index) => Math.abs(seconds - done[index]!)));
-  // An easy session asks for so little that, compared with that alone, a small excess would ruin its score.
+  // Divide by the larger of planned and actual time. Compared with the little that an easy session asks for, even a
+  // small excess would ruin its score.
   const larger = sum(asked.map((seconds, index) => Math.max(seconds, done[index]!)));
   return Math.round(100 * (1 - missed / larger));
 }

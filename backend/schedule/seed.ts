@@ -14,7 +14,10 @@ import { completeByFiles, completeByHand } from './completion.ts';
 import { linkFiles, sessionFromFile } from './linking.ts';
 import { fitnessIn, fromRecipe, newSession, type Session, sessions, sessionsBetween, weatherOf } from './sessions.ts';
 
-/** On the first day, only sessions that start before this minute are completed: the main one is still to come. */
+/**
+ * In minutes after midnight. On the seed's first day, only sessions that start earlier are completed, so that the main
+ * one is still to come.
+ */
 const EARLY_MORNING = 8 * 60;
 const SHARE_MISSED = 0.07;
 const SHARE_BY_HAND = 0.06;

@@ -128,7 +128,7 @@ function completionToWire(store: Store, athlete: Athlete, session: Session) {
     msCompletion: byHand?.mainSet ?? null,
     interference: session.interference ?? [0],
     achievement: isScored(session) ? score : ('na' as const),
-    // Clients show this instead of a score of 0, so it must be the same score.
+    // Clients show this in place of a score of 0, so it must be the same score.
     achievementHr: completion?.measure === 'HR' ? score : null,
     actualULV: completion && stressToWire(completion.measure, completion.stress),
     activityStats: recorded && activityStatsOf(recorded.summary, subject, isMetric),

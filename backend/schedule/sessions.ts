@@ -28,7 +28,7 @@ export interface Completion {
   stress: number;
   /** The athlete's thresholds at that time, so that a later assessment doesn't change this session's targets. */
   fitness: Fitness;
-  /** 0 to 100. Only prescribed sessions have one. */
+  /** How well the session was done, from 0 to 100. Only prescribed sessions have a score. */
   score?: number;
   /** Set if the session was completed by hand: the codes chosen from the dialog's two lists. */
   byHand?: { warmUp: number; mainSet: number };
@@ -37,7 +37,7 @@ export interface Completion {
     fileIds: number[];
     summary: Summary;
     zoneSeconds: Partial<Record<Measure, ZoneSeconds>>;
-    /** Only for a race. */
+    /** Only for a race: the time of each sport. */
     sportSeconds?: SportSeconds;
   };
 }
@@ -52,7 +52,7 @@ export interface Session {
   title: string;
   origin: 'plan' | 'coach' | 'athlete' | 'file';
   plannedSeconds: number;
-  /** Empty without a recipe. */
+  /** The planned time in each zone. Empty without a recipe. */
   plannedZoneSeconds: ZoneSeconds;
   /** Missing for a race and for a blank session, which has no prescription. */
   recipe?: Recipe;
@@ -60,7 +60,7 @@ export interface Session {
   texts?: Partial<WorkoutTexts>;
   /** The recipe's duration in seconds when each of these texts was written. */
   writtenFor?: Partial<Record<Part, number>>;
-  /** Only for a blank swim. Other swims have it in their recipe. */
+  /** Only for a blank swim, which has no recipe. For other swims, the recipe has the minutes. */
   warmUpMinutes?: number;
   indoor: boolean;
   /** "HOME", "CURRENT" or the name of a place. */
@@ -76,7 +76,7 @@ export interface Session {
   coachNote?: string;
   isCoachAdjusted?: boolean;
   completion?: Completion;
-  /** The former values of what its files have changed, which unlinking them restores. */
+  /** The values that the session had before files were linked to it. Unlinking the files restores them. */
   beforeFiles?: Pick<Session, 'day' | 'startMinute' | 'indoor' | 'weather' | 'completion'>;
   /** The slot of the weekly pattern for which the planner made the session. */
   slot?: { week: Day; name: string };
@@ -108,7 +108,7 @@ export function sessionOf(store: Store, athleteId: number, sessionId: number): S
 export const inOrder = (some: Session[]): Session[] =>
   some.toSorted((a, b) => a.day.localeCompare(b.day) || a.startMinute - b.startMinute);
 
-/** Both days are included. */
+/** Returns the athlete's sessions from one day to another, both included, by day and time. */
 export const sessionsBetween = (store: Store, athleteId: number, from: Day, to: Day): Session[] =>
   inOrder(store.between(sessions, athleteId, from, to));
 
@@ -191,7 +191,10 @@ export function weatherOf(athlete: Athlete, { weather, indoor, day, startMinute,
 export const thresholdsFor = (athlete: Athlete, { type, completion }: Session): Fitness =>
   completion?.fitness ?? fitnessOf(athlete, type);
 
-/** Returns the thresholds in the session's weather. Swims need no adjustment, as the water is the same all year. */
+/**
+ * Returns the athlete's thresholds, adjusted to the session's weather. Swims need no adjustment, as the water is the
+ * same all year.
+ */
 export function fitnessIn(athlete: Athlete, session: Session): Fitness {
   const fitness = thresholdsFor(athlete, session);
   const share = session.type === 'swim' ? 1 : yieldIn(weatherOf(athlete, session));

@@ -12,7 +12,7 @@ export function plannedSecondsOf(week: Session[]) {
   return { ...seconds, total: sum(Object.values(seconds)) };
 }
 
-/** Whether a session counts: it is completed, or missed because its day ended for the athlete before `unfinished`. */
+/** Whether a session counts for the score: it is completed, or it was missed because its day is before `unfinished`. */
 const isDue = (session: Session, unfinished: Day): boolean =>
   isScored(session) && (!!session.completion || session.day < unfinished);
 

@@ -7,7 +7,9 @@ import { type Part, PARTS } from '../prescriptions/workout.ts';
 import { LONGEST_TEXT } from './requests.ts';
 import { fromRecipe, type Session, textsOf } from './sessions.ts';
 
-/** Returns the texts and times that a coach sees for a stack. The default warm-up impact is that of a new session. */
+/**
+ * Returns the texts and times that a coach is shown for a stack. The default warm-up impact is 1, as in a new session.
+ */
 export function proposalFor(athlete: Athlete, stackId: string, level: number, wishes: Wishes) {
   const recipe = recipeFor(athlete, stackId, level, { warmUpImpact: 1, ...wishes, isByCoach: true });
   const { title, texts } = prescribe(recipe);
@@ -21,8 +23,8 @@ export function proposalFor(athlete: Athlete, stackId: string, level: number, wi
 }
 
 /**
- * Applies the texts from an editor, which sends all of them. A text that is the same as the one shown, whether the
- * session's or the proposal's, isn't the sender's own and continues to follow the recipe. Only a run's drills, on which
+ * Applies the texts from an editor, which sends all of them. A text that the member has left as it was shown, in the
+ * session or in a proposal, isn't stored as written, and continues to follow the recipe. Only a run's drills, on which
  * no step depends, stay as the coach has confirmed them.
  */
 export function withWrittenTexts(athlete: Athlete, session: Session, sent: Fields, before = session): Session {

@@ -16,7 +16,7 @@ function targetsToWire(type: Session['type'], { speed, watts, heartRate }: ZoneT
   return {
     hr: heartRate ? numbers(heartRate, 1) : '',
     power,
-    // For a run, clients themselves end a range one step before the next one.
+    // For a run, clients themselves end a range one watt before the next one, so don't do it here.
     ...(watts && { thenPower: power, thenPowerRange: numbers(watts, type === 'run' ? 0 : 1) }),
     ...(speed && type === 'run' && { paceThen: clock(road / speed.target), paceRange: paces(speed, road) }),
     ...(speed &&

@@ -17,7 +17,10 @@ interface MailLink {
 
 const links: Table<MailLink> = { name: 'mail-links', id: (link) => link.digest, owner: (link) => link.memberId };
 
-/** Creates a link's token. Earlier links stay valid, or anybody could spoil a member's link by requesting a mail. */
+/**
+ * Creates the token for a link in a mail. Earlier links stay valid. Otherwise, anybody could make a member's link
+ * invalid by requesting another mail.
+ */
 export function issueLinkToken({ store, now }: Context, { id, email }: Account, purpose: Purpose): string {
   const token = randomBytes(32).toString('base64url');
   const expires = now().getTime() + LIFETIME_HOURS[purpose] * 3_600_000;

@@ -38,7 +38,7 @@ function form(reply: FastifyReply, token: unknown, title: string): string {
   );
 }
 
-/** Refuses with the reason as the code too, because the client shows the code. */
+/** Refuses a change of password. The reason is also sent as the error code, because the client shows the code. */
 const refuseChange = (reason: string): never => refuse(reason, 400, reason);
 
 export function passwordRoutes(router: Router, context: Context): void {
@@ -54,7 +54,7 @@ export function passwordRoutes(router: Router, context: Context): void {
     revokeTokens(store, account.id, sparedToken);
   }
 
-  // Only sends a mail. The answer is the same for an unknown address.
+  // Only sends a mail. The answer is the same for an unknown address, so that it doesn't reveal who is a member.
   router.open('POST', '/athletesvcs/athlete/user/resetpassword', {
     prepare: ({ body, request }) => mails.count(request, plainAddress(textIn(body, 'email'))),
     handle({ body }) {
@@ -97,7 +97,7 @@ export function passwordRoutes(router: Router, context: Context): void {
       const oldHash = accountOf(store, caller.id).passwordHash;
       await tries.count(request, oldHash);
       const mayChange = await passwordMatches(oldPassword, oldHash);
-      // Whether the same change was made before: its answer was lost, or the button was pressed twice.
+      // Whether the password is the new one already, because the first answer was lost or the button was pressed twice.
       const isChanged = !mayChange && (await passwordMatches(password, oldHash));
       if (!mayChange && !isChanged) refuseChange(WRONG_PASSWORD[languageOf(request)]);
       await tries.forgive(request);

@@ -26,7 +26,10 @@ export function issueToken({ store, now }: Context, memberId: number, actingCoac
   return token;
 }
 
-/** Returns a new token for answers that include one. An acting coach keeps the current one, valid for one day. */
+/**
+ * Returns the token for an answer that includes one. An acting coach gets the current token again, so that it still
+ * expires after a day.
+ */
 export function renewToken(context: Context, { caller, token }: Call): string {
   return caller.actingCoachId === undefined ? issueToken(context, caller.id) : token;
 }

@@ -10,7 +10,7 @@ import { fitnessIn, type Session, workoutOf } from '../schedule/sessions.ts';
 import { preferencesFor } from './export-preferences.ts';
 
 export interface Pool {
-  /** In the pool's own unit. */
+  /** In yards or metres, according to `inYards`. */
   length: number;
   inYards: boolean;
 }
@@ -19,19 +19,19 @@ export interface Pool {
 export interface DeviceWorkout {
   title: string;
   sport: Sport;
-  /** Includes the time that the options add. */
+  /** Includes the easy steps that `options` add. */
   workout: Workout;
   /** The thresholds in the session's weather, as the screens show them. */
   fitness: Fitness;
   options: WorkoutExportOptions;
-  /** Swims: whether the prescription is in yards, and the pool to which the watch is set. */
+  /** For swims: whether the workout is in yards. The pool to which the watch is set can have another unit. */
   inYards: boolean;
   pool: Pool;
 }
 
 export const NO_WORKOUT = 'This session has no structured workout to download or send.';
 
-/** The label of steps that the options add. */
+/** The label of the easy steps that the export options add. */
 export const FREE_CHOICE = 'Choice';
 
 const USUAL_POOL_LENGTH = 25;

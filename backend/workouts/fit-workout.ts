@@ -7,17 +7,20 @@ const SPORTS = { swim: 'swimming', bike: 'cycling', run: 'running' } as const;
 const INTENSITIES = { warmUp: 'warmup', mainSet: 'active', coolDown: 'cooldown' } as const;
 const MEASURES = { POWER: 'watts', HR: 'heartRate', PACE: 'speed' } as const;
 const HIGHEST_EASY_ZONE = 2;
-/** In characters, which take up to four bytes each. A string field holds 255 bytes. */
+/** The most characters in a workout's name. Each takes up to four bytes, and a string field holds 255. */
 const LONGEST_NAME = 60;
 
-/** Targets as the format encodes them. An offset marks power and heart rate as absolute values; speeds are in mm/s. */
+/** How the FIT format encodes targets. An offset marks power and heart rate as absolute values; speeds are in mm/s. */
 const TARGETS = {
   watts: { targetType: 'power', encode: (watts: number) => watts + 1000 },
   heartRate: { targetType: 'heartRate', encode: (beats: number) => beats + 100 },
   speed: { targetType: 'speed', encode: (speed: number) => speed * 1000 },
 } as const;
 
-/** Returns the measures for a step's target, the best first. The first that the sport and the athlete have is used. */
+/**
+ * Returns the measures in which a step's target can be given, the best first. The first one for which the sport and the
+ * athlete have values is used.
+ */
 function measuresFor({ sport, options }: DeviceWorkout, { zone }: Step): (keyof ZoneTargets)[] {
   const { prefIntensityMetric: metric = 'PACE', exportHrForLowIntensity } = options;
   if (sport === 'swim') return ['speed'];

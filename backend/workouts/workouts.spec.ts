@@ -45,7 +45,7 @@ async function start(athleteId = MARTA.id) {
   };
 }
 
-/** Reads the file as a device would, and writes out its repeats. */
+/** Reads the file as a device would, and expands its repeats. */
 function readFit(bytes: Buffer) {
   expect(new Decoder(Stream.fromBuffer(bytes)).checkIntegrity()).toBe(true);
   const { messages, errors } = new Decoder(Stream.fromBuffer(bytes)).read();

@@ -18,7 +18,10 @@ function swimAttributes({ fitness, inYards }: DeviceWorkout, { zone, seconds, me
   return `Power="${power}" Zone="${zone}" Distance="${Math.round(distance)}"`;
 }
 
-/** In a `FreeRide`, trainers don't hold the power, so a test shows what the rider can do. Clients draw its bar too. */
+/**
+ * Returns the name of a step's element. In a `FreeRide`, trainers don't hold the power, so a test shows what the rider
+ * can do. Clients draw a bar for it too.
+ */
 const elementFor = ({ isTest }: Step) => (isTest ? 'FreeRide' : 'SteadyState');
 
 /** Returns a ZWO file. Repeats are written out, because clients draw one bar per element. */

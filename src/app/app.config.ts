@@ -26,7 +26,7 @@ export const appConfig: ApplicationConfig = {
       withNavigationErrorHandler((failure) => void explainFailedNavigation(failure)),
     ),
     { provide: TitleStrategy, useExisting: RouteTitle },
-    // The outermost interceptor first.
+    // The first interceptor is the outermost: it sees a request first and the answer last.
     provideHttpClient(
       withInterceptors([
         headStartInterceptor,

@@ -3,14 +3,14 @@
  * party's setting is empty, its code isn't loaded, and a simple replacement is used instead.
  */
 export const DEFAULT_SETTINGS = {
-  /** The back end's address. If empty, that of the page. */
+  /** The back end's address. If empty, the page's own address is used. */
   API_ENDPOINT: '',
-  /** The web application's address. If empty, that of the page. */
+  /** The web application's address. If empty, the page's own address is used. */
   KORVID_URL: '',
   DEVICES_CALLBACK_URL: '',
   RUNQOR_URL: '',
   VANTRIX_URL: '',
-  /** Coaches with an e-mail address of this domain have their portal in RunQor. */
+  /** A mail domain, such as "coaches.example". Coaches with an address there have their portal in RunQor. */
   RUNQOR_MAIL_DOMAIN: '',
   /** Further hosts, separated by commas, to which a link from outside may lead, such as those of device platforms. */
   TRUSTED_HOSTS: '',
@@ -18,7 +18,10 @@ export const DEFAULT_SETTINGS = {
   CONTENT_HOSTS: '',
   /** Further hosts, separated by commas, from which a third party's script may load more code. */
   SCRIPT_HOSTS: '',
-  /** Garmin's page "/oauthConfirm". If empty, the back end's stand-in is used. */
+  /**
+   * The address of Garmin's page "/oauthConfirm", on which a member allows the connection. If empty, the back end's
+   * stand-in is used.
+   */
   GARMIN_CONFIRM_URL: '',
   /** The page on which each partner app is connected. If empty, the back end's stand-in is used. */
   ROUVY_URL: '',
@@ -36,7 +39,7 @@ export const DEFAULT_SETTINGS = {
   STORE_CODE_15: 'KORVID0015',
   /** The help desk's own site, with its knowledge base. */
   HELP_DESK_URL: '',
-  /** The path on that site of the article about the swim form with a wide arm recovery. */
+  /** The path, on the help desk's site, of the article about the swim form with a wide arm recovery. */
   LANE_LINE_ARTICLE: '',
   /** The web sites of the two makers of DNA tests whose files can be uploaded. */
   TWENTYTHREEANDME_URL: '',
@@ -44,7 +47,7 @@ export const DEFAULT_SETTINGS = {
   POOL_SCHOOL_URL: '',
   WELCOME_VIDEO_URL: '',
   WELCOME_VIDEO_PHONE_URL: '',
-  /** If empty, the help on bike profiles has no video. */
+  /** The video in the help on bike profiles. If empty, this help has no video. */
   BIKES_VIDEO_URL: '',
   COACH_CONNECT_URL: '/coaches',
   /** The beginning of all profile addresses on each social network. If empty, coaches' profiles don't link to it. */
@@ -61,7 +64,7 @@ export const DEFAULT_SETTINGS = {
   THALOR_PICTURE_URL: 'assets/img/svg/thalor.svg',
   /** The article about training stress on the public web site. */
   STRESS_ARTICLE_URL: '',
-  /** The help on training intensities: its video's address in the player, and the help desk's articles. */
+  /** The help on training intensities: the address of its video, and those of the help desk's articles. */
   INTENSITIES_VIDEO_URL: '',
   SWIM_ASSESSMENT_ARTICLE_URL: '',
   BIKE_ASSESSMENT_ARTICLE_URL: '',
@@ -77,7 +80,10 @@ export const DEFAULT_SETTINGS = {
   SHELL_HOST: 'localhost',
   HELP_DESK_SCRIPT: '',
   IDENTITY_SCRIPT: '',
-  /** The identity check's address, which the back end sends with each check. Set it here to let the page call it. */
+  /**
+   * The address of the identity check's API. The back end sends it with each check, but the page may only call the
+   * hosts that are named in these settings.
+   */
   IDENTITY_API_URL: '',
   MONITORING_SCRIPT: '',
   RECORDING_SCRIPT: '',
@@ -87,7 +93,7 @@ export const DEFAULT_SETTINGS = {
   /** A tracking picture's address, with the account's id. Requesting it reports a page view to a social network. */
   TRACKING_PIXEL_URL: '',
   MAPS_KEY: '',
-  /** The domain whose videos are shown in the host's own player. */
+  /** Videos from this domain are shown in a frame, with that site's own player. */
   VIDEO_HOST: '',
 };
 

@@ -1,6 +1,6 @@
 import { DEFAULT_SETTINGS, type Settings } from './settings';
 
-/** Inserted by the build. */
+/** The installation's settings, which the build inserts. */
 declare const KORVID_SETTINGS: Partial<Settings>;
 
 export interface Environment extends Settings {

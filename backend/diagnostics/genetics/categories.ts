@@ -6,7 +6,7 @@ export type Category = (typeof CATEGORIES)[number];
 
 interface CategoryTexts {
   name: string;
-  /** Shown to a member who has no results. */
+  /** What the category is about. Shown to a member who has no results. */
   about: string;
   /** What zero, one and two effect alleles of a gene mean. */
   genotypes: [string, string, string];

@@ -4,7 +4,7 @@ import { GENES } from './catalogue.ts';
 /** The number of effect alleles (0, 1 or 2) by marker. Markers that weren't read are missing. */
 export type EffectAlleles = Partial<Record<string, number>>;
 
-/** All that is stored of a genome file. */
+/** The effect alleles of each athlete. Nothing else of a genome file is stored. */
 export const genomes: Table<{ athleteId: number; effectAlleles: EffectAlleles }> = {
   name: 'genomes',
   id: ({ athleteId }) => athleteId,

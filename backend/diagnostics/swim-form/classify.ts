@@ -28,7 +28,7 @@ function within(measure: Question | 'apeIndex' | 'secondsPer100m', lowest: numbe
   };
 }
 
-/** The points that each trait of a type is worth. */
+/** The traits of each type of swimmer, with the points that each trait is worth. */
 const POINTS: Record<SwimFormTypeId, [number, Trait][]> = {
   lightweight: [
     [3, says('swimMindSet', 'anxious')],

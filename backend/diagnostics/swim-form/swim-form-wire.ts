@@ -22,7 +22,10 @@ function apeIndexNameOf(apeIndex: number, language: LanguageCode): string {
   return apeIndex > 0 ? positive : negative;
 }
 
-/** Converts times to the athlete's pool unit, the only one on the page. A typed threshold has no test times. */
+/**
+ * Converts an assessment's times to yards or metres, whichever the athlete uses, as the page shows only one unit. If
+ * the athlete entered a known threshold instead of a test, there are no times for 200 and 400.
+ */
 function testToWire({ result, day, startMinute }: Entry, inYards: boolean): SwimFormAssessment | undefined {
   if (result.sport !== 'swim') return undefined;
   const isOwnUnit = inYards === (result.course === 'scy');

@@ -1,7 +1,7 @@
 import type { ChannelName, Pool, Totals } from '../recording.ts';
 
-// What the readers of all file formats return: the values in the file, not yet checked. Times are seconds since 1970. A
-// value that the file lacks is missing or NaN.
+// The readers of all file formats return these types, with the values as they are in the file, not yet checked. Times
+// are seconds since 1970. A value that the file lacks is missing or NaN.
 
 export type Point = { time: number } & Partial<Record<ChannelName, number>>;
 
@@ -13,7 +13,7 @@ export interface Span {
 
 export type Pause = [from: number, to: number];
 
-/** One leg of a file. */
+/** One leg of a recorded file. A triathlon's file has several. */
 export interface Activity extends Span {
   sport: string;
   points: Point[];
@@ -27,18 +27,18 @@ export interface Activity extends Span {
   lengths?: Span[];
   /** Seconds by which the watch was ahead of UTC. */
   utcOffset?: number;
-  /** When the watch wrote that offset. Missing if the file's times are those on the watch's display. */
+  /** When the watch wrote `utcOffset`. Missing if the file has no offset, or if its times are local ones. */
   offsetToldAt?: number;
 }
 
 export const TOO_LARGE = 'This file is too large.';
 export const NO_ACTIVITY = 'This file holds no recorded activity.';
-/** For a whole file: more than four days with a sample each second. */
+/** The limit for all samples of a file together: more than four days with a sample each second. */
 export const MOST_SAMPLES = 400_000;
 export const LONGEST_SECONDS = 7 * 86_400;
-/** For comparison: a swimrun changes sport some fifty times. */
+/** The limit for a whole file. For comparison: a swimrun changes sport some fifty times. */
 export const MOST_LEGS = 200;
-/** For comparison: a day on a running track has a thousand laps. */
+/** The limit for each leg. For comparison: a day on a running track has a thousand laps. */
 export const MOST_LAPS = 5000;
 
 export const isKnown = (value: number | undefined): value is number => Number.isFinite(value);

@@ -2,20 +2,20 @@ import type { Channel, Lap } from '../recording.ts';
 import { metersBetween } from '../terrain.ts';
 import { isKnown, median } from './activity.ts';
 
-/** How many metres a position or a distance may jump although the athlete stands still. */
+/** How many metres further a measured position or distance may jump than the athlete can have moved in that time. */
 const LEEWAY_METERS = 50;
 const LONGEST_STRAY_SAMPLES = 30;
 const SPEED_WINDOW_SECONDS = 5;
 
-/** Returns the median speed between samples, leaving out those without movement. */
+/** Returns the median speed between consecutive samples. Ignores those without movement. */
 export function usualSpeedOf(seconds: Channel, meters: Channel | undefined): number {
   const speeds = meters?.map((value, at) => (value - meters[at - 1]!) / (seconds[at]! - seconds[at - 1]!));
   return median(speeds?.filter((speed) => speed > 0) ?? []) || 0;
 }
 
 /**
- * Returns the distance along the track for each sample that has a position. Also removes stray positions, from which
- * the track soon returns, from `latitude` and `longitude`.
+ * Returns each sample's distance along the track, or NaN for one without a position. Also removes stray positions from
+ * `latitude` and `longitude`: those far off the track, which soon continues where it was.
  */
 export function followTrack(seconds: Channel, latitude: Channel, longitude: Channel, fastest: number): Channel {
   const fixes = [...latitude.keys()].filter((at) => isKnown(latitude[at]));
@@ -32,14 +32,18 @@ export function followTrack(seconds: Channel, latitude: Channel, longitude: Chan
       latitude[at] = longitude[at] = NaN;
       return;
     }
-    // Without a signal, a device repeats its last position.
+    // A device without a signal repeats its last position. Once it has a signal again, a long jump is plausible, so the
+    // time since the last real change is what counts.
     if (stepOf(last, at) !== 0) lastMove = at;
     [last, meters[at]] = [at, total];
   });
   return meters;
 }
 
-/** Returns the distance counted by the device, from 0 and without jumps. Some devices restart at each lap or sport. */
+/**
+ * Returns the distance that the device counted, from 0 and without jumps. Some devices start again at each lap or
+ * sport.
+ */
 export function followCount(seconds: Channel, counts: Channel, fastest: number): Channel {
   let [total, last, lastMove] = [0, 0, 0];
   return counts.map((count, at) => {
@@ -54,7 +58,7 @@ export function followCount(seconds: Channel, counts: Channel, fastest: number):
   });
 }
 
-/** Returns the distances from 0 on, and interpolates those that are missing. */
+/** Returns the distances with the first one set to 0 and the missing ones interpolated. */
 export function withoutHoles(seconds: Channel, meters: Channel): Channel {
   const filled = meters.slice();
   let last = 0;
@@ -85,7 +89,10 @@ export function speedFromLaps(durations: Channel, laps: Lap[]): Channel {
   return speed;
 }
 
-/** Averages the speed over a few seconds on either side, because positions jitter, but not across a pause. */
+/**
+ * Calculates the speed from the distances. Averages it over a few seconds before and after each sample, because
+ * positions jitter, but not across a pause.
+ */
 export function speedFromMeters(seconds: Channel, durations: Channel, meters: Channel): Channel {
   const isNear = (other: number, at: number) => Math.abs(seconds[other]! - seconds[at]!) <= SPEED_WINDOW_SECONDS;
   return meters.map((_, at) => {

@@ -2,10 +2,11 @@ import { Decoder, type FitMessages, Profile, Stream } from '@garmin/fitsdk';
 import { refuse } from '../../kit/answers.ts';
 import { MOST_SAMPLES, TOO_LARGE } from './activity.ts';
 
-// The decoder fails on much that real devices write: times packed into a message's header, fields of a wrong size,
-// `cycles` beside `totalCycles`, faulty fields of add-ons, a truncated end. So it gets a copy with only what we read.
+// The FIT library's decoder fails on much that real devices write: times packed into a message's header, fields of a
+// wrong size, `cycles` beside `totalCycles`, faulty fields of add-ons, a truncated end. Therefore it gets a copy of the
+// file with only the fields that we read.
 
-/** For each message number that we read, the names of the fields that we need. */
+/** For each message number that we read, matches the names of the fields that we need. */
 const WANTED = new Map<number, RegExp>([
   [
     Profile.MesgNum['RECORD']!,
@@ -66,7 +67,7 @@ function layoutOf(bytes: Buffer): Layout | undefined {
   const isSound = ({ size, type }: Field) => size > 0 && size % Number(BYTES_OF_TYPE[type & 31]) === 0;
   const kept = fields
     .filter((field) => field.number !== TIMESTAMP.number && isWanted(field) && isSound(field))
-    // The decoder throws if a running total comes after its short form, which has the higher number.
+    // Some fields have a short form with a higher number. The decoder throws if that comes before the full form.
     .sort((a, b) => a.number - b.number);
   const described = [TIMESTAMP, ...kept].flatMap(({ number, size, type }) => [number, size, type]);
   return {
@@ -107,7 +108,7 @@ function* messagesIn(data: Buffer): Generator<{ kind: number; layout: Layout; ti
   }
 }
 
-/** Yields the data of each file in an upload. A chest strap's stored heartbeats are appended as further files. */
+/** Yields the data of each FIT file in an upload. It has several if a chest strap's stored heartbeats were appended. */
 function* chainedData(file: Buffer): Generator<Buffer> {
   for (let rest = file; isFit(rest);) {
     // The size is 0 if the device's battery ran out before it was written.
@@ -117,7 +118,7 @@ function* chainedData(file: Buffer): Generator<Buffer> {
   }
 }
 
-/** Returns the messages that we need, as far as they can be read. Times stay numbers, as the format counts them. */
+/** Returns the messages that we need, as far as they can be read. Times are the format's own numbers, not dates. */
 export function fitMessagesOf(file: Buffer): FitMessages {
   const inForce = new Map<number, Layout>();
   const copy: Buffer[] = [];

@@ -15,7 +15,7 @@ import {
 import { fitMessagesOf } from './fit-messages.ts';
 import { inSequence } from './spans.ts';
 
-/** Smaller times are seconds since the device was switched on. */
+/** A smaller time is no date, but the number of seconds since the device was switched on. */
 const FIRST_DATE = 0x10000000;
 const QUARTER_HOUR = 900;
 const WIDEST_OFFSET = 14 * 3600;
@@ -23,7 +23,10 @@ const WIDEST_OFFSET = 14 * 3600;
 type TimeOf = (stamp: unknown) => number;
 type DeviceClock = { timeOf: TimeOf } & Pick<Activity, 'utcOffset' | 'offsetToldAt'>;
 
-/** Reads the device's clock from the final message, which has one moment twice: as counted, and as displayed. */
+/**
+ * Reads the device's clock from the file's final message. It has the same moment twice: as the device counts time, and
+ * as the local time on its display.
+ */
 function deviceClockOf({ activityMesgs = [] }: FitMessages): DeviceClock {
   const [counted, shown] = [Number(activityMesgs[0]?.timestamp), Number(activityMesgs[0]?.localTimestamp)];
   if (counted < FIRST_DATE && shown >= FIRST_DATE) {
@@ -111,18 +114,18 @@ function pausesOf(events: EventMesg[], timeOf: TimeOf): Pause[] | undefined {
   return presses.length > 0 ? pauses : undefined;
 }
 
-/** Returns the pool of a swim. A truncated file lacks its length, which is then calculated from a lap. */
+/** Returns the pool of a pool swim. A truncated file lacks the pool's length, which is then calculated from a lap. */
 function poolOf({ subSport, poolLength, poolLengthUnit }: SessionMesg, laps: LapMesg[]): Pool | undefined {
   const lap = laps.find(({ numActiveLengths, totalDistance }) => numActiveLengths && totalDistance);
   const meters = poolLength || Number(lap?.totalDistance) / Number(lap?.numActiveLengths);
   return meters && subSport !== 'openWater' ? { meters, inYards: poolLengthUnit === 'statute' } : undefined;
 }
 
-/** Returns one activity for each session in the file, or a single one if it has none. */
+/** Returns one activity for each "session" message of the file, or a single one if it has none. */
 export function readFit(bytes: Buffer): Activity[] {
   const messages = fitMessagesOf(bytes);
   if (Object.keys(messages).length === 0) refuse('This FIT file is damaged.');
-  // A course has samples and laps too, but with invented times.
+  // A FIT file can also be a course, a planned route. It has samples and laps too, but with invented times.
   const type = messages.fileIdMesgs?.[0]?.type;
   if (typeof type === 'string' && !type.startsWith('activity')) refuse(NO_ACTIVITY);
 

@@ -2,10 +2,12 @@ import type { Channel } from '../recording.ts';
 import { median, type Pause } from './activity.ts';
 
 const SHORTEST_GAP_SECONDS = 20;
-/** The share of the usual speed up to which a gap between samples counts as a standstill. */
+/** A gap between samples counts as a standstill if the athlete moved at no more than this share of the usual speed. */
 const HARDLY_MOVING = 0.15;
 
-/** Returns whether each sample ends a standstill: a far longer gap than usual, in which the distance hardly grew. */
+/**
+ * Returns for each sample whether it ends a standstill: a far longer gap than usual, in which the distance hardly grew.
+ */
 function standstillsOf(seconds: Channel, meters: Channel | undefined, usualSpeed: number): boolean[] {
   const gaps = seconds.map((time, index) => time - (seconds[index - 1] ?? time));
   const longest = Math.max(SHORTEST_GAP_SECONDS, 4 * median(gaps));
@@ -32,15 +34,15 @@ function timerSeconds(seconds: Channel, pauses: Pause[]): Channel {
 interface Clues {
   meters?: Channel;
   usualSpeed: number;
-  /** In seconds since the start, like the samples. */
+  /** The pauses that the file contains, in seconds since the start, like the samples. */
   pauses?: Pause[];
   /** The total time on the device's timer, or 0 if the file doesn't contain it. */
   timer: number;
 }
 
 /**
- * Returns the seconds for which each sample stands, without pauses. Some devices don't record every stop, so the
- * timer's total decides which of several ways to find the pauses is used.
+ * Returns for each sample the seconds since the one before, without pauses. Some devices don't record every stop, so
+ * the pauses are determined in several ways, and the result that fits the timer's total is used.
  */
 export function durationsOf(seconds: Channel, { meters, usualSpeed, pauses, timer }: Clues): Channel {
   const standstills = standstillsOf(seconds, meters, usualSpeed);

@@ -23,7 +23,10 @@ export function looksLikePoolSwim({ laps, points }: Activity): boolean {
   );
 }
 
-/** Returns the lengths one after the other, without overlaps, and with their stroke rates. */
+/**
+ * Returns the pool lengths, each with a stroke rate. If one overlaps the length before, its start is moved to the end
+ * of that.
+ */
 export function lengthsInOrder(lengths: Span[], start: number): Span[] {
   let end = start;
   return lengths.filter(timerOf).map((length) => {
@@ -34,7 +37,10 @@ export function lengthsInOrder(lengths: Span[], start: number): Span[] {
   });
 }
 
-/** Calculates a pool swim's channels from its lengths. In the samples, they are a length late or missing. */
+/**
+ * Calculates distance, speed and stroke rate from the lengths of a pool swim. In the file's samples, these values are
+ * missing or lag behind by a length.
+ */
 export function channelsOfLengths(times: number[], lengths: Span[], pool: Pool) {
   const channel = (): Channel => new Float64Array(times.length);
   const [meters, speed, cadence] = [channel(), channel(), channel()];

@@ -24,7 +24,10 @@ function startOfTrack(legs: Leg[]): Position | undefined {
   return undefined;
 }
 
-/** Sets the UTC offset at the start. The file has none, or that at its end, and clocks may change in between. */
+/**
+ * Sets the UTC offset to that at the start. The file has none, or the one at the end, and clocks may change in between.
+ * An offset that doesn't belong to `timeZone` stays.
+ */
 function withOffset({ activity, recording }: Leg, timeZone: TimeZone): Recording {
   const { utcOffset, offsetToldAt } = activity;
   const followsZone =
@@ -33,8 +36,8 @@ function withOffset({ activity, recording }: Leg, timeZone: TimeZone): Recording
 }
 
 /**
- * Recognises the format by the content, not by the file's name. If the file doesn't contain the local time, the time
- * zone at the start of the track is used or, without a track, that of the athlete's home.
+ * Reads the legs of a file. Recognises the format by the content, not by the file's name. If the file doesn't contain
+ * the local time, the time zone at the start of the track is used or, without a track, that of the athlete's home.
  */
 export function readFile(bytes: Buffer, homeZone?: TimeZone): { kind: FileKind; legs: Recording[] } {
   const { kind, activities } = isFit(bytes)
@@ -46,7 +49,7 @@ export function readFile(bytes: Buffer, homeZone?: TimeZone): { kind: FileKind; 
   for (const activity of activities) {
     const recording = recordingFrom(activity);
     if (!recording) continue;
-    // A pool swim gets a sample for each second, however few the file has.
+    // Count the samples here, not in the file: a pool swim gets one for each second, however few the file has.
     samples += recording.seconds.length;
     if (samples > MOST_SAMPLES) refuse(TOO_LARGE);
     legs.push({ activity, recording });

@@ -12,13 +12,13 @@ import { TOO_LARGE } from './activity.ts';
 export interface Upload {
   kind: FileKind;
   legs: Recording[];
-  /** The original file, compressed by the reader. Storing it uncompressed would block the server for longer. */
+  /** The original file, compressed by the reader process. Storing it uncompressed would block the server for longer. */
   zipped: Uint8Array;
 }
 
 export type Answer = { upload: Upload } | { refusal: string };
 
-/** The first line of the reader's input, as JSON. The file's bytes follow it. */
+/** The first line of the reader process's input, as JSON. The file's bytes follow it. */
 export interface Head {
   homeZone?: TimeZone;
   seconds: number;
@@ -27,7 +27,10 @@ export interface Head {
 const READER = fileURLToPath(new URL('reader.ts', import.meta.url));
 const run = promisify(execFile);
 
-/** Three times what a file of a whole day needs, with a sample each second, in the most verbose format. */
+/**
+ * The limits for reading one file. They are three times what the file of a whole day needs, with a sample each second,
+ * in the most verbose format.
+ */
 const LIMITS = { seconds: 40, megabytes: 1000 };
 
 interface Options {
@@ -47,7 +50,8 @@ async function answerTo(bytes: Buffer, { homeZone, sender, limits = LIMITS }: Op
     signal: sender,
     killSignal: 'SIGKILL',
   });
-  // If the process ends before it has read the whole file, the rejection below gives the reason.
+  // Ignore errors of the input. If the process ends before it has read the whole file, the rejection below gives the
+  // reason.
   const input = reader.child.stdin!.on('error', () => undefined);
   input.write(`${JSON.stringify({ homeZone, seconds } satisfies Head)}\n`);
   input.end(bytes);

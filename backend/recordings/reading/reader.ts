@@ -12,7 +12,8 @@ import { readFile } from './read-file.ts';
 function answerTo(bytes: Buffer, { homeZone, seconds }: Head): Answer {
   const read = (): Upload => ({ ...readFile(bytes, homeZone), zipped: gzipSync(bytes) });
   try {
-    // The reader limits its own time, in case the server has been killed. Node can only do that for a script.
+    // This process limits its own time, in case the server has been killed. Node can only limit the time of a script,
+    // so the function is called from one.
     return { upload: runInNewContext('read()', { read }, { timeout: seconds * 1000 }) as Upload };
   } catch (failure) {
     if (failure instanceof Refusal) return { refusal: failure.message };

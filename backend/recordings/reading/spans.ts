@@ -8,7 +8,10 @@ export const timerOf = ({ totals }: Span): number => totals.seconds || totals.el
 
 export const endOf = (span: Span): number => span.start + Math.max(timerOf(span), span.totals.elapsedSeconds ?? 0);
 
-/** Removes overlapping spans. Some watches write both manual and automatic laps, or one more lap for the whole. */
+/**
+ * Removes overlapping spans. Some watches write both manual and automatic laps, or an extra lap that spans the whole
+ * activity.
+ */
 function withoutOverlaps<Kind extends Span>(spans: Kind[]): Kind[] {
   let end = -Infinity;
   const earliestEndFirst = spans.filter(({ start }) => isKnown(start)).sort((a, b) => endOf(a) - endOf(b));
@@ -19,7 +22,10 @@ function withoutOverlaps<Kind extends Span>(spans: Kind[]): Kind[] {
   });
 }
 
-/** Returns the spans one after the other. If a start is missing or too early, it becomes the end of the span before. */
+/**
+ * Returns the laps or legs of a recording, one after the other. If a start is missing or too early, it becomes the end
+ * of the span before. If the spans are too long for `availableSeconds`, overlapping ones are removed first.
+ */
 export function inSequence<Kind extends Span>(spans: Kind[], start: number, availableSeconds: number): Kind[] {
   const areTooMany = sum(spans.map(timerOf)) > 1.2 * availableSeconds + SLACK_SECONDS;
   let before: Kind | undefined;

@@ -12,7 +12,10 @@ export interface Timeline {
 /** How many seconds a device may take to write its first sample. */
 const LATEST_FIRST_SAMPLE = 300;
 
-/** Returns the first start in the file that fits the samples, or else the time of the first. They must be in order. */
+/**
+ * Returns an activity's start in seconds: the first start in the file that fits the samples, or else the first sample's
+ * time. The samples must be in order.
+ */
 function startOf(activity: Activity, seconds: number): number {
   const { points, laps, lengths = [], totals } = activity;
   const told = [activity, ...laps, ...lengths].map(({ start }) => start).filter(isKnown);

@@ -1,7 +1,7 @@
 import { isKnown, type Point } from './activity.ts';
 
 const LONGEST_BREAK_SECONDS = 86_400;
-/** The longest time before a sample for which its sensor values are assumed. */
+/** An added point gets the sensor values of the next one if that is at most so many seconds later. */
 const LONGEST_HOLD_SECONDS = 60;
 
 /** Returns the indexes of the longest series of points whose times never decrease. */

@@ -33,14 +33,14 @@ function disciplineOf(activity: Activity): Discipline {
   return named ?? (words[0] === 'Other' && looksLikePoolSwim(activity) ? 'swim' : 'other');
 }
 
-/** A higher cadence counts the steps of both feet. Most files count those of one foot. */
+/** Most files count only the steps of one foot. A higher cadence must be the steps of both. */
 const MOST_STRIDES_A_MINUTE = 125;
 const stepsPerCount = (usualCadence: number) => (usualCadence > MOST_STRIDES_A_MINUTE ? 1 : 2);
 
 /** Returns the activity without implausible values, and with its points in order. */
 function checked(activity: Activity, discipline: Discipline): Activity {
   const spans = [activity, ...activity.laps];
-  // A device writes 0 for all laps if it doesn't measure a value.
+  // A device that doesn't measure a value writes 0 for all laps. Zeros therefore count only if another lap has a value.
   const isTold = (name: 'meters' | 'calories') => activity.laps.some(({ totals }) => totals[name]);
   const toldOfLaps = { meters: isTold('meters'), calories: isTold('calories') };
   const steps = discipline === 'run' ? stepsPerCount(median(spans.flatMap(({ totals }) => totals.cadence || []))) : 1;
@@ -98,7 +98,10 @@ function lapsOf(spans: Span[], times: number[], implied: Totals[]): Lap[] {
 
 const LONGEST_POOL_SWIM_SECONDS = 12 * 3600;
 
-/** Returns undefined if no time has passed in the activity. `utcOffset` is 0 if the file has none. */
+/**
+ * Converts an activity to a recording. Returns undefined if no time passed in it. `utcOffset` is 0 if the file has
+ * none.
+ */
 export function recordingFrom(read: Activity): Recording | undefined {
   const discipline = disciplineOf(read);
   const activity = checked(read, discipline);
@@ -107,7 +110,8 @@ export function recordingFrom(read: Activity): Recording | undefined {
   if (!(end > start)) return undefined;
   if (end - start > LONGEST_SECONDS) refuse('This file spans more than a week.');
 
-  // A pool swim gets a sample each second: some watches write only one for each length, and charts leave out many.
+  // A pool swim gets a sample each second. Some watches write only one for each length, which is too few for the
+  // charts, as these skip most samples.
   const lengths = pool && end - start <= LONGEST_POOL_SWIM_SECONDS ? lengthsInOrder(activity.lengths ?? [], start) : [];
   const marks =
     lengths.length > 0 ? Array.from({ length: end - start }, (_, at) => start + at) : laps.map((lap) => lap.start);

@@ -85,7 +85,8 @@ function tcxLap(lap: unknown): Span {
       calories: numberAt(lap, 'Calories'),
       heartRate: numberAt(lap, 'AverageHeartRateBpm/Value'),
       maxHeartRate: numberAt(lap, 'MaximumHeartRateBpm/Value'),
-      // Not read for rides: their fields hold the mean in some exports, the maximum in others. The samples are right.
+      // Read only for runs. The fields for rides hold the mean in some exports and the maximum in others, so a ride's
+      // cadence is calculated from the samples.
       cadence: numberAt(lap, 'Extensions/LX/AvgRunCadence'),
       maxCadence: numberAt(lap, 'Extensions/LX/MaxRunCadence'),
       watts: numberAt(lap, 'Extensions/LX/AvgWatts'),
@@ -106,7 +107,7 @@ function joinedTracks(tracks: Point[][]): Point[] {
     .flat();
 }
 
-/** How many seconds after a lap's start its first sample may come, if the start is right. */
+/** If a lap's first sample comes more than so many seconds after the lap's start, that start may be wrong. */
 const LONGEST_WAIT = 15;
 
 /**
@@ -158,7 +159,7 @@ function gpxActivities(gpx: unknown): Activity[] {
     else groups.push([track]);
   }
   return groups.map((tracks) => ({
-    // The name helps if a service writes a number as the type.
+    // Add the track's name, which may contain the sport: some services write a number as the type.
     sport: `${textAt(tracks[0], 'type')} ${textAt(tracks[0], 'name')}`,
     start: NaN,
     totals: {},

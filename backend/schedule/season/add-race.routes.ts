@@ -100,7 +100,7 @@ export function addRaceRoutes(router: Router, context: Context): void {
     return success<RaceAdded>({ id });
   });
 
-  /** Reads a race in the form in which a phase lists it, as the two older requests send it. */
+  /** Reads a race from the two older requests below, which name its fields as a phase's list of races does. */
   const phaseRaceIn = (call: Call) => ({
     ...ownRaceIn(call, ['raceLocation']),
     priority: choiceIn(call.body, 'raceCategory', PRIORITIES),

@@ -11,12 +11,14 @@ import { WEEKDAYS } from '../../kit/weekdays.ts';
 import { SPRINT } from './distances.ts';
 import type { Phase } from './phases.ts';
 
-/** What an athlete has chosen about the training. The weekly pattern is made from it. */
+/**
+ * An athlete's choices for the training, such as disciplines, days and volume. The weekly pattern is made from them.
+ */
 export interface Choices {
   /** The initials of the disciplines: "sbr", "br" or "r". */
   sports: PhasePreferences['phaseTrainingPreferences'];
   hasStrength: boolean;
-  /** Whether the bike-to-run factor applies. */
+  /** Whether the bike-to-run factor shifts training time between rides and runs. */
   k2v: boolean;
   dayOff: WeekdayId | 'none';
   bikeLongSessionDay: WeekdayId;
@@ -50,7 +52,10 @@ export function usualChoices(athlete: Athlete): Choices {
 export const hasSameDays = (one: Choices, other: Choices): boolean =>
   (['dayOff', 'bikeLongSessionDay', 'runLongSessionDay'] as const).every((day) => one[day] === other[day]);
 
-/** Removes the weekdays from the wishes, for a week whose days have changed. Times and environments stay. */
+/**
+ * Removes the weekdays from the athlete's wishes for the weekly sessions, for a week whose days have changed. Start
+ * times and the choice of indoors or outdoors stay.
+ */
 export function withoutWeekdays(wishes: SlotWishes): SlotWishes {
   return Object.fromEntries(
     Object.entries(wishes).map(([name, { startMinute, indoor }]) => [name, { startMinute, indoor }]),
@@ -60,7 +65,7 @@ export function withoutWeekdays(wishes: SlotWishes): SlotWishes {
 export function choicesIn(athlete: Athlete, { race }: Phase, own?: PhaseChoices): Choices {
   const usual = usualChoices(athlete);
   const choices = { ...usual, ...own, volume: { ...usual.volume, ...own?.volume }, preparesRace: !!race };
-  // The usual days have changed since and clash with the phase's own, so use the usual ones.
+  // If the usual days have changed since, and clash with the phase's own days, use only the usual ones.
   if (brokenDayRule(choices)) Object.assign(choices, trainingDaysOf(athlete.profile));
   if (!hasSameDays(choices, usual)) choices.wishes = withoutWeekdays(usual.wishes);
   // The training for a race includes all its disciplines, unless fewer were chosen for the phase of a sprint.

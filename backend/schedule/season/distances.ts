@@ -15,7 +15,7 @@ export interface Distance {
   id: number;
   name: string;
   raceType: RaceType;
-  /** For a distance whose legs members enter themselves: the usual ones, if there are any. */
+  /** If members enter the legs of this distance themselves, these are only the usual ones, if there are any. */
   legs: Leg[];
   isStandard: boolean;
 }
@@ -39,7 +39,7 @@ const [standard, custom] = [distancesThatAre(true), distancesThatAre(false)];
 
 export const SPRINT = 1;
 
-/** In the order in which they are offered. */
+/** The distances in the order in which they are offered. */
 export const RACE_DISTANCES: Distance[] = [
   standard(SPRINT, 'Sprint', 'tri', swim(750), bike(20_000), run(5000)),
   standard(2, 'Olympic', 'tri', swim(1500), bike(40_000), run(10_000)),
@@ -77,7 +77,7 @@ const METERS_PER = { METERS: 1, YARDS: YARD_TO_METER, KILOMETERS: 1000, MILES: 1
 const MOST_LEGS = 5;
 const LONGEST_LEG_KM = 5000;
 
-/** The names that a request gives to a leg's length and to its unit. */
+/** The names of the two fields in which a request sends a leg's length and its unit. */
 type LegNames = [length: string, unit: string];
 
 export function legIn(fields: Fields, sport: Sport, [length, unit]: LegNames): Leg {

@@ -19,10 +19,16 @@ type Candidate = Pick<Race, 'athleteId' | 'day' | 'distanceId' | 'legs'>;
 
 const WEEKS_BETWEEN_A_RACES = 4;
 const WEEKS_TO_A_MARATHON = 8;
-/** An athlete must already be able to run this share of the long run that a full build-up would have this week. */
+/**
+ * For a marathon that is near, an athlete must already be able to run this share of the long run that a full build-up
+ * would have this week.
+ */
 const NEAR_ENOUGH = 0.85;
 
-/** Whether the athlete's long runs suffice for a near race, such as one that was deleted and is added again. */
+/**
+ * Whether the athlete's long runs are long enough already for a near race, such as one that was deleted and is added
+ * again.
+ */
 function hasLongRunsFor({ store, today }: Context, race: Candidate): boolean {
   const [athlete, season] = [athleteOf(store, race.athleteId), store.get(seasons, race.athleteId)];
   const present = today(athlete.id);
@@ -64,7 +70,10 @@ function reasonsAgainst(
   return reasons;
 }
 
-/** Returns which priorities a new race can't have, and why. A simulated race depends only on its day. */
+/**
+ * Returns which priorities a new race can't have, and why. A race that is only simulated has none, so only its day
+ * matters.
+ */
 export function feasibilityOf(
   context: Context,
   race: Candidate,

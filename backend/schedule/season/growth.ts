@@ -14,11 +14,14 @@ const GROWTH = 1.15;
 /** An athlete who completes sessions of a sport in 4 weeks out of 8 is expected to record all of them from then on. */
 const [WEEKS_RECORDED, OF_WEEKS] = [4, 8];
 
-/** The athlete's state in one discipline before a week, on which the plan for that week builds. */
+/** What the athlete has trained in one discipline before a week. That week's plan builds on it. */
 export interface Form {
-  /** The maximum duration of a session in seconds: somewhat more than the longest of the last weeks. */
+  /**
+   * The longest duration for which a session can be planned, in seconds: somewhat more than the longest of the last
+   * weeks.
+   */
   most: number;
-  /** The Mondays of earlier weeks that were missed. A single missed week doesn't count. */
+  /** The Mondays of earlier weeks without any training in the discipline. A single such week doesn't count. */
   missed: Day[];
 }
 
@@ -29,7 +32,10 @@ interface Done {
   sports: string[];
 }
 
-/** The completed sessions by id. Each reading of the plan needs them, so a change updates this view in place. */
+/**
+ * An athlete's completed sessions by id. They are needed whenever the plan is read, so a change updates this view in
+ * place.
+ */
 const doneSessions: View<Session, Map<number, Done>> = {
   table: sessions,
   make: (rows) => new Map(rows.filter(({ completion }) => completion).map((session) => [session.id, doneIn(session)])),

@@ -14,9 +14,12 @@ export interface ListedRace {
 
 const LISTED = RACE_DISTANCES.filter(({ id, isStandard }) => isStandard || id === RaceDistanceId.DUATHLON);
 
-/** Whether a city is far enough south of the equator to have a summer. */
+/** Whether a city is so far south that its summer is from November to April. */
 const isSouthern = ({ location }: City) => location.lat < -10;
-/** One city for each weekend of half a year. With fewer or more, some races would have the same name. */
+/**
+ * The southern cities with races: one for each weekend of half a year. With fewer or more, some races would have the
+ * same name.
+ */
 const SOUTH = CITIES.filter(isSouthern).slice(0, 26);
 const ELSEWHERE = CITIES.filter((city) => !isSouthern(city));
 

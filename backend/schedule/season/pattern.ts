@@ -25,7 +25,10 @@ export interface Slot extends Wanted {
 
 export const LATEST_START = 23 * 60 + 30;
 
-/** Returns the sessions per week: a fixed number, or one in the volume's range. Without a day off, it can be higher. */
+/**
+ * Returns how many sessions of a discipline a week has: the athlete's fixed number, or one within the range of the
+ * chosen volume. Without a day off, it can be higher in that range.
+ */
 function countOf(discipline: Discipline, { sports, hasStrength, volume, dayOff }: Choices): number {
   if (discipline === 'strength') return hasStrength ? SLOT_KINDS.strength.length : 0;
   if (!sports.includes(discipline[0]!)) return 0;
@@ -86,7 +89,10 @@ function placed(wanted: Wanted[], choices: Choices, wishes: SlotWishes): Map<Wan
   const trainingOn = (day: WeekdayId) =>
     [...days].filter(([{ discipline }, taken]) => taken === day && discipline !== 'strength').length;
 
-  /** Returns the days that suit a slot, without those that have two swims, rides or runs while another has none. */
+  /**
+   * Returns the days that suit a slot. Leaves out those that already have two swims, rides or runs, while another
+   * suitable day has none.
+   */
   function goodFor(slot: Wanted): WeekdayId[] {
     const good = freeFor(slot).filter((day) => suits(slot, day, choices, days));
     const mayCrowd = slot.discipline === 'strength' || good.every((day) => trainingOn(day) > 0);

@@ -21,7 +21,10 @@ export function startSeason({ store, today }: Context, athleteId: number, start:
   store.put(seasons, { ...season, start: mondayOf(start), plannedUntil: addWeeks(today(athleteId), WEEKS_AHEAD) });
 }
 
-/** Brings the plan up to date, half a year ahead, and returns the athlete's phases: none without thresholds. */
+/**
+ * Brings the athlete's plan for the next half year up to date, and returns the phases. Without thresholds, there are
+ * none.
+ */
 export function keepPlanned(context: Context, athlete: Athlete): Phase[] {
   const { store } = context;
   const today = context.today(athlete.id);
@@ -84,7 +87,10 @@ function leaveOutWhatIsOver({ store, today, minuteOfDay }: Context, athleteId: n
   }
 }
 
-/** Converts the swims that a new plan has left alone to the athlete's unit. Completed swims keep theirs. */
+/**
+ * Rewrites the swims that a new plan has left alone in the athlete's unit, metres or yards. Completed swims keep
+ * theirs.
+ */
 function followUnits(store: Store, athlete: Athlete): void {
   const inYards = athlete.profile.measurementSystem === 'standard';
   function rewritten(session: Session): Session {
@@ -100,7 +106,10 @@ function followUnits(store: Store, athlete: Athlete): void {
   }
 }
 
-/** Updates the plan after a change of choices. A new day off or long day also gives the other sessions new days. */
+/**
+ * Stores an athlete's new choices, and updates the plan. A new day off or long day also gives the other sessions new
+ * days.
+ */
 export function followChoices(context: Context, before: Athlete, after: Athlete): Athlete {
   const { store } = context;
   if (store.get(seasons, before.id)) holdThisWeek(context, before);
@@ -126,8 +135,8 @@ export function replan(context: Context, athleteId: number, from = addDays(conte
 }
 
 /**
- * Plans an athlete's season from a day up to a Sunday, where the plan then ends. If the day is in the past, the
- * sessions planned since then count as trained.
+ * Plans an athlete's season from a day up to a Sunday, where the plan then ends. If `from` is in the past, the sessions
+ * planned since then count as trained.
  */
 export function planUntil(context: Context, athlete: Athlete, from: Day, until: Day): void {
   const { store } = context;
@@ -156,7 +165,10 @@ interface Former extends Session {
   original?: Original;
 }
 
-/** Sessions for which the plan has no slot at present. If the slot returns, so does the session, with its notes. */
+/**
+ * Planned sessions whose slot the weekly pattern no longer has. If the slot returns, so does the session, with its
+ * notes.
+ */
 const withdrawn: Table<Former> = { ...sessions, name: 'withdrawn-sessions' };
 
 function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planned: PlannedSession[]): void {
@@ -175,7 +187,8 @@ function fillWeek(store: Store, athlete: Athlete, monday: Day, from: Day, planne
   const open = [...weekIn(withdrawn), ...replaced];
   const former = new Map(open.map((session) => [session.slot!.name, session]));
   for (const { id } of open) for (const table of [originals, withdrawn]) store.remove(table, id);
-  // The sessions to remove at the end, unless they are planned again: each removal rebuilds all views of the sessions.
+  // The sessions to remove at the end, unless they are planned again. Each removal rebuilds all views of the sessions,
+  // so avoid those that aren't needed.
   const removed = new Set(open.map(({ id }) => id));
 
   for (const { kind, discipline, day, startMinute, indoor, stackId, level, seconds } of planned) {

@@ -13,7 +13,7 @@ import { rephase } from './rephasing.ts';
 
 const MOST_SIMULATED_RACES = 200;
 
-/** For the seed: stores a race of a standard distance with its entry in the schedule, and plans nothing. */
+/** Stores a race of a standard distance, and its session in the schedule, without planning again. For the seed. */
 export function enterRace(
   store: Store,
   athlete: Athlete,
@@ -23,7 +23,10 @@ export function enterRace(
   return { race, entry: makeEntry(store, athlete, race) };
 }
 
-/** Plans again after a race was added or removed. If an A or B race is today, today's training changes too. */
+/**
+ * Plans again after a race was added or removed: from the race's day if that is today or earlier and the race has
+ * priority A or B, and from tomorrow otherwise.
+ */
 function replanAround(context: Context, { athleteId, day, priority }: Race): void {
   const isUnderWay = priority !== 'C' && day <= context.today(athleteId);
   replan(context, athleteId, isUnderWay ? day : undefined);

@@ -12,7 +12,10 @@ import type { Race } from './races.ts';
 const START_MINUTE = 8 * 60;
 const TRANSITION_SECONDS = 300;
 
-/** Estimates the time for a leg. Pace drops with the distance, and a ride's speed grows with the cube root of power. */
+/**
+ * Estimates the seconds for one leg. Pace drops with the distance, and a ride's speed grows with the cube root of
+ * power.
+ */
 function legSecondsOf(athlete: Athlete, { sport, meters }: Leg, hasRide: boolean): number {
   const slowing = { swim: 1.15, bike: 1, run: hasRide ? 1.08 : 1 };
   const { speed = 1, watts = 1 } = fitnessOf(athlete, sport);
@@ -30,14 +33,19 @@ function expectedTimes(athlete: Athlete, { legs }: Race): Pick<Session, 'planned
   return { plannedSeconds: Math.round(seconds / 60) * 60, sportSeconds };
 }
 
-/** Returns where a race elsewhere takes place, which determines its weather. A place that isn't found counts as home. */
+/**
+ * Returns where a race takes place, on which its weather depends. Returns nothing for a race at home or a place that
+ * isn't found, as home is the default.
+ */
 function placeOf(athlete: Athlete, { location }: Race): Partial<Session> {
   const [city] = searchCities(location);
   if (!city || city.name === athlete.home?.city) return {};
   return { location, position: { latitude: city.location.lat, longitude: city.location.lng } };
 }
 
-/** Puts the race into the schedule of an athlete who has thresholds. */
+/**
+ * Adds the race to the schedule, as a session. The athlete must have thresholds, from which the duration is estimated.
+ */
 export function makeEntry(store: Store, athlete: Athlete, race: Race): Session {
   const entry = newSession(store, {
     athleteId: athlete.id,

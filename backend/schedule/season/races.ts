@@ -10,7 +10,7 @@ export interface Race {
   athleteId: number;
   name: string;
   day: Day;
-  /** The season is built around the A races. */
+  /** The season is built around the A races. The days before a B race are easier. A C race doesn't change the plan. */
   priority: (typeof PRIORITIES)[number];
   distanceId: number;
   legs: readonly Leg[];

@@ -8,7 +8,10 @@ function daysInCommon(one: Phase, other: Phase): number {
   return daysBetween(start, one.end < other.end ? one.end : other.end) + 1;
 }
 
-/** Returns the former phase whose choices a phase takes over: the same one or, if gone, that with most of its days. */
+/**
+ * Returns the former phase whose choices a new phase takes over: the same phase or, if there is none, the one with
+ * which it has the most days in common.
+ */
 function forerunnerOf(phase: Phase, before: Phase[]): Phase | undefined {
   const overlapping = before.filter((former) => daysInCommon(former, phase) > 0);
   return (
@@ -17,7 +20,10 @@ function forerunnerOf(phase: Phase, before: Phase[]): Phase | undefined {
   );
 }
 
-/** Calculates the phases again after a change of races. `before` has the former phases, in which past weeks stay. */
+/**
+ * Calculates the phases again after a race was added or removed. `before` are the former phases. Past weeks stay in
+ * theirs.
+ */
 export function rephase({ store, today }: Context, athleteId: number, before: Phase[]): void {
   const stored = store.get(seasons, athleteId);
   if (!stored) return;

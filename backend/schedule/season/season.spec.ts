@@ -244,7 +244,7 @@ it('takes no week for missed in which somebody raced', async () => {
   expect(levelOfLongRun()).toBe(before);
 });
 
-/** Level and minutes of each week's long run. */
+/** Each week's long run as "level:minutes". */
 const UNBROKEN = '2:70 3:105 4:120 2:85 5:140 5:145 6:160 4:105 7:170 7:170 6:125';
 
 it.each([

@@ -19,7 +19,7 @@ export interface Season {
   plannedOn?: Day;
   /** The result of `planningBasisOf` at the last planning. If it has changed since, the plan is out of date. */
   plannedFor?: string;
-  /** The athlete's form at the last planning, for the same purpose. */
+  /** The athlete's form at the last planning. If it has changed since, the plan is out of date, too. */
   trainedSoFar?: string;
   /** The choices of single phases by phase id, as far as they differ from the athlete's usual ones. */
   choices: Record<number, PhaseChoices>;

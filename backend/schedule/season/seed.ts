@@ -14,8 +14,8 @@ import type { Race } from './races.ts';
 const WEEKS_BEHIND = 26;
 
 /**
- * `weeks` is counted from this week, and the race is on the Sunday before that week. It takes place at the athlete's
- * home or, from November to April, at the place `inSouth` if there is one.
+ * The race is on a Sunday, the day before the Monday that is `weeks` weeks after this week's. It takes place at the
+ * athlete's home or, from November to April, at the place `inSouth` if there is one.
  */
 type RaceSeed = [weeks: number, priority: Race['priority'], distanceId: number, name: string, inSouth?: string];
 

@@ -5,10 +5,12 @@ import type { ScheduleSlot } from '#preferences/weekly-schedule.records';
 export interface SlotKind {
   /** Identifies the slot in sessions and in the athlete's wishes. */
   name: string;
-  /** The preferred weekday, or the long session on whose day the slot always is. */
+  /**
+   * The preferred weekday. "long ride" and "long run" stand for the day that the athlete has chosen for that session.
+   */
   usualDay: WeekdayId | 'long ride' | 'long run';
   hour: number;
-  /** The stacks of the sessions, which alternate from week to week. */
+  /** The stacks from which the sessions are made. They alternate from week to week. */
   stacks: string[];
   /** Used instead of `stacks` while a race is being prepared. */
   raceStacks?: string[];
@@ -27,7 +29,7 @@ export const RUN_OFF_THE_BIKE = kind('run off the bike', 'long ride', 11.5, 'R.O
 export const STEADY_RUN = kind('run steady', 'sat', 9, 'R.Tempo', 'R.Easy');
 export const LEG_STRENGTH = kind('legs', 'thu', 18, 'T.Legs');
 
-/** By priority: a week with three rides has the first three. */
+/** The weekly sessions of each discipline by priority: a week with three rides has the first three. */
 export const SLOT_KINDS: Record<ScheduleSlot['discipline'], SlotKind[]> = {
   run: [
     kind('run long', 'long run', 9, 'R.Long'),

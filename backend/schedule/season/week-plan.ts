@@ -46,8 +46,8 @@ function stretchFor(stackId: string, race?: Pick<Race, 'legs'>): number {
 }
 
 /**
- * Returns the week of the build-up, counted from 0. The count continues if a change of races starts another phase, so
- * that a race added late fits the athlete's present training.
+ * Returns the number of a week in the build-up, counted from 0. The count continues if a change of races starts another
+ * phase, so that a race added late fits the athlete's present training.
  */
 function stepOf(monday: Day, phase: Phase): number {
   const trained = weeksBetween(phase.trainingSince, monday);
@@ -63,7 +63,7 @@ export function longRunTowards(race: Pick<Race, 'day' | 'legs'>, monday: Day, ch
   return usualSeconds('R.Long', level, lengthFor('run', choices) * stretchFor('R.Long', race));
 }
 
-/** Whether an A or B race is at most so many days ahead, or was at most so many days ago. */
+/** Whether a day is at most `daysBefore` days before an A or B race, or at most `daysAfter` days after one. */
 function isNearRace(day: Day, races: Race[], daysBefore: number, daysAfter: number): boolean {
   return races.some((race) => {
     const daysLeft = daysBetween(day, race.day);
@@ -108,7 +108,10 @@ function isDue({ kind, day }: Slot & { day: Day }, phase: Phase, { volume }: Cho
   return kind !== RUN_OFF_THE_BIKE || !!phase.race || volume.run.preference !== 'standard';
 }
 
-/** Each point of the factor shifts 1 % of the bike and run time; a positive value favours the run. */
+/**
+ * Shifts time between the week's rides and runs by the athlete's bike-to-run factor. Each point shifts 1 % of their
+ * total time; a positive value favours the run.
+ */
 function balanced(week: PlannedSession[], { profile }: Athlete, { k2v, volume }: Choices): PlannedSession[] {
   const secondsOf = (wanted: string) =>
     sum(week.map(({ discipline, seconds }) => (discipline === wanted ? seconds : 0)));

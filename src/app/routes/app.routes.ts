@@ -11,10 +11,10 @@ import { LayoutComponent } from '#shell/layout/layout.component';
 
 const mobileUx = environment.isNewMobileUXEnabled;
 const nosidebar = true;
-/** Without the leading "/", so that the redirect keeps the query. */
+/** The home page's address without the leading "/": only a relative redirect keeps the query. */
 const HOME = SINGLE_DAY_ROUTE.slice(1);
 
-/** Whether the address has more than an area's prefix, which is no page by itself. */
+/** Whether the address continues after an area's prefix, such as "user". The prefix alone is no page. */
 const hasPageBelow: CanMatchFn = (_route, segments) => segments.length > 1;
 
 const latestReward = () =>
@@ -25,7 +25,10 @@ const privacy = () => import('#pages/screens/legal/privacy-policy.component').th
 const notFound = () =>
   import('#pages/screens/page-not-found/page-not-found.component').then((m) => m.PageNotFoundComponent);
 
-/** The pages in the frame, which reads its flags from these routes only, not from those inside an area. */
+/**
+ * The pages inside the frame. The frame reads flags such as `nosidebar` only from these routes, not from their
+ * children.
+ */
 const FRAMED_ROUTES: Page[] = [
   {
     path: 'dev/style-guide',

@@ -11,7 +11,7 @@ export async function explainFailedNavigation({ url }: NavigationError): Promise
     TranslateHolder.instant(`newPage.${key}`),
   );
   if (!(await messages.ask(advice!, title, loadAnew).answer)) return;
-  // Without a network, loading the address would only lose the present page.
+  // Load the address from the server only with a network: without one, the member would just lose the current page.
   if (navigator.onLine) browserWindow.load(url);
   else void router.navigateByUrl(url);
 }

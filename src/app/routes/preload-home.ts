@@ -8,9 +8,9 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 const HOME_ADDRESSES = ['/', '/dashboard', SINGLE_DAY_ROUTE];
 
 /**
- * Loads the home page's code while the application starts, since an athlete nearly always goes there, and its data if
- * the address leads there. Otherwise, the router would load the code step by step, and the page its data only after
- * that. Failures are ignored here: the router meets them again.
+ * Loads the home page's code while the application starts, since an athlete nearly always goes there. If the address
+ * leads there, also requests the page's data. Otherwise, the router would load the code step by step, and the page
+ * would request its data only after that. Failures are ignored here, since the router will run into them too.
  */
 export function preloadHome(): Promise<unknown> | void {
   const session = inject(LocalstorageService);
@@ -24,7 +24,7 @@ export function preloadHome(): Promise<unknown> | void {
       ? import('#day-view/screens/weekly-single-day/weekly-single-day.component')
       : import('#day-view/screens/hosts/daily-workout-wrapper.component'),
   ]);
-  // Wait until the requests are sent before the frame is built.
+  // The application starts once this promise resolves: the data is then requested before the frame is built.
   return reading?.catch(() => undefined);
 }
 

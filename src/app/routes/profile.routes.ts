@@ -8,7 +8,7 @@ import { MobileSettingsComponent } from '#profile/screens/settings/mobile-settin
 import { SETTINGS_ENTRIES, SettingsEntriesService } from '#profile/screens/settings/settings-entries.service';
 import { SettingsFrameComponent } from '#profile/screens/settings/settings-frame.component';
 
-/** The pages that the frame shows with the menu beside them and the footer below them. */
+/** The settings pages with the settings menu beside them and the footer below them. */
 const FRAMED_PAGES: Page[] = [
   // Profile, account and bikes
   {
@@ -47,7 +47,7 @@ const DEVICES_PAGE: Page = {
   loadComponent: () => import('#devices/screens/devices/devices.component').then((m) => m.DevicesComponent),
 };
 
-/** The pages that the frame shows with the menu only. */
+/** The settings pages with the settings menu, but without the footer. */
 const PAGES_WITH_MENU: Page[] = [
   { ...DEVICES_PAGE, path: 'devices/5' },
   { ...DEVICES_PAGE, path: 'devices/8' },
@@ -67,7 +67,7 @@ const PAGES_WITH_MENU: Page[] = [
   },
 ];
 
-/** The pages without a menu. A page that needs the footer adds it itself. */
+/** The settings pages without the settings menu. A page that needs the footer adds it itself. */
 const PLAIN_PAGES: Page[] = [
   // Profile and account
   {
@@ -94,7 +94,10 @@ const PLAIN_PAGES: Page[] = [
   },
 ];
 
-/** The phone's settings page shows the page of the current entry below its list, and loads only that one. */
+/**
+ * The children of the phone's settings page, which shows the page of the current entry below its list of entries. Only
+ * that page's code is loaded.
+ */
 const PAGES_BELOW_THE_LIST: Routes = SETTINGS_ENTRIES.map(({ menuId, url }): Route => {
   const page = [...FRAMED_PAGES, ...PAGES_WITH_MENU, DEVICES_PAGE].find(({ path }) => url === `/user/${path}`)!;
   const { loadComponent, data, providers } = page;
@@ -118,7 +121,8 @@ export const UserRoutes: Page[] = [
         path: '',
         data: { hasMenuOnly: true },
         children: [
-          // This guard comes first: others would redirect without the query that a device platform has added.
+          // `deviceOAuthCallbackGuard` comes first: the other guards would redirect without the query that a device
+          // platform has added.
           { ...DEVICES_PAGE, canActivate: [deviceOAuthCallbackGuard, ...ATHLETE_GUARDS] },
           ...guarded(ATHLETE_GUARDS, PAGES_WITH_MENU),
         ],

@@ -15,7 +15,7 @@ export class CountriesService {
 
   readonly file = rxResource({ stream: () => this.global.getCountries() });
   private readonly answer = answerOf(this.file);
-  /** In display order. Empty until they have been read. */
+  /** The countries, with the US, Canada and Australia first. Empty until they have been read. */
   readonly countries = computed(() => [...(this.answer() ?? [])].sort((one, other) => rankOf(one) - rankOf(other)));
 
   /** Returns the country's name, or the code itself if the list lacks the country. */

@@ -6,7 +6,10 @@ import { TextboxControlValueAccessorDirective } from '../field/textbox-control-v
 import { LoadErrorComponent } from '../load-error/load-error.component';
 import { CountriesService } from './countries.service';
 
-/** A field for a country's code. `valueChange` emits only the member's choice, so that the host can clear the state. */
+/**
+ * A field for a country. Its value is the two-letter code, such as "US". `valueChange` emits only when the member
+ * chooses a country, so the host can use it to clear the state.
+ */
 @Component({
   selector: 'lib-country-select',
   imports: [FieldControlDirective, IconComponent, LoadErrorComponent, TranslatePipe],

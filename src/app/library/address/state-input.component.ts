@@ -41,14 +41,17 @@ import { CountriesService } from './countries.service';
   host: { class: 'input' },
 })
 export class StateInputComponent extends TextboxControlValueAccessorDirective<string> {
-  /** The country's code. */
+  /** The two-letter code of the country whose states can be chosen, such as "US". */
   readonly country = input.required<string>();
 
   private readonly service = inject(CountriesService);
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
 
   protected readonly states = computed(() => this.service.statesOf(this.country()));
-  /** A stored record may contain the state's name instead of its code, and keeps it until another state is chosen. */
+  /**
+   * The selected state. A stored record may contain the state's name instead of its code. The value then stays a name
+   * until the member chooses another state.
+   */
   protected readonly chosen = computed(() =>
     this.states().find(({ code, name }) => code === this.current() || name === this.current()),
   );

@@ -22,7 +22,10 @@ import { IconComponent } from '#core/icons/icon.component';
 export class BackArrowButtonComponent {
   readonly onBack = output();
 
-  /** Reacts before the release, since the blur of a field may move the button away from the pointer. */
+  /**
+   * Reacts when the mouse button is pressed, not when it is released: the press takes the focus from a field, which may
+   * then change the layout and move this button away from the pointer.
+   */
   protected onMouseDown({ button }: MouseEvent): void {
     if (button === 0) this.onBack.emit();
   }

@@ -4,13 +4,14 @@ import { isHeightInRange, isWeightInRange, OLDEST_AGE, YOUNGEST_AGE } from '#cor
 import type { MeasurementSystem } from '#core/profile/profile.records';
 import { ageOn, type Day, today } from '#core/time/days';
 
-// For `rule(…)` in a form's schema. Each rule returns a message key or a string, or undefined if the value is valid.
+// The rules in this file are for `rule(…)` in a form's schema. Each returns a message key or a translated string, or
+// undefined if the value is valid.
 
 type Fault = string | undefined;
 
 const PROFILE = 'profile.validationMsg';
 
-/** The profile's rules and messages. An empty measurement is an error, and range checks ignore decimals. */
+/** The rules for the body data in the profile. An empty measurement is an error, and range checks ignore decimals. */
 export const ProfileRules = {
   birthDate: (birth: Day | null): Fault =>
     birth && ageOn(today(), birth) < YOUNGEST_AGE ? `${PROFILE}.ageError` : undefined,
@@ -37,7 +38,7 @@ export const ProfileRules = {
     CommonUtils.validateWieght(system, weight, `${PROFILE}.pleaseEnterTypicalRaceWeight`),
 };
 
-/** The rules and messages for a new member. Empty values are left to `required`, but 0 is out of range. */
+/** The rules for a new member's body data. They accept an empty value, since `required` reports it, but not 0. */
 export const NewMemberRules = {
   birthDate: (birth: Day | null): Fault =>
     birth && ageOn(today(), birth) > OLDEST_AGE ? `${PROFILE}.invalidDob` : ProfileRules.birthDate(birth),

@@ -19,7 +19,7 @@ import { showText } from '../field/show-text';
 import { InputSuffixDirective } from '../input-with-suffix/input-suffix.directive';
 import { Masks } from './masks';
 
-/** The imports for `masked-input.html`. */
+/** What a component must import to use the template `masked-input.html`. */
 export const MASKED_INPUT_PARTS = [FieldControlDirective, IconComponent, InputSuffixDirective] as const;
 
 /** The base of a field that parses its text into a value: null while the text is empty or can't be parsed. */
@@ -33,7 +33,7 @@ export abstract class MaskedInputDirective<Value> extends FormAdapterDirective {
   readonly icon = input<IconName>();
   /** Replaces the field's own error message for text that can't be parsed. */
   readonly formatError = input<string>();
-  /** `[formField]` sets it. */
+  /** Whether the member has left the field. `[formField]` sets this input. */
   readonly touched = input(false);
 
   protected readonly masks = inject(Masks);

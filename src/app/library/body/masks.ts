@@ -17,13 +17,13 @@ export class Masks {
     return this.pipe.transform(text.replace(/\D/g, ''), mask);
   }
 
-  /** "03071989" and "3/7/1989" both become "03/07/1989". */
+  /** Formats a date: "03071989" and "3/7/1989" both become "03/07/1989". */
   day(text: string): string {
     const masked = this.digits(text.replace(/(?<!\d)\d(?=\D)/g, '0$&'), '00/00/0000');
     return /\D$/.test(text) && [2, 5].includes(masked.length) ? `${masked}/` : masked;
   }
 
-  /** One digit of feet and two of inches: "510" becomes 5'10". */
+  /** Formats a height with one digit for feet and two for inches: "510" becomes 5'10". */
   feet(text: string): string {
     const masked = this.digits(text, `0'00`);
     if (masked.length === 4) return `${masked}"`;
@@ -33,14 +33,17 @@ export class Masks {
 
 /**
  * Limits the number of digits before and after the point. A comma becomes a point. The point stays even if no decimals
- * are allowed, or the next digit would be added to the whole number.
+ * are allowed: without it, the next digit would be added to the whole number.
  */
 export function maskNumber(text: string, digits: number, decimals = 0): string {
   const [whole = '', fraction] = text.replace(/[^\d.,]/g, '').split(/[.,]/);
   return whole.slice(0, digits) + (fraction !== undefined ? `.${fraction.slice(0, decimals)}` : '');
 }
 
-/** Returns null if the text isn't a number. A comma may remain, since a correction inside the text isn't masked. */
+/**
+ * Returns null if the text isn't a number. Accepts a decimal comma too, since the mask replaces it only in text that is
+ * typed at the end.
+ */
 export function readNumber(text: string): number | null {
   return /^\d+[.,]?\d*$/.test(text) ? Number(text.replace(',', '.')) : null;
 }

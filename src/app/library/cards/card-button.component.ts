@@ -11,12 +11,12 @@ import { type CardIcon, drawingOf } from './card-icon';
 export interface CardDisabledState {
   disabled?: boolean;
   hintTitle?: string;
-  /** Markup, which Angular sanitises. */
+  /** Why the card is disabled. May contain HTML, which Angular sanitises. */
   hint?: string;
 }
 
 export interface CardButtonConfig {
-  /** Message keys, or strings that are already translated. */
+  /** `title` and `desc` are message keys, or strings that are already translated. */
   title?: string;
   desc?: string;
   icon?: CardIcon;

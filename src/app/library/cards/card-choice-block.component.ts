@@ -5,7 +5,7 @@ import { type CardIcon, drawingOf } from './card-icon';
 
 export interface CardChoiceItem<Key = unknown> {
   images: readonly CardIcon[];
-  /** Message keys. */
+  /** `title` and `description` are message keys. */
   title: string;
   description: string;
   key: Key;

@@ -10,7 +10,10 @@ export interface CardIcon {
   pathOrClass: string;
 }
 
-/** Returns the icon to draw, if there is one. A score has none: only the onboarding checklist shows scores. */
+/**
+ * Returns the name of the icon to draw, or null if there is none. The type "SCORE" has none: only the onboarding
+ * checklist shows scores.
+ */
 export function drawingOf(icon: CardIcon | undefined): IconName | null {
   const isDrawn = icon?.type === IconType.NUCLEO || icon?.type === IconType.IMG;
   return isDrawn && icon.pathOrClass ? iconFor(icon.pathOrClass) : null;

@@ -38,6 +38,6 @@ import type { LegendEntry } from './chart-types';
 export class ChartLegendComponent {
   readonly entries = input.required<LegendEntry[]>();
   readonly clickable = input(false, { transform: booleanAttribute });
-  /** Emits the entry's key. */
+  /** Emits the key of the entry that was clicked. */
   readonly entryClick = output<string>();
 }

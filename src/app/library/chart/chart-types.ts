@@ -15,10 +15,10 @@ export interface ChartRange {
 
 /** A series as it appears in the legend and the hover box. */
 export interface ChartKey {
-  /** Already translated. */
+  /** The name of the series, already translated. */
   label: string;
   color: string;
-  /** By default a square, as for an area or a bar. */
+  /** The symbol beside the label. By default a square, as for an area or a bar. */
   shape?: 'line' | 'point';
 }
 
@@ -28,7 +28,7 @@ export interface LegendEntry extends ChartKey {
 }
 
 export interface ChartPoint {
-  /** The series' `id`. */
+  /** The `id` of the series to which the point belongs. */
   key: string;
   index: number;
   value: unknown;

@@ -4,24 +4,33 @@ export const SHEET = { width: 1_000_000, height: 10_000 };
 export interface CurveAxis {
   /** The x values of all points, in ascending order. */
   positions: Float64Array;
-  /** The indices of points without a line from the point before, as after a pause. */
+  /**
+   * The indices of points at which the curve starts again, for example after a pause. No line leads there from the
+   * previous point.
+   */
   breaks?: ReadonlySet<number>;
 }
 
-/** A curve with its own scale. Reuse the object as long as nothing in it changes, since a new object is drawn again. */
+/**
+ * A curve with its own scale. Pass the same object again as long as nothing in it changes, since each new object is
+ * drawn again.
+ */
 export interface Curve {
   key: string;
   color: string;
-  /** One for each position. NaN is a gap. */
+  /** The curve's value at each of the axis's positions. NaN leaves a gap. */
   values: Float64Array;
   /** The values at the lower and the upper edge. `bottom` may be greater than `top`, as for a pace. */
   bottom: number;
   top: number;
-  /** Whether to draw steps: each value then applies from the point before. */
+  /** Whether to draw steps instead of a curve. Each value then applies to the whole way from the previous point. */
   isStepped?: boolean;
 }
 
-/** Returns a slope between two neighbouring ones, flat enough for the curve not to overshoot a point. */
+/**
+ * Returns the curve's slope at a point, given the slopes of the straight lines before and after it. The result is flat
+ * enough for the curve not to overshoot the point.
+ */
 const evened = (before: number, after: number): number =>
   before * after > 0 ? (2 * before * after) / (before + after) : 0;
 

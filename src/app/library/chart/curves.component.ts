@@ -21,7 +21,7 @@ export interface CurveTick {
 
 /** A dashed horizontal line across the plot, with a label near its right end. */
 export interface CurveLevel {
-  /** The curve's key. */
+  /** The key of the curve whose scale and colour the line uses. */
   key: string;
   value: number;
   text: string;

@@ -16,7 +16,10 @@ function rowOf({ label, color, value }: HoverRow): HTMLElement {
   return element('li', '', key, `${label}:`, element('b', '', value));
 }
 
-/** Creates the dark box of values at the pointer, for `formatter` or `boxAt`. Strings aren't parsed as markup. */
+/**
+ * Creates the dark box that shows the values at the pointer. Use it for the `formatter` of an ECharts tooltip, or for
+ * `boxAt` of `lib-curves`. Strings aren't parsed as markup.
+ */
 export function hoverBox(title: string, rows: HoverRow[]): HTMLElement {
   const box = element('div', 'tooltip');
   if (title) box.append(element('b', '', title));

@@ -3,7 +3,7 @@ import { FieldControlDirective } from '../field/field-control.directive';
 import type { ClassList } from '../field/field.directive';
 import { FormAdapterDirective } from '../field/form-adapter.directive';
 
-/** A checkbox in a pill. It always shows the value from the host, which must bind each change back. */
+/** A checkbox in a pill. A click only emits the new value: the tick changes once the host has bound that value back. */
 @Component({
   selector: 'lib-label-checkbox',
   imports: [FieldControlDirective],
@@ -58,7 +58,7 @@ export class LabelCheckboxComponent extends FormAdapterDirective {
   readonly label = input('');
   readonly loading = input(false);
   readonly size = input<'small'>();
-  /** "normal": the pill stays grey when the box is ticked. */
+  /** With "normal", the pill stays grey when the box is ticked. By default, it turns green. */
   readonly mode = input<'normal'>();
   readonly baseClasses = input<ClassList>('');
   readonly checkboxCheckedChange = output<boolean>();

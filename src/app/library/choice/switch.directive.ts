@@ -4,7 +4,9 @@ import { TextboxControlValueAccessorDirective } from '../field/textbox-control-v
 
 export interface SwitchOption<Value = unknown> {
   value: Value;
-  /** Markup, which Angular sanitises. That removes any SVG, so use `icon` for a drawing. */
+  /**
+   * The button's content. May contain HTML, which Angular sanitises. That removes any SVG, so use `icon` for a drawing.
+   */
   displayValue: string;
   icon?: IconName;
   /** CSS classes for the icon, such as "tint" with a colour class. */
@@ -13,7 +15,10 @@ export interface SwitchOption<Value = unknown> {
   ariaLabel?: string;
 }
 
-/** The base of a row of equal buttons with a sliding marker. It keeps no choice itself: the host must bind it back. */
+/**
+ * The base of a row of equal buttons with a sliding marker. A press only emits the choice: the marker moves once the
+ * host has bound that choice back.
+ */
 @Directive({
   host: {
     role: 'group',

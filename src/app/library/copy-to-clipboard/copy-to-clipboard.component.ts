@@ -41,7 +41,7 @@ export class CopyToClipboardComponent {
   private readonly toasts = inject(ToastService);
   private readonly texts = inject(TranslationService);
 
-  /** Already translated. */
+  /** The text beside the button, already translated. */
   readonly label = input('');
   readonly valueToCopy = input.required<string>();
   /** The confirmation disappears this long after a press, even if the pointer stays on the button. */

@@ -88,7 +88,7 @@ import { PopupDirective } from '../popup/popup.directive';
 })
 export class HvDatePickerComponent extends TextboxControlValueAccessorDirective<Day, Date> {
   readonly placeholder = input<string>();
-  /** Null allows any past day. */
+  /** The first day that can be chosen. Null allows any past day. */
   readonly minDate = input<Day | Date | null>(today());
   readonly maxDate = input<Day | Date | null>();
   /** A pattern of `formatDate` that replaces the member's date format. */
@@ -121,7 +121,7 @@ export class HvDatePickerComponent extends TextboxControlValueAccessorDirective<
   }
 
   protected override onFocusMoved({ relatedTarget }: FocusEvent): void {
-    // While the calendar draws another month, no element has the focus for a moment.
+    // While the calendar draws another month, no element has the focus for a moment. This must not close it.
     const staysInside = relatedTarget ? this.host.contains(relatedTarget as Node) : this.isOpen();
     if (!staysInside) this.leave();
   }

@@ -1,7 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { LocalstorageService } from '#core/session/localstorage.service';
 
-/** Like `dismissable`, but its storage key lacks the product's prefix, so the two never share a flag. */
+/**
+ * Content that the member can hide on this device. It differs from `dismissable` only in its storage key, which lacks
+ * the product's prefix. So hiding one never hides the other, even if both have the same id.
+ */
 @Component({
   selector: 'dismissable-block',
   template: '@if (visible()) {<ng-content />}',

@@ -2,7 +2,7 @@ import type { IconName } from '#core/icons/icon-names';
 import { containsText } from '#core/search';
 
 export interface DropdownItem<Value = unknown> {
-  /** Compared by strict equality. */
+  /** What the list emits when the item is chosen. Values are compared by strict equality. */
   value: Value;
   text: string;
   icon?: IconName;

@@ -4,7 +4,10 @@ import { COMBOBOX_PARTS } from '../popup/combobox-parts';
 import type { DropdownItem } from './dropdown-item';
 import { MenuFieldDirective } from './menu-field.directive';
 
-/** A button that opens a short list. Its texts aren't translated here. Its content is shown before the chosen text. */
+/**
+ * A button that opens a short list. All texts must already be translated. Projected content appears on the button,
+ * before the text of the chosen item.
+ */
 @Component({
   selector: 'lib-dropdown-menu',
   imports: [COMBOBOX_PARTS],
@@ -59,7 +62,7 @@ export class DropdownMenuComponent<Value> extends MenuFieldDirective<Value> {
     return text && this.keepsLabel() ? `${this.defaultLabel()} - ${text}` : text;
   });
 
-  /** Shows `value` again, for a host that has refused a choice. */
+  /** Resets the button to the host's `value`. For a host that has refused the member's choice. */
   showGiven(): void {
     this.current.set(this.given());
   }

@@ -5,7 +5,10 @@ import { COMBOBOX_PARTS } from '../popup/combobox-parts';
 import { type DropdownItem, itemsContaining } from './dropdown-item';
 import { MenuFieldDirective } from './menu-field.directive';
 
-/** A text field that filters a list. Typing clears the choice. Without a new one, leaving the field clears the text. */
+/**
+ * A text field that filters a list of items. Typing clears the chosen item. If the member leaves the field without
+ * choosing another one, the typed text is removed too.
+ */
 @Component({
   selector: 'lib-search-dropdown-menu',
   imports: [COMBOBOX_PARTS],
@@ -62,7 +65,10 @@ export class SearchDropdownMenuComponent<Value> extends MenuFieldDirective<Value
   readonly shouldAddBtnDefaultClass = input(true);
   readonly onFocusOutEvent = output();
 
-  /** The typed text, or null. Each keystroke emits null: when the host binds that back, the typed text is kept. */
+  /**
+   * The text that the member is typing, or null while nothing is being typed. Each keystroke emits null as the field's
+   * value. When the host binds that null back, the typed text must stay.
+   */
   protected readonly searchQuery = linkedSignal<Value | null | undefined, string | null>({
     source: this.value,
     computation: (value, previous) => (value == null ? (previous?.value ?? null) : null),

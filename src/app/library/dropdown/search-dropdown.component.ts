@@ -19,7 +19,7 @@ import { COMBOBOX_PARTS } from '../popup/combobox-parts';
 import { OptionListComponent } from '../popup/option-list.component';
 import { type DropdownItem, itemsContaining } from './dropdown-item';
 
-/** A button that opens a long list with a search field above it. Texts may be message keys. */
+/** A button that opens a long list with a search field above it. The texts of its options may be message keys. */
 @Component({
   selector: 'lib-search-dropdown',
   imports: [COMBOBOX_PARTS, TranslatePipe],
@@ -101,7 +101,10 @@ export class SearchDropdownComponent<Value> extends TextboxControlValueAccessorD
   protected readonly list = viewChild(OptionListComponent);
   protected readonly isDropDownOpen = signal(false);
   protected readonly searchText = signal('');
-  /** The text that filters the options. New options are all listed until the next keystroke. */
+  /**
+   * The text that filters the options. When the host provides new options, all of them are listed until the next
+   * keystroke.
+   */
   protected readonly filter = linkedSignal({ source: this.dropDownOptions, computation: () => '' });
   protected readonly filteredDropDownOptions = computed(() => itemsContaining(this.dropDownOptions(), this.filter()));
   protected readonly rows = computed(() =>

@@ -20,7 +20,7 @@ import { SaveErrorComponent } from '../field/save-error.component';
 
 /**
  * A card of settings with Edit, Cancel and Save buttons in its header, and the reason for a failed save below that. The
- * host fills the form on `edit`, writes on `save`, and sets `editing` to false once that has worked.
+ * host fills the form on `edit`, saves it on `save`, and sets `editing` to false once that has worked.
  */
 @Component({
   selector: 'form[libEditCard]',

@@ -32,9 +32,9 @@ import { EditCardComponent } from './edit-card.component';
   host: { class: 'setting' },
 })
 export class SettingComponent {
-  /** By default, the label of the row's field. */
+  /** The label of the row. By default, that of the field in the row. */
   readonly label = input<string>();
-  /** Not shown on phones. */
+  /** An explanation next to the label, which isn't shown on phones. */
   readonly hint = input<string>();
   readonly value = input<string | number | null>();
 

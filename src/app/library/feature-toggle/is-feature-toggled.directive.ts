@@ -3,7 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import type { FeatureToggle } from '#core/profile/feature-toggle.records';
 import { FeatureToggleService } from '#core/profile/feature-toggle.service';
 
-/** `*isFeatureToggled="'ZWIFT-CONNECTION'"`: the element exists only once the toggle is known to be on. */
+/** Renders an element only once its feature toggle is known to be on: `*isFeatureToggled="'ZWIFT-CONNECTION'"`. */
 @Directive({ selector: '[isFeatureToggled]' })
 export class IsFeatureToggledDirective {
   private readonly toggles = inject(FeatureToggleService);

@@ -1,6 +1,9 @@
 import { Component, ElementRef, inject, input } from '@angular/core';
 
-/** `<button class="btn btn-primary" [libBusy]="saving.pending()">`: ignores presses while busy, but keeps the focus. */
+/**
+ * A button that shows a spinner and ignores presses while it is busy, but keeps the focus:
+ * `<button class="btn btn-primary" [libBusy]="saving.pending()">`.
+ */
 @Component({
   selector: 'button[libBusy]',
   template: `

@@ -62,14 +62,20 @@ const LABELLED = 'input:not([type=radio], [type=checkbox]), textarea, select, bu
   `,
 })
 export class FieldComponent implements FieldFrame {
-  /** Already translated, like the hint. Omit it only around a checkbox, which has its own label. */
+  /**
+   * The name of the field. Like the hint, it must already be translated. Omit it only around a checkbox, which has its
+   * own label.
+   */
   readonly label = input('');
   /** Whether the label is only for screen readers. */
   readonly hideLabel = input(false, { transform: booleanAttribute });
   readonly hint = input<string>();
   /** An error that the form doesn't know of, as a string or a message key. It is shown immediately. */
   readonly error = input<string | false | null>();
-  /** When to show the form's errors. "typing": from the first change on, not only after the field was left. */
+  /**
+   * When to show the form's errors: "leaving" waits until the member has left the field, "typing" shows them from the
+   * first change on.
+   */
   readonly errorsOn = input<'leaving' | 'typing' | 'never'>('leaving');
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

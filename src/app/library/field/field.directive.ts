@@ -7,10 +7,10 @@ export abstract class FieldDirective {
   /** The id that a `<label for>` refers to. */
   readonly inputId = input<string>();
   readonly ariaLabel = input<string>();
-  /** The id of a hint or an error line. */
+  /** The id of the element that contains the field's hint or error. */
   readonly describedBy = input<string>();
   readonly isValid = input(true);
-  /** For screen readers; `[formField]` sets it. */
+  /** Whether screen readers announce the field as required. `[formField]` sets this input. */
   readonly required = input(false);
 
   private readonly frame = inject(FieldFrame, { optional: true });

@@ -1,10 +1,13 @@
 import { Directive, ElementRef, inject, input, output } from '@angular/core';
 import { FieldDirective } from './field.directive';
 
-/** Selectors for the element to focus, in order of preference. */
+/** Selectors for the element that `focus()` focuses, in order of preference. */
 const TAKES_FOCUS = ['[role=textbox], input:checked, [aria-pressed=true]', 'input, button'];
 
-/** The base of a widget for `[formField]`, with what that needs besides the value: `disabled`, `touch` and `focus`. */
+/**
+ * The base of a widget that `[formField]` can bind. Besides the value, `[formField]` needs `disabled`, `touch` and
+ * `focus`.
+ */
 @Directive({ host: { '(focusout)': 'onFocusMoved($event)' } })
 export abstract class FormAdapterDirective extends FieldDirective {
   readonly disabled = input(false);

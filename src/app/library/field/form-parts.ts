@@ -6,5 +6,6 @@ import { SaveErrorComponent } from './save-error.component';
 /** The imports that every form's template needs: `imports: [FORM_PARTS]`. */
 export const FORM_PARTS = [FormRoot, FormField, FieldComponent, BusyButtonComponent, SaveErrorComponent] as const;
 
-// Angular's compiler imports the parts of the list from the list's file, so they must be exported here.
+// A component that imports `FORM_PARTS` is compiled to import each entry from this file, so all of them must be
+// exported.
 export { BusyButtonComponent, FieldComponent, FormField, FormRoot, SaveErrorComponent };

@@ -2,7 +2,10 @@ import { linkedSignal, Service, type Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { fromEvent, map, race, startWith, switchMap, take, timer } from 'rxjs';
 
-/** After this time, the button counts as released: a select's own list and a drag suppress the `mouseup` event. */
+/**
+ * The mouse button counts as released after this time at the latest: a `mouseup` event may be missing, as after a drag
+ * or a press on a select's own list.
+ */
 const LONGEST_PRESS_MS = 1000;
 
 const onPage = (type: string) => fromEvent(document, type, { capture: true });
@@ -23,8 +26,8 @@ export class MousePress {
   );
 
   /**
-   * Follows `source`, except during a press: if an error line appeared or disappeared then, the button would move away
-   * from the pointer.
+   * Returns a signal that follows `source`, but doesn't change while the mouse button is down. If an error line
+   * appeared or disappeared during a press, the pressed button would move away from the pointer.
    */
   steady<Value>(source: () => Value): Signal<Value> {
     return linkedSignal<{ value: Value; isHeld: boolean }, Value>({

@@ -1,7 +1,7 @@
 import { type FieldContext, type SchemaPath, validate, type ValidationError } from '@angular/forms/signals';
 
 /**
- * Adds a validation function to a form's schema. It returns the error, as a string or a message key, or nothing:
+ * Adds a validation function to a form's schema. The function returns an error string, a message key or nothing:
  * `rule(path.weight, weightFault)`, `rule(path.again, (again, { valueOf }) => mismatch(again, valueOf(path.password)))`.
  */
 export function rule<Value>(
@@ -16,7 +16,10 @@ export function rule<Value>(
 
 const KINDS_WITH_TEXT = ['email', 'min', 'max', 'minLength', 'maxLength'];
 
-/** Returns the error's own message, or else the general one of its kind. The message's parameters are in the error. */
+/**
+ * Returns the message of a form error: its own, or else the general message key of its kind, such as
+ * 'error.requiredField'. The message's parameters are in the error.
+ */
 export function messageOf({ kind, message }: ValidationError): string {
   if (message) return message;
   if (kind === 'required') return 'error.requiredField';

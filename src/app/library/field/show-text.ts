@@ -1,8 +1,8 @@
 import { effect, type ElementRef, type Signal } from '@angular/core';
 
 /**
- * Keeps a field's text equal to `text()`. A `[value]` binding compares that with what it wrote last, not with what was
- * typed since, so it does nothing when a form restores the old text.
+ * Keeps a field's text equal to `text()`. A `[value]` binding wouldn't restore a form's old text after the member has
+ * typed: it only compares the new value with the last one that it wrote itself.
  */
 export function showText(field: Signal<ElementRef<HTMLInputElement> | undefined>, text: () => string): void {
   effect(() => {

@@ -1,11 +1,14 @@
 import { Directive, input, linkedSignal, output } from '@angular/core';
 import { FormAdapterDirective } from './form-adapter.directive';
 
-/** The base of a field for both `[formField]` and `[(value)]`. Subclasses show `current` and call `report`. */
+/**
+ * The base of a field for both `[formField]` and `[(value)]`. Subclasses show `current`, and call `report` when the
+ * member chooses a value.
+ */
 @Directive()
 export abstract class TextboxControlValueAccessorDirective<Reported, Given = Reported> extends FormAdapterDirective {
   readonly value = input<Reported | Given | null>();
-  /** Not the output of a `model`, which wouldn't emit if the member chose the current value again. */
+  /** A separate output, since that of a `model` wouldn't emit if the member chose the current value again. */
   readonly valueChange = output<Reported>();
 
   protected readonly current = linkedSignal(() => this.given());

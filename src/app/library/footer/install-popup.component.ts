@@ -12,7 +12,7 @@ import { ToastService } from '#core/toast/toast.service';
 import { DismissableComponent } from '../dismissable/dismissable.component';
 import { BusyButtonComponent } from '../field/busy-button.component';
 
-/** Explains how to add the application to the home screen, for an athlete who is new to it in a phone's browser. */
+/** Explains how to add the application to the home screen. Shown to athletes who are new to it in a phone's browser. */
 @Component({
   selector: 'app-install-popup',
   imports: [BusyButtonComponent, DismissableComponent, IconComponent, TranslatePipe],

@@ -68,7 +68,10 @@ export class AutoCompleteSearchService {
     return this.storage.actsAsAthlete();
   }
 
-  /** Returns the device's position. There is no time limit, since the field shows a spinner meanwhile. */
+  /**
+   * Returns the device's position, or false if it is unknown. There is no time limit, since the field shows a spinner
+   * meanwhile.
+   */
   getGeoCurrentLocation(): Promise<LatLng | false> {
     return new Promise((resolve) => {
       if (!navigator.geolocation || this.isElsewhere()) return resolve(false);

@@ -7,12 +7,15 @@ export interface GeoPlace extends Place {
 }
 
 const DEFAULTS = {
-  /** False: the three URLs below are used instead of the maps service. */
+  /** Whether to search places with the maps service. If false, the servers at the three URLs below are used. */
   useGoogleGeoApi: true,
   geoPredictionServerUrl: '',
   geoLatLangServiceUrl: '',
   geoLocDetailServerUrl: '',
-  /** The path of keys to the list or the place in those servers' answers. */
+  /**
+   * The keys that lead to the data in the answer of each of these servers: ["data", "places"] stands for
+   * `answer.data.places`.
+   */
   serverResponseListHierarchy: [] as string[],
   serverResponseatLangHierarchy: [] as string[],
   serverResponseDetailHierarchy: [] as string[],
@@ -23,7 +26,7 @@ const DEFAULTS = {
   geoRadius: 0,
   resOnSearchButtonClickOnly: false,
   inputPlaceholderText: 'Enter Area Name',
-  /** The text in the field. */
+  /** The text with which the field starts. */
   inputString: '',
   showSearchButton: true,
   showRecentSearch: true,
@@ -40,7 +43,10 @@ export type GeoAutocompleteSettings = { [Key in keyof GeoSettings]?: GeoSettings
 
 const WHOLE_WORLD_METERS = 20_000_000;
 
-/** Adds the defaults. Later records override earlier ones. Null turns a flag off, and empties a string or a list. */
+/**
+ * Returns complete settings: the defaults, overridden by the given records, of which later ones override earlier ones.
+ * Null turns a flag off, and empties a string or a list.
+ */
 export function workingSettings(...records: (GeoAutocompleteSettings | null | undefined)[]): GeoSettings {
   const settings: Record<string, unknown> = { ...DEFAULTS };
   for (const [key, value] of records.flatMap((record) => Object.entries(record ?? {}))) {

@@ -6,7 +6,7 @@ import { faultsOf, type GeoAutocompleteSettings, type GeoPlace, workingSettings 
 import { PlaceFieldDirective } from './place-field.directive';
 import { PlaceSearchComponent } from './place-search.component';
 
-/** A place search that emits through `onChangeLocation`. The host provides its texts. */
+/** A place search that emits the chosen place through `onChangeLocation`. The host provides its texts. */
 @Component({
   selector: 'lib-global-geo-autocomplete',
   imports: [IconComponent, PlaceSearchComponent, TranslatePipe],

@@ -34,7 +34,10 @@ const GRACE_MS = 500;
   `,
 })
 export class HvGeoAutocompleteComponent extends PlaceFieldDirective {
-  /** Set the field's text through `inputString`: a place from the form doesn't change the text. */
+  /**
+   * The settings of the search. They include the field's text, `inputString`: a place that the form sets doesn't change
+   * the text.
+   */
   readonly userSettings = input<GeoAutocompleteSettings | null>();
   readonly currentLocationText = input<string>();
   readonly locationsText = input<string>();

@@ -3,7 +3,7 @@ import { TextboxControlValueAccessorDirective } from '../field/textbox-control-v
 import type { GeoPlace } from './geo-settings';
 import { PlaceSearchComponent } from './place-search.component';
 
-/** The base of both place widgets. It clears the text when the form removes the place. */
+/** The base of the two place searches in this folder. It clears the field's text when the form removes the place. */
 @Directive()
 export abstract class PlaceFieldDirective extends TextboxControlValueAccessorDirective<GeoPlace | null, string> {
   private readonly search = viewChild(PlaceSearchComponent);
@@ -13,7 +13,8 @@ export abstract class PlaceFieldDirective extends TextboxControlValueAccessorDir
     super();
     effect(() => {
       const value = this.value();
-      // If the null was emitted here and comes back from the form, the typed text stays.
+      // Clear the text only if the form has removed a place. While the member is typing, this field emits null itself,
+      // and the form passes that null back.
       if (value === null && this.holdsPlace) untracked(this.search)?.locationInput.set('');
       this.holdsPlace = !!value;
     });

@@ -140,7 +140,7 @@ export class InputDropdownComponent<Value> extends TextboxControlValueAccessorDi
   }
 
   private joined(): InputDropdownValue<Value> {
-    // The decimal mask may set a number.
+    // With the decimal mask, the control's value may be a number instead of a string.
     return { textValue: String(this.text.value ?? ''), dropDownValue: this.chosen() };
   }
 }

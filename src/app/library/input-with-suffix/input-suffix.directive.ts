@@ -14,7 +14,7 @@ export class InputSuffixDirective {
   private readonly suffix = Object.assign(document.createElement('span'), { className: 'input-suffix' });
 
   constructor() {
-    // A form may change the field's text without an event.
+    // Update the unit after each render too, since a form may change the field's text without an event.
     afterEveryRender({ write: () => this.follow() });
     inject(DestroyRef).onDestroy(() => this.suffix.remove());
   }

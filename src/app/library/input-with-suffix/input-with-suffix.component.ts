@@ -80,9 +80,12 @@ export class InputWithSuffixComponent extends TextboxControlValueAccessorDirecti
   readonly suffixLeftMargin = input<string>();
   readonly showSuffixInPlaceholder = input(true);
   readonly rightJustifiedType = input<'text' | 'icon'>('text');
-  /** The text, or the icon in a form that `iconFor` accepts. */
+  /** What to show at the field's right end: a text or, if the type is "icon", any icon that `iconFor` accepts. */
   readonly rightJustifiedValue = input<string>();
-  /** Not used for a time: a limit would refuse the next digit, which moves the others to the left. */
+  /**
+   * How many characters can be typed. Ignored for a time: there, a new digit moves the others to the left, and a limit
+   * would refuse it.
+   */
   readonly maxLength = input<number>();
   readonly includeHour = input(false, { transform: booleanAttribute });
   readonly customClass = input<ClassList>('');

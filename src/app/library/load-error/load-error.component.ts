@@ -34,16 +34,20 @@ import { IconComponent } from '#core/icons/icon.component';
   host: { class: 'notice is-error' },
 })
 export class LoadErrorComponent {
-  /** Already translated. By default, a general message. */
+  /** What to say, already translated. By default, a general message. */
   readonly message = input<string>();
   /**
-   * Reloaded when the button is pressed, and automatically, for example when the device is online again. It must fail
-   * quietly, since nobody has asked for an automatic attempt.
+   * The resource that couldn't be read. It is reloaded when the member presses the button, and also automatically, for
+   * example when the device is online again. A failed reload must not open a message, since nobody may have asked for
+   * it.
    */
   readonly reading = input<{ reload(): unknown }>();
   /** Emits when the button is pressed, for a host that has no `reading`. */
   readonly retry = output();
-  /** Emits when such a host should try again automatically. */
+  /**
+   * Emits when a host that has no `reading` should try again automatically, for example when the device is online
+   * again.
+   */
   readonly byItself = output();
 
   constructor() {

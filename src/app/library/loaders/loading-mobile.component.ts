@@ -55,7 +55,7 @@ import { FillingLogoComponent } from './filling-logo.component';
   host: { role: 'status', '[class.is-transparent]': 'transparent()', '[class.loading-small]': 'small()' },
 })
 export class LoadingMobileComponent {
-  /** Already translated. */
+  /** The text below the logo, already translated. */
   readonly loadingText = input<string>();
   /** Whether the page stays visible behind the loading screen. */
   readonly transparent = input(false, { transform: booleanAttribute });

@@ -1,7 +1,10 @@
 import { Service } from '@angular/core';
 import { NativeDateAdapter } from '@angular/material/core';
 
-/** Weeks start on Monday. Columns are named "Mon", not "M". Days are bare numbers, where German would write "1.". */
+/**
+ * Sets how Material's calendar shows dates: weeks start on Monday, columns are named "Mon", not "M", and days are bare
+ * numbers, where German would write "1.".
+ */
 @Service({ autoProvided: false })
 export class CalendarDateAdapter extends NativeDateAdapter {
   override getFirstDayOfWeek(): number {

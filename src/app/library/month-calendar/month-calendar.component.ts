@@ -33,8 +33,8 @@ const monthOf = (day: Day) => day.slice(0, 7);
 
 /**
  * A calendar of one month. Material's month view provides the grid, the keyboard control and the accessible names. The
- * marks and the days of the neighbouring months, which it lacks, are drawn over it. A phase's class on the host colours
- * the chosen day.
+ * marks and the days of the neighbouring months, which it lacks, are drawn over it. If the host has the CSS class of a
+ * training phase, the chosen day gets that phase's colour.
  */
 @Component({
   selector: 'lib-month-calendar',
@@ -56,7 +56,9 @@ export class MonthCalendarComponent {
   readonly min = input<Day | null>();
   readonly max = input<Day | null>();
   readonly marks = input<readonly DayMark[]>([]);
-  /** False if the host has its own header, and changes the month through `value`. */
+  /**
+   * Whether to show the month's name and the arrows. A host that has its own header changes the month through `value`.
+   */
   readonly showHeader = input(true);
   readonly showWeekdays = input(true);
   readonly takesFocus = input(false);

@@ -1,12 +1,15 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 import { pastedNumber } from './pasted-number';
 
-/** "signed" is a whole number that may begin with a minus. */
+/** Which numbers a field accepts. "signed" means whole numbers that may begin with a minus; "off" allows any text. */
 export type NumberKind = 'whole' | 'signed' | 'decimal' | 'off';
 
 const hasComma = (language: string) => (0.5).toLocaleString(language).charAt(1) === ',';
 
-/** Returns a comma if the page or the device uses it: the number pad of a German or Spanish phone has no point. */
+/**
+ * Returns the decimal mark that the member can type. It is a comma if the language of the page or the device uses one:
+ * the number pad of a German or Spanish phone has no point.
+ */
 const decimalMark = () => ([document.documentElement.lang || 'en', navigator.language].some(hasComma) ? ',' : '.');
 
 /**
@@ -24,8 +27,8 @@ const decimalMark = () => ([document.documentElement.lang || 'en', navigator.lan
 export abstract class NumberFilterDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   /**
-   * The text and the caret when a decimal mark was typed after a whole number. Digits typed there next would be
-   * decimals, so they are refused.
+   * The text and the caret position at which a decimal mark was typed into a field for whole numbers. Digits typed
+   * there next would be decimals, so they are refused.
    */
   protected endedAt?: string;
 

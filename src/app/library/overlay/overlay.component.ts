@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** The alignment in CSS: vertical first, then horizontal. */
+/** The CSS alignment for each position of the message: vertical first, then horizontal. */
 const PLACES = {
   center: 'center',
   'top-center': 'start center',
@@ -66,7 +66,7 @@ export type OverlayPosition = keyof typeof PLACES;
 })
 export class OverlayComponent {
   readonly visible = input(false);
-  /** Already translated, like `descriptionText`. */
+  /** The text on the button. Like `descriptionText`, it must already be translated. */
   readonly label = input<string>();
   readonly descriptionText = input('');
   readonly isUnlockBtn = input(false);

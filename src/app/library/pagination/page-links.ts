@@ -5,7 +5,10 @@ export interface PageLink {
 
 const MOST_LINKS = 7;
 
-/** Returns links to the first, the last and the nearby pages. A gap leads to the nearest page that it hides. */
+/**
+ * Returns links to the first, the last and the nearby pages. A gap, shown as "...", is a link too: it leads to the
+ * nearest page that it hides.
+ */
 export function pageLinks(current: number, pageCount: number): PageLink[] {
   const length = Math.min(pageCount, MOST_LINKS);
   const first = Math.max(1, Math.min(current - Math.floor(MOST_LINKS / 2), pageCount - length + 1));

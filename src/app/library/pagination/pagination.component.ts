@@ -3,7 +3,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 import { pageLinks } from './page-links';
 
-/** Buttons that request another page from the host. Arrows get `aria-disabled`, not `disabled`, to keep the focus. */
+/**
+ * Buttons that request another page from the host. An arrow that leads nowhere gets `aria-disabled`, not `disabled`, so
+ * that it keeps the focus.
+ */
 @Component({
   selector: 'lib-pagination',
   imports: [IconComponent, TranslatePipe],
@@ -73,7 +76,7 @@ import { pageLinks } from './page-links';
   `,
 })
 export class PaginationComponent {
-  /** Counted from 1. */
+  /** The number of the current page, counted from 1. */
   readonly currentPage = input.required<number>();
   readonly totalItems = input.required<number>();
   readonly itemsPerPage = input.required<number>();

@@ -40,9 +40,9 @@ export class AvatarComponent {
   readonly person = input.required<Named>();
   /** A complete URL, such as `AthleteProfileService.ownImage()`. */
   readonly picture = input<string | null>();
-  /** Used if there is no `picture`: a path below the back end's base URL, as in a coach's record. */
+  /** The path of the picture below the back end's base URL, as in a coach's record. Used if there is no `picture`. */
   readonly photoPath = input<string | null>();
-  /** In pixels. By default, the design kit's 36. */
+  /** The diameter in pixels. By default 36, as in the design kit. */
   readonly size = input<number>();
 
   private readonly api = inject(moduleData).baseApiUrl;

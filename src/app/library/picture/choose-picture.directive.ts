@@ -1,6 +1,9 @@
 import { DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
 
-/** `<button type="button" (libChoosePicture)="upload($event)">` opens the device's chooser for an image file. */
+/**
+ * Opens the device's chooser for an image file, and emits that file:
+ * `<button type="button" (libChoosePicture)="upload($event)">`.
+ */
 @Directive({ selector: 'button[libChoosePicture]', host: { '(click)': 'open()' } })
 export class ChoosePictureDirective {
   readonly libChoosePicture = output<File>();
@@ -16,14 +19,14 @@ export class ChoosePictureDirective {
     this.chooser.addEventListener('change', () => {
       const file = this.chooser.files?.[0];
       if (file) this.libChoosePicture.emit(file);
-      // Otherwise the same file could not be chosen again.
+      // Forget the choice, or `change` wouldn't be emitted if the member chose the same file again.
       this.chooser.value = '';
     });
     inject(DestroyRef).onDestroy(() => this.chooser.remove());
   }
 
   protected open(): void {
-    // Safari doesn't report the choice if the field isn't in the page.
+    // Add the invisible file field to the page: Safari wouldn't report the member's choice otherwise.
     this.button.after(this.chooser);
     this.chooser.click();
   }

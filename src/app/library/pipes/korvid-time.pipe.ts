@@ -27,7 +27,7 @@ function fromTime(parts: string[], format?: string): string {
   return fill(format, lead, second, third);
 }
 
-/** Formats seconds. Minutes have two digits only from one hour on. */
+/** Formats a number of seconds. The minutes get a leading zero only from one hour on. */
 const fromSeconds = (seconds: number, format: string): string =>
   formatDuration(seconds, format.replace('hh', 'h').replace('mm', Math.abs(seconds) < 3600 ? 'm' : 'mm'));
 

@@ -1,6 +1,9 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** Replaces a pattern. A string is used as a regular expression too, but only its first match is replaced. */
+/**
+ * Replaces a pattern in a text. If the pattern is a string, it is a regular expression too, but only its first match is
+ * replaced.
+ */
 @Pipe({ name: 'replace' })
 export class ReplacePipe implements PipeTransform {
   transform(text: string | null | undefined, pattern: string | RegExp, replacement: string): string {

@@ -4,7 +4,7 @@ import { ComboboxDirective } from './combobox.directive';
 import { OptionListComponent } from './option-list.component';
 import { PopupDirective } from './popup.directive';
 
-/** The imports for the template of a field that opens a list. */
+/** What a component must import for the template of a field that opens a list. */
 export const COMBOBOX_PARTS = [
   ComboboxDirective,
   FieldControlDirective,
@@ -13,5 +13,6 @@ export const COMBOBOX_PARTS = [
   PopupDirective,
 ] as const;
 
-// Angular's compiler imports the parts of the list from the list's file, so they must be exported here.
+// A component that imports `COMBOBOX_PARTS` is compiled to import each entry from this file, so all of them must be
+// exported.
 export { ComboboxDirective, FieldControlDirective, IconComponent, OptionListComponent, PopupDirective };

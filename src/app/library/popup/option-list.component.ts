@@ -24,7 +24,7 @@ export interface OptionRow {
   icon?: IconName;
   /** The URL of a picture that replaces the icon. */
   image?: string;
-  /** Shown above this row. */
+  /** A heading to show above this row. */
   heading?: string;
   /** Whether a line is shown above this row. */
   startsGroup?: boolean;

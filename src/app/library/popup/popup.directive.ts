@@ -24,9 +24,9 @@ const POSITIONS = (['start', 'end'] as const).flatMap((side): ConnectedPosition[
 ]);
 
 /**
- * `<ng-template [libPopup]="field" [(open)]="isOpen">`: shows a popup below the field, or above it if there is no room.
- * It closes on Escape, on a step back and on a press elsewhere. It follows the field in the DOM, so that it belongs to
- * the same dialog for Tab and screen readers. No scrolling container can cut it off.
+ * Shows a popup below a field, or above it if there is no room: `<ng-template [libPopup]="field" [(open)]="isOpen">`.
+ * It closes on Escape, on Back and on a press outside it and its field. The popup directly follows the field in the
+ * DOM, so that Tab and screen readers find it in the same dialog. No scrolling container can cut it off.
  */
 @Directive({ selector: 'ng-template[libPopup]' })
 export class PopupDirective {

@@ -80,7 +80,7 @@ import { type FormatValue, type Tool, TOOLS } from './tools';
   host: { role: 'toolbar', '(keydown.arrowleft)': 'move($event, -1)', '(keydown.arrowright)': 'move($event, 1)' },
 })
 export class FormatBarComponent {
-  /** The formats at the cursor. */
+  /** The formats of the text at the cursor, such as `{ bold: true }`. */
   readonly formats = input.required<Record<string, unknown>>();
   readonly formatChosen = output<{ format: string; value: FormatValue }>();
 

@@ -1,7 +1,7 @@
 import DOMPurify from 'dompurify';
 import { withTextsEscaped } from '#core/markup';
 
-/** Allows what the editor writes, and the plain tags in the service's own texts. */
+/** The tags and attributes to keep: those that the editor writes, and the plain tags in the service's own texts. */
 const ALLOWED = {
   ALLOWED_TAGS: 'p br div span h1 h2 h3 h4 h5 h6 blockquote ol ul li strong b em i u s sub sup a'.split(' '),
   ALLOWED_ATTR: ['href', 'class'],
@@ -21,7 +21,7 @@ export function parseMarkup(html: string): HTMLElement {
   return Object.assign(inertDocument.createElement('div'), { innerHTML: html });
 }
 
-// A separate instance, so that the hook applies only here.
+// A separate instance of the sanitiser, so that the hook applies only here.
 const purifier = DOMPurify();
 purifier.addHook('afterSanitizeAttributes', (element) => {
   const alignment = [...element.classList].find((name) => ALIGNMENT.test(name));
@@ -39,10 +39,16 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
  */
 export const withEditorFormatsOnly = (html: string): string => purifier.sanitize(withTextsEscaped(html), ALLOWED);
 
-/** Replaces non-breaking spaces. The editor writes every space as one, which would keep lines from wrapping. */
+/**
+ * Replaces non-breaking spaces by ordinary ones. The editor writes every space as a non-breaking one, which would keep
+ * lines from wrapping.
+ */
 export const withBreakableBlanks = (html: string): string => html.replaceAll('&nbsp;', ' ');
 
-/** Adds the scheme that people omit when they type an address. Without it, the link would lead to a page of our own. */
+/**
+ * Adds "https://" or "mailto:" to an address that was typed without it. Otherwise, the link would lead to a page of our
+ * own.
+ */
 export function linkAddress(typed: string): string {
   if (/^(https?|mailto|tel):/i.test(typed)) return typed;
   return /^[^\s/:]+@[^\s/]+$/.test(typed) ? `mailto:${typed}` : `https://${typed}`;

@@ -64,7 +64,7 @@ export class RichTextEditorComponent extends TextboxControlValueAccessorDirectiv
   constructor() {
     super();
     this.control.valueChanges.pipe(takeUntilDestroyed()).subscribe((html) => {
-      // The control also emits its unchanged text again when the editor library has started.
+      // Ignore an unchanged text: the control emits it again when the editor library has started.
       if (html !== (this.current() ?? '')) this.report(html);
     });
     effect(() => {

@@ -1,7 +1,7 @@
 import { EDITOR_TOOLBAR } from '#core/constants/app-constants';
 import type { IconName } from '#core/icons/icon-names';
 
-/** False removes the format. */
+/** The value of a format, such as "center" for an alignment. False removes the format. */
 export type FormatValue = string | number | boolean;
 
 /** A button that switches `value` on and off, or a list of `choices`. */

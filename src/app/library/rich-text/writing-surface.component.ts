@@ -69,7 +69,9 @@ export class WritingSurfaceComponent {
 
   /** The formats that the editor allows. All others are removed from pasted text. */
   protected readonly allowedFormats = [...new Set(TOOLS.map(({ format }) => format))];
-  /** The key bindings for Tab are removed, so that it moves to the next control. */
+  /**
+   * The settings of the editor library. They remove its key bindings for Tab, so that Tab moves to the next control.
+   */
   protected readonly modules = { toolbar: false, keyboard: { bindings: { tab: null, indent: null, outdent: null } } };
 
   protected readonly editor = signal<Quill | undefined>(undefined);

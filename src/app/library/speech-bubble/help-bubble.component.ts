@@ -24,7 +24,7 @@ import { SpeechBubbleModalComponent } from './speech-bubble-modal.component';
 export class HelpBubbleComponent {
   private readonly dialogs = inject(DialogService);
 
-  /** Markup, which Angular sanitises. */
+  /** The text of the tip. May contain HTML, which Angular sanitises. */
   readonly content = input('');
   readonly showTip = input(true);
 

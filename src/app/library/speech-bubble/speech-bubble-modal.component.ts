@@ -29,7 +29,7 @@ import { TipTextComponent } from './tip-text.component';
 })
 export class SpeechBubbleModalComponent {
   readonly displayModal = input<DisplayModal>();
-  /** `content` is markup, which Angular sanitises. */
+  /** `content` is the text of the tip. It may contain HTML, which Angular sanitises. */
   readonly config = input<{ content: string; showTip?: boolean }>({ content: '' });
 }
 

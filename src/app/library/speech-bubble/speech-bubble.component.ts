@@ -15,10 +15,10 @@ import { prefersReducedMotion } from '#core/platform/platform';
 import { ThumbsUpComponent } from './thumbs-up.component';
 import { TipTextComponent } from './tip-text.component';
 
-/** The texts are already translated. */
+/** The title and the text of a tip, both already translated. */
 export interface SpeechBubbleConfig {
   title: string;
-  /** Markup, which Angular sanitises. */
+  /** The text of the tip. May contain HTML, which Angular sanitises. */
   content: string;
   showTip?: boolean | string;
 }

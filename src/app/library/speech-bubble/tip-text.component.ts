@@ -14,7 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   styles: ':host { display: block; overflow-wrap: break-word; text-align: left; }',
 })
 export class TipTextComponent {
-  /** Markup, which Angular sanitises. */
+  /** The text of the tip. May contain HTML, which Angular sanitises. */
   readonly content = input<string>();
   readonly showTip = input<boolean | string>();
 }

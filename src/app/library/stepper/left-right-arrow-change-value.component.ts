@@ -18,7 +18,7 @@ import { TimeFormatPipe } from '../pipes/time-format.pipe';
 import { TimeFormatMaskDirective } from '../time-format-mask/time-format-mask.directive';
 import { CustomTooltipDirective } from '../tooltip/custom-tooltip.directive';
 
-/** Returns a string such as "01:30", or undefined for NaN. */
+/** Formats seconds as hours and minutes, such as "01:30". Returns undefined for NaN. */
 export const hhmmOf = (seconds: number): string | undefined =>
   Number.isFinite(seconds) ? formatDuration(seconds, 'HH:mm') : undefined;
 
@@ -38,7 +38,7 @@ export const hhmmOf = (seconds: number): string | undefined =>
   },
 })
 export class LeftRightArrowChangeValueComponent extends FieldDirective {
-  /** In seconds if `ctrlType` is "TIME". */
+  /** The value between the buttons. If `ctrlType` is "TIME", it is a number of seconds. */
   readonly displayValue = input<number | string | null>();
   readonly ctrlType = input<'NUMBER' | 'TIME'>('NUMBER');
   readonly isEnabledPreviousButton = input(true);
@@ -47,14 +47,14 @@ export class LeftRightArrowChangeValueComponent extends FieldDirective {
   /** Whether to show the tooltip even if the member doesn't point at the value. */
   readonly isTooltipOpen = input<boolean>();
   readonly isEditable = input(true);
-  /** "signs": minus and plus instead of arrows. */
+  /** What the buttons show: arrows, or a minus and a plus sign. */
   readonly buttons = input<'arrows' | 'signs'>('arrows');
 
   readonly onDecrementValue = output();
   readonly onIncrementValue = output();
   /** Emits the field's text at every change. */
   readonly onChangeInputValue = output<string>();
-  /** Emits when the field is left. A host that waits for further typing can then apply the text. */
+  /** Emits when the member leaves the field. A host that waits while the member is typing can then apply the text. */
   readonly editEnded = output();
 
   protected readonly editMode = signal(false);
@@ -62,7 +62,10 @@ export class LeftRightArrowChangeValueComponent extends FieldDirective {
   private readonly value = viewChild.required<ElementRef<HTMLElement>>('value');
   private readonly injector = inject(Injector);
 
-  /** Opens the field and fills it once: a value that the host reads from half-typed text must not replace that text. */
+  /**
+   * Replaces the value with a text field, and fills that field only once: a value that the host derives from half-typed
+   * text must not replace the text.
+   */
   protected startEditing(): void {
     this.editMode.set(true);
     this.onceShown((element) => {

@@ -12,7 +12,7 @@ const WOBBLE_PX = 10;
   host: { '(touchstart)': 'begin($event)', '(touchmove)': 'cancel($event)' },
 })
 export class NoCoastingDirective {
-  /** "sideways": a finger that moves up or down still scrolls. */
+  /** Whether to cancel the finger's moves. With "sideways", a finger that moves up or down still scrolls. */
   readonly noCoasting = input.required<boolean | 'sideways'>();
 
   private start = { x: 0, y: 0 };

@@ -17,9 +17,9 @@ import { fitDigits } from './fit-digits';
   },
 })
 export class TimeFormatMaskDirective implements OnInit {
-  /** Accepts the name of an event, which has no effect. */
+  /** Applies the directive. A value, such as the name of an event, has no effect. */
   readonly timeFormatMask = input('');
-  /** "0" is a digit, anything else a separator. */
+  /** The form of the duration, such as "00:00". Each 0 stands for a digit, any other character for a separator. */
   readonly maskPattern = input<string>();
   readonly includeHour = input(false, { transform: booleanAttribute });
 
@@ -28,7 +28,7 @@ export class TimeFormatMaskDirective implements OnInit {
   private readonly pattern = computed(() => this.maskPattern() || (this.includeHour() ? '00:00:00' : '00:00'));
 
   constructor() {
-    // Capturing, so that the field's other listeners see the fitted text.
+    // Listen in the capture phase, so that the field's other listeners see the fitted text.
     this.field.addEventListener('input', (event) => this.fitInsertion(event as InputEvent), { capture: true });
   }
 

@@ -10,7 +10,7 @@ export function maskClock(text: string): string {
   return colon || minutes ? `${hours}:${minutes}` : hours;
 }
 
-/** Returns the given time on the same day, or null if the text isn't a time. */
+/** Returns the time that `text` names, on the date of `day`. Returns null if the text isn't a time. */
 export function atClockTime(day: Date, text: string, half: HalfOfDay): Date | null {
   const isOfFullClock = fullClockPattern.test(text);
   if (!isOfFullClock && !timePattern.test(text)) return null;

@@ -8,8 +8,8 @@ import { showText } from '../field/show-text';
 import { atClockTime, type HalfOfDay, maskClock } from './clock-time';
 
 /**
- * A field for a time on a 12-hour clock, on the date of `value`. Null leaves the field empty; undefined shows the
- * current time. Text that isn't a time leaves the value unchanged and makes the form invalid.
+ * A field for a time on a 12-hour clock. The date of `value` doesn't change. Null leaves the field empty; undefined
+ * shows the current time. Text that isn't a time leaves the value unchanged and makes the form invalid.
  */
 @Component({
   selector: 'lib-korvid-timepicker',
@@ -58,7 +58,10 @@ export class KorvidTimepickerComponent extends FormAdapterDirective {
   protected typed = '';
   /** Whether the field hasn't been clicked since it got the focus. */
   private isNew = false;
-  /** The half of the day on entering the field: "13:00", typed on the way to "11:00", must not change AM to PM. */
+  /**
+   * Whether the time was AM or PM when the member entered the field. Typed text is read with this half of the day: an
+   * intermediate "13:00", typed on the way to "11:00", must not change AM to PM.
+   */
   private half?: HalfOfDay;
   private readonly text = transformedValue(this.value, {
     parse: (text: string) => this.read(text),

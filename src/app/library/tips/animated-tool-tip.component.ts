@@ -6,7 +6,9 @@ import { TipTextComponent } from '../speech-bubble/tip-text.component';
 export interface AnimatedToolTipConfig {
   btnText: string;
   showTip?: boolean;
-  /** Both are markup, which Angular sanitises. `htmlContent` takes precedence. */
+  /**
+   * The text of the tip is `htmlContent` or, without that, `content`. Both may contain HTML, which Angular sanitises.
+   */
   htmlContent?: string;
   content?: string;
 }

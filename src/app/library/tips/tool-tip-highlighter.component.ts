@@ -5,7 +5,7 @@ import { fromEvent } from 'rxjs';
 import { TipBubbleComponent } from '../speech-bubble/tip-bubble.component';
 
 export interface ToolTipHighlighterConfig {
-  /** A message key. */
+  /** The text of the tip, as a message key. */
   content: string;
   position?: 'top' | 'bottom';
   class?: string;
@@ -50,7 +50,8 @@ export class ToolTipHighlighterComponent {
   protected readonly position = linkedSignal(() => this.config().position ?? 'top');
 
   constructor() {
-    // Captured, since another highlighter stops the propagation of its clicks.
+    // Close the tip at a click outside it. Listen in the capture phase, since other highlighters stop the propagation
+    // of their clicks.
     fromEvent(document, 'click', { capture: true })
       .pipe(takeUntilDestroyed())
       .subscribe(({ target }) => this.host.contains(target as Node) || this.toggle.set(false));

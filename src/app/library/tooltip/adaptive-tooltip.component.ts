@@ -58,12 +58,15 @@ const USUAL_WIDTH = 200;
   `,
 })
 export class AdaptiveTooltipComponent {
-  /** The hint's container, ideally an element, which is measured when the hint opens. Without one, nothing is shown. */
+  /**
+   * The container inside which the hint stays: an element, which is measured when the hint opens, or its bounds.
+   * Without a container, the question mark isn't shown.
+   */
   readonly containerRectToAdaptTo = input<Element | Bounds | null>();
   readonly hintTitle = input<string>();
-  /** Markup, which Angular sanitises. */
+  /** The text of the hint. May contain HTML, which Angular sanitises. */
   readonly hint = input<string>();
-  /** A name or a path that contains "info" replaces the question mark with an "i". */
+  /** The name or the path of an icon. If it contains "info", an "i" is shown, otherwise a question mark. */
   readonly iconSrc = input('');
   readonly placement = input<TooltipPlacement>('bottom');
 

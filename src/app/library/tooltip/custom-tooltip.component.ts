@@ -42,7 +42,7 @@ export interface TooltipData {
     }
   `,
   styleUrl: './custom-tooltip.component.css',
-  // The styles must also apply to a template's content, which belongs to its host's view.
+  // Without encapsulation, the styles also apply to the content of a template, which belongs to its host's view.
   encapsulation: ViewEncapsulation.None,
   host: {
     '[id]': 'data().id',
@@ -88,7 +88,7 @@ export class CustomTooltipComponent {
 
   constructor() {
     afterEveryRender(() => this.place());
-    // Captured, since the `scroll` event of a dialog doesn't bubble.
+    // Listen in the capture phase, since the `scroll` event of a dialog doesn't bubble.
     merge(...['scroll', 'resize', 'animationend'].map((name) => fromEvent(window, name, { capture: true })))
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.place());

@@ -18,7 +18,7 @@ class Host {
   presses = 0;
 }
 
-/** Returns the text of the visible tooltip after this time. */
+/** Waits, and returns the text of the tooltip that is visible then. */
 function shownAfter(milliseconds: number): string | undefined {
   TestBed.tick();
   vi.advanceTimersByTime(milliseconds);

@@ -21,7 +21,7 @@ import { TooltipInputs } from './tooltip-inputs';
 import type { TooltipEvent, TooltipOptions } from './tooltip-options';
 
 const OPEN_DELAY_MS = 300;
-/** Time for the pointer to cross from the element to the tooltip. */
+/** How long the tooltip stays after the pointer has left the element, so that the pointer can move onto the tooltip. */
 const LEAVE_DELAY_MS = 100;
 
 interface Tooltip {
@@ -57,7 +57,7 @@ export class CustomTooltipDirective extends TooltipInputs {
   private readonly isError = computed(() => this.settings()['tooltip-type'] === 'error');
   private tooltip?: Tooltip;
   private visible = false;
-  /** The steps that are scheduled. Showing or hiding the tooltip cancels them. */
+  /** The scheduled steps, such as the start of a fade. Showing or hiding the tooltip cancels them. */
   private plan = new Subscription();
 
   constructor() {
@@ -94,7 +94,7 @@ export class CustomTooltipDirective extends TooltipInputs {
   }
 
   protected onEnter(): void {
-    // On iOS, the first tap would only trigger the hover and not press the element.
+    // Don't react on iOS: the first tap would then only show the tooltip, and not press the element.
     if (this.answersTo('hover') && !isIOS()) this.show();
   }
 
@@ -153,7 +153,10 @@ export class CustomTooltipDirective extends TooltipInputs {
     return { overlay, body, listeners };
   }
 
-  /** Hides the tooltip at a click elsewhere. If the tooltip waits for the next click, that click does nothing else. */
+  /**
+   * Hides the tooltip at a click outside it. With the trigger "click" and no `hide-delay`, that click does nothing
+   * else.
+   */
   private onClickAnywhere(event: Event): void {
     const target = event.target as Node;
     if (!this.visible || this.isError() || this.tooltip?.overlay.overlayElement.contains(target)) return;
@@ -167,7 +170,7 @@ export class CustomTooltipDirective extends TooltipInputs {
 
   private onKey(event: KeyboardEvent): void {
     if (!this.visible || this.isError()) return;
-    // Keep the dialog around the element open.
+    // Escape closes only the tooltip, not the dialog around the element.
     if (event.key === 'Escape') event.preventDefault();
     if (event.key === 'Escape' || (event.key === 'Tab' && this.settings().trigger === 'click')) this.fadeOut();
   }

@@ -28,6 +28,6 @@ import { Component, input } from '@angular/core';
 })
 export class HintComponent {
   readonly hintTitle = input<string>();
-  /** Markup, which Angular sanitises. */
+  /** The description. May contain HTML, which Angular sanitises. */
   readonly hint = input<string>();
 }

@@ -3,10 +3,13 @@ export type TooltipPlacement = 'top' | 'bottom' | 'left' | 'right';
 /** Times are in milliseconds, lengths in pixels. */
 export interface TooltipOptions {
   placement: TooltipPlacement;
-  /** Replaces `show-delay`, unless it is 0. */
+  /** The time until the tooltip appears. Unless it is 0, it replaces `show-delay`. */
   delay: number;
   'show-delay': number;
-  /** With the trigger "click", it also makes the tooltip close by itself instead of waiting for the next click. */
+  /**
+   * The time until the tooltip disappears. With the trigger "click", a tooltip stays until the next click if this is 0,
+   * and otherwise closes by itself.
+   */
   'hide-delay': number;
   /** The shortest hide delay on a touch device. */
   'hide-delay-mobile': number;
@@ -14,16 +17,16 @@ export interface TooltipOptions {
   'animation-duration': number;
   trigger: 'hover' | 'click';
   'tooltip-class': string;
-  /** False: hover and click show nothing. */
+  /** Whether the tooltip appears on hover or click. */
   display: boolean;
   'display-mobile': boolean;
   shadow: boolean;
   theme: 'dark' | 'light';
   offset: number;
   offsetX: number;
-  /** Pixels, or a CSS length. */
+  /** A number of pixels, or a CSS length such as "20em". */
   'max-width': number | string;
-  /** An error is shown as soon as there is a message. */
+  /** An "error" needs no hover or click: it is shown as soon as it has a text. */
   'tooltip-type': 'normal' | 'error';
   /** The limits between which the tooltip stays, measured from the window's left edge. 0 means no limit. */
   leftBoundary: number;
@@ -55,7 +58,10 @@ export const TooltipDefaultOptions: TooltipOptions = {
 /** "show" and "hide" are emitted when a fade starts, "shown" and "hidden" when it ends. */
 export type TooltipEvent = 'show' | 'shown' | 'hide' | 'hidden';
 
-/** Adds the defaults. Later records override earlier ones, except with an empty value or 0. `false` does override. */
+/**
+ * Returns complete options: the defaults, overridden by the given records, of which later ones override earlier ones.
+ * An empty value or 0 overrides nothing, but `false` does.
+ */
 export function withDefaults(...records: (Partial<TooltipOptions> | undefined)[]): TooltipOptions {
   const given = records.flatMap((record) => Object.entries(record ?? {}));
   return { ...TooltipDefaultOptions, ...Object.fromEntries(given.filter(([, value]) => value || value === false)) };

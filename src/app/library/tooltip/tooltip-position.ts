@@ -13,7 +13,7 @@ interface Point {
 const WINDOW_MARGIN = 4;
 const OPPOSITE = { top: 'bottom', bottom: 'top', left: 'right', right: 'left' } as const;
 
-/** If the limits contradict each other, the lower one applies. */
+/** Limits a value. If `lowest` is greater than `highest`, `lowest` applies. */
 const clamp = (value: number, lowest: number, highest: number) => Math.max(lowest, Math.min(value, highest));
 
 /**

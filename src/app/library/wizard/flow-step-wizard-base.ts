@@ -12,7 +12,9 @@ import type { StepProgressBarDetails } from './wizard-step-header.component';
 export abstract class FlowStepWizardBase<State extends object, Name extends string = string> {
   protected readonly localstorageService = inject(LocalstorageService);
 
-  /** Whether the flow edits a stored item. Its steps then share one state instead of having drafts. */
+  /**
+   * Whether the flow edits a stored item. Its steps then share one state, instead of each keeping a draft of its own.
+   */
   readonly isEdit = input(false);
   readonly close = output();
   readonly success = output();
@@ -30,7 +32,7 @@ export abstract class FlowStepWizardBase<State extends object, Name extends stri
 
   private readonly entry = computed(() => this.localSteps().at(this.currentStepIndex()));
 
-  /** The visible step: the list's entry, or the sub-step that has replaced it. */
+  /** The visible step: the current entry of the list, or the one of its sub-steps that is shown instead. */
   readonly currentStep = computed(() => {
     const entry = this.entry();
     return (entry?.show ? entry : entry?.steps?.find(({ show }) => show)) ?? entry;
@@ -53,8 +55,8 @@ export abstract class FlowStepWizardBase<State extends object, Name extends stri
   }
 
   /**
-   * Shows the next step. If this step's result has changed, the drafts of all later steps are discarded, unless the
-   * option is off.
+   * Shows the next step. If the current step's result has changed, the drafts of all later steps are discarded, unless
+   * the option is false.
    */
   onNext(state: State, { clearNextStepValuesOnCurrentStepStateChanges = true } = {}): void {
     const index = this.currentStepIndex();

@@ -40,12 +40,12 @@ import { AdaptiveTooltipComponent } from '../tooltip/adaptive-tooltip.component'
 export class StepProgressBarComponent {
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** The strings are already translated. `hint` is markup. */
+  /** `label`, `hintTitle` and `hint` are already translated. `hint` may contain HTML, which Angular sanitises. */
   readonly label = input<string>();
   readonly hintTitle = input<string>();
   readonly hint = input<string>();
   readonly totalSteps = input(4);
-  /** Counted from 1. */
+  /** The number of the current step, counted from 1. */
   readonly currentStep = input(1);
   readonly showCount = input(true);
   readonly fullyCompleted = input(false);

@@ -6,9 +6,9 @@ import { AdaptiveTooltipComponent } from '../tooltip/adaptive-tooltip.component'
 import { StepProgressBarComponent } from './step-progress-bar.component';
 
 export interface StepProgressBarDetails {
-  /** A message key. */
+  /** The name of the step above the progress bar, as a message key. */
   label: string;
-  /** Both hints are already translated. `hint` is markup. */
+  /** The title and the text of the hint beside that name, already translated. `hint` may contain HTML. */
   hintTitle?: string;
   hint?: string;
 }
@@ -74,16 +74,16 @@ export interface StepProgressBarDetails {
   host: { class: 'head' },
 })
 export class WizardStepHeaderComponent {
-  /** To change the hint, pass a new object. */
+  /** The visible step. To change its hint, pass a new object: a change inside the old one isn't noticed. */
   readonly wizardStep = input<{ stepProgressBarDetails?: StepProgressBarDetails }>();
-  /** Counted from 0. */
+  /** The index of the visible step, counted from 0. */
   readonly currentStepIndex = input(0);
   readonly totalSteps = input(1);
   readonly titleKey = input('');
   readonly stepTitleKey = input<string>();
   readonly fullyCompleted = input(false);
   readonly hideProgressbar = input(false);
-  /** Message keys. */
+  /** The hint beside the step's title, as message keys. */
   readonly wizardHeaderHint = input<{ hintTitle: string; hint: string }>();
   readonly back = output();
   readonly close = output();

@@ -1,17 +1,17 @@
 import type { StepProgressBarDetails } from './wizard-step-header.component';
 
 export interface WizardStep<Name extends string = string> {
-  /** Selects the step's screen. */
+  /** The name by which the wizard selects the step's screen. */
   componentName: Name;
-  /** A message key, or a string that is already translated. */
+  /** The title of the step, as a message key or already translated. */
   stepTitleKey?: string;
   /** Whether this step itself is visible, rather than one of its sub-steps. */
   show: boolean;
-  /** Message keys. */
+  /** The hint beside the step's title, as message keys. */
   wizardHeaderHint?: { hintTitle: string; hint: string };
   /** Sub-steps that can replace this step. They start with `show` set to false. */
   steps?: WizardStep<Name>[];
-  /** Whether this is a closing summary, which isn't counted in the progress. */
+  /** Whether this is a closing summary. The progress bar doesn't count it. */
   isConfirmStep?: boolean;
   stepProgressBarDetails?: StepProgressBarDetails;
 }

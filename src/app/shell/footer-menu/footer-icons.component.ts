@@ -42,7 +42,7 @@ export class FooterIconsComponent {
   readonly active = input<FooterOption>();
   readonly locked = input(false);
   readonly unread = input(0);
-  /** Shown below the member's icon. */
+  /** The name of the athlete that a coach acts as. It is shown below the icon of the member's menu. */
   readonly athleteName = input<string>();
   readonly picked = output<FooterOption>();
 

@@ -10,7 +10,10 @@ import { OnboardService } from '#sign-in/onboard.service';
 const CONTENT_INFOS = ['educationTour.train', 'educationTour.race', 'educationTour.track', 'educationTour.user'];
 const RING_LENGTH = Math.round(13 * 2 * Math.PI);
 
-/** Introduces the footer menu, with a slide for each icon. The icons have equal widths, so nothing is measured. */
+/**
+ * Introduces the footer menu, with a slide for each icon. The icons have equal widths, so their positions needn't be
+ * measured.
+ */
 @Component({
   selector: 'app-footer-menu-educational-tour',
   imports: [IconComponent, TranslatePipe],

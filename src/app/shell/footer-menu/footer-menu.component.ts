@@ -12,7 +12,7 @@ import { FooterIconsComponent } from './footer-icons.component';
 import { FooterMenuEducationalTourComponent } from './footer-menu-educational-tour.component';
 import { type FooterOption, isLocked, optionOf } from './footer-menus';
 
-/** The navigation of the phone's frame. */
+/** The menu bar at the bottom of the window on phones. */
 @Component({
   selector: 'app-footer-menu',
   imports: [FooterIconsComponent, FooterMenuEducationalTourComponent, TranslatePipe],
@@ -54,13 +54,16 @@ export class FooterMenuComponent {
   protected readonly isEducationalTourActive = signal(false);
   protected readonly tourCompleted = signal(false);
 
-  /** Whether the tour can appear here. Only the first page can have a query: later, one means another day. */
+  /**
+   * Whether the open page is the current day, the only one on which the tour can appear. In the first address, the
+   * query is ignored; in a later one, it means another day.
+   */
   private readonly isTourPage = linkedSignal<string, boolean>({
     source: this.navigation.url,
     computation: (url, previous) => (previous ? url : url.split('?')[0]) === SINGLE_DAY_ROUTE,
   });
 
-  /** Never for a coach who acts as an athlete: the athlete would then miss the tour. */
+  /** Whether to show the tour. A coach who acts as an athlete never sees it: the athlete would then miss it. */
   protected readonly showEducationTour = computed(
     () =>
       this.isTourPage() &&

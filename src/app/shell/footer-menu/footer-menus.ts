@@ -20,10 +20,15 @@ const OPTION_PAGES: [FooterOption, RegExp][] = [
 
 export const optionOf = (path: string) => OPTION_PAGES.find(([, pages]) => pages.test(path))?.[0];
 
-/** Whether the menus are locked. On the checklist's page they are, until its required steps are done. */
+/**
+ * Whether the menus are locked: on the page with the onboarding checklist, until the member has completed onboarding.
+ */
 export const isLocked = (viewer: Viewer, path: string) => viewer.isOnboardIncomplete && path === ONBOARD_LANDING_ROUTE;
 
-/** Returns the entries of each menu. `unread` is undefined if there are no notes at all. */
+/**
+ * Returns the entries of each menu. `unread` is the number of unread notes. If it is undefined, there are no notes at
+ * all, and the entry for notifications is omitted.
+ */
 export function buildMenuOptions(viewer: Viewer, locked: boolean, unread?: number): Record<FooterOption, MenuEntry[]> {
   const lock = (...entries: (MenuEntry | false)[]) =>
     offered(...entries).map((entry) => (locked ? { ...entry, disabled: true } : entry));
@@ -40,7 +45,7 @@ export function buildMenuOptions(viewer: Viewer, locked: boolean, unread?: numbe
         unread !== undefined && { ...ENTRIES.notifications, badge: unread },
       ),
       viewer.actsAsAthlete && ENTRIES.returnToCoach,
-      // On a phone, the way to log out is in the settings, which are locked until onboarding is complete.
+      // On a phone, the button to log out is on the settings page, which is locked until onboarding is complete.
       viewer.isOnboardIncomplete && ENTRIES.logout,
     ),
   };

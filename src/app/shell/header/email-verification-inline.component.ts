@@ -27,7 +27,10 @@ import { OnboardService } from '#sign-in/onboard.service';
 const SUCCESS_MS = 10_000;
 const GENERAL_ERROR = 'Something went wrong. Please try again later.';
 
-/** "unchecked": the back end hasn't said whether the address is free. It refuses a taken one when it is saved. */
+/**
+ * Whether the typed address can be used. "unchecked": the back end hasn't said yet whether it belongs to another
+ * member. If it does, the back end refuses to save it.
+ */
 type AddressState = 'valid' | 'invalid' | 'unchecked' | 'used';
 
 const PROBLEMS: Partial<Record<AddressState, string>> = {
@@ -108,7 +111,7 @@ export class EmailVerificationInlineComponent {
       concatMap(() => this.onboard.emailChecker(address)),
       map((): AddressState => 'valid'),
       catchError((failure) => of<AddressState>(cameFromBackEnd(failure) ? 'used' : 'unchecked')),
-      // After a send, the check would report the member's own new address as taken.
+      // Stop the check when the e-mail is sent. It would report the member's own new address as taken.
       takeUntil(this.sends),
       finalize(() => this.checkEmailBusy.set(false)),
     );

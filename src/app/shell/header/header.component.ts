@@ -50,7 +50,10 @@ export class HeaderComponent {
   protected readonly profile = this.session.athlete;
   protected readonly isEmailConfirmed = computed(() => isTrue(this.profile().isEmailConfirmed));
 
-  /** The address of the other interface. It receives the member's token, so the settings must name its host. */
+  /**
+   * The address of the application's other version, to which the member can switch. The link contains the member's
+   * access token, so the settings must name the address's host.
+   */
   protected readonly nextVersion = computed(() => {
     const address = `https://${this.profile().nextVersionUrl ?? ''}`;
     return !this.viewer().actsAsAthlete && isTrustedSite(address) ? address : undefined;

@@ -8,7 +8,7 @@ export interface RouteFlags {
 }
 
 export interface Situation {
-  /** Without the query. */
+  /** The open page's address, without the query. */
   path: string;
   flags: RouteFlags;
   signedIn: boolean;
@@ -16,7 +16,7 @@ export interface Situation {
   narrow: boolean;
 }
 
-/** The parts of the application that surround a page. */
+/** Which parts of the frame surround the open page. */
 export interface Frame {
   navigation: boolean;
   /** Whether the phone's frame is used. It stays when the window is widened, as long as the pages support it. */

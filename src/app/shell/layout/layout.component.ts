@@ -89,7 +89,7 @@ export class LayoutComponent {
   protected readonly pageName = inject(PageName);
 
   private readonly situation = computed<Situation>(() => ({
-    // The flags change only with the path.
+    // The flags of the route aren't a signal. Reading the path is enough, since they only change together with it.
     path: this.navigation.path(),
     flags: (this.route.snapshot.firstChild?.data ?? {}) as RouteFlags,
     signedIn: this.session.hasUserSignedIn(),

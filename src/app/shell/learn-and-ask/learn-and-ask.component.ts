@@ -16,7 +16,7 @@ const RESOURCES = offered(
   { label: 'learnAndAskModal.korvidPoolSchool', icon: 'pool', action: 'poolSchool', outgoing: true },
 );
 
-/** The welcome video, and where to find help. */
+/** A dialog with the welcome video and links to the places where members find help. */
 @Component({
   selector: 'app-learn-and-ask',
   imports: [DialogHeadComponent, KorvidVideoComponent, MenuEntriesComponent, TranslatePipe],

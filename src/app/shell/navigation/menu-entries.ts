@@ -22,7 +22,7 @@ export type MenuAction =
 
 /** An entry of a menu. It opens a page or runs an action. */
 export interface MenuEntry {
-  /** A message key. */
+  /** The text of the entry, as a message key. */
   label: string;
   icon: IconName;
   route?: string;

@@ -23,7 +23,7 @@ export interface MenuGroup {
   entries: MenuEntry[];
 }
 
-/** Leaves out the `false` values, which stand for entries whose condition isn't met. */
+/** Returns the given entries without the `false` values, which stand for entries whose condition isn't met. */
 export const offered = (...entries: (MenuEntry | false)[]): MenuEntry[] => entries.filter((entry) => !!entry);
 
 function group(id: GroupId, icon: IconName, ...entries: (MenuEntry | false)[]): MenuGroup {
@@ -32,7 +32,10 @@ function group(id: GroupId, icon: IconName, ...entries: (MenuEntry | false)[]): 
 
 export const COMMUNITY = environment.isCircleIntegrationEnabled && ENTRIES.community;
 
-/** Returns the training pages. On a phone, the calendar is the strip above the day. */
+/**
+ * Returns the menu entries of the training pages. On a phone, "Calendar" leads to the page of a single day, which has
+ * the calendar as a strip above the day.
+ */
 export const trainEntries = (onPhone: boolean): MenuEntry[] => [
   ENTRIES.today,
   onPhone ? { ...ENTRIES.calendar, route: SINGLE_DAY_ROUTE } : ENTRIES.calendar,
@@ -67,7 +70,10 @@ export function mobileSidebarGroups({ hasCoach }: Viewer, onPhone: boolean): Men
 
 export const COACH_MENU: MenuEntry[] = [ENTRIES.athletes, ENTRIES.coachNotifications];
 
-/** Returns the pages about the member. A secondary coach can't open accounts, compensation or the coach's profile. */
+/**
+ * Returns the menu entries for the member's own pages, such as the profile. A secondary coach can't open accounts,
+ * compensation or the coach's profile.
+ */
 function ownPages({ isCoach, isSecondaryCoach, isOnboardIncomplete }: Viewer): MenuEntry[] {
   if (isCoach) return isSecondaryCoach ? [] : [ENTRIES.coachProfile, ENTRIES.compensation];
   if (isOnboardIncomplete) return [];
@@ -80,7 +86,10 @@ export function profileMenu(viewer: Viewer): MenuEntry[] {
   return offered(...pages, !viewer.isCoach && { ...ENTRIES.store, apart: pages.length > 0 }, ENTRIES.logout);
 }
 
-/** Includes the way back to the portal, for which the narrow header has no room. */
+/**
+ * Returns the profile menu of narrow windows. It includes the way back to the coach's portal, for which the narrow
+ * header has no room.
+ */
 export function mobileProfileMenu(viewer: Viewer): MenuEntry[] {
   const pages = ownPages(viewer);
   const logout = { ...ENTRIES.logout, apart: pages.length > 0 };
@@ -95,7 +104,7 @@ const GROUP_PAGES: [GroupId, string[]][] = [
   ['metrics', ['/my-metrics']],
 ];
 
-/** Returns the group that lists the page, or else the group for that part of the application. */
+/** Returns the group that has an entry for the page, or else the group for that part of the application. */
 export function groupOf(path: string, groups: MenuGroup[]): GroupId | undefined {
   const listing = groups.find(({ entries }) => entries.some(({ route, activeOn }) => (activeOn ?? route) === path));
   return listing?.id ?? GROUP_PAGES.find(([, pages]) => pages.some((page) => path.startsWith(page)))?.[0];

@@ -34,7 +34,10 @@ export class NavigationService {
   private readonly userSettings = inject(UserSettingsService);
   private readonly translate = inject(TranslationService);
 
-  /** Emits when the help dialog is chosen. The frame opens it, as the dialog's menu needs this service. */
+  /**
+   * Emits when the member chooses the help dialog. The frame opens it: this service can't, since the dialog's own menu
+   * depends on this service.
+   */
   readonly learnAndAskChosen = new Subject<void>();
 
   /** The address of the open page, with its query. */
@@ -103,14 +106,15 @@ export class NavigationService {
     if (domain && this.session.athlete().coach?.email?.toLowerCase().includes(domain)) {
       return this.sisterApps.returnToPortal('RunQor', page);
     }
-    // A coach who was handed over from another application isn't signed in as a coach here.
+    // A coach who came by a hand-over isn't signed in as a coach here. There is no portal to return to, so log out.
     if (!this.session.getCoachAccessToken()) return this.logout();
-    // Open the portal first: the athlete's page needs its member until it is closed.
+    // Open the portal first, and remove the athlete's sign-in afterwards: the athlete's page needs it until it is
+    // closed.
     await this.router.navigateByUrl(`/${page}`, { state: lastPortalNotes() });
     if (this.path() === `/${page}`) this.auth.leaveCoachRunAs();
   }
 
-  /** Stores the page to which the settings' back button returns, unless it is a settings page itself. */
+  /** Stores the open page, to which the settings' back button will return. Doesn't store a settings page. */
   private setCurrentPageUrl(): void {
     this.userSettings.clear();
     if (!this.path().startsWith('/user/')) this.userSettings.mobileSettingsPageLaunchedFrom = this.path();
@@ -121,7 +125,7 @@ export class NavigationService {
     this.sisterApps.open('Vantrix', '/', beside ? '_system' : '_self');
   }
 
-  /** Opens the coach search. By default, its setting names a page of this application. */
+  /** Opens the coach search. Its address is a setting; by default, it is a page of this application. */
   private navigateToFindACoach(): void {
     const page = ownPath(COACH_CONNECT_URL);
     if (page) void this.router.navigateByUrl(page);

@@ -40,7 +40,10 @@ export class CoachNotesService {
   });
   private readonly reloads = new MemberSubject<void>();
 
-  /** The athlete who gets notes, if any. An acting coach gets none, since reading marks them as read by the athlete. */
+  /**
+   * The id of the athlete whose notes are loaded. Undefined for an acting coach, who would mark the notes as read by
+   * the athlete, and for members without a coach.
+   */
   readonly reader = computed(() => {
     const { session } = this;
     return session.getCoachId() && !session.actsAsAthlete() && !session.isCoachLogin() ? session.memberId() : undefined;

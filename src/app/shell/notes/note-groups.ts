@@ -11,14 +11,17 @@ export interface NoteGroup {
   notifications: MemberNotification[];
 }
 
-/** Returns the day of the session that a note is about. If its date is a moment, this is the day in UTC. */
+/**
+ * Returns the day of the session that a note is about. If the note has a date with a time and a time zone, this is the
+ * day in UTC.
+ */
 export function sessionDayOf({ notificationData: { sessionDate = '' } }: MemberNotification): Day | null {
   return readDay(/T.*(Z|[+-]\d\d:?\d\d)$/.test(sessionDate) ? new Date(sessionDate).toJSON() : sessionDate);
 }
 
 /**
- * Groups the notifications by the day on this device on which they were created, without empty groups. The open one
- * stays in the list, although opening it has marked it as read.
+ * Groups the notifications by the day on this device on which they were created, and omits empty groups. The open
+ * notification stays among the unread ones, although opening it has marked it as read.
  */
 export function categorizeNotifications(
   all: MemberNotification[],

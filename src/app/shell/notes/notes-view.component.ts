@@ -21,7 +21,10 @@ export class NotesViewComponent {
   protected readonly notes = inject(CoachNotesService);
   protected readonly profile = inject(LocalstorageService).athlete;
 
-  /** Whether choosing the open conversation again closes it. For places where it leaves little room for the list. */
+  /**
+   * Whether a second press on a note closes its conversation. Used where an open conversation leaves little room for
+   * the list.
+   */
   readonly togglesChat = input(false);
   readonly closePanel = output();
 

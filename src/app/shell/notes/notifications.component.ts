@@ -45,7 +45,8 @@ export class NotificationsComponent {
     if (notification.conversationId) this.onNotificationClicked.emit(notification);
     else void this.goToSession(notification);
 
-    // The service reports this, because this component is destroyed by then if the note has opened its session.
+    // Report the change through the service. If the note has opened its session, this component is destroyed before the
+    // answer arrives.
     this.notificationsService.markNotificationAsRead(notification.notificationId).then(
       () => this.notificationsService.readNotificationDirectly.next(),
       () => undefined,
@@ -60,7 +61,8 @@ export class NotificationsComponent {
     });
     await this.router.navigateByUrl(target);
     if (this.router.url !== target.toString()) return;
-    // The new page listens once it is rendered. This component is destroyed by then.
+    // Emit only once the new page is rendered, since it doesn't listen before that. This component is destroyed by
+    // then, so use the application's injector.
     afterNextRender(() => this.notificationsService.cameFromNotifications.next(notification), {
       injector: this.appInjector,
     });

@@ -41,7 +41,10 @@ export class FlyoutDirective {
     this.isOpen.set(false);
   }
 
-  /** Opens or closes the menu. A step back closes a menu opened here, but ignores one opened by a passing pointer. */
+  /**
+   * Opens or closes the menu after a click. A step back in the browser closes a menu that was opened here, but not one
+   * that opened when the pointer passed over the button.
+   */
   toggle(): void {
     if (this.isOpen()) return this.close();
     this.open();
@@ -54,7 +57,7 @@ export class FlyoutDirective {
     this.pendingClose = setTimeout(() => this.dismiss(), CLOSE_DELAY_MS);
   }
 
-  /** Closes the menu. If the focus is inside, the button gets it. */
+  /** Closes the menu. If the focus is inside the menu, it moves to the button. */
   dismiss(): void {
     if (this.isOpen() && this.host.contains(document.activeElement)) this.host.querySelector('button')?.focus();
     this.close();

@@ -54,7 +54,7 @@ export class MobileSidebarComponent {
   protected readonly groups = computed(() => mobileSidebarGroups(this.viewer(), this.isMobile()));
   protected readonly help = [ENTRIES.questions];
 
-  /** Undefined for the athlete's main menu, which consists of groups. */
+  /** The entries of the panel's menu. Undefined for the athlete's main menu, which consists of groups instead. */
   protected readonly entries = computed(() => {
     const viewer = this.viewer();
     if (this.side() === 'right') return mobileProfileMenu(viewer);

@@ -47,7 +47,7 @@ import { PerksCardComponent } from './perks-card.component';
     }
     <app-perks-card [collapsed]="collapsed()" />
   `,
-  // Hidden until the first card has loaded, since it would push the others down.
+  // All cards are hidden until the video's card has loaded, since it would push the others down.
   host: { class: 'sidebar-extras', '[hidden]': 'thisWeeksVideo.isLoading() && !videos().length' },
 })
 export class SidebarExtrasComponent {

@@ -21,7 +21,9 @@ import { FORM_PARTS } from '../../field/form-parts';
 import { rule } from '../../field/rules';
 import { OwnPictureComponent } from '../../picture/own-picture.component';
 
-/** The card really changes the profile of the signed-in athlete. */
+/**
+ * Samples of an edit card and of fields for an address. Saving the card really changes the signed-in athlete's profile.
+ */
 @Component({
   selector: 'lib-edit-card-section',
   imports: [
@@ -96,7 +98,8 @@ export class EditCardSection {
 
   protected readonly editing = signal(false);
   protected readonly saving = new Saving();
-  // A copy, not a linked signal: saving another card updates the profile, which must not end this edit.
+  // The form works on a copy of the profile. With a linked signal, saving another card would discard what was entered
+  // here.
   protected readonly form = form(signal(this.saved()), (path) => {
     rule(path.dob, ProfileRules.birthDate);
     rule(path.height, (height) => ProfileRules.height(height, this.system()));

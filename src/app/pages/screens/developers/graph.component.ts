@@ -8,7 +8,10 @@ import { SampleSwimWorkout, type WorkoutRecord } from './sample-swim-workout';
 
 const COLOR_SCHEME = ['#9e93ef', '#a5b4f5', '#eea5f4', '#88c1ba', '#b6f7c1'];
 
-/** Returns the laps of the first workout: the average speed of each, and all speeds of those that have points. */
+/**
+ * Returns the chart data of the first workout's laps: in `single` the average speed of each lap, in `multi` all speeds
+ * of each lap that has track points.
+ */
 export function createGraph([workout]: WorkoutRecord[]) {
   const laps = (workout?.laps ?? []).map((lap, index) => ({ ...lap, name: `Lap ${index + 1}` }));
   const single = laps.map(({ name, avgSpeed }) => ({ name, value: avgSpeed }));

@@ -24,11 +24,11 @@ export interface SampleLength {
   isRest: boolean;
   start: number;
   end: number;
-  /** In metres, at the end of the length. */
+  /** The distance from the start of the swim to the end of this length, in metres. */
   distance: number;
   /** The seconds spent swimming before this length. */
   movingTime: number;
-  /** During a rest, the speed of the length before it. */
+  /** In metres per second. A rest has the speed of the length before it. */
   speed: number;
   cadence: number;
 }

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 
-/** A page for developers. All widgets are in the gallery, which only the development build has. */
+/** A page for developers with a single button. All widgets are in the gallery, which only the development build has. */
 @Component({
   selector: 'app-style-guide',
   host: { class: 'page', lang: 'en' },

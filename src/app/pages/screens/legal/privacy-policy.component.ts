@@ -3,7 +3,7 @@ import { RouterLink } from '@angular/router';
 import { environment } from '#environment';
 import { LogoComponent } from '#core/icons/logo.component';
 
-/** In English for everybody. The wording is a draft for the operator to review. */
+/** The privacy policy, in English for everybody. The wording is a draft for the operator to review. */
 @Component({
   selector: 'app-privacy-policy',
   imports: [LogoComponent, RouterLink],

@@ -18,7 +18,10 @@ function offerTokenInCookie(token: string): boolean {
   return document.cookie.includes(`accessToken=${token}`);
 }
 
-/** Shown for unknown addresses. One of these is the address to which the help desk sends members to be signed in. */
+/**
+ * The page for unknown addresses. It also handles the address to which the help desk sends members who want to sign in
+ * there.
+ */
 @Component({
   selector: 'app-page-not-found',
   imports: [NoticePageComponent, RouterLink, TranslatePipe],
@@ -54,12 +57,13 @@ export class PageNotFoundComponent {
       inject(AuthService).rememberRedirect(router.url);
       void router.navigateByUrl('/login', { replaceUrl: true });
     } else if (offerTokenInCookie(token)) {
-      // The back end expects names and values to be encoded twice. The browser encodes them a second time.
+      // Encode names and values here, although the browser encodes them again: the back end expects them to be encoded
+      // twice.
       this.queryParams = queryParamMap.keys.map((name) => ({
         name: encodeURIComponent(name),
         value: encodeURIComponent(queryParamMap.get(name) ?? ''),
       }));
-      // A field named "submit" would hide the form's `submit` method.
+      // Don't call the form's own `submit`: a field with the name "submit" would hide that method.
       afterNextRender(() => HTMLFormElement.prototype.submit.call(this.form().nativeElement));
     } else {
       this.notice = 'pageNotFound.needsCookies';
