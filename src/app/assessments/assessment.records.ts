@@ -2,15 +2,18 @@ import type { Id } from '#schedule/schedule.records';
 
 export type AssessedDiscipline = 'swim' | 'bike' | 'run';
 
-/** Short course in yards, short course in metres, long course in metres. */
+/** The pool of a swim test: short course in yards, short course in metres, or long course in metres. */
 export type CourseType = 'scy' | 'scm' | 'lcm';
 
 export type AssessmentType = 'tt_25k' | 'tt_15m' | '8mp' | '20mp' | 'tt_5k' | 'tt_10k' | '400/200' | 'MANUAL';
 
-/** Seconds, or "m:ss" or "h:mm:ss". */
+/** A duration: seconds, or a string such as "4:05" or "1:04:05". */
 export type Time = number | string;
 
-/** Scores range from 1 to 100. The equalized one considers age and gender. A level's name is its message key. */
+/**
+ * Korvid scores, from 1 to 100, and the names of their levels, which are also message keys. The equalized score takes
+ * age and gender into account.
+ */
 export interface QorScoreRecord {
   qor?: number;
   equalizedQor?: number;
@@ -32,22 +35,24 @@ interface Circumstances {
   pressure?: number;
 }
 
-/** What was entered about the test itself. */
+/** The values that were entered: the result of a test, or a threshold that the athlete already knew. */
 interface TestValues {
   assessmentType?: AssessmentType;
-  /** A threshold that was entered directly: watts, or a run's pace. */
+  /** A threshold that was entered directly, not calculated from a test: watts or a pace. */
   thresholdValue?: number | string;
   /** How long a bike or run test took. */
   assessmentTime?: Time;
   bikeId?: Id;
   courseType?: CourseType;
-  /** A threshold pace that was entered directly. */
+  /** The time per 100 yards or metres, if the threshold pace was entered directly. */
   swim100time?: string;
   swim200time?: string;
   swim400time?: string;
 }
 
-/** Values in the athlete's units. A stored entry has them as numbers, but a form may send them as they were typed. */
+/**
+ * Values in the athlete's units. In a stored entry they are numbers. In a request, they can also be strings, as typed.
+ */
 interface Measures<Value> {
   latitude?: Value;
   longitude?: Value;
@@ -55,15 +60,21 @@ interface Measures<Value> {
   humidity?: Value;
   elevation?: Value;
   currentWeight?: Value;
-  /** The threshold heart rate or, for a test, the average heart rate. */
+  /** The average heart rate of a test or, if the threshold was entered directly, the threshold heart rate. */
   ahr?: Value;
   /** The average power of a bike test, in watts. */
   power?: Value;
-  /** The average power of a run test, in watts. Above 0, the history shows that it comes from a device. */
+  /**
+   * The average power of a run test, in watts. If it is above 0, the history marks the entry's power as measured by a
+   * device.
+   */
   runAssessmentPower?: Value;
 }
 
-/** A field that ends in `Cvent` or `Env` is the value of its neighbour, normalised for heat and altitude. */
+/**
+ * An entry of the assessment history. `thresholdPowerCvent` is `thresholdPower`, normalised for heat and altitude. The
+ * same applies to every other field with `Cvent` or `Env` in its name.
+ */
 export interface Assessment extends QorScoreRecord, Circumstances, TestValues, Measures<number> {
   id?: Id;
   /** Set on an entry that was found in a completed session. */
@@ -74,7 +85,10 @@ export interface Assessment extends QorScoreRecord, Circumstances, TestValues, M
   assessmentMode?: string;
   /** Spaces may arrive as "%20". */
   comments?: string;
-  /** Never sent. In the history, marks the waiting entry that is open for confirmation. */
+  /**
+   * Never sent. Set on a waiting entry while the dialog that confirms it is open: the history then disables its
+   * buttons.
+   */
   beingUpdated?: boolean;
   /** Used only if `trainAssessTime` has neither "am" nor "pm". */
   selectedPeriod?: 'AM' | 'PM';
@@ -89,10 +103,10 @@ export interface Assessment extends QorScoreRecord, Circumstances, TestValues, M
 
   /** Whether a run's threshold was entered as a pace, not as a power. */
   isPace?: boolean;
-  /** Per mile, "mm:ss". */
+  /** The threshold pace per mile, as "mm:ss". */
   thresholdPace?: string;
   thresholdPaceEnv?: string;
-  /** "mm:ss" or "hh:mm:ss" */
+  /** The threshold pace per kilometre, as "mm:ss" or "hh:mm:ss". */
   thresholdPaceKm?: string;
   thresholdPaceEnvKm?: string;
   runThresholdPower?: number;
@@ -103,20 +117,23 @@ export interface Assessment extends QorScoreRecord, Circumstances, TestValues, M
 
   swim400timeLcm?: string;
   swim400timeLcmCvent?: string;
-  /** Per 100 metres of a long course. */
+  /** The threshold pace per 100 metres in a long-course pool, whatever pool the athlete used. */
   thresholdLcm?: string;
   thresholdLcmCvent?: string;
 }
 
 export type MostRecentAssessment = Assessment | null;
 
-/** With an `id`, the request edits an entry. With a `sessionActualAssessmentId`, it confirms a waiting one. */
+/**
+ * The request that saves an assessment. `id` names the entry to edit, `sessionActualAssessmentId` the waiting entry to
+ * confirm. Without either, a new entry is added.
+ */
 export interface AssessmentSaveBody extends Circumstances, TestValues, Measures<number | string | null> {
   id?: Id;
   sessionActualAssessmentId?: Id;
 }
 
-/** The athlete's address. It is the place of a new entry, and of an entry without one. */
+/** The athlete's address. Used as the place of a new entry, and shown for an entry that has no place of its own. */
 export interface AccountAddress {
   city?: string;
   state?: string;

@@ -1,6 +1,6 @@
-// The limits of what can be entered about an assessment, for the flows, the row and the back end.
+// The limits of the values of an assessment. The dialog and the row that enter one use them, and so does the back end.
 
-/** Both limits are valid values. Times are in seconds. */
+/** The smallest and the largest valid value. Times are in seconds. */
 export type Bounds = readonly [min: number, max: number];
 
 export const BOUNDS = {
@@ -9,9 +9,9 @@ export const BOUNDS = {
   elevation: { standard: [0, 10_000], metric: [0, 3000] },
   heartRate: [100, 240],
   power: [30, 700],
-  /** The limits of the bike flow, which are stricter than `power`. */
+  /** The watts that the dialog for bike assessments accepts. This range is narrower than `power`. */
   bikeFlowPower: [50, 500],
-  /** Per mile, and per kilometre. */
+  /** In seconds per mile (`standard`) or per kilometre (`metric`). */
   runPace: { standard: [267, 1200], metric: [165, 745] },
   swimPace: { scy: [48, 239], scm: [53, 261], lcm: [53, 261] },
   swim400: [180, 990],
@@ -27,7 +27,7 @@ export const BOUNDS = {
 
 export type TimedTest = keyof typeof BOUNDS.duration;
 
-/** Returns the limits of the 200, which can't take longer than half of the 400. */
+/** Returns the limits of the time over 200 yards or metres. It can be at most half of the time over 400. */
 export const swim200Bounds = (seconds400: number): Bounds => [86, Math.min(seconds400 / 2, 470)];
 
 export const between = (value: number, [min, max]: Bounds): boolean => value >= min && value <= max;

@@ -13,13 +13,13 @@ export const isWaiting = (entry: Assessment): boolean => isTrue(entry.updateFtpR
 /** Whether the value is missing or an empty string. 0 is a value. */
 export const isEmpty = (value: unknown): value is '' | null | undefined => (value ?? '') === '';
 
-/** Returns the id that a save needs. A waiting entry is confirmed by the id that its session gave it. */
+/** Returns the id by which a save names the entry. An entry that waits for confirmation has a separate id for this. */
 export function identityOf(entry: Assessment): Pick<Assessment, 'id' | 'sessionActualAssessmentId'> {
   const { id, sessionActualAssessmentId } = entry;
   return isWaiting(entry) && !isEmpty(sessionActualAssessmentId) ? { sessionActualAssessmentId } : { id };
 }
 
-/** Whether both are the same entry. A waiting entry has no `id` yet, only a `sessionActualAssessmentId`. */
+/** Whether both are the same entry. One that waits for confirmation may have only a `sessionActualAssessmentId`. */
 export const isSameEntry = (one: Assessment, other: Assessment) =>
   other.id == null ? sameId(one.sessionActualAssessmentId, other.sessionActualAssessmentId) : sameId(one.id, other.id);
 
@@ -29,14 +29,17 @@ export function minuteOfDay(time: string | undefined): number {
   return ((Number(hour) % 12) + (half.toLowerCase() === 'p' ? 12 : 0)) * 60 + Number(minute);
 }
 
-/** Returns a stored duration with hours, for a field that shows them. */
+/** Returns a stored duration in the form of a field that shows hours: "12:30" becomes "00:12:30". */
 export function withHours(time: Time | undefined): string | undefined {
   if (isEmpty(time)) return undefined;
   const text = String(time);
   return text.split(':').length === 3 ? text : formatDuration(TimeUtils.calculateTimeInSecs(text), 'HH:mm:ss');
 }
 
-/** Returns the entries in the order of the history. One without a readable day comes last. */
+/**
+ * Sorts the entries by date and time, newest first. Entries without a readable date come last. Also restores the spaces
+ * in notes, which may arrive as "%20".
+ */
 export function newestFirst(entries: Assessment[]): Assessment[] {
   const dayOf = (entry: Assessment) => readDay(entry.assessmentDate) ?? '';
   return entries

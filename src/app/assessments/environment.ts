@@ -13,7 +13,7 @@ export const UNITS = {
 export const systemOf = (profile: { measurementSystem?: string }): MeasurementSystem =>
   profile.measurementSystem === 'standard' ? 'standard' : 'metric';
 
-/** The settings of both place searches for an assessment. */
+/** The settings of the search field for the place of an assessment. */
 export const PLACE_SEARCH = {
   showSearchButton: false,
   geoTypes: ['(regions)', '(cities)'],
@@ -34,8 +34,8 @@ export function placeFieldsOf(place: Partial<Place> | null) {
 export type IndoorClimate = Pick<MemberPreferences, 'indoorTemperature' | 'indoorHumidity'>;
 
 /**
- * Returns the conditions at that hour, or else on that day, in the member's units. For an indoor session, temperature
- * and humidity are those of the member's `room`.
+ * Returns the weather at `hour` (0 to 23), in the member's units. If temperature or humidity isn't known for that hour,
+ * uses that of the whole day. For an indoor session, both come from the member's `room`.
  */
 export function environmentOf(weather: ClosestWeather, hour: number, system: MeasurementSystem, room?: IndoorClimate) {
   const hourly = weather.hourlyList?.findLast(({ hourOfDay }) => Number(hourOfDay) === hour * 100);

@@ -1,9 +1,9 @@
 import type { AssessedDiscipline } from './assessment.records.ts';
 
 /**
- * A field that begins with `then` applies to the requested weather, and its neighbour is normalised. Of the two pace
- * ranges, the normalised one is `paceRange` for a swim and `enPaceRange` for a run. The two ends of a range are joined
- * by a hyphen.
+ * The values of one training zone. A field that begins with `then` has the value for the requested weather: `thenPower`
+ * is the power in that weather, and `power` is the normalised power. Of the two pace ranges, the normalised one is
+ * `paceRange` for a swim and `enPaceRange` for a run. The two ends of a range are joined by a hyphen.
  */
 export interface TrainingIntensityZone {
   /** "z1" to "z6" */

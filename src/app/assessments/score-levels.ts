@@ -1,4 +1,4 @@
-/** The scores of each level. A level's id is its position, from 1. "Beginner" is the lower half of the first level. */
+/** The range of scores of each level. "Beginner" isn't listed, since it is the lower half of "Novice". */
 export const SCORE_RANGES = [
   { level: 'Novice', start: 1, end: 30 },
   { level: 'Developing', start: 31, end: 47 },
@@ -12,7 +12,7 @@ export const TOP_BEGINNER_SCORE = 15;
 
 export type PerformanceLevel = 'Beginner' | (typeof SCORE_RANGES)[number]['level'];
 
-/** Returns the level of a score, for the back end. A screen shows the level that came with the score. */
+/** Returns the level of a score. Used by the back end. The screens show the level that it sends with each score. */
 export function levelOf(score: number): PerformanceLevel {
   if (score <= TOP_BEGINNER_SCORE) return 'Beginner';
   return SCORE_RANGES.find(({ end }) => score <= end)?.level ?? 'Elite';

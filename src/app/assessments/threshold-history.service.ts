@@ -62,14 +62,14 @@ export class ThresholdHistoryService {
     return this.api.postEnvelope(`${ASSESS}/save${discipline}`, body);
   }
 
-  /** Calls the one of the two methods above that the discipline needs. */
+  /** Saves an assessment of any discipline, by one of the two methods above. */
   save(discipline: AssessedDiscipline, athleteId: Id, body: AssessmentSaveBody): Observable<unknown> {
     return discipline === 'swim'
       ? this.saveSwimAssessment(discipline, athleteId, body)
       : this.saveAssessment(discipline, body);
   }
 
-  /** Returns watts. */
+  /** Returns the power in watts that corresponds to the pace in `body.thresholdValue`. */
   paceToPower(body: AssessmentSaveBody, useDeviceWeight = false): Observable<number> {
     return this.api.postEnvelope(`${ASSESS}/convert/pace-to-power`, body, {
       ...ONLY_READS,
@@ -77,7 +77,7 @@ export class ThresholdHistoryService {
     });
   }
 
-  /** Returns a time whose last five characters are "mm:ss". */
+  /** Returns the pace that corresponds to the power in `body.thresholdValue`. Its last five characters are "mm:ss". */
   powerToPace(body: AssessmentSaveBody, useDeviceWeight = false): Observable<string> {
     return this.api.postEnvelope(`${ASSESS}/convert/power-to-pace`, body, {
       ...ONLY_READS,

@@ -10,18 +10,21 @@ export type DayAction = 'move' | 'copy' | 'add' | 'restore' | 'review' | 'unlink
 export interface DayOnShow {
   day: TrainingDay;
   weekData: TrainingDay[];
-  /** The phase of the week. If it is missing, that of a session is used. */
+  /** The id of the training phase to which the week belongs. If missing, the id is taken from one of the sessions. */
   phaseId?: Id;
   reload: () => Promise<void>;
 }
 
-/** Runs the actions on a whole day, for the phone's carousel and week list. */
+/** Runs the actions on a whole day, for two pages on phones: the home page, which shows one day, and the week list. */
 @Service()
 export class CarouselDayActions {
   private readonly actions = inject(ScheduleActions);
   private readonly dialogs = inject(SessionDialogs);
 
-  /** Returns whether the schedule may have changed. The carousel doesn't report success: it shows the reloaded week. */
+  /**
+   * Runs an action, and returns whether the schedule may have changed. By default, a success isn't reported: the member
+   * sees the result on the reloaded page.
+   */
   async run(action: DayAction, onShow: DayOnShow, report: ActionOptions['report'] = 'none'): Promise<boolean> {
     let hasChanged = false;
     const reload = (mayHaveChanged: boolean) => {
@@ -42,7 +45,7 @@ export class CarouselDayActions {
       case 'add':
         return this.dialogs.add(target, options);
       case 'restore': {
-        // The phase may have to come from elsewhere: the day, or even its whole week, may have no sessions left.
+        // If the day has no sessions left, take the phase's id from the week's other sessions or else from the day.
         const phaseId = onShow.phaseId ?? weekData.flatMap(({ sessions }) => sessions)[0]?.phaseId ?? day.phaseId;
         const isSure = await this.actions.confirm('menuAction.areYouSureToRestore');
         return isSure && this.actions.restore({ ...day, phaseId }, options);

@@ -7,8 +7,8 @@ import { mondayOf, sundayOf, today } from '#core/time/days';
 import { WeeklyService } from '#schedule/weekly.service';
 
 /**
- * Returns what the home page reads before it can show today's workout. These requests must be the same as the page's
- * own, or they are sent twice.
+ * Returns the requests whose answers the home page needs to show today's workout. They are sent before the page is
+ * built. They must be identical to the page's own requests: otherwise, the page sends its own as well.
  */
 export function homeReads(): Observable<unknown>[] {
   const weekly = inject(WeeklyService);

@@ -8,7 +8,10 @@ import { LocalstorageService } from '#core/session/localstorage.service';
 import { OnboardService, type TokenAnswer } from '#sign-in/onboard.service';
 import { CircleCommunityService } from './circle-community.service';
 
-/** Ends onboarding in three steps, for the checklist and for the step-by-step pages. Only the first step can fail. */
+/**
+ * Ends onboarding, for the checklist and for the step-by-step pages, which call the three methods in their order. Only
+ * the first, `complete`, can fail.
+ */
 @Service()
 export class RegistrationCompletionService {
   private readonly auth = inject(AuthService);
@@ -18,7 +21,9 @@ export class RegistrationCompletionService {
   private readonly community = inject(CircleCommunityService);
   private readonly once = inject(OnceOnly);
 
-  /** Sends `request`, one of `OnboardService`'s two completions, and notes on this device that onboarding is over. */
+  /**
+   * Completes the registration with a request of `OnboardService`, and stores on this device that onboarding is over.
+   */
   complete(request: Observable<TokenAnswer>, coachId?: number): Observable<void> {
     const isComplete = () =>
       this.profiles.profile().pipe(

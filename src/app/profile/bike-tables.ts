@@ -4,7 +4,10 @@ import type { BikeEquipment } from '#core/profile/profile.records';
 
 export type EquipmentField = keyof BikeEquipment;
 
-/** The equipment lists, by the bike's field that refers to an entry. Paths are relative to "/athletesvcs/athlete/". */
+/**
+ * The lists from which a bike's equipment is chosen. `path` is relative to "/athletesvcs/athlete/", and `nameField` is
+ * the field with an entry's name.
+ */
 export const BIKE_LISTS: Record<EquipmentField, { path: string; nameField: string }> = {
   bikeTypeId: { path: 'bike-types', nameField: 'bikeType' },
   bikeHelmetId: { path: 'bike-helmets', nameField: 'helmet' },

@@ -16,7 +16,7 @@ export interface BikeCdaRequest extends BikeEquipment {
   bikeWeight: number | null;
   defaultRacingBike: boolean;
   defaultTrainingBike: boolean;
-  /** A typed drag area of the standard position at 0°, or null to have it estimated. */
+  /** The drag area that the member typed for the standard position at 0°, or null to let the back end estimate it. */
   cda: number | null;
   active: true;
 }

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { ApiService } from '#core/http/api.service';
 
-/** The back end defines the fields; they pass through unchanged. */
+/** The back end defines these fields. The client passes them on unchanged. */
 export type LongSessionDetails = Record<string, unknown>;
 
 const PATH = '/athletesvcs/athlete/profile/long-session-details';

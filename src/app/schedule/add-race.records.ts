@@ -3,20 +3,20 @@ import type { DistanceUnit } from '#core/constants/units';
 import type { SegmentType } from '#core/profile/profile.records';
 import type { Id, RacePriority } from './schedule.records.ts';
 
-/** A race that is only simulated isn't added to the training. */
+/** A "SCHEDULED" race becomes part of the training. A race with "SIMULATION_ONLY" doesn't. */
 export type RaceScheduleType = 'SCHEDULED' | 'SIMULATION_ONLY';
 
 export interface RaceDistance {
   id: number;
-  /** A message key or a plain name. */
+  /** The name of the distance, such as "Half Marathon", or a message key for it. */
   distanceName: string;
   raceType: RaceType;
-  /** Missing or null if the member enters the distance. */
+  /** The lengths of the race's legs. May be missing or null if the member enters them. */
   raceDistanceSegments?: RaceDistanceSegment[] | null;
 }
 
 export interface RaceDistanceSegment {
-  /** Swim, bike or run, in any case. */
+  /** "swim", "bike" or "run", in upper or lower case. */
   segmentType: string;
   segmentMiles: number;
   segmentMeters: number;
@@ -26,7 +26,7 @@ export interface RaceDistanceSegment {
 export interface RaceInstance {
   raceInstanceId: number;
   name: string;
-  /** A date and a time. */
+  /** The race's date, followed by a time. */
   date: string;
   location: string;
   /** Set if the member has already added this race. */
@@ -37,9 +37,9 @@ export interface RaceInstancePage {
   result?: RaceInstance[] | null;
 }
 
-/** One leg of a race that isn't listed. */
+/** One leg of a race that isn't in the back end's list. */
 export interface RaceSegmentDetail {
-  /** Starts at 1. */
+  /** The position of the leg in the race, starting at 1. */
   segmentNumber: number;
   segmentType: SegmentType;
   segmentDistance: number;
@@ -52,9 +52,9 @@ interface AnyRaceRequest {
   raceDate: string;
   raceDistanceId: number;
   scheduleType: RaceScheduleType;
-  /** Null unless the race is scheduled. */
+  /** Null if the race is only simulated. */
   racePriority: RacePriority | null;
-  /** Only set if the race conflicts with the member's long sessions. */
+  /** Only set if `hasLongSessionConflict` has found a conflict with the member's long sessions. */
   overrideAdded?: true;
 }
 
@@ -70,7 +70,7 @@ export interface CustomRaceRequest extends AnyRaceRequest {
   country: string;
   latitude: string;
   logitude: string;
-  /** These two are sent for an ultra marathon. */
+  /** This distance and its unit are only sent for an ultra marathon. */
   customDistance?: number;
   customDistanceUnits?: DistanceUnit;
   /** Sent for every other race without a standard distance. */
@@ -94,17 +94,23 @@ export interface RacePriorityFeasibilityRequest {
   /** "YYYY-MM-DD" */
   raceDate: string;
   distanceId: number;
-  /** Also true for a listed race. */
+  /** This is always true, even for a race from the back end's list. */
   isCustomRace: true;
   segmentDistances: SegmentDistance[];
 }
 
 export type RacePriorityKey = 'SIMULATION_ONLY' | RacePriority;
 
-/** Messages by error code. Codes that begin with "LONG_SESS_FEASIBILITY" mark a conflict with the long sessions. */
+/**
+ * The reasons against one priority: a message for each error code. Codes that begin with "LONG_SESS_FEASIBILITY" mark a
+ * conflict with the member's long sessions.
+ */
 export type RacePriorityErrors = Record<string, string>;
 
-/** The reasons against each priority. One that has any can't be chosen; with `generalError`, none can. */
+/**
+ * The reasons why a race can't have a priority, for each priority. A priority without reasons can be chosen. If there
+ * is a `generalError`, none can be chosen.
+ */
 export type RacePriorityFeasibility = { generalError?: string | null } & {
   [Key in RacePriorityKey as `addRaceErrorPriority${Key}`]?: RacePriorityErrors | null;
 };

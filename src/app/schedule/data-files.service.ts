@@ -14,7 +14,10 @@ const FILES = '/dipsvc/file';
 /** Uploads, reads and links the files that devices record. Screens change them through `ScheduleActions`. */
 @Service()
 export class DataFilesService extends ScheduleRequests {
-  /** Uploads a file. Without `approved`, the back end only compares the disciplines: see `ScheduleActions.upload`. */
+  /**
+   * Uploads a file for a session. Without `approved`, the back end doesn't store the file, but only compares its
+   * discipline with the session's. `ScheduleActions.upload` does both in turn.
+   */
   uploadFile(
     sessionType: string | null,
     sessionId: number | null,
@@ -39,7 +42,7 @@ export class DataFilesService extends ScheduleRequests {
     return this.upload(path, file, { ...forSession(sessionType, sessionId, approved), session_date: date });
   }
 
-  /** Links a file to a session. Emits the id of the session to show next. */
+  /** Links a file to a session. Emits the id of the session that now has the file. */
   link(trainingsessionFileMetaId: Id, sessionId: Id): Observable<NewlyGenerated> {
     return this.post('link', { trainingsessionFileMetaId, sessionId });
   }

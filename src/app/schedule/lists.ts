@@ -1,4 +1,4 @@
-/** Returns one group per key, in the order in which the keys first occur. */
+/** Groups the items that have the same key. The groups are in the order in which their keys first occur. */
 export function groupBy<Item>(list: readonly Item[], key: (item: Item) => unknown): Item[][] {
   return [...new Set(list.map(key))].map((value) => list.filter((item) => key(item) === value));
 }
@@ -8,7 +8,10 @@ export function chunk<Item>(list: readonly Item[], size: number): Item[][] {
   return Array.from({ length: Math.ceil(list.length / size) }, (_, row) => list.slice(row * size, (row + 1) * size));
 }
 
-/** Returns the items by their key. A later item replaces an earlier one with the same key, and takes its position. */
+/**
+ * Returns an object with each item, or its `value`, by its key. A later item replaces an earlier one with the same key,
+ * and takes its position.
+ */
 export function keyBy<Item>(list: readonly Item[], key: (item: Item) => string | number): Record<string, Item>;
 export function keyBy<Item, Value>(
   list: readonly Item[],

@@ -1,6 +1,6 @@
 import type { Id } from './schedule.records.ts';
 
-/** The ids of the daily well-being metrics that an athlete records, and of the favourites among them. */
+/** The ids of the well-being metrics that an athlete records daily (`trackList`), and of the favourites among them. */
 export interface MetricSelection {
   trackList: Id[];
   displayList: Id[];
@@ -35,12 +35,12 @@ export interface DisplayedMetric extends DailyMetric {
   model: string;
 }
 
-/** The metrics that can be tracked, by source. */
+/** The metrics that can be tracked, by the source of their values. */
 export interface ConnectedMetrics {
   Manual: TrackableMetric[];
-  /** Only while that source is connected. */
+  /** Only present while Garmin Health is connected. */
   'Garmin Health'?: TrackableMetric[];
 }
 
-/** The chosen option's key, or the entered value, by metric id. */
+/** The value of each metric, by the metric's id. It is the key of the chosen option, or the value that was entered. */
 export type MetricValues = Record<string, string | number>;

@@ -4,7 +4,7 @@ export interface RaceBrief {
   id: Id;
   racePlanName: string;
   raceDate: string;
-  /** Missing or empty for a race without a priority, which calendars don't mark. */
+  /** Missing or empty if the race has no priority. Calendars don't mark such a race. */
   racePriority?: RacePriority | '';
 }
 

@@ -37,7 +37,10 @@ export class RacesService {
     this.states.next(state);
   }
 
-  /** Emits "submitted", and then "completed" or "close". A new subscriber doesn't get the latest state. */
+  /**
+   * Emits "submitted" when a race is sent, and then "completed" or, after a failure, "close". A new subscriber doesn't
+   * get the latest state.
+   */
   getAddRaceState(): Observable<AddRaceState> {
     return this.states.asObservable();
   }
@@ -71,8 +74,8 @@ export class RacesService {
   }
 
   /**
-   * Adds a race. This may take long, since the back end makes a new plan. If the answer is lost, the race is looked for
-   * by `name`, which the request for a listed race doesn't contain.
+   * Adds a race. This may take long, since the back end makes a new training plan. If the answer is lost, looks for a
+   * race with this `name` on the race's day, to find out whether it was added.
    */
   addNewRace(request: AddRaceRequest, name: string | undefined): Observable<RaceAdded | undefined> {
     const sent = this.api.post<RaceAdded | undefined>(`/vantrix/race-plan/add/${request.memberId}`, request);

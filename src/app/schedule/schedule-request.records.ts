@@ -9,10 +9,10 @@ import type {
   SessionZone,
 } from './schedule.records.ts';
 
-/** One session, named by its id, or a whole day, named by its date and its phase's id. */
+/** Whether a request is for one session, named by its id, or for a whole day, named by its date and its phase's id. */
 export type ScheduleScope = 'session' | 'day';
 
-/** The id that the scope doesn't use is an empty string. */
+/** Moves or copies a session or a whole day. `phaseId` is empty for a session, and `fromSessionId` for a day. */
 export interface MoveCopyRequest {
   athleteId: Id;
   /** "MM/DD/YYYY", with or without leading zeros. */
@@ -25,7 +25,7 @@ export interface MoveCopyRequest {
 }
 
 export interface ScheduleDeleteItem {
-  /** For a day: its phase's id. */
+  /** The session's id or, if a whole day is deleted, the id of the day's phase. */
   fromSessionId: Id;
   deleteType: ScheduleScope;
   fromDate: string;
@@ -33,7 +33,7 @@ export interface ScheduleDeleteItem {
   athleteId?: number;
 }
 
-/** The result for one item of a delete request. `errorCode` marks a refusal. */
+/** The result for one item of a delete request. It has an `errorCode` if the back end has refused to delete it. */
 export interface ScheduleDeleteResult {
   errorCode?: string | number;
   msg?: string;
@@ -46,9 +46,9 @@ export interface NewlyGenerated {
 /** The session that an athlete enters in the add dialog. */
 export interface NewSessionInput {
   sessionType: string;
-  /** "hh:mmA" */
+  /** "hh:mmA", such as "06:30AM". */
   sessionTime: string;
-  /** Seconds. */
+  /** The planned duration in seconds. */
   plannedTotal: number;
   /** "Current" or "Home" */
   location: string;
@@ -81,7 +81,7 @@ export interface CoachSessionPlan {
   sessionNotes?: SessionNote[];
 }
 
-/** A session that an athlete or a coach wrote by hand. Unlike in answers, most of its flags are booleans. */
+/** Adds a session that an athlete or a coach wrote by hand. Most flags are booleans here, but strings in answers. */
 export interface NewSessionRequest {
   /** A placeholder; the back end assigns the id. */
   sessionId: number;
@@ -116,7 +116,7 @@ export interface NewSessionRequest {
   myNotes: [];
   sessionNotes: SessionNote[];
   sessionChats: [];
-  /** In minutes, for a swim that a coach adds. */
+  /** The warm-up in minutes. Only for a swim that a coach adds. */
   warmUpDuration: Numeric | null;
   warmUpImpact?: string;
   addlData: Record<string, never>;
@@ -180,15 +180,15 @@ export interface ReplaceWithAssessmentRequest extends Pick<ScheduledSession, Kep
   isCoachAdjusted?: boolean | Flag;
   sessionStackId?: Id;
   sessionStackName: string;
-  /** Only for bike and run. */
+  /** The kind of test, such as "RUN_5K_TIME_TRIAL". Not sent for a swim, since there is only one test for swims. */
   assessmentSessionType?: string;
 }
 
-/** The part "uploadMetaData" of the multipart request, sent as JSON. */
+/** The metadata of an uploaded file: the part "uploadMetaData" of the multipart request, sent as JSON. */
 export interface FileUploadMetadata {
   header: { accessToken?: string };
   body: {
-    /** The back end expects the misspelt form in every upload but that of `uploadFileWithoutSession`. */
+    /** The back end expects the misspelt "athelete", except in the uploads of `uploadFileWithoutSession`. */
     userType: 'athelete' | 'athlete';
     userId?: Id;
     sessionId?: number | null;
@@ -209,7 +209,7 @@ export interface FileUploadAnswer {
   body: { sessionType?: string; sessionTypeInFile?: string; response?: unknown };
 }
 
-/** Numbers as strings, in the athlete's units. */
+/** The weather that a member has entered or confirmed for a session: numbers as strings, in the athlete's units. */
 export interface WeatherOverrides {
   overrideTemp: string;
   overrideHumidity: string;

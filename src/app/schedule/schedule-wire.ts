@@ -21,7 +21,10 @@ export const coordinatesOrNull = (position?: Coordinates | null) => ({
   longitude: position?.longitude ?? null,
 });
 
-/** Whether a patch needs the device's position. A named place keeps its stored position, wherever the device is. */
+/**
+ * Whether the device's position must be sent with a patch. This depends on the location: "home" and "current" need the
+ * position, but a named place keeps its stored one. Without a location, a patch needs the position if it sets `indoor`.
+ */
 export function asksForDevicePosition({ indoor, location }: SessionPatch): boolean {
   return location === undefined ? indoor !== undefined : /^(home|current)$/i.test(location);
 }
@@ -45,7 +48,10 @@ const FLAGS = [
 ] as const;
 const ZONE_NUMBERS = ['pace', 'actualHr', 'actualPower', 'actualGAPace'];
 
-/** Converts numbers in a zone to strings, except `ZONE_NUMBERS`: a single power value may arrive as a number. */
+/**
+ * Converts the numbers in a zone to strings, except `ZONE_NUMBERS`. For example, a power without a range may arrive as
+ * a number, although the record has a string.
+ */
 const zoneOf = (zone: SessionZone): SessionZone =>
   Object.fromEntries(
     Object.entries(zone).map(([name, value]) => [
@@ -54,7 +60,10 @@ const zoneOf = (zone: SessionZone): SessionZone =>
     ]),
   ) as unknown as SessionZone;
 
-/** Returns a number, or undefined if it is missing: 0 is a blank session's level and a missed week's score. */
+/**
+ * Converts a value to a number, or to undefined if it is missing. A missing value must not become 0, which has a
+ * meaning of its own: it is the level of a blank session, and the score of a week whose sessions were all missed.
+ */
 function numberIfAny(value: unknown): number | undefined {
   const number = parseFloat(String(value));
   return Number.isNaN(number) ? undefined : number;
@@ -79,7 +88,7 @@ export const workloadOf = (week: WeekWorkload): WeekWorkload => ({
   achievements: numberIfAny(week.achievements),
 });
 
-/** Adds a day's missing lists. If there is no schedule for the day, also adds the requested date and `noData`. */
+/** Adds a day's missing lists. A day without a schedule also gets `noData` and the date that was requested. */
 export function completeDay(day: Partial<TrainingDay> | null | undefined, requested?: Day): TrainingDay {
   const whole = { ...day, sessions: (day?.sessions ?? []).map(sessionOf), unlinkedFiles: day?.unlinkedFiles ?? [] };
   return day?.date ? { ...whole, date: day.date } : { ...whole, date: monthFirst(requested ?? ''), noData: true };

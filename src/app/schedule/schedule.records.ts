@@ -26,7 +26,7 @@ export interface TrainingDay {
 }
 
 export interface TrainingWeek {
-  /** The week's Monday. */
+  /** The week's Monday, "MM/DD/YYYY". */
   weekStart: string;
   phaseId?: Id;
   /** Monday to Sunday. */
@@ -45,28 +45,28 @@ export interface ScheduledSession {
   date: string;
   dayName?: string;
   phaseId?: Id;
-  /** A `Discipline` in any case: read it with `disciplineOf`. */
+  /** A `Discipline`, but in upper or lower case: read it with `disciplineOf`. */
   sessionType: string;
   sessionName: string;
   /** The title on the session's card. */
   sessionZoneLabel: string;
   image?: string;
 
-  /** "hh:mmA" */
+  /** "hh:mmA", such as "06:30AM". */
   sessionTime: string;
   plannedTotal: string;
   sessionDetail?: SessionDetail;
-  /** For each text that a coach wrote for another duration of the session: that duration, in seconds. */
+  /** The parts whose text a coach wrote when the session had another duration, each with that duration in seconds. */
   writtenFor?: Partial<Record<PrescriptionPart, Numeric>> | null;
   zones: SessionZone[];
-  /** 1 to 10; 0 marks a blank session, one without a generated prescription. */
+  /** The workout's level, from 1 to 10. A blank session, which has no generated prescription, has 0. */
   sessionLevel?: number;
-  /** The family of generated sessions that this one was built from. */
+  /** The id of the session's stack: the family of similar workouts from which the session was generated. */
   sessionStackId?: string;
   sessionStackName?: string;
-  /** In minutes, for a swim. */
+  /** The duration of a swim's warm-up, in minutes. */
   warmUpDuration?: number | null;
-  /** 1 to 6, for a run. */
+  /** The impact of the drills in a run's warm-up, from 1 to 6. */
   warmUpImpact?: Numeric | null;
   plannedULV?: UlvMeasure;
   workExplainerVideoUrl?: string;
@@ -84,7 +84,7 @@ export interface ScheduledSession {
   isFromDifferentWeek?: Flag;
   isLinkedFile?: Flag;
 
-  /** An empty string, "0" and 0 mean that the session isn't completed. */
+  /** The duration of the completed session. An empty string, "0" and 0 mean that the session isn't completed. */
   actualTotal: Numeric;
   /** How the warm-up was done: 1 is as written, 2 modified, 3 skipped. */
   wuCompletion?: number | null;
@@ -102,7 +102,7 @@ export interface ScheduledSession {
   power?: Numeric | null;
   avgSpeed?: Numeric | null;
   linkedFiles?: LinkedDataFile[];
-  /** Whether the session was created from a synced file that matched no planned session. */
+  /** Whether the session was created from a data file, not planned. */
   autoCreated?: boolean;
   isSessionAutoCreated?: boolean;
   autoCreationReviewed?: boolean;
@@ -110,19 +110,19 @@ export interface ScheduledSession {
   /** The id of the race's plan in Vantrix. */
   otherRaceId?: Id;
   racePriority?: RacePriority;
-  /** Set on the legs of a multi-sport race. */
+  /** Only set if the session is one leg of a multi-sport race. */
   multiSportWorkoutId?: Id;
 
   /** The second element is the athlete's own note, percent-encoded. */
   myNotes?: string[];
-  /** The first element is the coach's note, if there is one. */
+  /** The coach's note, if there is one, followed by the advice that comes with the prescription. */
   sessionNotes?: SessionNote[];
   conversationId?: Id;
   hasUnreadConversationMessages?: boolean;
   sessionHasNotification?: boolean;
 }
 
-/** 0 to 100; "na" or empty where it does not apply. */
+/** How well the session was done, from 0 to 100. "na" or empty for a session without a score. */
 export type ExecutionScore = number | 'na' | '' | null;
 
 /** The parts of a session's prescription. Their texts may contain simple markup and line breaks. */
@@ -139,7 +139,7 @@ export interface SessionNote {
 
 export type ZoneType = 'z1' | 'z2' | 'z3' | 'z4' | 'z5' | 'z6';
 
-/** A range is written as its two ends, joined by "-". */
+/** The targets of one training zone, and the time in it. A range has two ends, joined by "-", such as "140-151". */
 export interface SessionZone {
   zoneType: ZoneType;
   zoneLabel: string;
@@ -148,9 +148,9 @@ export interface SessionZone {
   percentage: string;
   rpe: string;
   power: string;
-  /** A range; empty when the zone has none. */
+  /** The range of the heart rate. Empty if the zone has none. */
   hr: string;
-  /** A number on a completed session; null or 0 if its file has no pace. */
+  /** On a completed session, the seconds spent at this zone's pace. Null or 0 if its data file has no pace. */
   pace: Numeric | null;
   paceThen?: string;
   paceRange?: string;
@@ -179,7 +179,7 @@ export interface SessionWeather {
   humidity: number;
   elevationFt: number;
   elevationMeters: number;
-  /** The state of the sky, in English. */
+  /** The state of the sky in English, such as "Cloudy". */
   desc?: string;
 }
 
@@ -202,9 +202,9 @@ export interface UnlinkedFile {
   duration: string;
 }
 
-/** Times are "HH:MM"; an empty string and "00:00" mean none. */
+/** The planned time and the score of a week. Times are "HH:MM"; an empty string and "00:00" mean no planned time. */
 export interface WeekWorkload {
-  /** The week's execution score, 0 to 100. Missing until a session that counts towards it was due. */
+  /** The week's execution score, from 0 to 100. Missing until the first session that counts was completed or missed. */
   achievements?: number;
   weekStart: string;
   weekEnd: string;
@@ -212,7 +212,7 @@ export interface WeekWorkload {
   swim: { planned: string };
   bike: { planned: string };
   run: { planned: string };
-  /** Strength and everything else. */
+  /** Strength training and other sports. */
   other: { planned: string };
 }
 
@@ -221,7 +221,7 @@ export interface WorkoutResource {
   searchPhrases: string[];
   /** "video"; anything else is an article. */
   resultType: string;
-  /** Markup. */
+  /** The content as HTML. */
   body: string;
   url: string;
 }
@@ -241,7 +241,7 @@ export interface ClosestWeather extends SessionWeather {
 }
 
 export interface ClosestWeatherHour {
-  /** The full hour, such as "000", "700" or "1300". */
+  /** The hour of the day: "000" is midnight, "700" is 7 a.m., and "1300" is 1 p.m. */
   hourOfDay: string;
   humidity: number;
   tempC: number;
@@ -250,14 +250,14 @@ export interface ClosestWeatherHour {
   pressure?: number;
 }
 
-/** The member's game profile. */
+/** The member's profile for points and leaderboards. */
 export interface FitProfile {
   userName: string;
   xpLevelCategory: string;
   /** A path below the back end's address, or empty. */
   profilePhotoSmall?: string;
   subscriptionName: string;
-  /** These four are missing for a member who isn't in the ranking. */
+  /** This field and the next three are missing for a member who isn't in the ranking. */
   xpSeason?: number;
   xpSeasonPercentile?: number;
   xpTotal?: number;

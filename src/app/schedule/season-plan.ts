@@ -11,7 +11,7 @@ function weekKey(date: string): string {
   return day ? mondayOf(day) : '';
 }
 
-/** Adds each race to its week, and arranges the weeks in rows. With a phase id, the rows start after that phase. */
+/** Adds each race to its week, and arranges the weeks in rows. With a `phaseId`, the rows start after that phase. */
 export function parsePlan(plan: SeasonPlan, phaseId: Id | null | undefined, weeksPerRow: number): SeasonPlan {
   if (!plan.seasonSchedule) return plan;
   const racesByPhase = keyBy(

@@ -3,9 +3,9 @@ import type { Flag, Id, RacePriority } from './schedule.records.ts';
 export interface SeasonPlan {
   seasonInternalId: Id;
   seasonName: string;
-  /** Whether this is the live season. */
+  /** Whether this is the athlete's live season, the only one that the season page shows. */
   isThisPrimarySeason: Flag;
-  /** In calendar order. */
+  /** The weeks of the season, in calendar order. */
   seasonSchedule?: SeasonPlanWeek[];
   phases?: TrainingPhase[];
   /** The weeks as the calendar shows them, added by `parsePlan`: rows of groups, each with the weeks of one phase. */
@@ -14,7 +14,7 @@ export interface SeasonPlan {
 
 export interface SeasonPlanWeek {
   phaseId: number;
-  /** The Monday, "MM/DD/YYYY". */
+  /** The week's Monday, "MM/DD/YYYY". */
   weekdayStartDate: string;
   weekEndDate: string;
   totalSwimHrs: string;
@@ -37,11 +37,11 @@ export interface TrainingPhase {
 
 export interface PhaseRace {
   raceId: Id;
-  /** "--" marks a placeholder. */
+  /** "--" marks a placeholder, which stands for the missing race of a phase that doesn't prepare for one. */
   raceName: string;
-  /** The kind of phase in which the race takes place; empty in a gap. */
+  /** The type of the phase in which the race takes place. Empty if no phase is active then. */
   raceType: 'Development' | 'Race Prep' | '';
-  /** A race with "nrp" has no badge. */
+  /** The race's priority, which is shown in a badge. "nrp" stands for no priority, and has no badge. */
   raceCategory: RacePriority | 'nrp';
   raceDistanceId: string;
   raceDistanceName: string;
@@ -53,11 +53,11 @@ export interface PhaseRace {
 }
 
 export interface WeekRaceData extends PhaseRace {
-  /** Added to an "A" race by `parsePlan`: the races of its phase, one per week. */
+  /** `parsePlan` adds this list to an "A" race: all races of its phase, at most one per week. */
   childRaces?: WeekRaceData[];
 }
 
-/** Empty for a discipline that the phase does not train. */
+/** How much the athlete trains one discipline in a phase. Empty for a discipline that the phase doesn't train. */
 export type VolumePreference = 'standard' | 'high' | 'low' | '';
 
 export interface PhasePreferences {
@@ -65,11 +65,11 @@ export interface PhasePreferences {
   raceId: Id;
   seasonPlanId: Id;
   athleteId?: Id;
-  /** Swim, bike and run; bike and run; run only. */
+  /** The disciplines that the phase trains: "sbr" is swim, bike and run, "br" is bike and run, and "r" is only run. */
   phaseTrainingPreferences: 'sbr' | 'br' | 'r';
   /** The number of days with strength training: 0 or 2. */
   trainingDaysPerWeek: number;
-  /** Whether the bike-to-run factor applies. */
+  /** Whether the athlete's bike-to-run factor shifts training time between the two disciplines. */
   k2vFactor: Flag;
   dayOff: string;
   bikeLongSessionDay: string;
@@ -80,9 +80,9 @@ export interface PhasePreferences {
 }
 
 export interface CalendarPhase {
-  /** Development, race preparation (custom or planned in Vantrix), or the gap between two phases. */
+  /** Development, race preparation ("custom", or "vantrix" if planned there), or a gap in which no phase is active. */
   phaseType: 'devel' | 'custom' | 'vantrix' | 'gap';
-  /** The phase's first and last day. */
+  /** This field and the next are the phase's first and last day, in spite of their names. */
   raceStartDate: string;
   raceEndDate: string;
   duration: number;

@@ -4,7 +4,7 @@ import { TimeUtils } from '#core/time/time-utils';
 import type { ScheduledSession, UlvMeasure } from './schedule.records';
 import { disciplineOf, secondsOf } from './session-rules';
 
-/** A level of training stress, which is also the kit's colour class. */
+/** A level of training stress, from "s1" (very low) to "s5" (very high). The kit's colour classes have these names. */
 export type StressClass = 's1' | 's2' | 's3' | 's4' | 's5';
 
 const STRESS_BANDS: Record<StressClass, { label: string; range: string }> = {
@@ -49,7 +49,10 @@ export function getStressString(score: number | null | undefined, withRange = fa
   return TranslateHolder.instant(label) + (withRange ? ` (${range})` : '');
 }
 
-/** Returns the measure to show for a session's stress. For members who run by power, a run's pace counts as power. */
+/**
+ * Returns the measure whose icon is shown beside a session's stress. For members who run by power, a run's stress by
+ * pace gets the icon for power.
+ */
 export function intensityOf(
   session: ScheduledSession,
   stress: UlvMeasure | undefined,

@@ -16,15 +16,15 @@ export const secondsOf = (total: string | number | null | undefined): number => 
 
 export const isCompleted = (session: ScheduledSession): boolean => secondsOf(session.actualTotal) > 0;
 
-/** Whether the session was written by hand instead of generated from a stack. */
+/** Whether the session was written by hand. Other sessions are generated from a stack, a family of similar workouts. */
 export const isBlank = (session: ScheduledSession): boolean => session.sessionLevel === 0;
 
 export const hasFiles = (session: ScheduledSession): boolean => !!session.linkedFiles?.length;
 
-/** The calendar day of a session or a day of the schedule. */
+/** Returns the calendar day of a session or of a `TrainingDay`. */
 export const calendarDayOf = ({ date }: { date: string }): Day => readDay(date) ?? date;
 
-/** Returns the discipline of a session or a file, which is also the kit's colour class. */
+/** Returns the discipline of a session or a file. The kit's colour classes have the same names. */
 export function disciplineOf({ sessionType }: { sessionType: string }): Discipline {
   const name = sessionType?.toLowerCase();
   return Object.hasOwn(ICONS, name) ? (name as Discipline) : 'other';

@@ -1,6 +1,9 @@
 import { formatDate } from '#core/time/format-date';
 
-/** Returns a time of day for the time picker. Its date is one without a clock change, so that every time exists. */
+/**
+ * Returns a `Date` for the time picker, which uses only its time of day. The clocks don't change on the chosen date, so
+ * that every time exists.
+ */
 export const timeOfDay = (hours: number, minutes: number): Date => new Date(2001, 0, 10, hours, minutes);
 
 /** Converts a time such as "06:30AM" for the time picker. A session without a time gets noon. */

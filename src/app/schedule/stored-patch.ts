@@ -7,7 +7,10 @@ import { disciplineOf, secondsOf } from './session-rules';
 
 const isNear = (stored: unknown, sent: unknown, most: number) => Math.abs(Number(stored ?? NaN) - Number(sent)) <= most;
 
-/** Whether the stored weather has the values that were sent, in the same units. The back end rounds them. */
+/**
+ * Whether the stored weather has the values that were sent. Differences of up to 0.5 are ignored, since the back end
+ * rounds the values. Both objects must use the same units.
+ */
 export function isSameWeather(stored: object | null | undefined, sent: object): boolean {
   const values: Record<string, unknown> = { ...stored };
   return Object.entries(sent).every(([name, value]) => isNear(values[name], value, 0.5));
@@ -19,7 +22,10 @@ function isSameInterference(stored: number[] | null | undefined, sent: number[])
   return [textOf(sent), !sent.length && '0'].includes(textOf(stored ?? []));
 }
 
-/** Whether a stored session has all values of a patch. The back end stores some of them in another form. */
+/**
+ * Whether a stored session has all values of a patch, so that the patch was saved, even if its answer was lost. The
+ * back end stores some values in another form.
+ */
 export function holdsPatch(session: ScheduledSession, patch: SessionPatch): boolean {
   const { actualTotal, bikeId, indoor, interference, latitude, longitude, weatherData, ...others } = patch;
   /** Whether a value is stored. Undefined and null change nothing, so they always count as stored. */
@@ -28,7 +34,7 @@ export function holdsPatch(session: ScheduledSession, patch: SessionPatch): bool
   return (
     holds(session, others) &&
     has(actualTotal, (total) => secondsOf(session.actualTotal) === secondsOf(total)) &&
-    // A completion contains a bike for every discipline, but the back end only stores it for a ride.
+    // The request to complete a session contains a bike for every discipline. The back end only stores it for a ride.
     has(bikeId, (id) => disciplineOf(session) !== 'bike' || sameId(session.bikeId, id)) &&
     has(indoor, (flag) => isTrue(session.indoor) === isTrue(flag)) &&
     has(interference, (codes) => isSameInterference(session.interference, codes)) &&

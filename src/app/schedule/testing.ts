@@ -17,7 +17,7 @@ export function aZone(fields: Partial<SessionZone> = {}): SessionZone {
   };
 }
 
-/** A planned run of an hour on the tests' "today". */
+/** Returns a planned run of one hour on Wednesday, 13 May 2026. */
 export function aSession(fields: Partial<ScheduledSession> = {}): ScheduledSession {
   return {
     sessionId: '4711',
@@ -45,7 +45,7 @@ export function aSession(fields: Partial<ScheduledSession> = {}): ScheduledSessi
   };
 }
 
-/** A race on the tests' "today". */
+/** Returns a race on the same day as `aSession`. */
 export function aRace(fields: Partial<ScheduledSession> = {}): ScheduledSession {
   return aSession({ sessionId: '4712', sessionType: 'race', sessionZoneLabel: 'City 10K', otherRaceId: 31, ...fields });
 }
@@ -62,7 +62,7 @@ export function aLinkedFile(fields: Partial<LinkedDataFile> = {}): LinkedDataFil
   };
 }
 
-/** The same run, completed from a data file. */
+/** Returns the run of `aSession`, completed by a data file. */
 export function aCompletedSession(fields: Partial<ScheduledSession> = {}): ScheduledSession {
   return aSession({
     actualTotal: '3540',

@@ -25,7 +25,7 @@ export class VantrixService {
     return this.api.read(`${MY_PLAN}/${this.memberId()}/by-date-range`, { query: { startDate, endDate } });
   }
 
-  /** The query must be encoded already, and is passed without its "?". */
+  /** `query` is an encoded query string without its "?". */
   getMyRaces(query?: string): Observable<unknown> {
     return this.api.read(`${MY_PLAN}/${this.memberId()}${query ? `?${query}` : ''}`);
   }

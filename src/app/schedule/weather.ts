@@ -6,7 +6,7 @@ export type Units = Partial<Pick<AthleteProfile, 'measurementSystem'>>;
 
 export type WeatherField = 'temperature' | 'humidity' | 'elevation';
 
-/** In the member's units. Unknown values are missing. */
+/** The weather of a session, in the member's units. Unknown values are missing. */
 export interface WeatherValues {
   overrideTemp?: Numeric;
   overrideHumidity?: Numeric;

@@ -68,12 +68,12 @@ export class WeeklyService extends ScheduleRequests {
       );
   }
 
-  /** Reads a day. One without a schedule is empty and has `noData`. */
+  /** Reads a day. If there is no schedule for it, emits an empty day with `noData`. */
   getNextDate(date: Day, position?: Coordinates | null): Observable<TrainingDay> {
     return this.dayDetails({ date }, position).pipe(map((day) => completeDay(day, date)));
   }
 
-  /** Reads the day of a session. If there is no such day, the result has `noData` and an empty `date`. */
+  /** Reads the day that contains a session. If there is no such day, the result has `noData` and an empty `date`. */
   getSession(sessionId: Id, position?: Coordinates | null): Observable<TrainingDay> {
     return this.dayDetails({ sessionId }, position).pipe(map((day) => completeDay(day)));
   }
@@ -87,7 +87,7 @@ export class WeeklyService extends ScheduleRequests {
     );
   }
 
-  /** Reads the scores of several weeks: first that of `startDate`, then each earlier one. */
+  /** Reads the workload of `count` weeks: first the week that begins on `startDate`, then the weeks before it. */
   multiWeekScores(startDate: Day, count: number): Observable<(WeekWorkload | undefined)[]> {
     const mondays = Array.from({ length: count }, (_, weeksBack) => addDays(startDate, -7 * weeksBack));
     return forkJoin(mondays.map((monday) => this.weekWorkload(writeDay(monday, 'MM/DD/YYYY'))));
@@ -129,7 +129,10 @@ export class WeeklyService extends ScheduleRequests {
     return this.post('add', coachBlankSession(plan));
   }
 
-  /** Changes a session. Sends coordinates only with a place or `indoor`: a new title must not change the position. */
+  /**
+   * Changes a session. Coordinates are sent only if the patch has a place or `indoor`: a new title, for example, must
+   * not change the session's position.
+   */
   updateDayData(patch: SessionPatch, sessionId: Id, point?: MapPoint | null): Observable<unknown> {
     let place: Observable<Pick<SessionPatch, 'latitude' | 'longitude'>> = of({});
     if (point) place = of({ latitude: point.lat, longitude: point.lng });
@@ -138,14 +141,17 @@ export class WeeklyService extends ScheduleRequests {
     return place.pipe(
       switchMap((coordinates) => {
         const write = this.updateDayPartialData({ ...patch, ...ids, ...coordinates });
-        // The device's position isn't compared: a session at home, for example, doesn't keep it.
+        // Don't compare the device's position with the stored one: a session at home, for example, doesn't keep it.
         const sent = point ? { ...patch, ...coordinates } : patch;
         return this.unlessIn(sessionId, write, (now) => holdsPatch(now, sent));
       }),
     );
   }
 
-  /** Saves an edit that must be sent with other fields. `patchOf` takes these from the session as it is stored now. */
+  /**
+   * Saves an edit that must be sent together with other fields of the session. `patchOf` gets the session as it is
+   * stored now, and returns all these fields.
+   */
   editSession(
     session: ScheduledSession,
     patchOf: (now: ScheduledSession) => SessionPatch,
@@ -154,17 +160,23 @@ export class WeeklyService extends ScheduleRequests {
     return this.inTurn(session, (now) => this.updateDayData(patchOf(now), session.sessionId, point));
   }
 
-  /** Waits for earlier changes to the session, reads it again, and passes it to `change`. */
+  /**
+   * Waits until earlier changes to the session have ended, reads the session again, and passes it to `change`, which
+   * sends the new change.
+   */
   inTurn<Answer>(session: ScheduledSession, change: (now: ScheduledSession) => Observable<Answer>): Observable<Answer> {
     return this.afterOthers(session.sessionId, () => this.asOfNow(session).pipe(switchMap(change)));
   }
 
-  /** Calls `change` after earlier changes to the session. For a change that doesn't depend on what is stored. */
+  /** Like `inTurn`, but doesn't read the session again. For a change that doesn't depend on what is stored. */
   afterOthers<Answer>(sessionId: Id, change: () => Observable<Answer>): Observable<Answer> {
     return this.queue.add(`session ${sessionId}`, change);
   }
 
-  /** Changes single details of a session. The back end requires the time and the completion with them. */
+  /**
+   * Changes single details of a session. The back end requires the session's time and completion in the same request,
+   * so their stored values are sent too.
+   */
   editDetails(session: ScheduledSession, details: SessionPatch): Observable<unknown> {
     return this.editSession(session, ({ sessionTime, actualTotal, wuCompletion, msCompletion }) => ({
       sessionTime,
@@ -175,7 +187,10 @@ export class WeeklyService extends ScheduleRequests {
     }));
   }
 
-  /** Reads a session again. If it no longer exists, returns it as given, so that the back end decides on the change. */
+  /**
+   * Reads a session again. If the answer doesn't contain it, emits the given copy, and the back end accepts or refuses
+   * the caller's change.
+   */
   asOfNow(session: ScheduledSession): Observable<ScheduledSession> {
     return this.getSession(session.sessionId).pipe(
       map(({ sessions }) => sessions.find(({ sessionId }) => sameId(sessionId, session.sessionId)) ?? session),

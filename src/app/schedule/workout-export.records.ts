@@ -4,16 +4,16 @@ export type WorkoutFileType = 'FIT' | 'ERG' | 'MRC' | 'ZWO';
 
 export type WorkoutPushVendor = 'ZWIFT' | 'GARMIN' | 'COROS' | 'WAHOO';
 
-/** Times are in minutes. */
+/** How a workout is exported. Times are in minutes. */
 export interface WorkoutExportOptions {
   prefExportFileType: WorkoutFileType;
-  /** The measure of the targets; "VARIABLE" leaves the choice to each step. Not sent for a swim. */
+  /** The measure of the steps' targets. With "VARIABLE", it can differ from step to step. Not sent for a swim. */
   prefIntensityMetric?: IntensityMetric | 'VARIABLE';
-  /** Added before the warm-up. */
+  /** The extra time before the warm-up. */
   defaultPrependWUTime: number;
-  /** Inserted between the warm-up and the main set. */
+  /** The extra time between the warm-up and the main set. */
   defaultWUMSInsertTime: number;
-  /** Added after the main set, before the cool-down. */
+  /** The extra time between the main set and the cool-down. */
   defaultAppendMSTime: number;
   /** Whether the easy parts have heart-rate targets. */
   exportHrForLowIntensity: boolean;
@@ -22,7 +22,7 @@ export interface WorkoutExportOptions {
 export interface WorkoutDataAvailability {
   isWorkoutDownloadAllowed: Flag;
   isWorkoutPushAllowed: Flag;
-  /** Why the workout cannot be sent. */
+  /** Why the workout can't be downloaded or sent. */
   pushDownloadErrorMessage?: string;
   workoutPushVendors: WorkoutPushVendor[];
 }

@@ -19,7 +19,10 @@ const FIELDS: Partial<Record<ZoneParameter, { range: TextField; target?: TextFie
   heartrate: { range: 'hr' },
 };
 
-/** Returns the measure in which zones are first shown: the discipline's, or heart rate if the file has no other. */
+/**
+ * Returns the measure in which a session's zones are first shown: heart rate if its data file has no other measure,
+ * else the usual one of the discipline.
+ */
 export function zoneParameterFor(session: ScheduledSession, system: MeasurementSystem | undefined): ZoneParameter {
   const recorded = isTrue(session.isLinkedFile) ? session.zones?.[0] : undefined;
   if (recorded?.actualHr && !recorded.actualPower && !Number(recorded.pace)) return 'heartrate';
@@ -28,7 +31,10 @@ export function zoneParameterFor(session: ScheduledSession, system: MeasurementS
   return recorded?.actualGAPace ? 'gapace' : 'pace';
 }
 
-/** Stores the measure that was last chosen, and returns a zone's values in it. Every read is reactive. */
+/**
+ * Stores the measure in which the member has chosen to see zones, and returns a zone's values in that measure. The
+ * methods read a signal, so a template that calls them is updated when the measure changes.
+ */
 @Service()
 export class ZoneService {
   private readonly selected = signal<ZoneParameter | undefined>(undefined);

@@ -1,6 +1,6 @@
 // The limits of a member's answers about swimming, cycling and running, for the forms and the back end.
 
-/** Both limits are valid answers. `message` is the key of the text that names them. */
+/** The smallest and the largest valid answer, and the key of the error message that names them. */
 export interface AnswerBounds {
   min: string;
   max: string;
@@ -10,23 +10,23 @@ export interface AnswerBounds {
 const bounds = (min: string, max: string, message: string): AnswerBounds => ({ min, max, message });
 
 export const ANSWER_BOUNDS = {
-  /** Per 100 yards, and per 100 metres. */
+  /** The time per 100 yards or 100 metres. */
   swimPace: {
     yards: bounds('00:45', '03:59', 'swimPerformance.validators.yardsTimeError'),
     meters: bounds('00:52', '04:21', 'swimPerformance.validators.metersTimeError'),
   },
-  /** Over 15 miles, and over 25 kilometres. */
+  /** The time over 15 miles or 25 kilometres. */
   bikeTime: {
     miles: bounds('28:56', '1:34:00', 'bikePerformance.validators.milesAutoTimeError'),
     kilometers: bounds('29:58', '1:37:00', 'bikePerformance.validators.kmAutoTimeError'),
   },
-  /** In watts. */
+  /** The threshold power in watts. */
   bikePower: bounds('30', '700', 'bikePerformance.validators.powerTimeError'),
   runTime: {
     '5k': bounds('12:30', '1:05:00', 'runPerformance.validators.auto5KError'),
     '10k': bounds('26:00', '2:15:00', 'runPerformance.validators.auto10KError'),
   },
-  /** Per mile, and per kilometre. A threshold pace has the limits of the 10k. */
+  /** The pace per mile (`standard`) or per kilometre (`metric`). A threshold pace has the limits of the 10k. */
   runPace: {
     '5k': {
       standard: bounds('4:01', '20:55', 'runPerformance.validators.manual5KStandardError'),

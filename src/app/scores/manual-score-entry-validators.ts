@@ -2,7 +2,10 @@ import type { MeasurementSystem } from '#core/profile/profile.records';
 import { TimeUtils } from '#core/time/time-utils';
 import { ANSWER_BOUNDS, type AnswerBounds } from './answer-bounds';
 
-/** A check for `rule`. Returns the message key of the fault, if there is one. An empty string is valid. */
+/**
+ * A check of a typed answer, for `rule`. Returns the message key of the error, or undefined for a valid or empty
+ * string.
+ */
 export type AnswerCheck = (text: string) => string | undefined;
 
 const { swimPace, bikeTime, bikePower, runTime, runPace, longestSession } = ANSWER_BOUNDS;
@@ -14,11 +17,11 @@ const check =
 
 const isClockTime = (text: string) => TimeUtils.isTimeValid(text) && text.split(':').every(TimeUtils.isValidMinOrSec);
 
-/** Checks only the total, so "5:75" is as valid as "6:15". */
+/** Returns a check of a time's total length. It accepts "5:75" as well as "6:15". */
 export const totalWithin = ({ min, max, message }: AnswerBounds): AnswerCheck =>
   check((text) => TimeUtils.isTimeInBetween(text, min, max), message);
 
-/** Checks the total, and that minutes and seconds are below 60. */
+/** Returns a check of a time's total length that also rejects minutes and seconds above 59. */
 export const clockTimeWithin = ({ min, max, message }: AnswerBounds): AnswerCheck =>
   check((text) => isClockTime(text) && TimeUtils.isTimeInBetween(text, min, max), message);
 

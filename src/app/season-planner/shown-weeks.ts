@@ -13,7 +13,7 @@ import { lastDayOf, type WeekRange } from './week-rules';
 /** "overtaken" means that a later request has replaced this one. */
 export type LoadOutcome = 'shown' | 'failed' | 'overtaken';
 
-/** The weeks of one page. They stay visible until others have loaded. A later request replaces an earlier one. */
+/** Loads the weeks of one page. They stay visible until others have loaded. A later request replaces an earlier one. */
 @Service({ autoProvided: false })
 export class ShownWeeks {
   private readonly weekly = inject(WeeklyService);
@@ -44,7 +44,10 @@ export class ShownWeeks {
       .subscribe(({ range, weeks }) => isAlike(weeks, this.weeks()) || this.take(range, weeks));
   }
 
-  /** Shows a range. If it has one week more at the end, reads only that one; if it has one less, reads nothing. */
+  /**
+   * Shows a range of weeks, and reads as little as possible: only the last week if the range has grown by one at its
+   * end, and nothing if it has lost its last week or is unchanged.
+   */
   async show(range: WeekRange): Promise<LoadOutcome> {
     const shown = this.weeks() ?? [];
     const step = shown.length && range.monday === this.range?.monday ? range.count - shown.length : NaN;
@@ -54,7 +57,7 @@ export class ShownWeeks {
     return 'shown';
   }
 
-  /** Reads a range, except for the weeks at its start that are `kept`. Reports a failure in a dialog. */
+  /** Reads a range of weeks. Those at its start that are `kept` aren't read again. Reports a failure in a dialog. */
   async load(range: WeekRange, kept: TrainingWeek[] = []): Promise<LoadOutcome> {
     this.wanted = range;
     this.pending.set(kept.length ? 'next' : 'all');

@@ -11,12 +11,15 @@ import type { TrainingWeek } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
 import { lastDayOf, rangeOf } from './week-rules';
 
-/** Reads a figure for a week, and again whenever the week is read. Meanwhile, the same week's former figure stays. */
+/**
+ * Reads a figure for a week, such as its workload, and reads it again whenever the week itself has been read again.
+ * Until the new figure arrives, the former one of the same week stays.
+ */
 function figureOf<Figure>(week: Signal<TrainingWeek | undefined>, read: (weekStart: string) => Observable<Figure>) {
   let isFirst = true;
   const { today } = inject(Freshness);
   const reading = rxResource({
-    // Depends on the day too: after midnight, a session may count as missed though the week hasn't changed.
+    // Depends on the current day too: after midnight, a session may count as missed though the week hasn't changed.
     params: () => (today() && readDay(week()?.weekStart) ? { ...week()! } : undefined),
     stream: ({ params: { weekStart } }) => {
       // The first time, the grid takes as long to build as the request, so both run in parallel. Later, the grid is

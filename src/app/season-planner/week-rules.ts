@@ -2,14 +2,14 @@ import type { ParamMap } from '@angular/router';
 import { addDays, type Day, mondayOf, readDay, toDate } from '#core/time/days';
 import type { XpDayScore } from '#gamification/xp.records';
 
-/** The query of the week pages. The page of a day gets it too, so that it can lead back to the weeks. */
+/** The query parameters of the week pages. The page of a day gets them too, so that it can lead back to the weeks. */
 export interface WeeklySummaryQuery {
   minDate: string;
   weeks: number;
   scrollYPosition?: number;
 }
 
-/** Consecutive weeks. */
+/** Consecutive weeks. The first begins on `monday`. */
 export interface WeekRange {
   monday: Day;
   count: number;
@@ -32,7 +32,7 @@ export function rangeOf(day: Day, count: number, asCoach = false): WeekRange {
   return { monday: addDays(mondayOf(day), -7 * weeksBeforeStart(count, asCoach)), count };
 }
 
-/** The kit's colour class of a week's execution score. */
+/** Returns the kit's colour class for a week's execution score. */
 export const scoreClassOf = (score: number): string =>
   `tavrin-bg-${[50, 60, 70, 80].find((limit) => score <= limit) ?? 100}`;
 

@@ -32,7 +32,10 @@ export class SessionDialogs {
   private readonly member = inject(LocalstorageService);
   private readonly toasts = inject(ToastService);
 
-  /** Asks for a day, and moves or copies to it. The options may depend on that day. Returns whether this has worked. */
+  /**
+   * Asks for a day, and moves or copies the target to that day. `optionsFor` returns the options of the action, which
+   * may depend on the day. Returns whether the action has worked.
+   */
   async moveOrCopy(
     action: MoveOrCopy,
     target: ActionTarget,
@@ -55,7 +58,10 @@ export class SessionDialogs {
 
   // Forms. They stay open until their entries are saved, and return whether they were.
 
-  /** Opens the form for a new session. An acting coach gets the wizard, which takes drill titles from `resources`. */
+  /**
+   * Opens the form for a new session or, for an acting coach, the coach's wizard. In the wizard's texts, the keys of
+   * drills are replaced by their titles from `resources`.
+   */
   add(day: DayTarget, options: ActionOptions, resources?: WorkoutResource[]): Promise<boolean> {
     if (this.member.actsAsAthlete()) return this.openCoachAddSessionModal(day, options, resources);
     return this.loader.askUntilSaved(
@@ -98,8 +104,8 @@ export class SessionDialogs {
   // Dialogs that send their own requests. They close once the page under them shows what was saved.
 
   /**
-   * Opens the coach's wizard, which edits the session if one is given. Returns whether it has saved. The wizard reports
-   * its result itself; the usual dialog follows only if `report` is "dialog".
+   * Opens the coach's wizard, which edits the given session or, without one, adds a new one. Returns whether it has
+   * saved. The wizard reports its result itself; the usual dialog for a success follows only if `report` is "dialog".
    */
   async openCoachAddSessionModal(
     { date, phaseId }: DayTarget,
@@ -139,7 +145,7 @@ export class SessionDialogs {
     return isSaved;
   }
 
-  /** Returns whether the completion was changed. */
+  /** Opens the completion dialog. Returns whether the completion was changed. */
   async completeByHand(session: ScheduledSession, showSaved: ShowSaved): Promise<boolean> {
     const code = import('./screens/manual-completion/manual-completion-mobile-modal.component');
     const profile = this.member.athlete();
@@ -157,7 +163,7 @@ export class SessionDialogs {
 
   /**
    * Opens the list of unlinked files. It closes once no file is left or, with `once`, after the first successful
-   * action. Returns whether there was one.
+   * action. Returns whether any action has succeeded.
    */
   async manageFiles(day: TrainingDay, { once, ...actionOptions }: ActionOptions & { once?: true }): Promise<boolean> {
     const code = import('./screens/manage-files/manage-files.component').then((m) => m.ManageFilesComponent);
@@ -176,7 +182,7 @@ export class SessionDialogs {
     await this.loader.ask(code, { inputs: { day, actionOptions } }, (it) => it.updateWeek);
   }
 
-  /** Returns whether the assessment was reverted to the original session. */
+  /** Asks whether to revert an assessment to the original session. Returns whether this was done. */
   async revert(session: ScheduledSession, showSaved: ShowSaved): Promise<boolean> {
     const code = import('./screens/restore-assessment/restore-assessment.component').then(
       (m) => m.RestoreAssessmentComponent,

@@ -3,12 +3,12 @@ import type { LanguageCode, MeasurementSystem } from '#core/profile/profile.reco
 /** An entry of the onboarding checklist, as `OnboardSharedService` announces it. */
 export interface ChecklistStep {
   key: string;
-  /** A message key. */
+  /** A message key, or a text that isn't translated. */
   title: string;
   isLoading?: boolean;
 }
 
-/** Fields without a value are omitted. */
+/** A new member's name, language and home, for the request that saves them. Fields without a value are omitted. */
 export interface BasicInformation {
   firstName: string;
   lastName: string;
@@ -25,11 +25,11 @@ export interface BasicInformation {
 export interface PhysicalAttributes {
   memberId?: number;
   gender: 'm' | 'f';
-  /** Month first for the standard system, day first for the metric one. */
+  /** "MM/DD/YYYY" for the standard system, "DD/MM/YYYY" for the metric system. */
   birthDate: string;
   preferredMeasurementSystem: MeasurementSystem;
-  /** Inches or centimetres. */
+  /** In inches or centimetres, depending on the measurement system. */
   height: number;
-  /** Pounds or kilograms. */
+  /** In pounds or kilograms, depending on the measurement system. */
   weight: number;
 }

@@ -54,7 +54,7 @@ export class OnboardService {
     return this.session.getMemberId() ?? '';
   }
 
-  /** Whether the record has these fields. An empty string counts as present. */
+  /** Whether the new member's record has all these fields. A field with an empty string counts as present. */
   userHasFields(...names: (keyof OnboardingUser)[]): boolean {
     const { firstName, lastName } = this.user;
     if (firstName && lastName) this.updateUser({ fullName: `${firstName} ${lastName}` });
@@ -80,7 +80,10 @@ export class OnboardService {
     return typeof status === 'object' ? (status as Status | null) : null;
   }
 
-  /** Fails if the address is taken, but also if the connection is lost: `cameFromBackEnd` tells them apart. */
+  /**
+   * Checks whether an e-mail address is free. Fails if it is taken, but also if the connection is lost:
+   * `cameFromBackEnd` tells the two failures apart.
+   */
   emailChecker(email: string): Observable<{ isAlreadyInKeap?: boolean } | undefined> {
     const options = { ...UNSIGNED, ...ONLY_READS, query: { appName: 'Korvid' } };
     return this.api
@@ -158,7 +161,10 @@ export class OnboardService {
     return this.api.request('POST', `${ONBOARD}/complete-registration/${memberId}`, {}, SIGNED);
   }
 
-  /** Updates the cached profile at once. Retries, as a lost status would lead the next login back to onboarding. */
+  /**
+   * Stores how far the member has come in onboarding, at once in the cached profile. Sends the request again if it
+   * fails: without this status, the next login would lead back to onboarding.
+   */
   setOnboardingStatus(onboardingStatus: OnboardingStatus, step: string | null): Observable<unknown> {
     return defer(() => {
       this.session.updateAthleteProfile({ onboardingStatus, onboardingStep: step });

@@ -5,7 +5,7 @@ import type { AthleteProfile, LanguageCode, MeasurementSystem } from '#core/prof
 export interface OnboardingUser {
   email?: string;
   userName?: string;
-  /** Sent with the sign-up. It is stored only as an empty string. */
+  /** Sent with the sign-up, but never stored: the stored record has an empty string instead. */
   password?: string;
   signInMethod?: 'Korvid';
   isAlreadyInKeap?: boolean;
@@ -65,7 +65,7 @@ export interface BasicProfile {
   lastName: string;
   height: number | string;
   weight: number | string;
-  /** Month first for the standard system, day first for the metric one. */
+  /** "MM/DD/YYYY" for the standard system, "DD/MM/YYYY" for the metric system. */
   birthDate: string;
   gender: 'M' | 'F';
   preferredMeasurementSystem: string;

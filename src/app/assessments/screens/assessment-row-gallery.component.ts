@@ -3,7 +3,10 @@ import { DialogService } from '#core/dialogs/dialog.service';
 import { ThresholdHistoryPageComponent } from './history/threshold-history-page.component';
 import { HELP_DIALOG, TrainingIntensitesHelpComponent } from './intensities/training-intensites-help.component';
 
-/** A page for developers, not translated. Opens what no control of the product opens. The row saves real entries. */
+/**
+ * A page for developers, not translated. Shows the assessment row and the help on intensities, which no button of the
+ * product opens. The row saves real entries.
+ */
 @Component({
   selector: 'app-assessment-row-gallery',
   imports: [ThresholdHistoryPageComponent],

@@ -10,11 +10,11 @@ import { UNITS } from '../environment';
 export interface Fact {
   icon: IconName;
   text: string;
-  /** Shown before the icon. */
+  /** A text before the icon, such as "400". */
   lead?: string;
-  /** The message key of what the icon means. */
+  /** The message key of the icon's tooltip. */
   title?: string;
-  /** Whether the text is a number with its unit, which may have decimals. */
+  /** Whether `text` contains a number that may have decimals. It is then shown with the language's decimal mark. */
   isMeasured?: boolean;
 }
 

@@ -5,7 +5,10 @@ import { SINGLE_DAY_ROUTE } from '#core/constants/routes';
 import { IconComponent } from '#core/icons/icon.component';
 import { injectWayUp } from '#core/platform/way-up';
 
-/** The title line of both assessment pages, with a way back to today on narrow windows and projected content. */
+/**
+ * The title line of the pages for thresholds and training zones. In narrow windows, it has a button that leads back to
+ * today. Projected content is shown at its end.
+ */
 @Component({
   selector: 'app-assessments-title',
   imports: [IconComponent, TranslatePipe],

@@ -4,7 +4,10 @@ import { forkJoin, map } from 'rxjs';
 import { ThresholdHistoryService } from '../threshold-history.service';
 import { KorvidDetailsScoreComponent } from '../widgets/score-gauge/korvid-details-score.component';
 
-/** A page for developers: the athlete's scores, and the gauge's other forms. Its own texts aren't translated. */
+/**
+ * A page for developers, not translated. Shows the score gauge with the athlete's scores, and with samples on a dark
+ * ground.
+ */
 @Component({
   selector: 'app-score-gauge-gallery',
   imports: [KorvidDetailsScoreComponent],

@@ -1,7 +1,10 @@
 import { Component, input } from '@angular/core';
 import { IconComponent } from '#core/icons/icon.component';
 
-/** A label for a row's verified value, with an icon that shows whether the row's own value matches it. */
+/**
+ * A label such as "Verified DOB" beside a row's own label. Its icon shows whether the row's value matches the verified
+ * one.
+ */
 @Component({
   selector: 'app-verified-mark',
   imports: [IconComponent],

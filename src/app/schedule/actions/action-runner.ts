@@ -12,7 +12,7 @@ import { ToastService } from '#core/toast/toast.service';
 import type { SessionPatch } from '../schedule-request.records';
 import type { Id, ScheduledSession } from '../schedule.records';
 
-/** The message keys of an action. */
+/** The message keys of an action: title and text of the progress dialog, and the report of a success. */
 export interface ActionTexts {
   title: string;
   wait: string;
@@ -23,22 +23,23 @@ export interface ActionTexts {
 
 export interface ActionOptions {
   /**
-   * Reads again what the page shows, after a failure too. `mayHaveChanged` is whether the action has changed anything,
-   * or may have. If the page has been replaced, as when a phone was turned, this must call `Freshness.tellChange`
-   * instead, so that the new page reads again. The progress dialog waits for the returned stream or promise.
+   * Reads the page's data again. This is called after a failure too; `mayHaveChanged` is false if the action has
+   * certainly changed nothing. If the page no longer exists, as when a phone was turned, this must call
+   * `Freshness.tellChange` instead, so that the new page reads its data again. The progress dialog waits for the
+   * returned stream or promise.
    */
   reload?: (mayHaveChanged: boolean) => unknown;
-  /** How a success is reported: by default, and always if the steps had different results, in a dialog. */
+  /** How a success is reported. The default is a dialog, which is always used if the steps had different results. */
   report?: 'dialog' | 'toast' | 'none';
-  /** Message keys that replace the usual ones. `errorText` is for a failure without a message from the server. */
+  /** These message keys replace the action's own. `errorText` is for a failure without a message from the server. */
   doneText?: string;
   errorText?: string;
   errorButton?: 'tryAgain' | 'dismiss';
-  /** Whether to send session ids as they were received, as the day menu does, and not as numbers. */
+  /** Whether to send session ids in the form in which they were received. By default, they are converted to numbers. */
   idsAsGiven?: boolean;
 }
 
-/** Updates the page under a dialog that has saved a session itself. Resolves once the page shows what was saved. */
+/** A dialog that saves a session itself calls this to update the page. Resolves once the page shows the change. */
 export type ShowSaved = (sessionId: Id, saved?: SessionPatch) => Promise<void>;
 
 export interface ActionOutcome {
@@ -54,7 +55,10 @@ export interface ActionOutcome {
 export interface Step {
   request: Observable<unknown>;
   session?: ScheduledSession;
-  /** Replaces the action's `done` for a step that does something else, as when a delete only unlinks files. */
+  /**
+   * The message key for this step's success, if it differs from the action's `done`. For example, deleting a session
+   * that has data files only unlinks the files.
+   */
   done?: string;
 }
 
@@ -78,7 +82,7 @@ export class ActionRunner {
   private readonly session = inject(LocalstorageService);
   private readonly freshness = inject(Freshness);
 
-  /** Never rejects, and never leaves its progress dialog open. */
+  /** Never rejects: the outcome says which steps have failed. The progress dialog is closed in any case. */
   async run(texts: ActionTexts, steps: Step[], options: ActionOptions = {}): Promise<ActionOutcome> {
     const progress = this.messages.modalMessage({
       modalTitle: this.text(texts.title),
@@ -97,13 +101,13 @@ export class ActionRunner {
       failed: failed.flatMap(({ session }) => session ?? []),
       isInDoubt,
     };
-    // Reload after a failure too: the change may have been stored anyway, or refused because of one made elsewhere.
+    // Reload after a failure too: the change may have been stored anyway, or refused because of another one elsewhere.
     if (isInDoubt && !options.reload) this.freshness.tellChange();
     const isFresh = !results.length || (await this.readAgain(options.reload, !!isInDoubt || done.length > 0));
     // A member who has closed the progress dialog is doing something else, so a success is reported in a toast.
     const report = isDismissed ? 'toast' : options.report;
     progress.modalRef.hide();
-    // The member who started the action is no longer signed in.
+    // Report nothing if the member who started the action is no longer signed in.
     if (hasAskerLeft) return outcome;
 
     const doneTextOf = (step: Step) => this.text(step.done ?? options.doneText ?? texts.done);
@@ -127,7 +131,7 @@ export class ActionRunner {
     return this.messages.ask(escapeHtml(question), title, yes).answer;
   }
 
-  /** Shows the reason for a failure in a dialog. For a request that `run` didn't send. */
+  /** Shows the reason for a failure in a dialog. For requests not sent by `run`, which reports its own failures. */
   showFailure(cause: unknown): void {
     this.showError([this.reasonFor(cause, {})]);
   }

@@ -15,7 +15,10 @@ export const SessionActionType = {
   COACH_REPLACE: 'coach_replace',
 } as const;
 
-/** The main set of a session created from a synced file. It is stored in English, whatever the member's language. */
+/**
+ * The text by which a session that was created from a synced file is recognised. It is the session's main set, which is
+ * stored in English, whatever the member's language.
+ */
 const SYNCED_MAIN_SET = 'Created from synced session file';
 
 const ASSESSMENT_TITLES: Partial<Record<string, string>> = {
@@ -32,20 +35,20 @@ export const canMoveOrCopy = (session: ScheduledSession): boolean => !isRace(ses
 
 export const hasTraining = ({ sessions }: Pick<TrainingDay, 'sessions'>): boolean => sessions.some(canMoveOrCopy);
 
-/** Whether a data file can be uploaded for the session. A race has none before its day. */
+/** Whether a data file can be uploaded for the session. Strength has no files, and a race has none before its day. */
 export const canTakeFile = (session: ScheduledSession): boolean =>
   disciplineOf(session) !== 'strength' &&
   (!isRace(session) || isCompleted(session) || calendarDayOf(session) <= today());
 
 const isRaceAhead = (session: ScheduledSession) => session.otherRaceId != null && calendarDayOf(session) >= today();
 
-/** Whether the day page and a session's row offer to delete the session. The day menu uses `sessionsFor`. */
+/** Whether the session can be deleted on the day's page or in its own row. The day menu uses `sessionsFor` instead. */
 export function canDelete(session: ScheduledSession, asCoach: boolean): boolean {
   if (isRace(session)) return isRaceAhead(session);
   return asCoach || (isAthletesOwn(session) && !isCompleted(session));
 }
 
-/** Whether the session was moved here from another week, and can go back. */
+/** Whether the session was moved here from another week, and can be moved back to it. */
 export const canRestore = (session: ScheduledSession): boolean =>
   isTrue(session.isFromDifferentWeek) && !isTrue(session.isAthleteCreated);
 
@@ -62,7 +65,8 @@ export const canPerformAssessment = (session: ScheduledSession): boolean => disc
 
 /** Returns the sessions that the day menu lists for an action. */
 export function sessionsFor(action: SessionActionType, day: TrainingDay, asCoach: boolean): ScheduledSession[] {
-  // Unlike `canDelete`, this includes automatic sessions, and the athlete's own ones that were completed by hand.
+  // Unlike `canDelete`, this includes sessions that were created automatically from a file, and the athlete's own
+  // sessions that were completed by hand.
   const isAthletesToDelete = (session: ScheduledSession) =>
     (isTrue(session.isAthleteCreated) || !!session.autoCreated) && !hasFiles(session);
   const applies: Record<SessionActionType, (session: ScheduledSession) => boolean> = {

@@ -32,7 +32,7 @@ function copies() {
   return sent('/copy');
 }
 
-/** The title and the lines of every open dialog. */
+/** Returns the title and the lines of every open dialog. */
 async function dialogs(): Promise<string[][]> {
   await new Promise((resolve) => setTimeout(resolve));
   TestBed.inject(ApplicationRef).tick();

@@ -47,7 +47,7 @@ export type ActionTarget = ScheduledSession[] | DayTarget;
 
 export type MoveOrCopy = 'move' | 'copy';
 
-/** How long `confirmDelete` may read before it asks. Any longer, and the button would seem dead. */
+/** How long `confirmDelete` may read the sessions before it asks. After a longer wait, the button would seem dead. */
 const LONGEST_READ_MS = 3000;
 
 const texts = (title: string, wait: string, done: string): ActionTexts => ({
@@ -115,7 +115,7 @@ export class ScheduleActions {
     return this.single(TEXTS.add, this.once.send(['add', day.date, input], request), options);
   }
 
-  /** Reloads the data and reports the success for a session that a dialog has added itself. */
+  /** For a dialog that has added a session itself: reloads the page's data and reports the success. */
   reportAdded(options?: ActionOptions): Promise<ActionOutcome> {
     return this.single(TEXTS.add, of(null), options);
   }
@@ -143,7 +143,7 @@ export class ScheduleActions {
       };
     });
     const outcome = await this.runner.run(TEXTS.delete, steps, options);
-    // Without the race, the whole season is planned differently.
+    // Without the race, the whole season is planned differently, so all screens must read their data again.
     if (sessions.some(isRace)) this.freshness.tellChange();
     return outcome;
   }
@@ -168,8 +168,8 @@ export class ScheduleActions {
   }
 
   /**
-   * Uploads a file in two requests: the first only compares the disciplines, the second stores the file. In between,
-   * the member may be asked whether to link a file of another discipline.
+   * Uploads a file in two requests: the first only compares the file's discipline with the session's, the second stores
+   * the file. If the disciplines differ, the member is asked in between whether to link the file anyway.
    */
   upload(session: ScheduledSession | null, file: File, options?: ActionOptions): Promise<ActionOutcome> {
     const send = (approved: boolean) =>
@@ -215,8 +215,8 @@ export class ScheduleActions {
   }
 
   /**
-   * Saves the values that differ from `before`, which holds them as the form first showed them. The others are sent as
-   * they are stored now, since they may have been entered on another device.
+   * Saves the values that the member has changed. `before` has the values that the form first showed. The request must
+   * contain the unchanged values too, so these are read again: they may have been changed on another device.
    */
   saveMetricValues(
     values: MetricValues,
@@ -240,8 +240,9 @@ export class ScheduleActions {
   }
 
   /**
-   * Asks before a delete. Reads the sessions again first, since the athlete may have completed one in the meantime.
-   * Returns them for the deletion, or undefined if the member cancels. Ignores a second press during the reading.
+   * Asks the member to confirm a deletion. Reads the sessions again first, since the athlete may have completed one in
+   * the meantime. Returns the sessions to delete, or undefined if the member cancels. Ignores a second press during the
+   * reading.
    */
   async confirmDelete(
     sessions: ScheduledSession[],
@@ -311,7 +312,7 @@ export class ScheduleActions {
 
 const namesOf = (sessions: ScheduledSession[]) => sessions.map(({ sessionZoneLabel }) => sessionZoneLabel).join(', ');
 
-/** Returns a session's id in the form in which it is sent. A race may have none. */
+/** Returns a session's id in the form in which it is sent. A race may have no id, which becomes an empty string. */
 const idToSend = (id: Id | null | undefined, options?: ActionOptions): Id =>
   options?.idsAsGiven || !id ? (id ?? '') : Number(id);
 
@@ -327,7 +328,10 @@ function stepsFor(
   }));
 }
 
-/** After a failed delete of several sessions, returns the result for one of them: only some may have been refused. */
+/**
+ * After a request to delete several sessions has failed, returns the result for the session at `index`. It may have
+ * been deleted: perhaps only others were refused.
+ */
 function resultOfItem(failure: unknown, index: number): Observable<unknown> {
   const { header, body } = failure as Partial<ServiceEnvelope<ScheduleDeleteResult[] | undefined>>;
   const result = header?.status === 'success' ? body?.response?.[index] : undefined;

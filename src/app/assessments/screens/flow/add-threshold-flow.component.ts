@@ -81,7 +81,7 @@ import './i18n/texts';
 })
 export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepName> implements OnInit {
   readonly discipline = input.required<AssessedDiscipline>();
-  /** The entry to edit. */
+  /** The entry to edit. Undefined to add one. */
   readonly initialWizardState = input<Assessment>();
   readonly startStepIndex = input<number>();
   readonly saving = new Saving();
@@ -91,7 +91,7 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   private readonly messages = inject(MessagesService);
   /** The units in which the values are entered. */
   private system: MeasurementSystem = 'metric';
-  /** The state with which the flow started, for comparison after an edit. */
+  /** The state with which the flow started. A save of an edit changes only what differs from it. */
   private before: State = {};
   private readonly flow = computed(() => FLOWS[this.discipline()]);
   private readonly isPace = linkedSignal({ source: this.inputs.wizardStepState, computation: (state) => state.isPace });
@@ -114,7 +114,7 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
   constructor() {
     super();
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // Focus the dialog, since the pressed button has disappeared with its step.
+    // After each change of step, focus the dialog: the button that was pressed has disappeared with its step.
     afterRenderEffect(() => {
       this.currentStepIndex();
       host.closest<HTMLElement>('[role=dialog]')?.focus();
@@ -154,7 +154,7 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
     const write = (athlete: Partial<AthleteProfile>, edited: State) => {
       const body = this.flow().toPayload(edited, athlete);
       const request = this.thresholdHistoryService.save(discipline, athlete.athleteId!, body);
-      // An edit can safely be sent twice.
+      // An edit can safely be sent twice. For a new entry, `once` prevents a duplicate.
       return body.id ? request : this.saving.once.send([discipline, body], request);
     };
     const save = () =>
@@ -177,21 +177,30 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
     });
   }
 
-  /** Whether the member's units have changed. The request names none, so the back end would misread the values. */
+  /**
+   * Whether the member's units have changed since the values were entered. The request doesn't name the units, so the
+   * back end would misread the values.
+   */
   private hasOtherUnits(athlete: Partial<AthleteProfile>): boolean {
     const before = this.system;
     this.system = systemOf(athlete);
     return this.system !== before;
   }
 
-  /** Returns to the weather of a new entry, to look it up again. The member hasn't typed it, and would not check it. */
+  /**
+   * For a new entry, returns to the step with the weather, which looks it up again in the new units. The member didn't
+   * type these values, and so wouldn't notice that they are wrong.
+   */
   private returnToWeather(state: State): void {
     if (this.isEdit()) return;
     this.keep({ ...state, shouldUpdateEnvironment: true });
     this.onBack();
   }
 
-  /** Reads the entry as it is stored by now. What it doesn't contain, such as the member's id, comes from `state`. */
+  /**
+   * Reads the entry again, since it may have been changed elsewhere, and returns it as a state. What a stored entry
+   * doesn't contain, such as the member's id, comes from `state`.
+   */
   private asOfNow(record: Assessment, state: State): Observable<State> {
     return this.thresholdHistoryService.getAssessments(this.discipline(), state.memberId!).pipe(
       map((entries) => entries.find((entry) => isSameEntry(entry, record)) ?? record),
@@ -199,7 +208,10 @@ export class AddThresholdFlowComponent extends FlowStepWizardBase<State, StepNam
     );
   }
 
-  /** Makes `state` the draft of every step. Each draft is a whole state, so an older one would undo later changes. */
+  /**
+   * Gives every step `state` as its draft. A draft is the whole state, so a step with an older one would undo later
+   * changes.
+   */
   private keep(state: State): void {
     this.stepsAndWizardStateArray = this.localSteps().map(() => state);
     this.sharedEditModeState = state;

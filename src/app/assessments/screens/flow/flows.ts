@@ -29,7 +29,10 @@ export const resultFormOf = (name: StepName): ResultForm | undefined => (STEPS[n
 /** What differs between the flows of the three disciplines. */
 export interface Flow {
   newState: State;
-  /** The message key of the card for a known threshold. */
+  /**
+   * The last part of a message key: the title of the card for members who know their threshold, such as "I Know my
+   * FTP".
+   */
   knownCard: string;
   knownStep: StepName;
   testStep: StepName;
@@ -76,7 +79,10 @@ export const stepNamed = (componentName: StepName): WizardStep<StepName> => ({
   ...(componentName === 'ENVIRONMENT_DETAILS' && { wizardHeaderHint: ENVIRONMENT_HINT }),
 });
 
-/** Returns the steps after the choice of the method. A test's step saves, so only its link leads to the last step. */
+/**
+ * Returns the steps that follow the choice of a method. For a test, `testStep` already saves the entry. `knownStep`
+ * comes after it only for members who follow its link because they know their threshold.
+ */
 export function branchOf({ knownStep, testStep }: Flow, method?: AssessmentMethod): WizardStep<StepName>[] {
   const ending = method === 'CALCULATE_THRESHOLD' ? [testStep, knownStep] : [knownStep];
   return (['BASIC_INFORMATION', 'ENVIRONMENT_DETAILS', ...ending] as const).map(stepNamed);

@@ -4,7 +4,7 @@ import type { AssessmentSaveBody } from '../../assessment.records';
 import { isEmpty, pickDefaultTrainingBikeId } from '../../entry-rules';
 import type { TrainingThresholdWizardState as State } from './wizard-state';
 
-// These functions convert the last state of a flow into the body of its save.
+// These functions convert the last state of a flow into the body of the request that saves it.
 
 const isKnown = (state: State) => state.assessmentMethod === 'I_KNOW_MY_DETAILS';
 

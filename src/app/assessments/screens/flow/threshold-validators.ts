@@ -5,7 +5,7 @@ import { formatDuration } from '#core/time/format-duration';
 import { TimeUtils } from '#core/time/time-utils';
 import { between, type Bounds, BOUNDS, swim200Bounds } from '../../bounds';
 
-/** A part of a step's error line, or undefined for a valid value. */
+/** The message for an invalid value, or undefined for a valid one. `joinErrorMessages` makes a sentence of several. */
 export type Fault = string | undefined;
 
 const text = (key: string) => TranslateHolder.instant(`lib.addThreshold.${key}`);
@@ -61,7 +61,7 @@ export const ThresholdValidators = {
       'enterSwimPerformance.swim400Error',
     ),
 
-  /** Omits "time between" after a fault of the 400, which says it already. */
+  /** Omits "time between" if the time over 400 is wrong too: the message before this one then says it already. */
   swim200Validator(time: string, swim400: string): Fault {
     if (!secondsOf(swim400)) return undefined;
     const lead = ThresholdValidators.swim400Validator(swim400) ? '' : text('enterSwimPerformance.timeBetween');
@@ -84,7 +84,7 @@ export const ThresholdValidators = {
   },
 };
 
-/** Returns "Please enter a …, … and ….", or an empty string if there is no fault. */
+/** Joins the messages to "Please enter a …, … and ….". Returns an empty string if there are none. */
 export function joinErrorMessages(faults: Fault[], prefix = 'lib.addThreshold'): string {
   const parts = faults.filter(Boolean);
   const last = parts.pop();

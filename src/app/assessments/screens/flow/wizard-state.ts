@@ -7,9 +7,11 @@ export type AssessmentMethod = 'CALCULATE_THRESHOLD' | 'I_KNOW_MY_DETAILS';
 /** A number that was stored or looked up, or a string that was typed. */
 export type Entered = number | string;
 
-/** The state that the steps of a flow pass on, in the member's units. */
+/**
+ * What has been entered so far in the dialog for an assessment, in the member's units. Each step passes it to the next.
+ */
 export interface TrainingThresholdWizardState {
-  /** Set for an edit. To confirm a waiting entry, `sessionActualAssessmentId` is set instead. */
+  /** The entry to edit. For an entry that waits for confirmation, `sessionActualAssessmentId` is set instead. */
   id?: Id;
   sessionActualAssessmentId?: Id;
   memberId?: Id;
@@ -18,7 +20,7 @@ export interface TrainingThresholdWizardState {
   currentWeight?: Entered;
 
   assessmentDate?: Day;
-  /** "7:30" or "07:30" */
+  /** The start time without "am" or "pm", such as "7:30" or "07:30". */
   trainAssessTime?: string;
   selectedPeriod?: 'AM' | 'PM';
   indoor?: boolean;

@@ -19,11 +19,11 @@ export interface Cell {
   unit?: string;
   isStrong?: boolean;
   isFromDevice?: boolean;
-  /** Set on a text that is the same in every language. */
+  /** Set on a text that is English in every language. */
   lang?: 'en';
 }
 
-/** A column between the date and the score. Its title is a message key or a plain text. */
+/** A column of the history's table, between date and score. Its title is a message key or a plain text. */
 export interface Column {
   title: string;
   cellOf(entry: Assessment): Cell;

@@ -59,7 +59,7 @@ export class ThresholdHistoryComponent {
   private readonly memberId = inject(LocalstorageService).memberId;
   private readonly freshness = inject(Freshness);
   private readonly toasts = inject(ToastService);
-  /** Emits the list with an entry whose notes were saved. */
+  /** Emits the list again after an entry's notes were saved, with the new notes. */
   private readonly replaced = new Subject<Assessment[]>();
   private hasChanged = false;
   /** Whether the list is read by an automatic retry, whose failure isn't reported. */
@@ -82,7 +82,7 @@ export class ThresholdHistoryComponent {
         .pipe(
           tap({
             next: () => (this.hasChanged = false),
-            // After a change, report that it was saved, even though the list can't be shown.
+            // If the list can't be read after a change, say that the change was saved.
             error: (failure: unknown) => {
               if (this.hasChanged) this.toasts.show(TranslateHolder.instant('saving.done'));
               else if (!this.isQuiet) this.onError.emit(failure);
@@ -108,7 +108,10 @@ export class ThresholdHistoryComponent {
     return this.entries().find((entry) => entry[field])?.[field];
   });
 
-  /** Opens the row, made for a discipline without a flow. All three have one, so only a development page calls this. */
+  /**
+   * Opens the row that adds or edits an entry without the dialog. It is meant for a discipline that has no dialog. All
+   * three have one, so only a page for developers calls this.
+   */
   openRow(entry?: Assessment): void {
     this.editAssessment.set(entry);
     this.isAddEditMode.set(true);

@@ -15,10 +15,10 @@ import { ScoreBadgeComponent } from '../score-badge.component';
 import { COLUMNS, SCORE_NAMES } from './columns';
 import { ThresholdHistoryViewComponent } from './threshold-history-view.component';
 
-/** Below this width the style sheet turns the rows into cards. */
+/** The window's width in pixels below which the style sheet turns the rows into cards. */
 const LEAST_TABLE_WIDTH = 768;
 
-/** One page of a discipline's entries. The parent edits and deletes them. */
+/** A table with one page of a discipline's history. The parent component edits and deletes the entries. */
 @Component({
   selector: 'lib-threshold-table',
   imports: [
@@ -56,7 +56,7 @@ export class ThresholdTableComponent {
   readonly loading = input(false);
   readonly isEqualized = input(false);
   readonly cVentOrLocalToggle = model<'cvent' | 'local'>('local');
-  /** Emits the entry to edit, or undefined when details are opened, which ends an edit. */
+  /** Emits the entry to edit. Emits undefined when an entry's details are opened, since that ends an edit. */
   readonly edit = output<Assessment | undefined>();
   readonly delete = output<Assessment>();
   readonly notesSaved = output<Assessment>();
@@ -94,7 +94,7 @@ export class ThresholdTableComponent {
     })),
   );
 
-  /** Opens an entry's details, or closes them. On a card they stay open. */
+  /** Opens an entry's details, or closes them if they are open. On a card, a second press doesn't close them. */
   protected toggleDetails(entry: Assessment, isSelected: boolean): void {
     if (this.isCards()) return this.selectedAssessment.set(entry);
     this.selectedAssessment.set(isSelected ? undefined : entry);

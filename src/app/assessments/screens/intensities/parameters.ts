@@ -8,7 +8,9 @@ import { getIntValue } from './zone-tables';
 
 export type ParameterName = 'temperature' | 'humidity' | 'elevation';
 
-/** The weather for which the zones are requested, as it is shown or typed. An unknown value is empty. */
+/**
+ * The weather for which the training zones are requested, as strings in the member's units. Unknown values are empty.
+ */
 export type Parameters = Record<ParameterName, string>;
 
 const RANGES: Record<MeasurementSystem, Record<ParameterName, Bounds>> = {

@@ -37,7 +37,10 @@ const USUAL_UNITS = {
 
 const LONGEST_WAIT_MS = 10_000;
 
-/** The zones of all three disciplines, for the weather at home or for values that the athlete enters. */
+/**
+ * The page with the training zones of all three disciplines, for the weather at home or for values that the athlete
+ * enters.
+ */
 @Component({
   selector: 'app-training-intensities',
   imports: [
@@ -85,7 +88,7 @@ export class TrainingIntensitiesComponent {
   /** The latest request for weather or zones. The next one cancels it. */
   private request?: Subscription;
 
-  /** Not shown on the page. */
+  /** Loaded, but not shown on the page. */
   readonly dataIqScore = signal<unknown>(undefined);
 
   protected readonly boxes = [
@@ -119,7 +122,7 @@ export class TrainingIntensitiesComponent {
     this.destroyRef.onDestroy(() => this.request?.unsubscribe());
     this.readDataIq();
     this.getWeather();
-    // A threshold may have been changed elsewhere. Don't refresh the zones while the athlete is editing the weather.
+    // Read the zones again when a threshold may have changed, but not while the athlete is editing the weather.
     inject(Freshness)
       .renew(() => {
         const { request } = this;
@@ -151,7 +154,7 @@ export class TrainingIntensitiesComponent {
   }
 
   protected enableApply(): void {
-    // A field also loses the focus when it is removed.
+    // Ignore a field that loses the focus only because it was removed at the end of editing.
     if (!this.editing().length) return;
     this.actualsChanged.set(true);
     this.parameterValuesChanged.set(true);
@@ -202,7 +205,7 @@ export class TrainingIntensitiesComponent {
       });
   }
 
-  /** Requests the zones for the weather at home. Its values aren't checked, as they may be outside the ranges. */
+  /** Requests the zones for the weather at home, even if it is outside the limits for typed values. */
   private takeWeather(values: Parameters): void {
     this.values.set(values);
     this.isIncomplete.set(this.boxes.some(({ name }) => !values[name]));

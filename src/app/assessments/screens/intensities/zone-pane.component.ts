@@ -9,7 +9,7 @@ import { formatTime, getIntValue, zoneTable } from './zone-tables';
 
 const THRESHOLD_ZONE = 3;
 
-/** One discipline's thresholds and zones, as ranges or as targets. */
+/** One discipline's thresholds and training zones. The zones are shown as ranges or as target values. */
 @Component({
   selector: 'app-zone-pane',
   imports: [HorizontalSwitchComponent, TranslatePipe],

@@ -6,7 +6,7 @@ type Field = Exclude<keyof Zone, 'zoneType'>;
 
 const textOf = (zone: Zone | undefined, field: Field) => String(zone?.[field] ?? '');
 
-/** Removes an empty hour, and then one leading zero, from every time in the text. */
+/** Shortens every time in the text: "00:07:45" becomes "7:45". */
 export const formatTime = (text = ''): string =>
   text
     .split(' ')
@@ -21,8 +21,9 @@ export function getTargetHRFromZone(range: string): string {
 export const getIntValue = (value: unknown): number => parseInt(String(value), 10);
 
 /**
- * What an open-ended zone shows: a sign, and a value from the zone `takenFrom`. If that value is a range, `end` selects
- * its first (0) or second (1) number.
+ * What the `fields` of a zone without an upper or lower limit show, such as "> 280": the sign, and a number from the
+ * zone `takenFrom`. If that zone has a range, `end` selects its first (0) or second (1) number. Zones are counted from
+ * 0.
  */
 type OpenEnd = [zone: number, fields: Field[], sign: '<' | '>', takenFrom: number, end: 0 | 1];
 
@@ -52,7 +53,7 @@ interface Column {
   shortHead: string;
   field: Field;
   format?: (text: string) => string;
-  /** Whether the column is less prominent, as it follows the one with the normalised values. */
+  /** Whether the column is less prominent. It has the values for the requested weather, after the normalised ones. */
   isMuted?: boolean;
 }
 

@@ -73,7 +73,7 @@ export class AssessmentRowComponent implements OnInit {
   readonly accountAddress = input<AccountAddress>();
   readonly memberPreference = input<MemberPreferences>();
   readonly defaultAssessmentType = input<string>();
-  /** The initial values of a new entry, until the weather is looked up. */
+  /** The weather with which a new entry starts, until the real weather is looked up. */
   readonly temperatureValue = input<number | string>();
   readonly humidityValue = input<number | string>();
   readonly elevationValue = input<number | string>();
@@ -101,7 +101,7 @@ export class AssessmentRowComponent implements OnInit {
   protected readonly touched = signal<{ type?: boolean; bike?: boolean }>({});
   protected readonly isLookingUp = signal(false);
   protected readonly lookupFailed = signal(false);
-  /** The fields whose values are being calculated from a neighbouring field. */
+  /** The fields whose values are being calculated: a run's pace from its power, or the power from the pace. */
   protected readonly converting = signal<Partial<Record<FieldName, boolean>>>({});
 
   protected readonly setting = computed(() => ({
@@ -186,7 +186,7 @@ export class AssessmentRowComponent implements OnInit {
       case 'SELECT_ASSESSMENT_TYPE':
         return this.mode.set('EDIT_ASSESSMENT_INFO');
       default:
-        // A run's power is checked when its field is left, and may be missing.
+        // Skip a run's power: it was checked when its field was left, and may be missing.
         this.check(this.valueFields().filter((name) => name !== 'powerValue' || this.discipline() !== 'run'));
         this.touched.set({ type: true, bike: true });
         if (this.isValid()) this.mode.set(this.setting().isManual ? 'PREVIEW_MANUAL_INFO' : 'PREVIEW_ASSESSMENT_INFO');

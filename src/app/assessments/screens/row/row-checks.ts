@@ -18,7 +18,7 @@ const secondsOf = (time: unknown) => TimeUtils.calculateTimeInSecs(String(time ?
 const outside = (value: number, bounds: Bounds, range: string): Fault =>
   between(value, bounds) ? undefined : `${message('pleasEnterValueBetween')} ${range}`;
 
-/** An empty field counts as 0. */
+/** Returns the error of a number outside the limits. An empty field counts as 0. */
 const numberFault = (value: unknown, bounds: Bounds) => outside(Number(value ?? 0), bounds, bounds.join(' ~ '));
 
 const clock = (seconds: number) => formatDuration(Math.floor(seconds), seconds < 3600 ? 'm:ss' : 'h:mm:ss');
@@ -73,7 +73,7 @@ export const ENVIRONMENT_FIELDS: FieldName[] = ['temperature', 'humidity', 'elev
 
 const TEST_FIELDS: FieldName[] = ['bodyWeight', 'assessmentTimeValue', 'powerValue', 'ahrValue'];
 
-/** Returns the text fields of a test or a known threshold, in their order. */
+/** Returns the text fields for a test or for a known threshold, in the order in which they are shown. */
 export function valueFieldsOf({ discipline, isManual }: RowSetting): FieldName[] {
   if (discipline === 'swim')
     return isManual ? ['bodyWeight', 'swimManualTime'] : ['bodyWeight', 'time400Value', 'time200Value'];
@@ -81,7 +81,7 @@ export function valueFieldsOf({ discipline, isManual }: RowSetting): FieldName[]
   return ['bodyWeight', ...(discipline === 'run' ? (['runTimeManualValue'] as const) : []), 'powerValue', 'ahrValue'];
 }
 
-/** Whether a test or a known threshold has all required values, and no field has an error. */
+/** Whether all required values are present and no field has an error. */
 export function isComplete(values: RowValues, faults: Faults, setting: RowSetting): boolean {
   const { discipline, isManual } = setting;
   const fields = valueFieldsOf(setting);

@@ -6,7 +6,7 @@ import { UNITS } from '../../environment';
 import { type Fact, factIf, hoursOf, minutesOf, swimTestFacts } from '../facts.component';
 import type { FieldName, RowSetting, RowValues } from './row-values';
 
-/** Returns the tests of a discipline, or the courses of a swim. */
+/** Returns the choices of the dropdown: a discipline's tests or, for a swim, the kinds of pool. */
 export function assessmentTypesOf(discipline: AssessedDiscipline): { value: string; text: string }[] {
   const word = (name: string) => TranslateHolder.instant(`trainingIntensities.${name}`);
   const minutePower = word('minute') + TranslateHolder.instant('sessionZones.power');
@@ -58,7 +58,7 @@ export function fieldLooks({ system, isManual }: RowSetting, course?: string): R
   };
 }
 
-/** Returns the groups of a preview that follow those of place and weather. */
+/** Returns the values that a preview shows after the place and the weather, in groups. */
 export function previewOf(values: RowValues, { discipline, system, isManual }: RowSetting, bikeName: string): Fact[][] {
   const { powerValue, ahrValue, assessmentTypeValue } = values;
   const label = assessmentTypesOf(discipline).find(({ value }) => value === assessmentTypeValue)?.text ?? '';

@@ -26,7 +26,10 @@ export type FieldName =
   | 'ahrValue'
   | 'runTimeManualValue';
 
-/** A field keeps its initial value, perhaps a number, until it is edited. It is undefined if it never had a value. */
+/**
+ * The values of the row. A field has its initial value, perhaps a number, until the member types a string. Without an
+ * initial value it is undefined.
+ */
 export interface RowValues extends Partial<Record<FieldName, string | number>> {
   dateValue: Day;
   time: Date | null;
@@ -34,10 +37,10 @@ export interface RowValues extends Partial<Record<FieldName, string | number>> {
   place: Pick<Assessment, 'city' | 'state' | 'country' | 'latitude' | 'longitude'>;
   windSpeedMps?: number;
   pressure?: number;
-  /** The type of the test, or the course of a swim. */
+  /** The type of the test or, for a swim, the kind of pool. */
   assessmentTypeValue?: string;
   bikeValue?: Id;
-  /** Whether the run's power was entered last, not its pace. */
+  /** Whether a run's threshold was last entered as power, not as pace. */
   isRunManualPowerChanged?: boolean;
 }
 
@@ -46,7 +49,7 @@ export type AssessmentRowRecord = AssessmentSaveBody;
 export interface RowSetting {
   discipline: AssessedDiscipline;
   system: MeasurementSystem;
-  /** Whether a known threshold is entered, not a test. */
+  /** Whether the member enters a known threshold instead of a test's result. */
   isManual: boolean;
 }
 
@@ -63,7 +66,7 @@ export function newValues(
     place: { city: address?.city, state: address?.state, country: address?.countryCode },
     bodyWeight: profile.weight,
     bikeValue: pickDefaultTrainingBikeId(profile),
-    // The default comes from an earlier entry, which may be a manual one and no test.
+    // The default is the type of an earlier entry. 'MANUAL' means that there was no test, so it can't be the default.
     assessmentTypeValue: assessmentTypeValue === 'MANUAL' ? undefined : assessmentTypeValue,
   };
 }
@@ -103,7 +106,7 @@ export function storedValues(entry: Assessment, discipline: AssessedDiscipline, 
   };
 }
 
-/** "07:30am" */
+/** Returns a time in the form "07:30am". */
 export const formatTime = (time: Date | null): string => formatDate(time, 'hh:mmA').toLowerCase();
 
 function resultOf(values: RowValues, { discipline, isManual }: RowSetting): AssessmentRowRecord {

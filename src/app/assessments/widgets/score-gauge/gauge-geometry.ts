@@ -2,7 +2,9 @@ export const USUAL_WIDTH = 230;
 
 const MARGIN = 15;
 
-/** Returns the measures of a gauge, in pixels. The ring is open at the bottom, and a score of 100 fills the rest. */
+/**
+ * Returns the measures of a gauge, in pixels. The ring is open at the bottom. A score of 100 fills it from end to end.
+ */
 export function gaugeGeometry(width: number, score: number) {
   const centre = width / 2;
   const radius = centre - MARGIN;

@@ -4,12 +4,12 @@ import { followOwnWidth } from '#core/platform/follow-own-width';
 import type { AssessedDiscipline, QorScoreRecord } from '../../assessment.records';
 import { gaugeGeometry, USUAL_WIDTH } from './gauge-geometry';
 
-/** Below this width, as in a hidden container, no ring can be drawn. */
+/** The smallest width, in pixels, in which the ring can be drawn. A hidden container has a width of 0. */
 const LEAST_WIDTH = 60;
 
 let gauges = 0;
 
-/** One discipline's score with the name of its level. It is as wide as its container. */
+/** A gauge with one discipline's score and the name of its level, as wide as its container. */
 @Component({
   selector: 'lib-korvid-details-score',
   imports: [TranslatePipe],

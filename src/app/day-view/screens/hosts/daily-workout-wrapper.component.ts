@@ -3,7 +3,7 @@ import { DailyWorkoutMobileComponent } from '#daily-workout/widgets/daily-workou
 import { injectSlide } from '#daily-workout/widgets/daily-workout/slide';
 import { remindToConnectDevice } from '#devices/device-reminder';
 
-/** The page of one day, for windows of every width. The next or previous day slides in from its side. */
+/** The page of one day, in windows of every width. It slides to the next or the previous day. */
 @Component({
   selector: 'app-daily-workout-wrapper',
   imports: [DailyWorkoutMobileComponent],

@@ -5,7 +5,10 @@ import { presentDayNote } from '#core/platform/history-entry';
 import { ViewportService } from '#core/platform/viewport.service';
 import { dayInQuery, today, writeDay } from '#core/time/days';
 
-/** Redirects the home page to the page of the day in a wide window, before anything is built or enters the history. */
+/**
+ * In a wide window, redirects from the home page to the page of one day, unless the address has `day` or `sessionId`.
+ * The home page is then neither built nor added to the browser's history.
+ */
 export const wideHomeGuard: CanActivateFn = ({ queryParamMap }) => {
   if (inject(ViewportService).isMobile() || queryParamMap.has('day') || queryParamMap.has('sessionId')) return true;
   const named = dayInQuery(queryParamMap);

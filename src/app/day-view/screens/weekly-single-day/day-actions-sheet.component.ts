@@ -26,7 +26,10 @@ const ENTRIES: Entry[] = [
   { action: 'unlink', label: 'weeklyMenu.unlinkDataFile', icon: 'unlink', isOffered: (day) => day.sessions.some(hasFiles) },
 ];
 
-/** The sheet with a day's actions. It closes before files are reviewed, and otherwise only after a change. */
+/**
+ * The sheet with the actions for a day. It closes at once if the member chooses to review unlinked files. For any other
+ * action, it closes afterwards, and only if the schedule may have changed.
+ */
 @Component({
   selector: 'app-day-actions-sheet',
   imports: [IconComponent, TitleCasePipe, TranslatePipe],

@@ -17,7 +17,7 @@ import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
 import { isCompleted } from '#schedule/session-rules';
 import { racePageOf } from '#schedule/vantrix-auth-redirect';
 
-/** A day's extras besides its sessions: Monday's video, Thalor's card, perks to unlock, and a race of priority C. */
+/** The cards below a day's sessions: Monday's video, a notification from Thalor, perks to unlock, and a C race. */
 @Component({
   selector: 'app-day-dock',
   imports: [IconComponent, RouterLink, ThalorNotificationComponent, TranslatePipe],
@@ -101,7 +101,7 @@ export class DayDockComponent {
   private readonly sisterApps = inject(SisterAppService);
 
   readonly activeDay = input.required<Day>();
-  /** Undefined while it loads. */
+  /** The schedule of `activeDay`. Undefined while it loads. */
   readonly day = input<TrainingDay>();
 
   protected readonly thalorNotification = inject(NotificationsService).showThalorNotification;

@@ -21,8 +21,9 @@ const FLICK_PX = 30;
 const FLICK_MS = 1000;
 
 /**
- * Shows one day at a time, rendered with the template inside. The days follow a finger or a mouse, and each drag moves
- * on by one day at most. The days next to the week are rendered too, so that its ends work like any other day.
+ * Shows one day, and lets the member drag to the next or the previous one. The host passes a template, with which each
+ * day is rendered. The day before the week and the day after it are rendered too, so that the member can drag beyond
+ * the week.
  */
 @Component({
   selector: 'app-day-pager',
@@ -80,7 +81,7 @@ export class DayPagerComponent {
   private start?: PointerEvent;
 
   readonly activeDay = input.required<Day>();
-  /** Whether the first data is loading. To show the active day sooner, the others are rendered a frame later. */
+  /** Whether the first data is loading. The active day is rendered first, and the other days one frame later. */
   readonly isLoading = input(false);
   /** Emits 1 for the next day, and -1 for the previous one. */
   readonly turned = output<number>();
@@ -102,7 +103,7 @@ export class DayPagerComponent {
 
   protected follow(event: PointerEvent): void {
     if (event.pointerId !== this.start?.pointerId) return;
-    // The mouse button was released outside, before the drag had begun.
+    // No button is pressed any more: it was released outside this element, before the drag had begun.
     if (!event.buttons) return this.settle();
     const [x, y] = [event.clientX - this.start.clientX, event.clientY - this.start.clientY];
     if (this.drag() === null) {
@@ -120,7 +121,10 @@ export class DayPagerComponent {
     if (Math.abs(distance) > needed) this.turned.emit(-Math.sign(distance));
   }
 
-  /** Prevents the browser from scrolling on invisibly after a flick: the next tap would only stop that. */
+  /**
+   * Prevents the browser from scrolling during a drag. After a flick, that scrolling would continue invisibly, and the
+   * next tap would only stop it instead of pressing a button.
+   */
   protected claim(event: TouchEvent): void {
     if (this.drag() !== null && event.cancelable) event.preventDefault();
   }

@@ -7,7 +7,10 @@ import { XpService } from '#gamification/xp.service';
 import type { TrainingDay } from '#schedule/schedule.records';
 import { WeeklyService } from '#schedule/weekly.service';
 
-/** The days and points that the carousel has read, by date, so that no day can show the sessions of another. */
+/**
+ * The schedule and the experience points that the phone's home page has loaded. They are stored by date, so that a day
+ * can't show the sessions of another.
+ */
 @Service({ autoProvided: false })
 export class LoadedWeeks {
   private readonly weekly = inject(WeeklyService);
@@ -15,14 +18,14 @@ export class LoadedWeeks {
   private readonly freshness = inject(Freshness);
   private readonly page = inject(DestroyRef);
   private readonly abandoned = new Subject<void>();
-  /** Whether the member is waiting for the week. If so, a failure is shown even if it is that of a renewal. */
+  /** Whether the member is waiting for the week. A failure is then shown, even that of a renewal in the background. */
   private isAwaited = false;
 
   readonly days = signal<Partial<Record<Day, TrainingDay>>>({});
   readonly points = signal<Partial<Record<Day, XpDayScore>>>({});
   readonly xpScore = signal<XpScore | null>(null);
   readonly hasFailed = signal(false);
-  /** The date on which the member last changed something here. */
+  /** The date on which the member last changed something on this page, whichever day was changed. */
   changedOn?: Day;
 
   constructor() {
@@ -30,8 +33,8 @@ export class LoadedWeeks {
   }
 
   /**
-   * Reads the day's week, and cancels any request that is running. Returns false after a failure. The failure of a
-   * renewal isn't shown, unless the member waits for the week.
+   * Reads the week that contains `day`, and cancels any request that is running. Returns false after a failure. A
+   * renewal reads the week again in the background: its failure is shown only if the member is waiting for the week.
    */
   load(day: Day, isRenewal = false): Promise<boolean> {
     const [monday, sunday, week] = [mondayOf(day), sundayOf(day), weekOf(day)];
@@ -74,7 +77,10 @@ export class LoadedWeeks {
     return loading;
   }
 
-  /** Reads the week again after a change. Discards all others, which may have changed too. Rejects on a failure. */
+  /**
+   * Reads the week again after a change to the schedule. Discards all other weeks, which may have changed too. Rejects
+   * if the week can't be read.
+   */
   async reload(day: Day): Promise<void> {
     this.changedOn = today();
     if (this.page.destroyed) return this.freshness.tellChange();

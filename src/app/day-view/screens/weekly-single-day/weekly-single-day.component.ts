@@ -54,9 +54,9 @@ export class WeeklySingleDayComponent {
   protected readonly session = inject(LocalstorageService);
   protected readonly weeks = inject(LoadedWeeks);
 
-  /** The date that this page last wrote into the address. The router emits it again as a query, which is ignored. */
+  /** The date that this page last wrote into the address. Used to ignore the router's report of that change. */
   private writtenDate?: string | null;
-  /** The date when the page was last seen. */
+  /** The current date when the page last checked it. If the date is different now, midnight has passed. */
   private lastToday = today();
 
   protected readonly activeDay = signal(today());
@@ -105,7 +105,10 @@ export class WeeklySingleDayComponent {
     void this.weeks.load(this.activeDay());
   }
 
-  /** After midnight, moves a page that shows the former day to the new one, unless something was saved there since. */
+  /**
+   * After midnight, shows the new day if the page still shows the day that has just ended. If the member has changed
+   * something on this page since midnight, the page stays where it is.
+   */
   private followToday(): void {
     if (this.lastToday === today()) return;
     const showedToday = this.activeDay() === this.lastToday;
@@ -128,8 +131,8 @@ export class WeeklySingleDayComponent {
   }
 
   /**
-   * Writes the day into the address, for a reload and for the way back from a session. Today is omitted, so that the
-   * address leads to the new day tomorrow.
+   * Writes the selected day into the address, so that a reload or the way back from a session leads to it again.
+   * Today's date is omitted, so that the same address leads to the new day tomorrow.
    */
   private writeAddress(): void {
     const day = this.activeDay();

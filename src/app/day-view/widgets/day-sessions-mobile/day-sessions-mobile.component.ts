@@ -26,10 +26,10 @@ export class DaySessionsMobileComponent {
   private readonly member = inject(LocalstorageService);
 
   readonly day = input.required<TrainingDay>();
-  /** Null while the host loads it. */
+  /** The day's experience points. Null while the host loads them. */
   readonly sessionXP = input<XpDayScore | null>();
   readonly runIntensityMetric = input<string>();
-  /** Whether the day's race is completed. The race then replaces its legs. */
+  /** Whether the day's race is completed. The sessions for the single legs of the race are then hidden. */
   readonly isRaceSessionCompleted = input(false);
   readonly isWeeklySummary = input(false);
   /** The row whose menu is open. A host passes it to all its days, so that only one menu is open at a time. */
@@ -37,7 +37,10 @@ export class DaySessionsMobileComponent {
 
   readonly sessionAction = output<DaySessionAction>();
   readonly slideMenuHeadingChange = output<{ slideMenuHeading?: HTMLElement }>();
-  /** Emits on a swipe to the right if the session can't be deleted. The host may use that swipe for something else. */
+  /**
+   * Emits if a swipe to the right reveals no menu, because the session can't be deleted. The host can then ignore that
+   * swipe, which would otherwise change the week.
+   */
   readonly onSlide = output();
 
   protected readonly openHeading = linkedSignal(this.slideMenuHeading);

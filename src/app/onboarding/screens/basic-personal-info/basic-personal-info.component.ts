@@ -43,7 +43,7 @@ import { basicProfileOf, dateFormatOf, type PersonalInfo, personalInfoFrom, reco
 const EMPTY = 'error.fieldCannotBeEmpty';
 const SWIM_STEP = '/onboard/performance/swim';
 
-/** The first of the step-by-step pages: name, home address and body data in one form. */
+/** The first page of the step-by-step onboarding: name, home address and body data in one form. */
 @Component({
   selector: 'app-basic-personal-info',
   imports: [
@@ -127,7 +127,10 @@ export class BasicPersonalInfoComponent {
     this.unitsChange(addressAt(place).country === 'US' ? 'standard' : 'metric');
   }
 
-  /** Enters the device's position. Adopts its units too, unless that would clear what has been entered by then. */
+  /**
+   * Enters the town of the device's position, and selects the units that are usual there. Leaves the units alone if the
+   * birth date, height or weight was entered by then, since a change of units would clear them.
+   */
   private async followPosition(): Promise<void> {
     const found = await this.home().setCurrentLocation();
     const { dob, height, weight } = this.personalInfoForm;
@@ -135,7 +138,7 @@ export class BasicPersonalInfoComponent {
     if (found?.place && !isFilled) this.followPlace(found);
   }
 
-  /** Changes the units. What was entered in the former ones is cleared, not converted. */
+  /** Changes the units. Clears birth date, height and weight, which were entered for the former units. */
   protected unitsChange(units: MeasurementSystem): void {
     if (units === this.units()) return;
     this.personalInfoForm.units().value.set(units);
@@ -189,7 +192,10 @@ export class BasicPersonalInfoComponent {
     void this.router.navigateByUrl(SWIM_STEP).finally(() => this.isLeaving.set(false));
   }
 
-  /** Finds the former place again, since the record holds only its name. The units stay as the member chose them. */
+  /**
+   * Searches again for the town that was entered earlier, since only its name is stored. The units stay as the member
+   * chose them.
+   */
   private async findAgain(former: SearchedLocation): Promise<void> {
     const found = townAmong(await this.geolocation.getLocationBySearchText(former.text).catch(() => []));
     if (found.place) this.personalInfoForm.address.location().value.update((now) => (now === former ? found : now));

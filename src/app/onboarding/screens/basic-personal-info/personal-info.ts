@@ -18,7 +18,10 @@ export interface PersonalInfo {
 export const dateFormatOf = ({ address, units }: PersonalInfo) =>
   usualDateOrder(addressOf(address).country ? units : 'standard');
 
-/** Returns the earlier entries. Birth date, height and weight are restored only if their units are known. */
+/**
+ * Returns the form's initial values from earlier entries. Birth date, height and weight are restored only if their
+ * units are known.
+ */
 export function personalInfoFrom(record: OnboardingUser, profile: Partial<AthleteProfile>): PersonalInfo {
   const measures = record.units ? record : {};
   const units = record.units === 'metric' ? 'metric' : 'standard';
@@ -35,7 +38,7 @@ export function personalInfoFrom(record: OnboardingUser, profile: Partial<Athlet
   };
 }
 
-/** Expects a valid form, like `basicProfileOf`. */
+/** Converts the form's values to the new member's record. The form must be valid, here and for `basicProfileOf`. */
 export function recordOf(info: PersonalInfo): OnboardingUser {
   return {
     firstName: info.firstName,

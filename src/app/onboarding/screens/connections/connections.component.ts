@@ -24,7 +24,10 @@ const OFFERED = vendorsIn({
   zwift: false, fuelin: false,
 });
 
-/** Returns a vendor's name, but "Apple Watch" for our app on it, whose name a new member doesn't know yet. */
+/**
+ * Returns a vendor's name. Our app on the Apple Watch is listed as "Apple Watch", since a new member doesn't know its
+ * name yet.
+ */
 const nameOf = ({ key, name }: Vendor) => (key === 'applewatch' ? 'Apple Watch' : name);
 
 /** The device step of the step-by-step onboarding. */
@@ -49,7 +52,7 @@ export class ConnectionsComponent {
   protected readonly saving = new Saving();
   protected readonly devices = this.connections.devices;
   protected readonly isAtLeastOneConnection = this.connections.hasAny;
-  /** Whether the list has been scrolled to its end, on a phone. */
+  /** Whether a phone's list of devices was scrolled to its end. The page then shows another title. */
   protected readonly changeTitle = signal(false);
   protected readonly vendors = computed(() =>
     OFFERED.filter(({ key }) => !this.toggles[key] || this.toggles[key]()).map((vendor) => ({

@@ -59,7 +59,9 @@ export class OnboardEducationSliderComponent {
   protected readonly currentIndex = signal(0);
   protected readonly onLastSlide = computed(() => this.currentIndex() === LAST_INDEX);
   protected readonly isMobile = inject(ViewportService).isMobile;
-  /** If the settings can't be parsed, the edition is ignored as well. */
+  /**
+   * The team's settings and the edition from the URL. If the settings can't be parsed, the edition is ignored as well.
+   */
   protected readonly branding = computed<{ settings?: SpecialCoachSettings; edition?: string }>(() => {
     const settings = parseOrKeep(this.specialCoachSettings() || 'null');
     return typeof settings === 'object' ? { settings: settings ?? undefined, edition: this.logoEditionType() } : {};

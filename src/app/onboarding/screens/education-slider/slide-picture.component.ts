@@ -28,7 +28,7 @@ export class SlidePictureComponent {
     { color: 'var(--bike)', value: 67 },
     { color: 'var(--run)', value: 58 },
   ];
-  /** The steps of each session, as zone and width. */
+  /** The drawn sessions. Each of their steps is a pair of zone and width. */
   protected readonly sessions = [
     { color: 'var(--swim)', isDone: true, steps: bars([1, 30], [3, 22], [1, 10], [3, 22], [1, 10], [3, 22], [1, 26]) },
     { color: 'var(--bike)', isDone: true, steps: bars([1, 24], [2, 26], [4, 18], [2, 14], [5, 14], [2, 22], [1, 24]) },

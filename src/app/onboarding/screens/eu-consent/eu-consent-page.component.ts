@@ -6,7 +6,10 @@ import { LegalLinkDirective } from '#core/guards/legal-link.directive';
 import { NoticePageComponent } from '#library/notice-page/notice-page.component';
 import { OnboardService } from '#sign-in/onboard.service';
 
-/** Stores the consent in the new member's record, without sending it. The legal text is in English for everybody. */
+/**
+ * The page that asks for consent to transfer data, in English for everybody. Stores the consent in the new member's
+ * record, without sending it.
+ */
 @Component({
   selector: 'app-eu-consent',
   imports: [ConsentTextComponent, LegalLinkDirective, NoticePageComponent, RouterLink],

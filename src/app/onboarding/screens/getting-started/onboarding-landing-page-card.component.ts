@@ -6,7 +6,7 @@ import { map } from 'rxjs';
 import { AnimatedLoaderComponent } from '#library/loaders/animated-loader.component';
 import { OnboardSharedService } from '#sign-in/onboard-shared.service';
 
-/** Shows the next step with a button that starts it or, if no step is left, a link to the training. */
+/** Shows the checklist's next step with a button that starts it or, if no step is left, a link to the training. */
 @Component({
   selector: 'lib-onboarding-landing-page-card',
   imports: [AnimatedLoaderComponent, RouterLink, TranslatePipe],

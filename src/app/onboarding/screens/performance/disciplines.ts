@@ -8,7 +8,7 @@ import type { Discipline, Metric, PerformanceEditStatus } from './performance.re
 
 export type Member = Pick<Partial<AthleteProfile>, 'email' | 'weight' | 'measurementSystem'>;
 
-/** The field in which a step asks for its value. The texts are translated. */
+/** The text field of a step, in which the member enters a time, a pace or a power. Its texts are already translated. */
 export interface ValueField {
   question: string;
   /** The placeholder. For a time, it is also the input mask. */
@@ -19,9 +19,9 @@ export interface ValueField {
 
 /** What differs between the disciplines. The texts are under "swimPerformance", "bikePerformance", "runPerformance". */
 interface DisciplineStep {
-  /** A label is a message key, or a text that is the same in every language. */
+  /** The units or distances to choose from. A label is a message key, or a text that is the same in every language. */
   metrics: { value: Metric; label: string }[];
-  /** The duration of the longest session, in minutes: the initial value and the maximum. */
+  /** The duration of the longest session, in minutes: its initial value and its maximum. */
   longest: { usual: number; most: number };
   field(status: PerformanceEditStatus, member: Member): ValueField;
   save(service: OnboardService, status: PerformanceEditStatus, member: Member): Observable<unknown>;

@@ -1,11 +1,17 @@
 import { DISCIPLINE_STEPS } from './disciplines';
 import type { Discipline, PerformanceEditStatus, Stage } from './performance.records';
 
-/** Returns the first stage of a step: the value for a power or a running pace, since these need no distance. */
+/**
+ * Returns the stage with which a step starts. A threshold power or running pace needs no distance, so the step starts
+ * with the value itself ("ftp").
+ */
 export const firstStageOf = ({ type, mode }: Pick<PerformanceEditStatus, 'type' | 'mode'>): Stage =>
   type !== 'swim' && mode === 'manual' ? 'ftp' : 'metric';
 
-/** Returns the status of a step that opens in this mode. `stored` is the status that an earlier step has left. */
+/**
+ * Returns the status of a step that opens in this mode. `stored` is the last stored status, perhaps of another
+ * discipline.
+ */
 export function statusOnOpening(
   type: Discipline,
   mode: string,

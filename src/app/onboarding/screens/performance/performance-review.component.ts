@@ -8,7 +8,7 @@ import { DISCIPLINES } from './disciplines';
 import type { Discipline } from './performance.records';
 import { SCORE_PAUSE_MS, ScorePanelComponent } from './score-panel.component';
 
-/** How far a drag must go to change the slide. After a shorter one, the slide returns to its place. */
+/** How far a drag must go to change the slide, in pixels. After a shorter drag, the slide returns to its place. */
 const TURNING_DRAG_PX = 40;
 
 /** Shows the three scores, each on its own slide. The member drags the slides or uses the dots below them. */
@@ -51,7 +51,9 @@ export class PerformanceReviewComponent {
     this.drag.set(null);
   }
 
-  /** Returns the slide to which a drag by `way` leads, or undefined beyond the first and the last one. */
+  /**
+   * Returns the slide to which a drag by `way` pixels leads, or undefined if there is no further slide on that side.
+   */
   private slideTowards(way: number): Discipline | undefined {
     return DISCIPLINES[this.index() - Math.sign(way)];
   }

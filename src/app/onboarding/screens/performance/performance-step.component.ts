@@ -123,7 +123,10 @@ export class PerformanceStepComponent {
     };
   });
 
-  /** Refreshes the cached profile in the first step. All three steps take e-mail address, weight and units from it. */
+  /**
+   * Refreshes the cached profile in the swim step, the first one. All three steps take e-mail address, weight and units
+   * from it.
+   */
   protected readonly profile = rxResource({
     params: () => this.type() === 'swim' || undefined,
     stream: () => this.profiles.profile().pipe(tap({ error: () => this.reportUnreadProfile() })),
@@ -137,7 +140,7 @@ export class PerformanceStepComponent {
   protected readonly assessment = computed(() => this.editStatus().assessment ?? this.fetchedAssessment() ?? null);
 
   constructor() {
-    // The pressed button disappears with its stage, and the focus would be lost with it.
+    // After each change of stage, focus the title: the button that was pressed has disappeared with its stage.
     afterRenderEffect(() => {
       this.stage();
       this.title().nativeElement.focus();

@@ -1,10 +1,10 @@
 import { formatDuration } from '#core/time/format-duration';
 
-/** The minutes by which the longest session changes, and also its minimum. */
+/** The minutes that one press of a button adds to the longest session or takes from it. Also that session's minimum. */
 export const QUARTER_HOUR = 15;
 
 export const PerformanceTimeUtils = {
-  /** Formats seconds as the save requests need them. */
+  /** Formats seconds as "hh:mm:ss", for the requests that save the answers. */
   formatTime: (seconds: number): string => formatDuration(seconds, 'HH:mm:ss'),
   decrementLongestTime: (minutes: number): number => Math.max(QUARTER_HOUR, minutes - QUARTER_HOUR),
   incrementLongestTime: (minutes: number): number => minutes + QUARTER_HOUR,

@@ -2,7 +2,10 @@ import type { MostRecentAssessment } from '#assessments/assessment.records';
 
 export type Discipline = 'swim' | 'bike' | 'run';
 
-/** The stages of a step: unit or distance, the value, the longest session, the score. */
+/**
+ * The stages of a step, in their order. They ask for a unit or distance, the value and the longest session, and show
+ * the score.
+ */
 export type Stage = 'metric' | 'ftp' | 'longest' | 'done';
 
 export type Metric = 'yards' | 'meters' | 'miles' | 'kilometers' | '5k' | '10k';
@@ -17,14 +20,14 @@ export interface PerformanceEditStatus {
   value: string | null;
   autoMode: null;
   confirmedValue: null;
-  /** In minutes. */
+  /** The duration of the longest recent session, in minutes. */
   longestTime: number;
   assessment: MostRecentAssessment;
 }
 
 /** A level of ability and its times. If `start` equals `end`, the level covers every slower time. */
 export interface PerformanceScoreRange {
-  /** Also the message key. */
+  /** The level's name, which is also its message key. */
   name: string;
   start: string;
   end: string;

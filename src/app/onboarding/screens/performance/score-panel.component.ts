@@ -3,7 +3,7 @@ import type { QorScoreRecord } from '#assessments/assessment.records';
 import { KorvidDetailsScoreComponent } from '#assessments/widgets/score-gauge/korvid-details-score.component';
 import type { Discipline } from './performance.records';
 
-/** How long the spinner stays after the answer has arrived, so that it doesn't flash. */
+/** How many milliseconds the spinner stays after the answer has arrived, so that it doesn't just flash. */
 export const SCORE_PAUSE_MS = 500;
 
 /** A discipline's equalized score on a dark background. */

@@ -2,11 +2,11 @@ import { SCORE_RANGES } from '#assessments/score-levels';
 import { SwimTimeTransformPipe } from '../../swim-time-transform.pipe';
 import type { Discipline, Metric, PerformanceScoreRange } from './performance.records';
 
-/** Creates the levels, from "Novice" to "Elite", from rows of start, end and middle. */
+/** Creates the levels, from "Novice" to "Elite". Each row has the start, the end and the middle of a level's times. */
 const levels = (...rows: [string, string, string][]): PerformanceScoreRange[] =>
   rows.map(([start, end, mid], index) => ({ name: SCORE_RANGES[index]!.level, start, end, mid }));
 
-/** Paces per 100 metres. */
+/** The swimmers' levels, as paces per 100 metres. */
 const swimScoreRanges = levels(
   ['2:51', '2:51', '2:51'],
   ['2:16', '2:51', '2:34'],

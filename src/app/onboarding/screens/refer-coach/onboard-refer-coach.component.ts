@@ -66,7 +66,8 @@ export class OnboardReferCoachComponent {
         this.completion.complete(this.onboardService.completeRegistration(coach?.coachId), coach?.coachId).pipe(
           switchMap(() => this.completion.reportCompleted()),
           switchMap(() => this.completion.inviteToCommunity()),
-          // The pause is part of the save: a press of the button during it would send a second invitation.
+          // Pause before the save ends, not after it: a press of the button during the pause would send a second
+          // invitation.
           delay(PAUSE_MS),
         ),
       { done: () => browserWindow.load(location.origin) },

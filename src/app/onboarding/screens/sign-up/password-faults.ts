@@ -3,7 +3,10 @@ import { PASSWORD_REGEX } from '#core/constants/app-constants';
 const SHORTEST = 8;
 const LONGEST = 50;
 
-/** Returns message keys. A long password is refused, not cut, as the member would not know which one is stored. */
+/**
+ * Returns the message keys of a password's errors. A password that is too long is refused, not cut: otherwise, the
+ * member wouldn't know which one is stored.
+ */
 export function passwordFaults(password: string): string[] {
   if (!password) return ['signup.passwordRequired'];
   return [

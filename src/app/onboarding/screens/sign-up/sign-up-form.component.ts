@@ -22,7 +22,7 @@ import { TeamLogoComponent } from '#sign-in/widgets/page-frame/team-logo.compone
 import { passwordFaults } from './password-faults';
 import { editionOf, referralOf } from './sign-up-link';
 
-/** The back end's limit. */
+/** The longest address that the back end accepts. */
 const LONGEST_EMAIL = 100;
 
 interface AddressCheck {
@@ -55,7 +55,7 @@ export class SignUpFormComponent {
     required(path.email, { message: 'signup.emailRequired' });
     email(path.email, { message: 'signup.emailInvalid' });
     pattern(path.email, EMAIL_REGEX, { message: 'signup.emailInvalid' });
-    // Refused, not cut: the shortened address could be somebody else's.
+    // Refuse an address that is too long. If it were cut, it could be somebody else's.
     rule(path.email, (address) => address.length > LONGEST_EMAIL && 'signup.emailTooLong');
     rule(path.email, (address) => this.isTaken(address) && this.takenMessage());
     rule(path.password, (password) =>
@@ -105,7 +105,8 @@ export class SignUpFormComponent {
       this.signUpForm,
       ({ email, password }) => {
         const { isAlreadyInKeap } = this.lastCheck();
-        // Read from this page's URL, not from the storage: another tab may have stored the link of another coach there.
+        // Read the referral from this page's URL, not from the storage: another tab may have stored the link of another
+        // coach there.
         const record = { ...referralOf(this.route.snapshot), email, signInMethod: 'Korvid' as const, isAlreadyInKeap };
         return this.register(record, password).pipe(
           switchMap((answer) => this.enter(answer, record)),
@@ -123,7 +124,10 @@ export class SignUpFormComponent {
     return !!this.lastCheck().emailExists && this.lastCheck().address === address && address !== this.doubted();
   }
 
-  /** Returns a message key. An existing member may have opened a coach's link in order to add that coach. */
+  /**
+   * Returns the message key for an address that is already registered. If the visitor has come by a coach's link, the
+   * message explains how a member adds that coach.
+   */
   private takenMessage(): string {
     const { coachId, coachOnBoardRelativeUrl } = referralOf(this.route.snapshot);
     return coachId || coachOnBoardRelativeUrl ? 'signup.addCoachInstead' : 'signup.emailAlreadyRegistered';
@@ -158,7 +162,7 @@ export class SignUpFormComponent {
 
   private enter({ header, body }: RegisterResponse, record: OnboardingUser): Observable<unknown> {
     const athleteId = body.response.newlyGeneratedId;
-    // Enough for the guards to recognise a new member if the profile can't be read.
+    // If the profile can't be read, these fields are enough for the guards to recognise a new member.
     const profile = { athleteId, onboardingStatus: 'incomplete', onboardingStep: 'REGISTRATION' } as AthleteProfile;
     this.auth.signIn(header.accessToken, { userType: 'athlete', athleteProfile: profile, coachProfile: null });
     this.onboardService.updateUser({ ...record, athleteId, password: '' });
@@ -170,7 +174,7 @@ export class SignUpFormComponent {
       specialCoachSettings: JSON.stringify(this.specialCoachSettings()),
       logoEditionType: this.logoEditionType,
     };
-    // Replaces this page in the history: a step back to it would only be redirected.
+    // Replace this page in the history, since a step back to it would only be redirected.
     return this.router.navigate(['/onboard/education-slider'], { queryParams, replaceUrl: true });
   }
 }

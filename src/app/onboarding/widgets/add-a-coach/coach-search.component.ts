@@ -66,7 +66,7 @@ const MOST_ROWS = 20;
 })
 export class CoachSearchComponent {
   readonly placeholder = input.required<string>();
-  /** How long typing must pause before a search starts. */
+  /** How many milliseconds typing must pause before a search starts. */
   readonly waitMs = input(0);
   readonly rowPill = input<string>();
   readonly disabled = input(false);

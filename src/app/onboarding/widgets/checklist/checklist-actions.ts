@@ -23,7 +23,9 @@ import type { EntryKey } from './checklist.records';
 const SCORE_TITLES = { swim: 'SwimQor', bike: 'BikeQor', run: 'RunQor' };
 const STEP_DIALOG = { panelClass: 'modal-top-unset', animated: false };
 
-/** Runs the action of each entry's button, such as opening a dialog, and handles the result. */
+/**
+ * Runs the action of the button on each of the checklist's entries, such as opening a dialog, and handles the result.
+ */
 @Service({ autoProvided: false })
 export class ChecklistActions {
   private readonly store = inject(ChecklistStore);
@@ -117,7 +119,7 @@ export class ChecklistActions {
         animated: false,
       },
     );
-    // The chat saves the score before its last step, so the entry may be complete even if the dialog was closed early.
+    // Reload the checklist even if the dialog was closed early: the chat saves the score before its last step.
     return dialog?.hidden.subscribe(() => this.store.reloads.next('profile and status'));
   }
 
@@ -154,7 +156,10 @@ export class ChecklistActions {
     instance.onBack.subscribe(() => void this.showAddACoachModel());
   }
 
-  /** Opens the list of coaches. Without a separate site for it, the setting holds the path of one of our pages. */
+  /**
+   * Opens the list of coaches. `COACH_CONNECT_URL` is the address of a separate site, or the path of one of our own
+   * pages.
+   */
   private findACoach(): void {
     const page = ownPath(COACH_CONNECT_URL);
     if (page) void this.router.navigateByUrl(page);

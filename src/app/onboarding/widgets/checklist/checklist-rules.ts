@@ -8,7 +8,7 @@ import type { LandingPageStatus } from '#sign-in/onboarding.records';
 import { type EntryRow, OnboardingChecklistTable, type SectionRow } from './checklist-table';
 import type { EntryKey, OnboardingSection, OnboardingState, OnboardingSubsection } from './checklist.records';
 
-/** The data from which the cards are made. */
+/** The data from which the checklist's cards are made. */
 export interface ChecklistFacts {
   status: Partial<LandingPageStatus>;
   profile: Partial<AthleteProfile>;
@@ -42,7 +42,7 @@ export function sectionsFor(facts: ChecklistFacts): OnboardingSection[] {
     return {
       key: section.key,
       name: section.name,
-      // Hidden entries count as well.
+      // Entries that aren't visible count here as well.
       percentageOfCompletion: Math.floor((done.length * 100) / entries.length),
       isEnabled: entries.some(({ state }) => state !== 'UP_NEXT' && state !== 'OPTIONAL_DISABLED'),
       subsections: entries.filter(({ key }) => key !== 'addACoach' || !hidesCoach),

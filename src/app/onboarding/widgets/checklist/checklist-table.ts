@@ -18,7 +18,10 @@ export interface SectionRow {
   entries: EntryRow[];
 }
 
-/** Stays in English, although the header has a translated message with the same key. */
+/**
+ * The title of the section and of its entry, which is shown in English in every language. The header's message with the
+ * same key is translated.
+ */
 const VERIFY_EMAIL_TITLE = 'Verify Email';
 
 export const OnboardingChecklistTable: SectionRow[] = [

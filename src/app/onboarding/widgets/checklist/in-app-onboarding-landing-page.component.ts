@@ -28,7 +28,7 @@ import type { OnboardingSection, OnboardingSectionKey } from './checklist.record
 import { OnboardingActionBlockComponent } from './onboarding-action-block.component';
 import './i18n/texts';
 
-/** How long a finished section stays open. */
+/** How many milliseconds a finished section stays open. */
 const FOLD_AFTER_MS = 3000;
 
 /** The checklist that leads a new member to a first plan. It is a page on phones, and a column of wider pages. */
@@ -85,8 +85,8 @@ export class InAppOnboardingLandingPageComponent {
       )
       .subscribe(() => this.foldWhere(({ percentageOfCompletion }) => percentageOfCompletion === 100, true));
 
-    // Steps may also be completed in another tab or on another device. The reload, and what follows from it, waits
-    // until no dialog is open: a step that was just completed here may still show one.
+    // Steps may also be completed in another tab or on another device. Reload the checklist then, but only when no
+    // dialog is open: a step that was just completed here may still show one.
     inject(Freshness)
       .renew(() => {
         const hasEnded = this.store.status() || this.store.hasFailed();
@@ -111,7 +111,9 @@ export class InAppOnboardingLandingPageComponent {
     this.folded.update((folded) => ({ ...folded, [key]: isFolded }));
   }
 
-  /** Reads the profile first, if requested: the coach's and the device's card take their names from it. */
+  /**
+   * Loads the status. With `withProfile`, reads the profile first, which has the names of the coach and the devices.
+   */
   private getLandingPageStatus(withProfile: boolean): Observable<LandingPageStatus> {
     const profile: Observable<unknown> = withProfile ? this.profiles.profile() : of(null);
     return profile.pipe(
@@ -121,7 +123,7 @@ export class InAppOnboardingLandingPageComponent {
       catchError(() => {
         this.store.hasFailed.set(true);
         const message = this.translation.instant('onboardLandingPage.unableToFetchLandingPageStatus');
-        // An expired session leads to the login page, which reports it.
+        // Show no message for an expired session: it leads to the login page, which reports it.
         if (this.session.hasUserSignedIn()) this.messages.defaultErrorModalMessage(message);
         return EMPTY;
       }),

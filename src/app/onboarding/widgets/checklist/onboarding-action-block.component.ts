@@ -18,7 +18,7 @@ const CONTROLS: Record<OnboardingState, { isActive: boolean; isArrow?: boolean; 
 
 let cardCount = 0;
 
-/** The card of one entry. Only reports a press of its button; the checklist decides what follows. */
+/** The card of one checklist entry. It only reports a press of its button; the checklist runs the action. */
 @Component({
   selector: 'lib-onboarding-action-block',
   imports: [AnimatedLoaderComponent, CustomTooltipDirective, IconComponent, TranslatePipe],
@@ -49,7 +49,7 @@ export class OnboardingActionBlockComponent {
     iconSrc: '',
     state: 'UP_NEXT',
   });
-  /** Whether to hide a press of the button from the elements around the card. */
+  /** Whether to stop the button's click event from reaching the elements around the card. */
   readonly stopPropagation = input(false);
   readonly actionButtonClicked = output();
 

@@ -16,7 +16,7 @@ export abstract class ChecklistStepDirective {
 
   /** The entry's key in the checklist. */
   protected abstract readonly entryKey: string;
-  /** The message key below which the texts of the tip and of a failed save are found. */
+  /** The prefix of the message keys for the tip and for a failed save, such as "basicInfo". */
   protected abstract readonly texts: string;
 
   protected readonly shared = inject(OnboardSharedService);

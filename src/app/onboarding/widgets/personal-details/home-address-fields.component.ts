@@ -8,7 +8,10 @@ import type { HomeAddressDraft, SearchedLocation } from './home-address';
 import { LocationInputComponent } from './location-input.component';
 import './i18n/texts';
 
-/** A dialog labels the fields and lists the errors itself. A page has only placeholders, with errors below them. */
+/**
+ * How the fields look in a dialog and on a page. In a dialog they have labels, and the dialog lists their errors. On a
+ * page they have only placeholders, and each error is below its field.
+ */
 const LOOKS = {
   dialog: {
     hideLabel: false,
@@ -80,12 +83,12 @@ export class HomeAddressFieldsComponent {
   protected readonly look = computed(() => LOOKS[this.standsIn()]);
   protected readonly wasLeftWrong = wasLeftWrong;
 
-  /** Enters the device's position. Doesn't emit `placeChange`, since the member hasn't chosen the place. */
+  /** Enters the town of the device's position. Doesn't emit `placeChange`, since the member hasn't chosen the place. */
   setCurrentLocation(): Promise<SearchedLocation> | undefined {
     return this.search()?.setCurrentLocation();
   }
 
-  /** Switches the mode and focuses its first field, since the link that was pressed disappears. */
+  /** Switches between search and manual entry. Focuses the first field, since the link that was pressed disappears. */
   onManualAddressToggle(): void {
     const { isManualAddressEntry, city, location } = this.address();
     isManualAddressEntry().value.update((isManual) => !isManual);

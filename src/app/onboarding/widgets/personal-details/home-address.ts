@@ -11,7 +11,9 @@ export interface SearchedLocation {
   place: Place | null;
 }
 
-/** A new member's home, found by search or entered by hand. Each mode keeps its entries while the other is in use. */
+/**
+ * A new member's home, found by search or entered by hand. The entries of both ways are kept when the member switches.
+ */
 export interface HomeAddressDraft {
   isManualAddressEntry: boolean;
   location: SearchedLocation;
@@ -24,7 +26,7 @@ export interface HomeAddress {
   city?: string;
   state?: string;
   zip?: string;
-  /** The country's code, or an empty string if it isn't known. */
+  /** The country's two-letter code, such as "US", or an empty string if the country isn't known. */
   country: string;
 }
 
@@ -52,13 +54,18 @@ export function addressAt(place: Place | null): HomeAddress {
   };
 }
 
-/** Whether there is a text that identifies no town. A country alone isn't enough, nor a town without a country. */
+/**
+ * Whether a text was entered for which no town is known. A country alone isn't enough, nor a town without a country.
+ */
 export function isUnresolved({ text, place }: SearchedLocation): boolean {
   const { city, zip, country } = addressAt(place);
   return !!text && !((city || zip) && country);
 }
 
-/** Returns the town among a geocoder's results, which begin with street addresses, or else the next larger place. */
+/**
+ * Returns the town among a geocoder's results, which begin with street addresses. Without a town, returns the postal
+ * code's area or the country.
+ */
 export function townAmong(results: readonly Place[]): SearchedLocation {
   const place = ['locality', 'postal_code', 'country']
     .map((type) => results.find(({ types }) => types.includes(type)))
@@ -66,7 +73,10 @@ export function townAmong(results: readonly Place[]): SearchedLocation {
   return place ? { text: place.formatted_address, place } : NO_LOCATION;
 }
 
-/** Checks only the fields of the mode in use. The messages are keys. */
+/**
+ * Adds the validation of the address to a form. Only the fields that are in use are checked. The messages are message
+ * keys.
+ */
 export function checkHomeAddress(
   path: SchemaPathTree<HomeAddressDraft>,
   messages: { empty: string; notFound: string },

@@ -16,7 +16,10 @@ export const detailsOf = (profile: Partial<AthleteProfile>): KnownDetails => ({
   defaultLanguageCode: profile.defaultLanguageCode ?? 'en',
 });
 
-/** Sends the form's record. Details that are unchanged since `start` are sent as the profile has them by now. */
+/**
+ * Sends the form's record. Details that the member hasn't changed since `start` are replaced by the profile's latest
+ * ones.
+ */
 export const saveOverProfile = <Details extends KnownDetails>(
   profiles: UserProfileService,
   start: KnownDetails,

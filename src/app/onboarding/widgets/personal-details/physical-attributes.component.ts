@@ -96,7 +96,7 @@ export class PhysicalAttributesComponent extends ChecklistStepDirective {
     return messages.filter((message) => typeof message === 'string');
   });
 
-  /** Changes the units. What was entered in the former ones is cleared, not converted. */
+  /** Changes the units. Clears birth date, height and weight, which were entered for the former units. */
   protected onMeasurementChange(system: MeasurementSystem): void {
     if (system === this.system()) return;
     this.system.set(system);

@@ -65,7 +65,7 @@ export class QorScoreAssistantPageComponent {
   readonly holdsAnswers = computed(() => !!this.chat()?.holdsAnswers());
   protected readonly hasAssistant = computed(() => TYPES.includes(this.type() ?? ''));
 
-  /** Makes a step back from the page ask before answers are lost. A dialog does this itself. */
+  /** On a page, asks before a step back in the browser loses answers. In a dialog, the dialog service does this. */
   private readonly allowBack = closeOnBack(
     () => !this.isModal() && this.holdsAnswers(),
     async () => (await this.dialogs.mayDiscard()) && this.onClose(),

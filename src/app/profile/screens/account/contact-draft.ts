@@ -28,7 +28,7 @@ export function draftOf(record: Partial<AccountContactRecord> = {}) {
   };
 }
 
-/** Returns the record with the draft's values. */
+/** Returns the stored record with the draft's values in it, as a save needs it. */
 export function recordOf(
   { record, address, city, state, zip, countryCode, ngbId, ...draft }: ContactDraft,
   countryName: string,
@@ -46,7 +46,7 @@ export function recordOf(
     accountAddress: { ...record.accountAddress, ...street, city, state, zip, countryCode, countryName },
     defaultLanguageCode: draft.defaultLanguageCode ?? record.defaultLanguageCode,
     ngbId: isSameBody ? record.ngbId : (body?.id ?? null),
-    // If the list of governing bodies couldn't be read, the stored name is kept.
+    // If the list of governing bodies couldn't be read, keep the stored name.
     ngbName: !bodies && isSameBody ? record.ngbName : (body?.name ?? ''),
   };
 }

@@ -146,7 +146,8 @@ export class EditAccountComponent {
   );
 
   constructor() {
-    // Marks missing entries at once. They disable Save, so a press on it couldn't reveal them.
+    // Mark missing values as soon as editing starts. They disable the Save button, so a press on it couldn't reveal
+    // them.
     effect(() => {
       if (this.canEdit() && this.account.stored()) untracked(() => this.form().markAsTouched());
     });
@@ -180,7 +181,8 @@ export class EditAccountComponent {
     this.session.updateAthleteProfile({ firstName, lastName, email, defaultLanguageCode });
     if (this.translation.getCurrentLanguage() !== defaultLanguageCode)
       void this.translation.setCurrentLanguage(defaultLanguageCode);
-    // The profile says whether a new e-mail address must be confirmed. If it can't be read, the save has worked anyway.
+    // Read the profile, which says whether a new e-mail address must be confirmed. Ignore a failure: the contact data
+    // are saved.
     return this.profiles.profile().pipe(catchError(() => of(null)));
   }
 }

@@ -5,7 +5,7 @@ import { DEBOUNCE_MS } from '#core/constants/app-constants';
 import { cameFromBackEnd } from '#core/http/failures';
 import { OnboardService } from '#sign-in/onboard.service';
 
-/** Checks whether another member has the e-mail address, once the typing pauses. Undefined skips the check. */
+/** Checks whether another member has the e-mail address, once the typing pauses. An undefined address isn't checked. */
 export function injectEmailCheck(address: Signal<string | undefined>) {
   const onboard = inject(OnboardService);
   const isRunning = signal(false);
@@ -24,7 +24,7 @@ export function injectEmailCheck(address: Signal<string | undefined>) {
   return {
     /** Whether the request has been sent and not answered yet. */
     isRunning: isRunning.asReadonly(),
-    /** Whether the result is still missing, perhaps only because the typing hasn't paused. */
+    /** Whether there is no result yet: the request is running, or will be sent when the typing pauses. */
     isOpen: check.isLoading,
     /** The message key of the error, if any. An address that couldn't be checked is an error, too. */
     fault: check.value.asReadonly(),

@@ -26,7 +26,7 @@ import { usDigitsOf } from './contact-draft';
   host: { class: 'input' },
 })
 export class PhoneInputComponent extends TextboxControlValueAccessorDirective<string> {
-  /** The country's code. */
+  /** The country's two-letter code, such as "US". */
   readonly country = input.required<string>();
   readonly placeholder = input('');
 

@@ -90,7 +90,8 @@ export class AthleteBioComponent {
 
   protected updateProfile(): void {
     const sent = this.texts();
-    // Send all edited texts, also one that equals `saved`: an earlier save during this edit may have stored another.
+    // Send every text that was edited, even if it equals `saved` again: an earlier save during this edit may have
+    // stored another.
     const edited = Object.entries(sent).filter(([name]) => this.form[name as keyof Bio]().dirty());
     this.saving.run(() => this.profiles.saveProfile(Object.fromEntries(edited)), {
       done: () => this.bEdit.set(!isAlike(this.texts(), sent)),

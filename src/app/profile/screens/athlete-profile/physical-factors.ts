@@ -7,7 +7,7 @@ import { UnitUtils } from '#core/units/unit-utils';
 
 type Profile = Partial<AthleteProfile>;
 
-/** The values of the card's form, in the member's units. */
+/** The values of the form for the athlete's body data, in the member's units. */
 export interface PhysicalFactors {
   gender: string;
   dob: Day | null;
@@ -67,7 +67,7 @@ export function lengthText(length: number | null, system: MeasurementSystem): st
 export const weightText = (weight: number | null, system: MeasurementSystem): string =>
   weight ? `${weight} ${WEIGHT_RANGES[system].unit}` : '';
 
-/** Returns the verified values as the card shows them, and whether the profile matches each of them. */
+/** Returns the verified date of birth and height as strings, and whether the profile has the same values. */
 export function compareWithIdentity(profile: Profile, identity: VerifiedIdentity) {
   const system = systemOf(profile);
   const dob = readDay(identity.dob);

@@ -24,7 +24,10 @@ const historyOf = (profile: Partial<AthleteProfile>) => ({
   raceDivision: profile.raceDivision ?? null,
 });
 
-/** The start date of each sport, the sport ages that are calculated from these dates, and the race division. */
+/**
+ * The card with the start date of each sport, the full years of practice since then (the "sport age"), and the race
+ * division.
+ */
 @Component({
   selector: 'app-training-history',
   imports: [DayInputComponent, DropdownMenuComponent, EditCardComponent, FORM_PARTS, SettingComponent, TranslatePipe],

@@ -37,7 +37,7 @@ import {
 const ONE_TO_TEN = Array.from({ length: 10 }, (_, index) => index + 1);
 const NAMES = Object.keys(physicalFactorsOf({})) as (keyof PhysicalFactors)[];
 
-/** The athlete's body data. */
+/** The card with the athlete's body data. */
 @Component({
   selector: 'app-velkaris',
   imports: [
@@ -111,7 +111,9 @@ export class VelkarisComponent {
 
   protected readonly isEditMode = signal(false);
   protected readonly saving = new Saving();
-  /** The form's values. If the units change during an edit, they are converted, or kilograms would become pounds. */
+  /**
+   * The form's values. If the units change during an edit, they are converted. Otherwise, 70 kg would become 70 lbs.
+   */
   private readonly typed = linkedSignal<MeasurementSystem, PhysicalFactors>({
     source: this.system,
     computation: (system, previous) => (previous ? convertedTo(system, previous.value) : physicalFactorsOf({})),

@@ -47,7 +47,10 @@ export const dragTextsOf = (matrix: BikeCdaMatrix | null | undefined): DragTexts
 export const choiceFor = (bike: Partial<Bike>, field: EquipmentField, lists: EquipmentLists) =>
   lists[field]?.find(({ value }) => sameId(value, bike[field]));
 
-/** Returns the initial values. A new bike has the usual equipment, no make, and the lowest weight and resistances. */
+/**
+ * Returns the form's initial values. A new bike starts with the preselected equipment, no make, and the lowest valid
+ * weight and resistances.
+ */
 export function draftOf(bike: Partial<Bike>, lists: EquipmentLists, system: MeasurementSystem): BikeDraft {
   const usual = (field: EquipmentField): EquipmentChoice | undefined =>
     field === 'bikeMakeId' ? undefined : lists[field]?.find(({ isDefault }) => isDefault);
@@ -76,7 +79,7 @@ export function draftOf(bike: Partial<Bike>, lists: EquipmentLists, system: Meas
   };
 }
 
-/** Returns the fields that the drag calculation and the stored bike have in common. */
+/** Returns the fields that are sent both for a drag calculation and for a save. */
 function descriptionOf({
   equipment,
   bikeModel,

@@ -11,7 +11,7 @@ const BOXES = RIDING_POSITIONS.map((position) => ({
   rows: YAW_ANGLES.map((yaw) => ({ angle: `${yaw}°`, field: dragField(position, yaw) })),
 }));
 
-/** The drag areas of the two riding positions by yaw angle. They can be edited if `fields` is set. */
+/** The drag areas (CdA) of the two riding positions, by yaw angle. They can be edited if `fields` is set. */
 @Component({
   selector: 'app-bike-drag',
   imports: [DecimalMarkPipe, FieldComponent, FormField, TranslatePipe],

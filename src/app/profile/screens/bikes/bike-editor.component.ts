@@ -65,7 +65,7 @@ type AerodynamicDragMode = 'calculated' | 'manual';
 export class BikeEditorComponent implements OnInit {
   readonly athleteId = input.required<number>();
   readonly measurementSystem = input.required<MeasurementSystem>();
-  /** Read only once: another bike needs a new editor. */
+  /** The bike to edit. Read only when the editor opens, so another bike needs a new editor. */
   readonly bike = input.required<Partial<Bike>>();
   readonly mode = input.required<BikeEditorMode>();
   readonly primaryTrainingLabel = input('Primary Training');
@@ -84,7 +84,10 @@ export class BikeEditorComponent implements OnInit {
   private readonly injector = inject(Injector);
   private readonly editor = inject(DestroyRef);
 
-  /** The form's record before any edit. Edits are compared with it, so defaults for missing values aren't edits. */
+  /**
+   * The bike as the form describes it before any edit. Edits are found by comparison with it, so the defaults for
+   * missing values don't count as edits.
+   */
   private start?: Bike;
   private readonly existingBikeNames = signal<string[]>([]);
   private readonly draft = signal(draftOf({ id: 0 }, {}, 'metric'));
@@ -136,7 +139,10 @@ export class BikeEditorComponent implements OnInit {
     if (this.validate()) this.drag.calculate();
   }
 
-  /** Handles a change of the year or the resistances. These aren't equipment, so typed drag values stay. */
+  /**
+   * Handles a change of the year or the resistances. These aren't equipment, so drag values that the athlete typed are
+   * kept.
+   */
   protected detailChange(): void {
     if (this.validate() && !this.drag.manuallyUpdated) this.drag.calculate();
   }

@@ -70,7 +70,9 @@ export class BikeViewComponent {
   protected readonly isActive = computed(() => (this.switching.pending() ? this.wanted() : isTrue(this.bike().active)));
   protected readonly drag = computed(() => dragTextsOf(this.bike().manualMatrix));
 
-  /** The values by section. Headings and labels are message keys without their prefix "lib.gearForm.". */
+  /**
+   * The bike's values, grouped by section. Headings and labels are message keys without their prefix "lib.gearForm.".
+   */
   protected readonly sections = computed(() => {
     const bike = this.bike();
     const lists = this.lists.value();

@@ -7,7 +7,10 @@ import { typedNumber } from '#core/text';
 import { DRAG_FIELDS, type DragField } from '../../bike-tables';
 import { type DragTexts, dragTextsOf } from './bike-draft';
 
-/** The drag area at 0° in the standard position. If it is typed, all others are scaled to it. */
+/**
+ * The field for the drag area at 0° in the standard position. If the athlete types a value in it, all others are scaled
+ * to it.
+ */
 export const HEAD_ON: DragField = 'standardCdaYaw0';
 
 /** Fills the editor's ten drag fields with the back end's calculations. Only the latest calculation counts. */
@@ -78,7 +81,8 @@ export class DragCalculation {
     this.baseCda = matrix.baseCda ?? null;
     for (const field of DRAG_FIELDS.filter((each) => !kept.includes(each))) {
       const state = this.fields[field]();
-      // Leave the field marked as edited, so that its new value, which may be the same number, is validated.
+      // Leave an invalid field marked as edited. Only edited fields are validated, and its new value may be invalid
+      // too.
       if (state.invalid()) state.value.set(texts[field]);
       else state.reset(texts[field]);
     }

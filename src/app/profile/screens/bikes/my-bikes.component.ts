@@ -87,7 +87,9 @@ export class MyBikesComponent {
   protected readonly hasFailed = signal(false);
   protected readonly athleteId = this.session.memberId;
   protected readonly measurementSystem = computed(() => this.session.athlete().measurementSystem!);
-  /** The bikes of the cached profile, which is updated when they are loaded and when one is switched on or off. */
+  /**
+   * The bikes of the cached profile, which is updated when they are loaded and when one is set to active or inactive.
+   */
   protected readonly bikes = computed(() =>
     ((this.hasLoaded() && this.session.athlete().bikes) || []).map((bike): Bike => ({
       ...bike,
@@ -156,7 +158,7 @@ export class MyBikesComponent {
     const { bikeId, bikeName } = bike;
     const before = this.bikes();
     const isNew = (other: Bike) => !before.some((former) => sameId(former.bikeId, other.bikeId));
-    // Only a new bike is looked for, since saving an edited one twice does no harm.
+    // If a save gets no answer, look only for a new bike in the stored list: saving an edited one twice does no harm.
     const isThere = (bikes: Bike[]) =>
       !isStored(bike) && bikes.some((other) => other.nickName === bikeName && isNew(other));
     const send = (each: Bike) =>

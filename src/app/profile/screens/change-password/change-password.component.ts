@@ -112,7 +112,7 @@ export class ChangePasswordComponent {
       done: (text) => this.responseMessage.set({ text: text || TranslateHolder.instant('saving.done'), isGood: true }),
       fallback: 'saving.notKnown',
       failed: (text, cause) => {
-        // With status 400, the error code is the reason.
+        // If the status is 400, show the error code: it contains the reason.
         const reason = cause instanceof HttpErrorResponse && cause.status === 400 && errorCodeOf(cause);
         this.responseMessage.set({ text: reason || text, isGood: false });
       },

@@ -1,6 +1,6 @@
 /**
- * Returns which bricks of each side are filled, from left to right. A negative score fills the bike's side and a
- * positive one the run's, both from the middle outwards.
+ * Returns which of the `count` bricks on the bike's side and on the run's side are filled, from left to right. A
+ * negative score fills the bike's side and a positive one the run's, both from the middle outwards.
  */
 export function bricksOf(count: number, score: number | string | null | undefined) {
   const positions = Array.from({ length: count }, (_, position) => position);

@@ -42,7 +42,7 @@ export class SettingsFrameComponent {
   private readonly address = computed(() => this.router.lastSuccessfulNavigation()?.finalUrl?.toString() ?? '');
   /** Whether the frame adds only the menu. The page then has its own heading and, if it needs one, its own footer. */
   protected readonly hasMenuOnly = computed(() => {
-    // Depend on the address: the frame stays when the page changes, and a route's snapshot isn't a signal.
+    // Read the address, so that this is computed again when the page changes: a route's snapshot isn't a signal.
     this.address();
     return !!this.route.snapshot.firstChild?.data['hasMenuOnly'];
   });

@@ -6,7 +6,10 @@ import { RacesService } from '../../races.service';
 import { AddRaceFlowComponent } from './add-race-flow.component';
 import { OptimizedRacePlanModalComponent } from './progress/optimized-race-plan-modal.component';
 
-/** The wizard's dialog. While the race is being added, the dialog is hidden, but keeps its entries. */
+/**
+ * The dialog with the wizard for adding a race. While the race is being added, another dialog shows the progress. This
+ * one is hidden meanwhile, but keeps what was entered, in case of a failure.
+ */
 @Component({
   selector: 'lib-add-race-flow-wrapper',
   imports: [AddRaceFlowComponent],

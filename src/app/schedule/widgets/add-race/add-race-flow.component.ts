@@ -11,7 +11,7 @@ import { SelectRacePriorityComponent } from './steps/select-race-priority.compon
 import { SelectRaceTypeComponent } from './steps/select-race-type.component';
 import { SelectRaceComponent } from './steps/select-race.component';
 
-/** The steps of adding a race, and the branches between them. */
+/** The wizard for adding a race. It shows one step at a time; which steps follow depends on the member's choices. */
 @Component({
   selector: 'lib-add-race-flow',
   imports: [
@@ -72,7 +72,7 @@ export class AddRaceFlowComponent extends FlowStepWizardBase<AddRaceWizardState,
     const member = this.localstorageService;
     this.start(firstChain(member.isRunQor()), { memberId: member.getMemberId() ?? '' });
 
-    // Scroll each new step to its top. The focus was lost with the old step's button, so the dialog gets it.
+    // Scroll each new step to its top. The focused button has disappeared with the old step, so focus the dialog.
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterRenderEffect(() => {
       this.stepName();
@@ -104,7 +104,10 @@ export class AddRaceFlowComponent extends FlowStepWizardBase<AddRaceWizardState,
     if (state.raceType === 'duathlon') this.resetFlowFromNextIndex(chainOf('ENTER_CUSTOM_RACE_DISTANCE'));
   }
 
-  /** Whether the member has changed a choice. If not, the later entries are kept, so their steps must be kept too. */
+  /**
+   * Whether the member has changed a choice on which the next steps depend. If not, these steps keep their entries, so
+   * they must not be replaced.
+   */
   private hasChanged(state: AddRaceWizardState, choice: keyof AddRaceWizardState): boolean {
     return state[choice] !== this.inputs.wizardStepState()[choice];
   }

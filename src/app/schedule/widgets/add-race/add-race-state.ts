@@ -26,7 +26,7 @@ export interface AddRaceWizardState {
   raceName?: string;
   raceDate?: Day;
   location?: string;
-  /** The chosen place, which fills its field again after a step back. The next five fields are taken from it. */
+  /** The chosen place, shown again when the member goes back a step. `city` to `logitude` are taken from it. */
   place?: GeoPlace;
   city?: string;
   state?: string;
@@ -44,7 +44,7 @@ export interface AddRaceWizardState {
 
 const { ULTRA_MARATHON, CUSTOM_RUN, CUSTOM_BIKE, AQUABIKE, AQUARUN, AQUATHLON, DUATHLON } = RaceDistanceId;
 
-/** Whether this is the distance of a race with a single leg, whose length the member enters. */
+/** Whether a race of this distance has a single leg whose length the member enters, such as an ultra marathon. */
 export const hasOwnDistance = (id: number | null | undefined): boolean =>
   id === ULTRA_MARATHON || id === CUSTOM_RUN || id === CUSTOM_BIKE;
 
@@ -73,7 +73,7 @@ function distanceFieldsOf(state: AddRaceWizardState): Partial<CustomRaceRequest>
   }
 }
 
-/** Returns the race's legs for the request that checks the priorities. */
+/** Returns the race's legs for the request that checks which priorities the race can have. */
 export function segmentDistancesOf(state: AddRaceWizardState): SegmentDistance[] {
   const legs = state.raceDistanceId === CUSTOM_RUN ? onlyLeg(state, 'RUN') : (state.segmentDetails ?? []);
   return legs.map((leg) => ({
@@ -86,7 +86,7 @@ export function segmentDistancesOf(state: AddRaceWizardState): SegmentDistance[]
 /** The priorities, in the order in which they are shown. `hasLongSessionConflict` depends on this order. */
 export const PRIORITY_KEYS: readonly RacePriorityKey[] = ['SIMULATION_ONLY', 'A', 'B', 'C'];
 
-/** Returns the reasons against a priority, as plain text. */
+/** Returns the reasons why the race can't have a priority, as plain text. */
 export function reasonsAgainst(key: RacePriorityKey, answer: RacePriorityFeasibility): string[] {
   return answer.generalError
     ? [answer.generalError]
@@ -94,8 +94,8 @@ export function reasonsAgainst(key: RacePriorityKey, answer: RacePriorityFeasibi
 }
 
 /**
- * Whether to report a conflict with the long sessions. The service expects this to depend on the last priority that has
- * reasons against it, whichever one is chosen.
+ * Whether the request must report a conflict with the member's long sessions. The service expects this to depend on the
+ * reasons against a single priority: the last one that has any, whichever priority the member chooses.
  */
 export function hasLongSessionConflict(answer: RacePriorityFeasibility): boolean {
   const reasons = PRIORITY_KEYS.map((key) => answer[`addRaceErrorPriority${key}`]).findLast(Boolean);

@@ -22,12 +22,12 @@ function step(componentName: AddRaceStep, show = true): WizardStep<AddRaceStep> 
     show,
     isConfirmStep: componentName === 'CONFIRM',
     stepProgressBarDetails: { label: `lib.addRace.stepProgressBarTitles.${LABELS[componentName]}` },
-    // The step that replaces the list if the member's race isn't in it.
+    // Hidden at first. This step replaces the list of races if the member's race isn't in it.
     ...(componentName === 'SELECT_EXISING_RACE' && { steps: [step('ENTER_RACE_DETAILS', false)] }),
   };
 }
 
-/** Returns these steps, followed by the two with which every chain ends. */
+/** Returns these steps, followed by the two with which every chain ends: the race's priority and the confirmation. */
 export const chainOf = (...names: AddRaceStep[]): Chain =>
   [...names, 'SELECT_RACE_PRIORITY' as const, 'CONFIRM' as const].map((name) => step(name));
 

@@ -16,7 +16,7 @@ export const phaseNameKeys: Record<CalendarPhase['phaseType'], string> = {
   gap: 'lib.raceForm.noPhaseActive',
 };
 
-/** Returns the phase's type in lower case, which is also the kit's colour class. */
+/** Returns the phase's type in lower case. The kit's colour classes have the same names. */
 export const kindOf = ({ phaseType }: CalendarPhase) => phaseType.toLowerCase() as CalendarPhase['phaseType'];
 
 export const startOf = (phase: CalendarPhase): Day => readDay(phase.raceStartDate) ?? '';
@@ -29,14 +29,14 @@ export const lastOfMonth = (day: Day): Day => addDays(firstOfMonth(addDays(first
 /** Returns the first day of the next month or, in December, the same day of January. */
 export const inNextMonth = (day: Day): Day => (day.includes('-12-') ? addDays(day, 31) : addDays(lastOfMonth(day), 1));
 
-/** Returns the same day of the previous month, or its last day if it is shorter. */
+/** Returns the same day of the previous month or, if that month is too short, its last day. */
 export function inPreviousMonth(day: Day): Day {
   const last = addDays(firstOfMonth(day), -1);
   const same = last.slice(0, 8) + day.slice(8);
   return same < last ? same : last;
 }
 
-/** Divides the month of `day` among the phases, by the number of days that each has in it. */
+/** Returns the phase bar's segments for the month of `day`. Each is as wide as its phase's share of the month. */
 export function barSegments(phases: CalendarPhase[], day: Day): BarSegment[] {
   const first = firstOfMonth(day);
   const length = daysBetween(first, lastOfMonth(day)) + 1;

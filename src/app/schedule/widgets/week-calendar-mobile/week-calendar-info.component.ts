@@ -21,7 +21,10 @@ export class WeekCalendarInfoComponent {
   private readonly vantrix = inject(VantrixAuthRedirect);
   private readonly back = viewChild.required<ElementRef<HTMLElement>>('back');
 
-  /** Null for a day outside the season, which is shown like a gap without dates. Undefined until the phase is known. */
+  /**
+   * The chosen day's phase. Undefined until it is known, and null for a day outside the season, which is shown like a
+   * gap without dates.
+   */
   readonly phaseOfSelectedDate = input<CalendarPhase | null>();
   readonly race = input<RaceBrief>();
   readonly calendarInfoClosed = output();

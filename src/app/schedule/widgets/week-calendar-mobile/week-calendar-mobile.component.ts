@@ -91,7 +91,7 @@ export class WeekCalendarMobileComponent {
   readonly week = input<Day[]>([]);
   readonly isExpanded = model(false);
   readonly showMonthWeekdays = input(true);
-  /** Shown until the calendar has loaded its own phases. */
+  /** The phases to show until the calendar has loaded its own. */
   readonly phaseDetails = input<CalendarPhase[]>([]);
   /** Set if the calendar is a dialog. It then shows only the month, and closes when a day is chosen. */
   readonly modalRef = input<DisplayModal>();
@@ -122,14 +122,17 @@ export class WeekCalendarMobileComponent {
         .pipe(map((answers) => ({ month: first, ...answers }))),
   });
 
-  /** Keeps the last answer while the next one is loading or has failed: its phases often extend into this month. */
+  /**
+   * The phases and races of the month. While they are loading, or if that has failed, those of the month shown before
+   * are kept, since its phases often extend into this one.
+   */
   private readonly season = linkedSignal<Season | undefined, Season | undefined>({
     source: answerOf(this.monthAnswer),
     computation: (answer, previous) => answer ?? previous?.value,
   });
   private readonly races = computed(() => prioritised(this.season()?.races ?? []));
   protected readonly phases = computed(() => this.season()?.phases ?? this.phaseDetails());
-  /** Null outside the season, and undefined until the phase is known. */
+  /** The phase of the selected day. Null outside the season, and undefined until the phase is known. */
   protected readonly phaseOfSelectedDate = computed(
     () => phaseOn(this.phases(), this.day()) ?? (this.season()?.month === this.month() ? null : undefined),
   );
@@ -221,7 +224,7 @@ export class WeekCalendarMobileComponent {
     void showAddARaceModal(this.loader);
   }
 
-  /** Selects a day and reads its month, even the visible one: it may have changed, or have failed to load. */
+  /** Selects a day and reads its month, even if it is already visible: it may have changed, or have failed to load. */
   private choose(day: Day): void {
     this.day.set(day);
     this.monthAnswer.reload();

@@ -36,7 +36,10 @@ export class WeekStripComponent {
   readonly week = input.required<Day[]>();
   readonly activeDay = input.required<Day>();
   readonly picked = output<Day>();
-  /** Emits the number of days to step. The host calculates the new day, since keys may be faster than the rendering. */
+  /**
+   * Emits 1 or -1 when an arrow key selects the next or the previous day. The host calculates the new day, since
+   * several keys may be pressed before `activeDay` is updated here.
+   */
   readonly stepped = output<number>();
 
   protected readonly weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'];

@@ -15,10 +15,13 @@ export type AssistantStepId =
   | 'GO_TO_DASH_BOARD_MESSAGE_STEP'
   | 'GO_TO_DASH_BOARD_LINK_STEP';
 
-/** Who speaks. A message of a thread continues the previous one, and has no avatar. */
+/**
+ * Who says a message: the mascot Qorrie or the member. A "THREAD" message continues the previous one, and has no
+ * picture beside it.
+ */
 export type QorScoreAssistantMessageType = 'QORRIE_CHAT' | 'QORRIE_CHAT_THREAD' | 'USER_CHAT' | 'USER_CHAT_THREAD';
 
-/** Both `MESSAGE` types show a step's `text`, all others its `component`. */
+/** What a step shows: its `text` for the two `MESSAGE` types, its `component` for all others. */
 export type QorScoreAssistantComponentType =
   | 'MESSAGE'
   | 'MESSAGE_WITH_HELP'
@@ -28,7 +31,7 @@ export type QorScoreAssistantComponentType =
   | 'KORVID_DETAILS_SCORE';
 
 export interface RangeSelectionItem {
-  /** The text that repeats the answer in the chat. */
+  /** The text with which the chat repeats the chosen answer. */
   displayName: string;
   /** The button's text or its message key. */
   translationKey: string;
@@ -42,12 +45,12 @@ export interface AssistantControl {
   componentType: QorScoreAssistantComponentType;
   selectedValue: RangeSelectionItem | null;
   component?: Type<unknown>;
-  /** The inputs of the `component`, or the tip of a message with help. */
+  /** The inputs of the `component`. For a message with help, the content of its tip. */
   inputs: object;
-  /** The chat scrolls this step to the top, and shows it and the later ones in bold. */
+  /** Whether the chat scrolls this step to the top, and shows it and the steps after it in bold. */
   shouldShowOnTop: boolean;
   speechIndicatorType: QorScoreAssistantMessageType;
-  /** Markup. */
+  /** The message, as HTML. */
   text?: string;
   waitForUserResponseOrApiResponse: boolean;
 }

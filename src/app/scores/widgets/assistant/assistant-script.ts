@@ -8,26 +8,32 @@ import type { RangeSelectionItem } from './assistant-control';
 
 export type TextParameters = Record<string, string>;
 
-/** The values of the three choices. */
+/** The member's answers to the three questions of the chat. */
 export interface ChosenValues {
   metric: string;
   time: string;
   longestSession: string;
 }
 
-/** What is specific to the conversation about one discipline. `metric` is the first choice: a unit or a distance. */
+/**
+ * The parts of the chat that differ between swim, bike and run. `metric` is the member's first answer: a unit such as
+ * "yards" or, for a run, a distance such as "5k".
+ */
 export interface AssistantScript {
   discipline: AssessedDiscipline;
-  /** The word before "Qor", the same in every language. */
+  /** The word before "Qor" in the score's name, such as "Swim". It is the same in every language. */
   segmentType: string;
   choices: readonly RangeSelectionItem[];
   timeRanges(metric: RangeSelectionItem): readonly TimeRange[];
   longSessionRanges: readonly TimeRange[];
-  /** Returns the parameters of the question for the best time. */
+  /** Returns the words to insert into the question about the member's best time. */
   questionAbout(metric: RangeSelectionItem): TextParameters;
-  /** Returns the parameters of that question's tip: the distance or its unit as `value`, and a beginner's times. */
+  /**
+   * Returns the words to insert into the tip for that question. `value` is the distance or its unit, the others are
+   * times that a beginner takes.
+   */
   tipAbout(metric: RangeSelectionItem): { value: string; durationRange: string; duration: string };
-  /** Returns the markup of the score in the closing message. */
+  /** Returns the score as HTML, emphasised for the closing message. */
   emphasise(score: number): string;
   save(chosen: ChosenValues, profile: Partial<AthleteProfile>, shared: OnboardSharedService): Observable<unknown>;
 }

@@ -49,7 +49,7 @@ function open(
 
 beforeEach(() => {
   vi.useFakeTimers();
-  // Reduced motion, since the mascot's player needs a canvas.
+  // Report reduced motion, so that the mascot's animation isn't loaded. It needs a canvas, which the tests don't have.
   vi.stubGlobal('matchMedia', () => ({ matches: true, addListener: vi.fn(), removeListener: vi.fn() }));
   vi.stubGlobal(
     'ResizeObserver',

@@ -16,7 +16,10 @@ import type { AssistantScript } from './assistant-script';
 import { getNextAssistantStep } from './step-machine';
 import { stepsOf } from './steps';
 
-/** Runs one conversation. After the last answer, the answers are saved even if the chat is closed. */
+/**
+ * The base of the chats that calculate a score, one for each discipline. After the last question, the answers are saved
+ * even if the chat is closed.
+ */
 @Directive({ host: { style: 'display: contents' } })
 export abstract class QorScoreAssistant implements OnInit {
   private readonly messages = inject(MessagesService);
@@ -39,7 +42,9 @@ export abstract class QorScoreAssistant implements OnInit {
   protected readonly currentStep = computed(() => this.controls().at(-1));
   protected readonly importantMessage = computed(() => this.controls().findLast((step) => step.shouldShowOnTop));
 
-  /** Whether answers would be lost with the chat. After the last one they are saved, unless the save fails. */
+  /**
+   * Whether closing the chat would lose answers. After the last question they are saved anyway, unless the save fails.
+   */
   readonly holdsAnswers = computed(() => {
     const isAnswered = (id: AssistantStepId) =>
       this.controls().some((step) => step.uniqueName === id && step.selectedValue);
@@ -70,9 +75,9 @@ export abstract class QorScoreAssistant implements OnInit {
   }
 
   private spreadScore(): void {
-    // Updates the rings in the side bar. If this fails, the next reading of the profile does so.
+    // Read the profile, to update the rings with the scores in the side bar. After a failure, the next reading does so.
     this.userProfile.profile().subscribe({ error: () => undefined });
-    // The checklist was reloaded when the chat was closed, which may have been before the save.
+    // When the chat was closed, the checklist was reloaded, perhaps before the save. So let it reload again.
     if (this.lifetime.destroyed) this.shared.completeSection(`${this.script.discipline}QorScore`);
   }
 

@@ -8,10 +8,13 @@ import { stepsOf } from './steps';
 
 const PAUSE_MS = 2000;
 
-/** Waits. Even if somebody else signs in meanwhile, the answers are sent for the member who gave them. */
+/**
+ * Waits for `times` pauses. If somebody else signs in meanwhile, the answers are still sent for the member who gave
+ * them.
+ */
 const pause = (session: LocalstorageService, times = 1) => firstValueFrom(session.following(timer(times * PAUSE_MS)));
 
-/** Waits, stores the answer to the reported step, does the step's work and returns the next step. */
+/** Waits, stores the answer to the reported step, does the step's work and returns the next step, if there is one. */
 export async function getNextAssistantStep(
   script: AssistantScript,
   { uniqueName, selectedValue }: AssistantControl,

@@ -43,7 +43,10 @@ const question = (id: AssistantStepId, ranges: readonly RangeSelectionItem[], nu
 const echo = (id: AssistantStepId, { displayName }: RangeSelectionItem) =>
   step(id, item('SHOW_SELECTED_VALUE', LabelLinkComponent, { text: displayName, isButton: false }), ON_TOP);
 
-/** Returns a function for each of the thirteen steps, in their order. The texts are created when it is called. */
+/**
+ * Returns a function for each of the thirteen steps, in their order. A step's texts are created when its function is
+ * called.
+ */
 export function stepsOf(script: AssistantScript) {
   const { discipline, segmentType } = script;
   const sport = () => inSentence(`sessionType.${discipline}`);

@@ -16,7 +16,7 @@ const RING_LENGTH = 82;
   styleUrl: './qor-scores-education-modal.component.css',
 })
 export class QorScoresEducationModalComponent {
-  /** Whether to show Korvid's slides, or else those of the running app. */
+  /** Whether to show Korvid's slides. If not, those of RunQor, the application for runners, are shown. */
   readonly isKorvid = input(false);
   readonly displayModal = input<DisplayModal>();
 
@@ -40,7 +40,7 @@ export class QorScoresEducationModalComponent {
 
   protected onBackInfo(): void {
     this.currentIdx.update((index) => (this.isLastSlide() ? 0 : Math.max(0, index - 1)));
-    // The back button is hidden on the first slide, and would lose the focus.
+    // The back button is hidden on the first slide, so move the focus from it to the main button.
     if (this.currentIdx() === 0) this.mainButton().nativeElement.focus();
   }
 

@@ -1,10 +1,15 @@
-/** The texts are message keys; a description may contain markup. The URLs are paths of this application. */
+/**
+ * The contents of the slides. Texts are message keys; a description may contain HTML. The URLs are paths of this
+ * application.
+ */
 export interface QorScoreEducationModalConfig {
   content: readonly { title: string; description: string }[];
-  /** The main button on the last slide. Without a URL it closes the dialog, and so does the link. */
+  /** The text of the main button on the last slide. Without `buttonUrl`, the button closes the dialog. */
   buttonText: string;
   buttonUrl?: string;
-  /** Empty for no link. */
+  /**
+   * The text of a link below the button, or an empty string for no link. Without `linkUrl`, the link closes the dialog.
+   */
   linkText: string;
   linkUrl: string;
 }

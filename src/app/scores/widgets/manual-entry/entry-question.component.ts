@@ -58,7 +58,10 @@ export class EntryQuestionComponent {
 
   protected readonly kind = computed(() => FIELD_KINDS[this.question().kind]);
 
-  /** Rejects other characters in a time, since the time mask only handles what is typed at the end. */
+  /**
+   * Rejects characters other than digits and colons in a time field. Its input mask only handles what is typed at the
+   * end.
+   */
   protected refuseAllButDigits(edit: InputEvent): void {
     if (this.kind().type === 'time' && /[^\d:]/.test(edit.data ?? '')) edit.preventDefault();
   }

@@ -2,10 +2,12 @@ import { TimeUtils } from '#core/time/time-utils';
 import type { PerformanceRecord } from '#sign-in/onboarding.records';
 import type { Choices } from './entry-tables';
 
-/** The contents of a completed dialog. The service wants the weight with some answers, but not with others. */
+/**
+ * What the member has entered in the dialog. The back end expects the weight with some answers, but not with others.
+ */
 export interface Entry extends Choices {
   isThreshold: boolean;
-  /** The best effort, or the threshold. */
+  /** The result of the best effort or, if `isThreshold`, the threshold. */
   effort: string;
   longest: string;
   email: string;

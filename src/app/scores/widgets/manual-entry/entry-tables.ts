@@ -5,16 +5,16 @@ import { type AnswerCheck, ManualScoreEntryValidators as Checks } from '../../ma
 export type Unit = 'yards' | 'meters' | 'miles' | 'kilometers';
 export type RunDistance = 5 | 10;
 
-/** What the member has chosen, apart from the text fields. */
+/** The member's choices in the dialog, on which the questions depend. */
 export interface Choices {
   unit: Unit;
-  /** In kilometres, for a run only. */
+  /** The distance of a run, in kilometres. Null for other disciplines, and until the member has chosen it. */
   distance: RunDistance | null;
 }
 
 export type FieldName = 'best' | 'threshold' | 'longest';
 
-/** One field with its texts. These are message keys, except for the `suffix` and the `parameters`. */
+/** One question with its text field. The texts are message keys, except for `suffix` and `parameters`. */
 export interface Question {
   title: string;
   help?: string;
@@ -39,7 +39,7 @@ export interface EntryTable {
   introduction: string;
   toThreshold: string;
   saveFailed: string;
-  /** The unit of the standard system, and that of the metric system. */
+  /** The two units to choose from: first that of the standard system, then that of the metric system. */
   units: readonly [standard: { value: Unit; label: string }, metric: { value: Unit; label: string }];
   questions: (choices: Choices) => Record<FieldName, Question>;
 }

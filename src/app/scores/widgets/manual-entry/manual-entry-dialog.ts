@@ -18,14 +18,17 @@ import { QorScoreModalComponent } from '../score-modal/qor-score-modal.component
 import type { Entry } from './entry-records';
 import { ENTRY_TABLES, type FieldName, type RunDistance, type Unit } from './entry-tables';
 
-/** The list in which the distance of a best effort is chosen. */
+/** The dropdown in which the member chooses the distance of the best effort. */
 export interface DistanceList {
   items: DropdownItem<string | number>[];
   chosen: string | number | null;
   choose(value: string | number): void;
 }
 
-/** Asks for a best effort or a threshold, and for the longest recent session; saves them and shows the score. */
+/**
+ * The base of the dialogs in which a member types performance data: a best effort or a threshold, and the longest
+ * recent session. Saves them and shows the score.
+ */
 @Directive()
 export abstract class ManualEntryDialog {
   protected readonly shared = inject(OnboardSharedService);
@@ -86,7 +89,7 @@ export abstract class ManualEntryDialog {
     this.isThresholdEntry.update((isThreshold) => !isThreshold);
   }
 
-  /** Empties a field. One that the member has touched still shows its error. */
+  /** Empties a field. If the member has touched it, it then shows that a value is missing. */
   protected empty(name: FieldName): void {
     this.form[name]().value.set('');
   }
@@ -116,7 +119,8 @@ export abstract class ManualEntryDialog {
   }
 
   private afterSave(): void {
-    // Updates the rings in the side bar. If this fails, the checklist reads the profile again anyway.
+    // Read the profile, to update the rings with the scores in the side bar. If this fails, the checklist reads it
+    // again anyway.
     this.profiles
       .profile()
       .pipe(catchError(() => EMPTY))
@@ -129,7 +133,8 @@ export abstract class ManualEntryDialog {
     const inputs = { discipline: this.discipline };
     const score = this.dialogs.open(QorScoreModalComponent, { inputs, panelClass: 'qor-score-modal', animated: false });
     score.update({ modal: score });
-    // The score is saved, so the entry is complete even if the dialog is closed with Escape or a press beside it.
+    // The score is saved, so the checklist's entry is complete even if the dialog is closed with Escape or a press
+    // beside it.
     merge(outputToObservable(score.instance.onComplete), score.hidden).pipe(take(1)).subscribe(complete);
   }
 }

@@ -69,7 +69,7 @@ export class BikeQorManualEntryModalComponent extends ManualEntryDialog {
   styleUrl: './manual-entry-dialog.css',
 })
 export class RunQorManualEntryModalComponent extends ManualEntryDialog {
-  /** Whether the dialog opens with the best effort, or else with the threshold. */
+  /** Whether the dialog first asks for the best effort. If not, it first asks for the threshold. */
   readonly isManualEntry = input(true);
 
   protected readonly discipline = 'run';
@@ -86,7 +86,7 @@ export class RunQorManualEntryModalComponent extends ManualEntryDialog {
     return !this.isManualEntry();
   }
 
-  /** Also resets the field's touched state, so that it shows no error. */
+  /** Empties a field and resets its touched state, so that it shows no error. */
   protected override empty(name: FieldName): void {
     this.form[name]().reset('');
   }

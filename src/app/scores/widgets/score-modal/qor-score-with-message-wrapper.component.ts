@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { AssessedDiscipline, QorScoreRecord } from '#assessments/assessment.records';
 import { KorvidDetailsScoreComponent } from '#assessments/widgets/score-gauge/korvid-details-score.component';
 
-/** A new score, below the message that announces it. */
+/** A new score, with a message above it that announces it. */
 @Component({
   selector: 'lib-qor-score-with-message-wrapper',
   imports: [KorvidDetailsScoreComponent, TitleCasePipe, TranslatePipe],

@@ -13,7 +13,7 @@ export type VolumeField = (typeof VOLUMES_OF.sbr)[number];
 /** Whether the race is an Olympic, half or full triathlon, for which all three disciplines must be trained. */
 export const isOnlySwimBikeRunAllowed = (raceDistanceId: number): boolean => [2, 3, 4].includes(raceDistanceId);
 
-/** Whether a focus includes the discipline of this volume. An unknown focus includes them all. */
+/** Whether the discipline of this volume field is trained with this focus. An unknown focus includes all of them. */
 export const isTrained = (volume: VolumeField, focus: Focus): boolean =>
   (VOLUMES_OF[focus] ?? VOLUMES_OF.sbr).some((name) => name === volume);
 
@@ -35,7 +35,7 @@ export function draftOf(stored: Partial<PhasePreferences> | undefined, raceDista
   } as PhasePreferences;
 }
 
-/** Changes the focus. A discipline that is added without a volume gets the standard one. */
+/** Changes the focus, which says what the phase trains. A discipline that is added without a volume gets "standard". */
 export function changePref(data: PhasePreferences, focus: Focus): PhasePreferences {
   const volumes = Object.fromEntries(VOLUMES_OF[focus].map((name) => [name, data[name] || 'standard']));
   return { ...data, ...volumes, phaseTrainingPreferences: focus };
@@ -51,7 +51,7 @@ export function validate({
   return dayOff === run ? 'Run Long Session & Off Day cannot be on the same day' : undefined;
 }
 
-/** Empties the volumes of disciplines that aren't trained, before a save. The form still shows them. */
+/** Before a save, empties the volumes of disciplines that the phase doesn't train. The form still shows them. */
 export function withoutUntrainedVolumes(data: PhasePreferences): PhasePreferences {
   const untrained = VOLUMES_OF.sbr.filter((name) => !isTrained(name, data.phaseTrainingPreferences));
   return { ...data, ...Object.fromEntries(untrained.map((name) => [name, ''])) };

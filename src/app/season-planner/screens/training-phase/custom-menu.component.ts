@@ -3,7 +3,10 @@ import type { IconName } from '#core/icons/icon-names';
 import { IconComponent } from '#core/icons/icon.component';
 import { PopupDirective } from '#library/popup/popup.directive';
 
-/** A button that opens the given `menu-item`s. A press in the menu closes it, and doesn't reach the parent. */
+/**
+ * A button that opens a menu with the `menu-item`s inside this element. A press in the menu closes the menu, and
+ * doesn't reach the parent element.
+ */
 @Component({
   selector: 'custom-menu',
   imports: [IconComponent, PopupDirective],

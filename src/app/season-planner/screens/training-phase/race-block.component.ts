@@ -8,7 +8,7 @@ import { CustomMenuComponent } from './custom-menu.component';
 import { raceTitleOf } from './season-rules';
 import { WeekHoursComponent } from './week-hours.component';
 
-/** A week's race with its menu, in the colour of its phase. */
+/** The block that shows a week's race in the season calendar, with a menu and in the colour of its phase. */
 @Component({
   selector: 'app-race-block',
   imports: [CustomMenuComponent, CustomTooltipDirective, MemberDatePipe, WeekHoursComponent],
@@ -60,7 +60,7 @@ export class RaceBlockComponent {
   private readonly vantrix = inject(VantrixAuthRedirect);
   protected readonly isMobile = inject(ViewportService).isMobile;
 
-  /** A week that has `raceData`. */
+  /** The week of the race. It must have `raceData`. */
   readonly week = input.required<SeasonPlanWeek>();
   readonly isLarge = input(false, { transform: booleanAttribute });
   readonly addRace = output();

@@ -5,7 +5,10 @@ import { getPhaseBorder } from './season-rules';
 
 const ROWS_PER_PAGE = 5;
 
-/** Base class of both season calendars. They have pages of rows, and each row is divided into its phases. */
+/**
+ * Base class of the two season calendars, for phones and for wider windows. Rows of weeks are divided into phases, and
+ * shown in pages of five rows.
+ */
 @Directive({ host: { class: 'season', role: 'region', 'aria-label': 'Season' } })
 export abstract class SeasonCalendarBase {
   readonly currentPlan = input.required<SeasonPlan>();

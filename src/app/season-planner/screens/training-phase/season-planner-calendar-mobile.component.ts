@@ -62,7 +62,8 @@ export class SeasonPlannerCalendarMobileComponent extends SeasonCalendarBase {
 
   constructor() {
     super();
-    // Close a race's dialog once the race has left the plan. It stays open during the question about the deletion.
+    // Close a race's dialog once the race has left the plan. Until then, the dialog stays open: the member may still
+    // decide against the deletion.
     effect(() => {
       const races = this.rowData().flat(2);
       if (!races.some(({ raceData }) => sameId(raceData?.raceId, this.shown?.race.raceId))) this.shown?.dialog.hide();

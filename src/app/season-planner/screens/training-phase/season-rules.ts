@@ -3,12 +3,12 @@ import { type Day, readDay } from '#core/time/days';
 import type { Id } from '#schedule/schedule.records';
 import type { PhaseRace, SeasonPlan, SeasonPlanWeek, TrainingPhase } from '#schedule/season.records';
 
-/** The kit's colour classes. */
+/** The kit's colour classes for phases. */
 export type PhaseClass = 'dev-phase' | 'prep-phase' | 'no-phase';
 
 export interface EntirePhase {
   phase: TrainingPhase;
-  /** Missing in a gap between two phases. */
+  /** The race for which the phase prepares. Missing in a gap, in which no phase is active. */
   race?: PhaseRace;
   /** All weeks except `lastWeek`. */
   weeks: SeasonPlanWeek[];
@@ -37,7 +37,7 @@ export function getPhaseDetails(plan: SeasonPlan, phaseId: Id | undefined): Enti
   return lastWeek?.raceData ? { phase, race, weeks: weeks.slice(0, -1), lastWeek } : { phase, race, weeks };
 }
 
-/** Returns the phase on a day. Before the season, this is its first phase, and after the season its last. */
+/** Returns the id of a day's phase. A day before the season gets the first phase, and a day after it the last one. */
 export function phaseIdOn(plan: SeasonPlan, day: Day): Id | undefined {
   const weeks = (plan.seasonSchedule ?? []).filter(({ phaseId }) => phaseOf(plan, phaseId));
   return (weeks.find(({ weekEndDate }) => (readDay(weekEndDate) ?? '') >= day) ?? weeks.at(-1))?.phaseId;

@@ -59,16 +59,16 @@ export class TrainingPhaseComponent {
   private readonly loader = inject(DialogLoader);
   protected readonly isMobile = inject(ViewportService).isMobile;
 
-  /** The query parameter of the same name. */
+  /** The id of the phase to show, from the query parameter of the same name. */
   readonly phaseId = input<string>();
 
   private readonly wantedId = computed(() => parseInt(this.phaseId() ?? '', 10) || 0);
   private readonly deleting = new Saving();
 
-  /** The phase that this page itself has written into the address. That change doesn't read the plan again. */
+  /** The id of the phase that this page itself wrote into the address. The plan isn't read again after that change. */
   private addressed = 0;
 
-  /** Null for a member who has no live season. */
+  /** The plan of the live season. Null for a member who has none. */
   protected readonly plan = rxResource({
     params: linkedSignal<number, number>({
       source: this.wantedId,
@@ -81,7 +81,7 @@ export class TrainingPhaseComponent {
   });
   private readonly latestPlan = latestOf(this.plan);
 
-  /** The phase in the address. If there is none, or it no longer exists, today's phase. */
+  /** The phase to show: the one in the address or, if there is none or it no longer exists, today's phase. */
   protected readonly entirePhase = computed(() => {
     const plan = this.latestPlan();
     if (!plan) return undefined;

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { MemberDatePipe } from '#core/time/member-date';
 import type { SeasonPlanWeek } from '#schedule/season.records';
 
-/** The content of a week's tooltip. */
+/** The content of a week's tooltip in the season calendar: the planned hours by discipline. */
 @Component({
   selector: 'app-week-hours',
   imports: [MemberDatePipe],

@@ -12,7 +12,7 @@ import { disciplineIconOf, disciplineOf } from '#schedule/session-rules';
 import { WeeklyService } from '#schedule/weekly.service';
 import { lastDayOf, rangeOf, readWeekQuery, weekQuery } from '../../week-rules';
 
-/** A week's execution score, with that of each session. */
+/** The page with a week's execution score and the score of each session. */
 @Component({
   selector: 'app-weekly-progress-mobile',
   imports: [IconComponent],

@@ -5,7 +5,7 @@ import { ScheduleActions } from '#schedule/actions/schedule-actions';
 import { calendarDayOf } from '#schedule/session-rules';
 import { SessionDialogs } from '#session-actions/session-dialogs';
 
-/** Runs the actions in the menu of a session's row, after the questions that they need. */
+/** Runs the actions in the menu of a session's row. First asks for what they need, such as a day or a confirmation. */
 @Service()
 export class WeekListSessionActions {
   private readonly actions = inject(ScheduleActions);

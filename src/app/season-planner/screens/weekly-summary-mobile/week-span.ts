@@ -6,11 +6,11 @@ const write = (day: Day, language: string, options: Intl.DateTimeFormatOptions) 
 export const getStartDateString = (day: Day, language: string): string =>
   write(mondayOf(day), language, { month: 'short' });
 
-/** Returns the Sunday's date, with the month only if it differs from the Monday's. */
+/** Returns the date of the week's Sunday. The month is omitted if the Monday is in the same one. */
 export function getEndDateString(day: Day, language: string): string {
   const isSameMonth = mondayOf(day).slice(0, 7) === sundayOf(day).slice(0, 7);
   if (!isSameMonth) return write(sundayOf(day), language, { month: 'short' });
-  // In German, a full stop follows the day. Browsers omit it if the day stands alone.
+  // In German, a full stop follows the number of the day. Browsers omit it if the number stands alone.
   return `${toDate(sundayOf(day)).getDate()}${language === 'de' ? '.' : ''}`;
 }
 

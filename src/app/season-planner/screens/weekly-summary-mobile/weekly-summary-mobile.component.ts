@@ -74,9 +74,15 @@ export class WeeklySummaryMobileComponent {
 
   private readonly isLoadedAnew = toSignal(inject(NavigationStateService).isInitialLoad, { requireSync: true });
   private noOfWeeks = 1;
-  /** The current day, if the page has selected it by itself. While it is selected, the page moves on at midnight. */
+  /**
+   * The current day, if the page was opened for "today" instead of a certain date. If this day is still selected at
+   * midnight, the page selects the new day.
+   */
   private presentDay?: Day;
-  /** The selected day of the list. It follows `minDate` once the week of that day has loaded. */
+  /**
+   * The selected day of the visible week. `minDate` is the day that was requested last: `listDate` takes its value once
+   * the week of that day has loaded.
+   */
   protected readonly listDate = signal(today());
   protected readonly minDate = signal(today());
   protected readonly expandAll = signal(false);
@@ -89,7 +95,7 @@ export class WeeklySummaryMobileComponent {
   }));
   protected readonly expandCalendar = signal(false);
   protected readonly slideMenuHeading = signal<HTMLElement | undefined>(undefined);
-  /** Whether a row has used the current swipe, which then doesn't change the week. */
+  /** Whether a row has already reacted to the current swipe, which then doesn't change the week. */
   private isGestureTaken = false;
   protected readonly animTransition = injectSlide();
 
@@ -146,7 +152,7 @@ export class WeeklySummaryMobileComponent {
     this.isGestureTaken = false;
   }
 
-  /** Keeps the current swipe, which a row has used, from changing the week. */
+  /** Called when a row has reacted to the current swipe, which must then not change the week as well. */
   protected takeGesture(): void {
     this.isGestureTaken = true;
   }
@@ -181,7 +187,10 @@ export class WeeklySummaryMobileComponent {
     void this.router.navigate([], { relativeTo: this.route, queryParams, replaceUrl: true, state });
   }
 
-  /** Stores the state of the list in the history entry, since the address doesn't change with the selected day. */
+  /**
+   * Stores the selected day, the expanded days and the scroll position in the history entry, from which a reload or a
+   * step back restores them. They aren't in the address.
+   */
   private notePlace(scrollY: number): void {
     if (this.week()) noteInEntry({ presentDay: this.presentDay, weekList: { ...this.place(), scrollY } });
   }

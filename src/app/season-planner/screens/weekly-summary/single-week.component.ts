@@ -38,7 +38,7 @@ function sessionsOf(day: TrainingDay, dropped?: DroppedSession): ScheduledSessio
   return sessions;
 }
 
-/** Seven days with their sessions, which can be dragged to any day of the page. */
+/** A week of the week grid: seven days with their sessions, which can be dragged to any day of the page. */
 @Component({
   selector: 'app-single-week',
   imports: [
@@ -69,7 +69,7 @@ export class SingleWeekComponent {
   readonly weeklyQuery = input.required<WeeklySummaryQuery>();
   /** Reads all weeks of the page again. */
   readonly reload = input.required<() => Promise<void>>();
-  /** Shared by all weeks of the page, since a session can be dragged from one to another. */
+  /** The session that was dropped last. All weeks of the page share it, since it can be dragged to another week. */
   readonly dropped = model<DroppedSession>();
 
   protected readonly dragDelay = DRAG_DELAY;
@@ -111,7 +111,7 @@ export class SingleWeekComponent {
     this.dropped.set(undefined);
   }
 
-  /** Prevents the browser's menu for a link: a long press starts to drag the session. */
+  /** Prevents the browser from opening its menu for links on a long press, which starts to drag the session. */
   protected onContextMenu(event: Event): void {
     if ((event as PointerEvent).pointerType === 'touch' && !this.isMobile()) event.preventDefault();
   }

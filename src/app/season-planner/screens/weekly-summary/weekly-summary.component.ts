@@ -33,7 +33,7 @@ import { rangeOf, readWeekQuery, type WeeklySummaryQuery, weekQuery, weeksBefore
 import { type DroppedSession, SingleWeekComponent } from './single-week.component';
 
 const MAX_WEEKS_SHOWN = 4;
-/** How often the links to a day get a new scroll position while the page is scrolling. */
+/** How often the links to a day are updated during scrolling. They contain the scroll position for the way back. */
 const LINK_UPDATE_MS = 100;
 
 /** The page with one to four weeks. Its controls only change the address, and the page follows the address. */
@@ -71,7 +71,7 @@ export class WeeklySummaryComponent {
   private hasQuery = false;
   /** The query of the weeks that were shown last. The address returns to it if other weeks can't be read. */
   private lastShown?: WeeklySummaryQuery;
-  /** Whether a week was just removed. The page is then scrolled to its end, which must not load that week again. */
+  /** Whether a week was just removed. The shorter page may then be at its end, which must not load the week again. */
   private wasShortened = false;
 
   protected readonly minDate = signal(today());
@@ -140,7 +140,10 @@ export class WeeklySummaryComponent {
     void this.preferenceDialogs.openMenu();
   }
 
-  /** Writes the scroll position into the address, also at a press: it may open another page during the scrolling. */
+  /**
+   * Writes the scroll position into the address, to restore it later. Also called at every press, since a press may
+   * open another page before the scrolling has ended.
+   */
   protected noteScrollPosition(): void {
     const scrollYPosition = Math.round(window.scrollY);
     const isNew = scrollYPosition !== readWeekQuery(this.route.snapshot.queryParamMap).scrollY;
@@ -152,7 +155,8 @@ export class WeeklySummaryComponent {
     const query = weekQuery(this.minDate(), this.noOfWeeks());
     const isFirst = !this.multipleWeeks();
     const outcome = await this.shown.show(this.range());
-    // If the failure has ended the sign-in, the login page is being opened, and must not be cancelled.
+    // Return to the weeks that were shown last, but not during a navigation: if the failure has ended the sign-in, the
+    // login page is being opened.
     if (outcome === 'failed' && this.lastShown && !this.router.currentNavigation()) this.writeQuery(this.lastShown);
     if (outcome !== 'shown') return;
     this.lastShown = query;
@@ -162,7 +166,8 @@ export class WeeklySummaryComponent {
 
   private onQueryParamsChange(query: ParamMap): void {
     const { day, count, scrollY } = readWeekQuery(query);
-    // Only when the application starts: a member who comes back from a session must find the weeks that they left.
+    // Move on to the new day only when the application starts: a member who comes back from a session must find the
+    // weeks that they left.
     if (this.isLoadedAnew() && this.followToday()) return;
     if (!count) return this.writeQuery(weekQuery(today(), this.usualNoOfWeeks()), 'replace');
     if (!day) {
@@ -170,7 +175,8 @@ export class WeeklySummaryComponent {
       return this.writeQuery(weekQuery(today(), count));
     }
     if (this.hasQuery && day === this.minDate() && count === this.noOfWeeks()) return;
-    // The links to a day need the scroll position at once: one may be pressed before the restored position is reported.
+    // Set the scroll position for the links to a day at once: a link may be pressed before the page has scrolled back
+    // and reported its position.
     if (!this.hasQuery) this.scrollY.set(scrollY);
     this.hasQuery = true;
     this.minDate.set(day);
@@ -178,7 +184,7 @@ export class WeeklySummaryComponent {
     void this.getWeek(scrollY);
   }
 
-  /** If the day in the address was the current one, but is over, shows the new day. Returns whether it does. */
+  /** If the day in the address was the current one but is over, shows the new day. Returns whether it does. */
   private followToday(): boolean {
     const { day, count } = readWeekQuery(this.route.snapshot.queryParamMap);
     const isOver = isPresentDayOver(day);
@@ -200,8 +206,8 @@ export class WeeklySummaryComponent {
   }
 
   /**
-   * Adds or removes a week at the end. An acting coach's three weeks begin one week before the start date, which is
-   * then shifted to keep the first week.
+   * Adds or removes a week at the end. If an acting coach sees three weeks, they begin one week before the start date.
+   * The start date is therefore shifted when the number changes to or from three, so that the first week stays.
    */
   private changeNoOfWeeks(step: number): void {
     if (this.shown.pending()) return;

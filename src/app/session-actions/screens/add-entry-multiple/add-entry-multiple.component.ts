@@ -31,7 +31,7 @@ export class AddEntryMultipleComponent {
   readonly metrics = input.required<DisplayedMetric[]>();
   readonly metricsToSave = output<DisplayedMetric[]>();
 
-  /** In the order of `metrics`. */
+  /** The entered values, in the order of `metrics`. */
   private readonly values = linkedSignal(() => this.metrics().map(({ model }) => model));
   protected readonly form = form(this.values, (path) =>
     applyEach(path, (value) => disabled(value, { when: ({ index }) => !this.metrics()[index()]?.editable })),

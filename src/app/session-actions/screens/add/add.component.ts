@@ -12,7 +12,7 @@ import type { NewSessionInput } from '#schedule/schedule-request.records';
 import { writeSessionTime } from '#schedule/session-time';
 import { plannedSecondsOf, plannedTimeFault } from '#schedule/planned-time';
 
-/** Asks an athlete for a new session. The caller saves it, and then closes the dialog. */
+/** The form in which an athlete enters a new session. The caller saves it, and then closes the dialog. */
 @Component({
   selector: 'app-add',
   imports: [DialogHeadComponent, FORM_PARTS, KorvidTimepickerComponent, TimeFormatMaskDirective, TranslatePipe],

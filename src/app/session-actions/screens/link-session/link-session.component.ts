@@ -58,7 +58,7 @@ import { disciplineIconOf, disciplineOf, secondsOf } from '#schedule/session-rul
   `,
 })
 export class LinkSessionComponent {
-  /** The sessions to choose from. */
+  /** The sessions to choose from, in spite of the name. */
   readonly files = input<ScheduledSession[]>([]);
   readonly displayModal = input<DisplayModal>();
   readonly session = output<ScheduledSession>();

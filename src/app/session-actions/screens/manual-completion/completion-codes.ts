@@ -1,4 +1,4 @@
-/** A stored code and its label, which is `prefix` followed by the translation of `label`. */
+/** A choice in a list of the completion dialog. Stored as `code`, and shown as `prefix` and the translated `label`. */
 export interface CodeOption {
   code: number;
   label: string;
@@ -34,7 +34,7 @@ export const INTERFERENCES: CodeOption[] = [
 
 const NO_INTERFERENCE = 0;
 
-/** Adds or removes a code. "None" excludes every other code. */
+/** Selects or deselects one of the `INTERFERENCES`. "None" excludes all others. */
 export function toggleInterference(codes: number[], code: number): number[] {
   if (code === NO_INTERFERENCE) return [code];
   const others = codes.filter((each) => each !== NO_INTERFERENCE && each !== code);

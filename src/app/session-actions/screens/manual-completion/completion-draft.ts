@@ -18,18 +18,18 @@ export interface ChosenPlace {
   point: MapPoint;
 }
 
-/** The entries in the dialog. */
+/** What the member has entered in the completion dialog. */
 export interface CompletionDraft extends WeatherValues {
   /** Whether and how the session was completed when the dialog opened. */
   kind: CompletionKind;
   start: Date;
   /** "HH:mm:ss" */
   duration: string;
-  /** The codes as strings; empty until one is chosen. */
+  /** This field and the next are codes as strings. They are empty until the member chooses one. */
   wuCompletion: string;
   msCompletion: string;
   indoor: boolean;
-  /** Empty until one is chosen. */
+  /** Empty until a bike is chosen. */
   bikeId: string;
   place?: ChosenPlace;
 }
@@ -50,7 +50,7 @@ export function kindOf(session: ScheduledSession): CompletionKind {
 
 const codeText = (stored: Numeric | null | undefined): string => String(Number(stored) || '');
 
-/** Returns the code to send. One that wasn't changed keeps the form in which it was received. */
+/** Returns the code to send. An unchanged code is sent in the form in which it was received, such as a number. */
 const codeToSend = (chosen: string, stored: Numeric | null | undefined) =>
   chosen === codeText(stored) ? stored : chosen;
 
@@ -73,7 +73,7 @@ export function draftOf(session: ScheduledSession, bikes: Bike[], weather: Weath
 export const secondsIn = ({ duration }: Pick<CompletionDraft, 'duration'>): number =>
   TimeUtils.calculateTimeInSecs(duration) || 0;
 
-/** Whether there is any weather. If a session has none and none was entered, none must be sent. */
+/** Whether any weather value is known. If not, no weather must be sent, since missing values would be sent as 0. */
 export const hasWeather = ({ overrideTemp, overrideHumidity, overrideElevation }: WeatherValues): boolean =>
   (overrideTemp ?? overrideHumidity ?? overrideElevation) != null;
 
@@ -101,8 +101,8 @@ export function completionUpdate(
   profile: Units & { bikes?: Bike[] | null },
 ): SessionPatch {
   const bike = profile.bikes?.find(({ bikeId }) => sameId(bikeId, draft.bikeId));
-  // A file may have been linked or unlinked since the dialog opened. Its values must neither be replaced by others nor
-  // be saved as if they were entered by hand.
+  // A file may have been linked or unlinked since the dialog opened. The file's values must neither be replaced by
+  // others nor be saved as if they were entered by hand.
   const byHand = draft.kind !== 'byFile' && kindOf(session) !== 'byFile';
   return {
     sessionTime: byHand ? writeSessionTime(draft.start) : session.sessionTime,

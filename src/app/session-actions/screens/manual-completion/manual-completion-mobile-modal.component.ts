@@ -44,7 +44,7 @@ const LISTS = [
   { name: 'msCompletion', label: 'manuallyComplete.mainSet', options: MAIN_SET_COMPLETIONS },
 ] as const;
 
-/** Records a session that was done without a data file, or corrects the details of a completed one. */
+/** The completion dialog. It records a session that was done without a data file, or corrects a completed session. */
 @Component({
   selector: 'app-manual-completion-mobile-modal',
   imports: [
@@ -71,7 +71,7 @@ export class ManualCompletionMobileModalComponent {
   readonly overrideHumidity = input<Numeric>();
   readonly overrideElevation = input<Numeric>();
   readonly showSaved = input.required<ShowSaved>();
-  /** Emits once everything has been stored. */
+  /** Emits the weather in the form once everything has been stored. */
   readonly sessionChange = output<WeatherOverrides>();
 
   private readonly weekly = inject(WeeklyService);
@@ -95,7 +95,7 @@ export class ManualCompletionMobileModalComponent {
     }),
   );
   protected readonly draft = linkedSignal(this.before);
-  /** Has no value until the stored list has been read. */
+  /** The stored codes of what interfered with the session. Has no value until they have been read. */
   protected readonly interference = rxResource({
     params: () => this.session().sessionId,
     stream: ({ params }) => this.account.getSessionInterference(params),
@@ -104,7 +104,7 @@ export class ManualCompletionMobileModalComponent {
   protected readonly codes = linkedSignal(this.storedCodes);
 
   protected readonly form = form(this.draft, (path) => {
-    // A disabled field isn't validated.
+    // If the session was completed by a file, these fields are disabled, and therefore not validated.
     for (const field of [path.start, path.duration, path.wuCompletion, path.msCompletion]) {
       disabled<unknown>(field, { when: () => this.kind() === 'byFile' });
       required<unknown>(field);

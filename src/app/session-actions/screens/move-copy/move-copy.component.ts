@@ -50,7 +50,7 @@ import type { ScheduleScope } from '#schedule/schedule-request.records';
 })
 export class MoveCopyComponent {
   readonly MoveOrCopy = input<'move' | 'copy'>();
-  /** Has no effect: the texts are the same for both. */
+  /** Has no effect: the dialog has the same texts for a day and for a session. */
   readonly dayOrSession = input<ScheduleScope>();
   /** The day in whose month the calendar opens. */
   readonly fromDay = input<Day>();

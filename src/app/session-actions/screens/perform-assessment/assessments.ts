@@ -4,7 +4,7 @@ import type { ScheduledSession } from '#schedule/schedule.records';
 import { calendarDayOf, disciplineOf } from '#schedule/session-rules';
 
 interface Assessment {
-  /** A message key, like the `text` of each choice. */
+  /** The message key for the dialog's description. The `text` of each assessment type is a message key too. */
   desc: string;
   sessionStackId: string;
   assessmentTypes: { text: string; value: string }[];

@@ -22,7 +22,7 @@ import { calendarDayOf, disciplineIconOf, disciplineOf } from '#schedule/session
 import { WeeklyService } from '#schedule/weekly.service';
 import { assessmentFor, createPayload, SWIM_TEST } from './assessments';
 
-/** Replaces a session with an assessment of the same discipline, and opens it. */
+/** The dialog that replaces a session with an assessment of the same discipline, and then opens the assessment. */
 @Component({
   selector: 'lib-perform-assessment-modal',
   imports: [

@@ -24,7 +24,7 @@ const WARM_UP_MINUTES = { label: 'Warmup Duration', values: ['0', '5', '10', '15
 const WARM_UP_IMPACTS = { label: 'Warmup Impact', values: ['1', '2', '3', '4', '5', '6'] };
 const LEVELS = { lowest: 1, highest: 10 };
 
-/** Asks a coach for another prescription for a session. The dialog is in English, like the names of the stacks. */
+/** The dialog in which a coach chooses another prescription for a session. In English, like the workouts' names. */
 @Component({
   selector: 'app-replace',
   imports: [
@@ -59,7 +59,7 @@ export class ReplaceComponent {
   readonly currentSession = input.required<ScheduledSession>();
   readonly displayModal = input<DisplayModal>();
   readonly isSaving = input(false);
-  /** The caller saves the update, and then closes the dialog. */
+  /** Emits the coach's choices. The caller saves them, and then closes the dialog. */
   readonly sessionUpdated = output<SessionReplaceUpdate>();
 
   private readonly weekly = inject(WeeklyService);

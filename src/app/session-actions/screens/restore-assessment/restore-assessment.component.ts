@@ -64,7 +64,7 @@ export class RestoreAssessmentComponent {
     });
   }
 
-  /** Closes the sheet, unless the request is running: the page would miss the change. */
+  /** Closes the sheet, unless the request is running: a closed sheet couldn't emit `successRequest` any more. */
   protected close(): void {
     if (!this.saving.pending()) this.closeComponent.emit(true);
   }

@@ -5,7 +5,7 @@ import { TickedDirective } from '#library/choice/ticked.directive';
 import type { ScheduledSession } from '#schedule/schedule.records';
 import { disciplineIconOf, disciplineOf } from '#schedule/session-rules';
 
-/** A list of sessions in which the member ticks those for an action. */
+/** A list in which the member ticks the sessions that an action is for. */
 @Component({
   selector: 'app-session-ticks',
   imports: [IconComponent, TickedDirective],

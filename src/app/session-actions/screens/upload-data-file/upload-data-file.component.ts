@@ -57,7 +57,7 @@ import { DialogHeadComponent } from '#library/dialog-head/dialog-head.component'
   `,
 })
 export class UploadDataFileComponent {
-  /** In lower case, this is the message key for the button. */
+  /** The caption of the upload button. In lower case, it is the message key for the translated caption. */
   readonly uploadCaption = input('Upload');
   readonly displayModal = input<DisplayModal>();
   readonly file = output<File>();

@@ -22,7 +22,7 @@ import { SessionTicksComponent } from '../../screens/session-ticks/session-ticks
 import { entriesFor, type MenuEntry } from './menu-entries';
 
 export interface DailyMenuActionResponse {
-  /** Missing for an entry that opens a dialog directly. */
+  /** The action that has succeeded. Missing after adding a session, uploading a file or reviewing unlinked files. */
   sessionActionType?: SessionActionType;
   response: 'success';
 }
@@ -62,12 +62,15 @@ export interface DailyMenuActionResponse {
 })
 export class DailyMenuComponent {
   readonly day = input.required<TrainingDay>();
-  /** The phase of the week that contains the day. */
+  /** The id of the phase to which the day's week belongs. */
   readonly phaseId = input<Id>();
   /** Reads the weeks again while the progress dialog is open, after a failure too. */
   readonly reload = input<ActionOptions['reload']>();
   readonly displayModal = input<DisplayModal>();
-  /** A subject, not an output: it must still emit after the menu has closed, such as when a session was replaced. */
+  /**
+   * Emits after a successful action. This is a subject, not an output, since it must still emit after the menu has
+   * closed: replacing a session, for example, closes the menu first.
+   */
   readonly actionResponse = new Subject<DailyMenuActionResponse>();
 
   private readonly actions = inject(ScheduleActions);

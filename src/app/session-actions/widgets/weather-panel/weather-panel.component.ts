@@ -85,7 +85,10 @@ export class WeatherPanelComponent {
     return { field, label, suffix, entry: this.entries[field] };
   }
 
-  /** Creates a form for one value, so that changing another keeps an invalid entry. `given` values count as valid. */
+  /**
+   * Creates a form for a single value. With one form for all values, changing one would reset an invalid entry in
+   * another. The value that the host has `given` always counts as valid.
+   */
   private entryOf(field: WeatherField, given: () => Numeric, changes: OutputEmitterRef<string>) {
     const text: WritableSignal<string> = linkedSignal(() => String(given()), {
       set: (entry, store) => {

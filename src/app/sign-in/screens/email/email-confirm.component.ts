@@ -52,11 +52,11 @@ export class EmailConfirmComponent {
   private readonly location = inject(Location);
   private readonly destroyRef = inject(DestroyRef);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
-  /** A "+" that isn't encoded in the link is read as a space. */
+  /** The address from the link. If the link contains a "+" that isn't encoded, it arrives as a space. */
   private readonly email = this.query.get('email')?.replaceAll(' ', '+') ?? '';
 
   protected readonly verified = signal(this.query.has('verified'));
-  /** A message key, or the server's own text. */
+  /** Why the address isn't confirmed, as a message key or the server's own text. Empty if there was no failure. */
   protected readonly refusal = signal('');
   protected readonly emailSent = signal<'sending' | 'sent' | 'failed' | null>(null);
 

@@ -62,7 +62,7 @@ export class ForgotPasswordComponent {
   });
   protected readonly saving = new Saving();
   protected readonly componentState = signal<'form' | 'success'>('form');
-  /** A message key, or the server's own text. */
+  /** The text above the form: a message key, or the server's own error message. */
   protected readonly message = computed(() =>
     this.componentState() === 'success'
       ? 'forgotPassword.sentAPassword'

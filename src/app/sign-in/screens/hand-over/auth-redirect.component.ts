@@ -12,7 +12,10 @@ import { LoadingOverlayComponent } from '#library/loaders/loading-overlay.compon
 import { HandOverFailedComponent } from './hand-over-failed.component';
 import { HandOverService } from './hand-over.service';
 
-/** Decodes an address that was encoded twice. One with a readable scheme was not: its parameters must stay encoded. */
+/**
+ * Decodes the address if the link had encoded it twice. An address that begins with "http" was encoded only once, and
+ * its parameters must stay encoded.
+ */
 function decoded(address: string): string {
   if (/^https?:\/\//i.test(address)) return address;
   try {
@@ -49,7 +52,8 @@ export class AuthRedirectComponent {
     if (!token) {
       this.moveOn();
     } else if (this.session.getCoachAccessToken() && COACH_PAGES.includes(this.target.slice(1))) {
-      // The coach returns with the token of the athlete just left, which must not replace the coach's own.
+      // A coach returns to the portal. The link has the token of the athlete whom the coach has just left: don't let it
+      // replace the coach's own token.
       inject(AuthService).leaveCoachRunAs();
       this.moveOn();
     } else {
@@ -67,7 +71,8 @@ export class AuthRedirectComponent {
     if (this.query.get('CoachRunAs'))
       this.handOver.enterAsCoach(token, profile, this.query.get('coachLastPage') ?? undefined);
     else this.handOver.enterAsAthlete(token, profile);
-    // Stored only after the token was accepted. Otherwise any link could make a stranger's device account look trusted.
+    // These values make the application accept a device platform's answer. Store them only after the token was
+    // accepted: otherwise, any link could have a stranger's device account connected.
     for (const key of ['deviceExchange', 'codeVerifier'] as const) {
       if (this.query.has(key)) this.session.setItem(key, this.query.get(key));
     }

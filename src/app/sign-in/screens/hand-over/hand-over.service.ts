@@ -29,7 +29,10 @@ export class HandOverService {
       .pipe(map(({ athleteProfile }) => athleteProfile));
   }
 
-  /** Keeps what is stored on this device, such as a half-made device connection, if it is the same athlete. */
+  /**
+   * Signs the athlete in. If the same athlete is signed in already, keeps what is stored on this device, such as an
+   * unfinished device connection.
+   */
   enterAsAthlete(token: string, athleteProfile: AthleteProfile): void {
     if (sameId(this.session.getMemberId(), athleteProfile.athleteId) && !this.session.actsAsAthlete()) {
       this.auth.renewToken(token);
@@ -54,7 +57,7 @@ export class HandOverService {
   }
 
   private replaceMember(token: string, athleteProfile: AthleteProfile): void {
-    // This flag is about the browser, not the member, so it must outlast the change of sign-in.
+    // Keep this flag when another member signs in: it describes the browser, not the member.
     const fromAppShell = this.session.getItem('isFromAppShell');
     this.auth.signIn(token, { userType: 'athlete', athleteProfile, coachProfile: null });
     this.session.setItem('isFromAppShell', fromAppShell);

@@ -47,7 +47,7 @@ export class LoginComponent {
   protected readonly signingIn = new Saving();
   protected readonly resending = new Saving();
   protected readonly errorCode = computed(() => errorCodeOf(this.resending.cause() ?? this.signingIn.cause()));
-  /** The server's own text, or a message key. */
+  /** The error to show, as the server's own text or a message key. Empty if there is none. */
   protected readonly errorMessage = computed(
     () => this.resending.failure() ?? this.signingIn.failure() ?? (this.hasExpired ? 'login.sessionExpired' : ''),
   );
@@ -57,16 +57,17 @@ export class LoginComponent {
   });
 
   constructor() {
-    // A visitor who was redirected here had no sign-in to remove, and another tab may have signed in since.
+    // Opening the login page ends a sign-in, but not if a visitor was redirected here from another page: there was no
+    // sign-in then, and another tab may have signed in since.
     if (!this.auth.isPageAskedFor()) this.onboardService.clear();
-    // Continue with a sign-in from another tab, which a second one here would replace. Its values arrive one by one,
-    // the user type after the token and the profiles.
+    // If another tab signs in, continue here with that sign-in, since a second one would replace it. Its values arrive
+    // one by one. The user type comes last, after the token and the profiles.
     const hasArrived = computed(() => this.session.hasUserSignedIn() && !!this.session.getUserType());
     effect(() => {
       if (hasArrived() && !this.signingIn.pending()) untracked(() => this.goOn());
     });
     void this.translation.setCurrentLanguagePreLogin();
-    // The login sends the position if it is known by then, but doesn't wait for it.
+    // If the device's position is known by the time of the login, it is sent with it. The login doesn't wait for it.
     inject(GeolocationService)
       .getCurrentPosition()
       .then((position) => (this.position = position?.coords))
@@ -105,19 +106,19 @@ export class LoginComponent {
       athleteProfile: session.athlete(),
       coachProfile: session.coach(),
     };
-    // The router has already reported the failure.
+    // Ignore a failed navigation here: the router has already reported it.
     this.open(stored as LoginResponse, this.auth.takeRedirect(session.memberId())).catch(() => undefined);
   }
 
   private open(member: LoginResponse, askedFor: string | null): Promise<boolean> {
     if (member.userType === 'athlete') void this.translation.setCurrentLanguage();
-    // Replaces the login page in the history: a step back to it would only be redirected.
+    // Replace the login page in the history, since a step back to it would only be redirected.
     return this.router.navigateByUrl(this.firstPageOf(member, askedFor), { replaceUrl: true });
   }
 
   private noteAthlete({ firstName, lastName, weight, height }: AthleteProfile): void {
     this.onboardService.updateUser({
-      // Omitted without a name, so that onboarding still asks for it.
+      // Omit `fullName` if the profile has no name, so that onboarding still asks for it.
       ...(firstName && lastName && { fullName: `${firstName} ${lastName}` }),
       weight: String(weight ?? ''),
       height: String(height ?? ''),

@@ -4,7 +4,7 @@ import { FooterComponent } from '#library/footer/footer.component';
 import type { SpecialCoachSettings } from '../../onboarding.records';
 import { SplashScreenComponent } from './splash-screen.component';
 
-/** The dark frame of the pages for visitors, such as the login. Hides the help desk's launcher. */
+/** The dark frame of the pages for visitors, such as the login. Hides the button that opens the help desk. */
 @Component({
   selector: 'app-entry-page',
   imports: [FooterComponent, SplashScreenComponent],

@@ -81,7 +81,7 @@ const DISCIPLINES = [
 })
 export class OnboardWrapperComponent {
   readonly performanceType = input<string>();
-  /** The discipline that is shown while `performanceType` is "review". */
+  /** The discipline whose banner is shown while `performanceType` is "review". */
   readonly additionalType = input<string>();
 
   protected readonly discipline = computed(() => {

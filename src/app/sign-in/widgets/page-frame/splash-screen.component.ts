@@ -80,7 +80,10 @@ export class SplashScreenComponent {
   protected readonly zones = ZONES;
   protected readonly minutes = MINUTES;
   protected readonly video = computed(() => artwork(`video/splash-screen${this.isMobile() ? '' : '-desktop'}`));
-  /** Doesn't follow later changes of the settings, so that the page doesn't flicker. */
+  /**
+   * The URL of the team's picture, if there is one. Later changes of the settings are ignored, so that the page doesn't
+   * flicker.
+   */
   protected readonly specialBackgroundImg = computed(() => {
     const team = teamOf(untracked(this.specialCoachSettings));
     return team && artwork(`img/banners/${team.picture}`);

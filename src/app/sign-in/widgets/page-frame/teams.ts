@@ -2,7 +2,7 @@ import type { SpecialCoachSettings } from '../../onboarding.records';
 
 interface Team {
   picture: string;
-  /** A message key. */
+  /** The message key of a greeting that is shown instead of Korvid's logo. */
   header?: string;
 }
 

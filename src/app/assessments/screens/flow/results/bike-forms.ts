@@ -46,7 +46,7 @@ export const BIKE_PERFORMANCE: ResultForm = {
   method: 'CALCULATE_THRESHOLD',
   linkToKnown: `${TEST}.switchToFTP`,
   startOf({ bike, currentWeight }, weight) {
-    // The stored type is "MANUAL" if the threshold was entered directly.
+    // Undefined for 'MANUAL', which is stored if the threshold was entered directly.
     const type = TYPES.find(({ value }) => value === bike?.assessmentType)?.value;
     return {
       assessmentType: type,

@@ -4,7 +4,7 @@ import { UNITS } from '../../../environment';
 import { type Fault, ThresholdValidators } from '../threshold-validators';
 import type { AssessmentMethod, Entered, TrainingThresholdWizardState as State } from '../wizard-state';
 
-/** The empty values of all fields that a last step can have. */
+/** An empty value for every field that the last step of a flow can have. */
 export const NO_VALUES = {
   assessmentType: '',
   poolLength: '',
@@ -21,27 +21,29 @@ export const NO_VALUES = {
 export type ResultValues = typeof NO_VALUES;
 export type FieldName = keyof ResultValues;
 
-/** Labels, hints, options and placeholders are message keys or plain texts. */
+/** A field of a flow's last step. Labels, hints, options and placeholders are message keys or plain texts. */
 export interface ResultField {
   name: FieldName;
   label: string;
   isOptional?: boolean;
-  /** Whether to add "(optional)" to the label, which doesn't say so itself. */
+  /** Whether to show "(optional)" after the label. Not needed if the label's own text says so. */
   saysOptional?: boolean;
   hint?: { title?: string; text: string };
   placeholder: string;
   fault?: Fault;
-  /** The choices, which make the field a dropdown. */
+  /** The choices of a dropdown. Without them, the field is a text field. */
   options?: { value: string; text: string }[];
   type?: InputWithSuffixComponentType;
   includeHour?: boolean;
-  /** Shown at the field's right edge. */
+  /** A unit such as "watts", shown at the field's right edge. */
   unit?: string;
-  /** Shown after the typed text, with a scale at the field's right edge. */
+  /** The unit of a weight, shown right after the number. The field's right edge then has an icon of a scale. */
   weightUnit?: string;
-  /** Whether a fault shows only in the error line, and the field isn't marked. */
+  /** Whether an invalid value is reported only in the error line, and the field itself isn't marked. */
   staysPlain?: boolean;
-  /** Whether the field is marked as wrong before it was touched, since another field can't be checked without it. */
+  /**
+   * Whether to mark the field as invalid even before it was touched, because another field can't be checked without it.
+   */
   isMissed?: boolean;
 }
 
@@ -55,13 +57,19 @@ export interface ResultForm {
   method: AssessmentMethod;
   startOf(state: State, profileWeight?: number): Partial<Record<FieldName, Entered>>;
   fieldsOf(values: ResultValues, setting: Setting): ResultField[];
-  /** Returns the discipline's part of the state that is saved. */
+  /** Returns the values as the discipline's part of the state, such as `{ bike: … }`. */
   resultOf(values: ResultValues, state: State): State;
-  /** Returns the other values that change with a choice in the dropdown. */
+  /**
+   * Returns the values of other fields that change with a choice in the dropdown, such as the duration of a 20-minute
+   * test.
+   */
   afterChoice?(choice: string): Partial<ResultValues>;
-  /** The label of the link to the step that takes a known threshold. */
+  /** The label of the link to the step in which a known threshold is entered. */
   linkToKnown?: string;
-  /** Whether the threshold can be a pace or a power. Faults then show only for fields that were touched. */
+  /**
+   * Whether the member can enter the threshold as pace or as power. The error line then covers only fields that were
+   * touched.
+   */
   hasModes?: boolean;
 }
 

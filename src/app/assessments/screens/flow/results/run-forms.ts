@@ -18,7 +18,10 @@ import {
 export const THRESHOLD_TEXTS = `${TEXTS}.functionalThreshold`;
 const TEST = `${TEXTS}.performanceInformation`;
 
-/** Adds an article to the field's fault: in this step's error line, each fault has its own. */
+/**
+ * Puts "a" or "an" before the field's fault. The error line reads "Please enter a body weight between … and an FTP
+ * between …".
+ */
 const withArticle = (article: 'a' | 'an', field: ResultField): ResultField => ({
   ...field,
   fault: field.fault && `${TranslateHolder.instant(`${THRESHOLD_TEXTS}.${article}`)} ${field.fault}`,

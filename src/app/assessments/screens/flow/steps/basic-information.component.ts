@@ -69,7 +69,10 @@ export class AssessmentBasicInformationComponent {
   });
   protected readonly form = form(this.values, (path) => required(path.assessmentDate));
 
-  /** `isLost` means that the place was cleared, or that a text was entered without choosing a place. */
+  /**
+   * The place in the search field. `isLost` means that the field was cleared, or left with a text for which no place
+   * was chosen.
+   */
   protected readonly location = linkedSignal((): { text: string; place?: GeoPlace; isLost?: boolean } => ({
     text: this.trainingThresholdWizardState().additionalProperties?.locationString ?? '',
   }));
@@ -78,7 +81,10 @@ export class AssessmentBasicInformationComponent {
     inputPlaceholderText: `${TEXTS}.locationPlaceholder`,
     inputString: this.location().text,
   }));
-  /** Whether the text was edited since a place was chosen. The search reports this only a moment after the blur. */
+  /**
+   * Whether the text was edited since a place was chosen. Tracked here, because the search field reports a lost place
+   * only a moment after it loses the focus.
+   */
   protected readonly isLocationEdited = linkedSignal({ source: this.location, computation: () => false });
   protected readonly wasLocationLeft = linkedSignal(() => !!this.location().isLost);
 

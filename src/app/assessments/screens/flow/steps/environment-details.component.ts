@@ -36,7 +36,10 @@ export class EnvironmentDetailsComponent implements OnInit {
   private readonly athlete = inject(LocalstorageService).athlete();
   private readonly system = systemOf(this.athlete);
 
-  /** The state that has filled the fields. A value that the member doesn't edit is passed on from here, as a number. */
+  /**
+   * The state that has filled the fields. Values that the member doesn't edit are taken from it, so that numbers stay
+   * numbers.
+   */
   private filled: State = {};
   private readonly values = signal<Record<Name, string>>({ temperature: '', humidity: '', elevation: '' });
 
@@ -89,7 +92,7 @@ export class EnvironmentDetailsComponent implements OnInit {
   private lookUp(state: State): void {
     const { assessmentDate = today(), trainAssessTime = '', selectedPeriod, latitude, longitude, indoor } = state;
     const [day, time] = [`${assessmentDate} 12:00:00.000`, trainAssessTime.padStart(5, '0') + selectedPeriod];
-    // The hourly list ends at 23:00, so that hour is used until midnight.
+    // The hourly weather ends at 23:00, so use that hour until midnight.
     const hour = Math.min(23, Math.round(minuteOfDay(time) / 60));
     const weather = this.thresholdHistoryService
       .getWeather(day, time, 'CURRENT', { latitude, longitude }, this.athlete.athleteId!)

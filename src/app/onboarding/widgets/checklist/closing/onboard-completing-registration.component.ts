@@ -58,7 +58,7 @@ export class OnboardCompletingRegistrationComponent implements OnInit {
   protected readonly step = computed(() => this.steps()[this.position()]!);
   protected readonly isDone = computed(() => this.step().progress === 100);
 
-  /** Keeps the result, which can arrive before `ngOnInit`. */
+  /** Whether the registration has worked. The result is kept, since it can arrive before `ngOnInit`. */
   private readonly result = new ReplaySubject<boolean>(1);
 
   constructor() {

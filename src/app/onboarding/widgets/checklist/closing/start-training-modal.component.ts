@@ -10,7 +10,7 @@ interface StartTrainingModalConfig {
   description: string;
   buttonText: string;
   linkText: string;
-  /** The path to open. Without one, the button or link only closes the dialog. */
+  /** The path that the button opens. Without a path, the button or link only closes the dialog. */
   buttonUrl?: string;
   linkUrl?: string;
 }

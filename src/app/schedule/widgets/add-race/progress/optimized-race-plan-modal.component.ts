@@ -89,7 +89,10 @@ export class OptimizedRacePlanModalComponent {
     );
   }
 
-  /** Opens a page. One of this application is loaded from scratch, so that nothing of the old schedule remains. */
+  /**
+   * Opens a page of `otherApp` or, without one, of this application. This application is loaded from scratch, so that
+   * nothing of the old schedule remains.
+   */
   private goTo(path: string, otherApp?: SisterApp): void {
     if (otherApp) this.sisterApps.open(otherApp, path, PlatformHelper.isShell() ? '_blank' : '_self');
     else browserWindow.load(location.origin + path);

@@ -8,7 +8,7 @@ import { injectDatePattern } from '#core/time/member-date';
 import { RacesService } from '../../../races.service';
 import type { AddRaceWizardState } from '../add-race-state';
 
-/** Base class of the steps. A step starts from the state that it is given, and emits a changed copy. */
+/** Base class of the wizard's steps. Each step starts from the given state, and emits a changed copy of it. */
 @Directive()
 export abstract class AddRaceStepBase {
   protected readonly racesService = inject(RacesService);

@@ -11,7 +11,7 @@ import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { addRaceRequestOf, isOwnBRaceOnMonday, scheduledPriorityOf } from '../add-race-state';
 import { AddRaceStepBase } from './add-race-step';
 
-/** The last step: shows a summary, and sends the race. */
+/** The last step of the wizard: shows a summary of the race, and adds the race. */
 @Component({
   selector: 'lib-confirm-race-details',
   imports: [BusyButtonComponent, IconComponent, TranslatePipe],

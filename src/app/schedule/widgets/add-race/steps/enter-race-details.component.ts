@@ -15,7 +15,7 @@ import { type AddRaceWizardState, hasOwnDistance } from '../add-race-state';
 import { AddRaceStepBase } from './add-race-step';
 import { distanceEntry, distanceFault } from './distance-entry';
 
-/** The suggested length of an ultra marathon: 50 miles. */
+/** The suggested length of an ultra marathon: 50 miles, also in kilometres. */
 const USUAL_ULTRA = { standard: 50, metric: 80.47 };
 
 function placeFieldsOf(place: GeoPlace): Partial<AddRaceWizardState> {
@@ -92,7 +92,7 @@ export class EnterRaceDetailsComponent extends AddRaceStepBase {
     const distance = distanceEntry(saved.customDistance ?? usual, saved.customDistanceUnits ?? this.preferredUnit());
     return { raceName, raceDate, place: place as GeoPlace | null, distance };
   });
-  /** Whether the place's name was edited by hand, so that it no longer stands for the chosen place. */
+  /** Whether the text in the place field was edited after choosing a place. A place must then be chosen again. */
   protected readonly isPlaceEdited = linkedSignal({
     source: computed(() => this.entries().place),
     computation: () => false,

@@ -18,7 +18,7 @@ export function legLengthOf(
   return segmentMeters >= 1000 ? `${formatNumber(segmentMeters / 1000, language, 1, 0)}km` : `${segmentMeters}m`;
 }
 
-/** The step for the distance of a triathlon or a run. Those of a triathlon are shown with their legs. */
+/** The step for choosing the distance of a triathlon or a run. For a triathlon, the legs are shown too. */
 @Component({
   selector: 'lib-select-race-distance',
   imports: [CardButtonComponent, LoadErrorComponent, TranslatePipe],

@@ -11,7 +11,7 @@ import type { RacePriorityKey } from '../../../add-race.records';
 import { hasLongSessionConflict, PRIORITY_KEYS, reasonsAgainst, segmentDistancesOf } from '../add-race-state';
 import { AddRaceStepBase } from './add-race-step';
 
-/** The step for the priority. One that doesn't fit into the season is disabled, and shows the reasons. */
+/** The step for the race's priority. A priority that doesn't fit into the season is disabled, and shows the reasons. */
 @Component({
   selector: 'lib-select-race-priority',
   imports: [CardButtonComponent, IconComponent, LoadErrorComponent, TranslatePipe],

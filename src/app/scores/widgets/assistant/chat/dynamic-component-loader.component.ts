@@ -11,7 +11,10 @@ import {
 } from '@angular/core';
 import type { AssistantControl, StepReport } from '../assistant-control';
 
-/** Shows the component of a step, with those of the step's inputs that it declares, and emits its report. */
+/**
+ * Shows the component of a step and emits its report. Passes only those of the step's inputs that the component
+ * declares.
+ */
 @Component({
   selector: 'lib-dynamic-component-loader',
   template: '<ng-container #place />',

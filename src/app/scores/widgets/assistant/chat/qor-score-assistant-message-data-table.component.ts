@@ -6,8 +6,8 @@ import { DynamicComponentLoaderComponent } from './dynamic-component-loader.comp
 import { QorrieAnimatedSvgComponent } from './qorrie-animated-svg.component';
 
 /**
- * The rows of a conversation. Earlier and important rows share one list: a row that moved to another list would be
- * rendered again, lose the focus and be read out again.
+ * The rows of the chat. They are all in one list, although the latest are emphasised: a row that moved to another list
+ * would be rendered again, lose the focus, and be read out again by a screen reader.
  */
 @Component({
   selector: 'app-qor-score-assistant-message-data-table',

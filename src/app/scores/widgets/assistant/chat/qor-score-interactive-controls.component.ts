@@ -83,7 +83,7 @@ export class QorScoreInteractiveControlsComponent {
     afterRenderEffect((onCleanup) => {
       const current = this.bubbleOf(this.currentStepUniqueId());
       const important = this.bubbleOf(this.importantMessageUniqueId());
-      // Only a question can be focused. Don't take the focus from a dialog that is open over the chat.
+      // Focus the current step if it is a question. Don't take the focus from a dialog that is open over the chat.
       const dialog = document.activeElement?.closest('[aria-modal]');
       if (!dialog || dialog.contains(current)) current?.focus({ preventScroll: true });
       const timer = setTimeout(() => this.scrollTo(important), SCROLL_DELAY_MS);
@@ -95,11 +95,14 @@ export class QorScoreInteractiveControlsComponent {
     return stepId ? this.area().nativeElement.querySelector(`#${stepId}`) : null;
   }
 
-  /** Scrolls to the important message. Without one, scrolls to the end, as a low window may hide the first question. */
+  /**
+   * Scrolls to the important message. If there is none, scrolls to the end, since a low window may hide the first
+   * question.
+   */
   private scrollTo(important: HTMLElement | null): void {
     const area = this.area().nativeElement;
     const top = important ? important.offsetTop - ROOM_ABOVE_PX : area.scrollHeight;
-    // Extend the area by its own height below the message, or the last rows could not be scrolled to the top.
+    // Add empty space below the message. Without it, one of the last rows could not be scrolled to the top.
     if (important) this.end().nativeElement.style.top = `${top + area.clientHeight}px`;
     area.scrollTop = top;
   }

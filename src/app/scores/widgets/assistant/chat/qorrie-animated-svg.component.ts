@@ -11,7 +11,10 @@ import {
 import type { AnimationItem } from 'lottie-web';
 import { prefersReducedMotion } from '#core/platform/platform';
 
-/** The mascot, which sparkles and glows while it thinks. If the animation can't play, a picture is shown. */
+/**
+ * The mascot Qorrie, which sparkles and glows while the next message is awaited. If the animation can't play, a picture
+ * is shown.
+ */
 @Component({
   selector: 'lib-qorrie-animated-svg',
   template: `
@@ -58,7 +61,7 @@ export class QorrieAnimatedSvgComponent {
     afterNextRender(() => {
       if (!prefersReducedMotion()) this.load().catch((failure) => console.warn(String(failure)));
     });
-    // The animation starts automatically once it has loaded, and follows the input from its next change on.
+    // The animation starts automatically once it has loaded. After that, it follows changes of the input.
     effect(() => (this.runAnimation() ? this.player?.play() : this.player?.pause()));
   }
 

@@ -18,7 +18,7 @@ import { LabelLinkComponent } from './label-link.component';
   styles: ':host { display: grid; gap: 11px; }',
 })
 export class MessageWithNavigationComponent {
-  /** Markup, sanitised. */
+  /** The message, as HTML that Angular sanitises. */
   readonly htmlContent = input('');
   readonly btnText = input('');
   readonly uniqueName = input<string>();
