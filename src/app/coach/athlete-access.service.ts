@@ -13,7 +13,7 @@ import type { ProxyLoginResponse } from '#sign-in/onboarding.records';
 export interface HandOver {
   /** The athlete's page to open. */
   target: string;
-  /** Where "Return to Coach Dashboard" leads. */
+  /** The path of the portal's page to which "Return to Coach Dashboard" leads. */
   coachLastPage: string;
   /** Whether the phone app opens the athlete's page in its in-app browser. */
   inAppBrowser?: boolean;
@@ -39,7 +39,7 @@ export class AthleteAccessService {
     if (this.session.isCoachLogin()) this.leave();
   }
 
-  /** Opens a page on which the coach acts as the athlete. Completes after that. */
+  /** Makes the coach act as the athlete, and opens the athlete's page. Completes after that. */
   loginAsAthlete(athleteId: Id, handOver: HandOver): Observable<void> {
     return this.proxyLogin(athleteId).pipe(
       switchMap(({ header, body }) => {
@@ -62,7 +62,7 @@ export class AthleteAccessService {
   private async open({ target, inAppBrowser }: HandOver): Promise<void> {
     const usesShell = inAppBrowser && phoneShell.isPresent;
     if (!usesShell && !this.session.isRunQor()) {
-      // The router's error handler reports the failure.
+      // If this fails, the coach stops acting as the athlete. The router's error handler reports the failure.
       await this.router.navigateByUrl(target).catch(() => this.leave());
       return;
     }

@@ -17,15 +17,15 @@ const PATH = '/athletesvcs/coach/compensation';
 const asCoach = (query?: RequestOptions['query']): RequestOptions => ({ signedFor: 'coach', query });
 
 /**
- * Reads and changes the pay of coaches. A month is given by one of its days: as "DDMMYYYY" in a `compensationMonth`,
- * but as "YYYY-MM-DD" in a `compensationDate`.
+ * Reads and changes the pay of coaches. To select a month, pass any of its days: in the form "13052026" as a
+ * `compensationMonth`, but in the form "2026-05-13" as a `compensationDate`.
  */
 @Service()
 export class CoachCompensationService {
   private readonly api = inject(ApiService);
   private readonly rateAnswers = new Subject<boolean>();
 
-  /** Emits when the back end has answered a change of rates, even with a refusal. */
+  /** Emits when the back end has accepted or refused a change of pay rates. */
   readonly isCoachPayUpdated = this.rateAnswers.asObservable();
 
   getCoachCompensationSummary(

@@ -1,6 +1,6 @@
 import type { CompensationOverride } from './compensation.records.ts';
 
-// The back end imports this file, too. The keys are used in requests and answers; their values are the labels.
+// The back end imports this file, too. Requests and answers contain the keys of these objects; screens show the values.
 
 export const CoachAdjustmentTypes = {
   COACHING_SERVICES: 'Coaching Services',
@@ -15,7 +15,7 @@ export const CoachAdjustmentTypes = {
 export type AdjustmentType = keyof typeof CoachAdjustmentTypes;
 export const ADJUSTMENT_TYPES = Object.keys(CoachAdjustmentTypes) as AdjustmentType[];
 
-/** Types that are listed if the back end sends them, but not offered for a new entry. */
+/** Types that can't be chosen for an adjustment. Adjustments that already have such a type are still listed. */
 export const excludedAdjustmentTypes: AdjustmentType[] = ['COACH_COMMUNITY', 'KORVID_POOL_SCHOOL'];
 
 export const CompensationTiers = {
@@ -50,6 +50,6 @@ export const NO_OVERRIDE = {
   overriddenCompensationTier: null,
 } as CompensationOverride;
 
-/** Only earlier months have mentor pay, coach referral pay and the community fund. */
+/** From this day on, the pay no longer includes mentor pay, coach referral pay and the community fund. */
 export const NEW_STRUCTURE_SINCE = '2023-12-01';
 export const PROCESSING_FEES_SINCE = '2024-01-01';

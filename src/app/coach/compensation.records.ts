@@ -11,7 +11,7 @@ export interface CoachCompensationSummary {
   referralTotalIncome: number;
   totalMentorPay: number;
   referralCoachTotalIncome: number;
-  /** A deduction, sent as a positive amount. */
+  /** An amount that is deducted from the pay. It is sent as a positive number. */
   communityFund: number;
   totalAdjustedPay: number;
   totalIncome: number;
@@ -54,7 +54,7 @@ export interface CompensationAthleteDetail {
   income: number;
 }
 
-/** Another coach, and the commission on the revenue from that coach's athletes. */
+/** The commission that a coach gets on the revenue from another coach's athletes. The names are the other coach's. */
 export interface CoachCommission {
   firstName: string;
   lastName: string;
@@ -77,7 +77,7 @@ export interface CompensationReferralCoachSummary {
   broughtCoachDetails?: CompensationReferralCoachDetail[] | null;
 }
 
-/** An adjustment of the pay. A month has at most one of each type. */
+/** An adjustment of a coach's pay. A month has at most one adjustment of each type. */
 export interface CoachAdjustedPay {
   adjustmentType: AdjustmentType;
   /** A number in answers, a decimal string in requests. */
@@ -85,13 +85,13 @@ export interface CoachAdjustedPay {
   adjustedPayNotes: string;
 }
 
-/** The administrator's overrides. Each flag sets one line of the report to zero. */
+/** An administrator's overrides of a pay report. Each flag sets one line of the report to zero. */
 export type CompensationOverride = Record<OverrideFlag, boolean> & {
   overriddenCompensationTier: CompensationTier | null;
 };
 
 export interface CoachPayRateRequest {
-  /** In percent, as typed. */
+  /** The new rate in percent, as it was typed, such as "62.5". */
   rate: string;
   selectedAthletes: Id[];
   setToDefault: boolean;

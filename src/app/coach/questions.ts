@@ -15,7 +15,7 @@ export function confirmMarkAll(dialogs: DialogService, count: number): Promise<b
   return confirm(dialogs, `mark ${all} as read, in every tab`);
 }
 
-/** Asks for a confirmation. Resolves to false if the dialog is closed in any other way. */
+/** Asks for a confirmation. Resolves to false if the dialog is closed without one. */
 function confirm(dialogs: DialogService, effect: string): Promise<boolean> {
   const message = `<span lang="en">This will ${effect}.<br>Please click the button below to confirm.</span>`;
   const dialog = dialogs.open(ConfirmationModalComponent, {

@@ -7,12 +7,12 @@ import type { AdditionalSessionDetails, CoachPlanSession } from './coach-session
 
 const SCHEDULE = '/athletesvcs/athlete/schedule';
 
-/** Proposes and adds the sessions that an acting coach builds from a stack. */
+/** Proposes and adds the sessions that an acting coach builds from a stack, which is a template for workouts. */
 @Service()
 export class CoachAddSessionService {
   private readonly api = inject(ApiService);
 
-  /** Returns the texts and times proposed for a stack. `warmUpMinutes` replaces the stack's own warm-up length. */
+  /** Returns the texts and times that the back end proposes. `warmUpMinutes` replaces the stack's own warm-up time. */
   getAdditionalSessionDetails(plan: CoachPlanSession, warmUpMinutes?: number): Observable<AdditionalSessionDetails> {
     const query = {
       memberId: plan.athleteId ?? '',

@@ -25,13 +25,13 @@ export interface CoachNotification {
   notificationTitle: string;
   /** The id of the session that the notification is about. */
   notificationTypeUniqueId?: number;
-  /** In the coach's time zone, like "2026-05-13 07:05 am". */
+  /** When the notification was created, in the coach's time zone, such as "2026-05-13 07:05 am". */
   notificationDateTime: string;
   notificationActivityDetails?: string;
   memberId: number;
   memberName: string;
   memberEmail: string;
-  /** A path below the back end's base URL. */
+  /** The path of the athlete's picture, relative to the back end's base URL. */
   memberProfileImageUrl?: string;
   notificationsToggledOn: boolean;
   conversationId?: Id | null;
@@ -39,6 +39,6 @@ export interface CoachNotification {
 
 export interface CoachNotificationPage {
   result: CoachNotification[];
-  /** The number of notifications on all pages. */
+  /** The number of matching notifications on all pages. */
   totalElements: number;
 }

@@ -20,10 +20,10 @@ export class CoachNotificationsService {
   /** Whether the notifications page shows a conversation. The session card beside it then uses a single column. */
   readonly conversationPanelOpened = signal(false);
 
-  /** The notifications with an unfinished reply. The list of unread ones shows them even after they were read. */
+  /** The notifications with an unfinished reply. The "Unread" list shows them even after they were read. */
   halfAnswered: CoachNotification[] = [];
 
-  /** `pageNo` starts at 0. */
+  /** Returns one page of the notifications. `pageNo` starts at 0. */
   getCoachNotifications(
     filter: CoachNotificationFilter,
     searchText: string,

@@ -5,20 +5,23 @@ import type { Numeric } from '#session-data/session-data.records';
 
 export type Topic = Pick<WorkoutResource, 'title' | 'searchPhrases'>;
 
-/** The back end's proposal for a stack, later with the coach's edits. Undeclared fields are sent back unchanged. */
+/**
+ * The texts and times that the back end proposes for a session, later with the coach's edits. Fields that aren't
+ * declared here are sent back unchanged.
+ */
 export interface AdditionalSessionDetails extends SessionDetail {
   topics?: Topic[] | null;
   plannedTimeInSec?: Numeric;
   warmupTimeInSec?: Numeric;
 }
 
-/** The session that the wizard builds step by step. */
+/** The session that an acting coach plans in the wizard. */
 export interface CoachPlanSession extends CoachSessionPlan {
   athleteId?: Id;
-  /** Seconds. */
+  /** The planned duration in seconds. */
   plannedTotal: number;
   sessionLevel: number;
-  /** In seconds in the wizard, in minutes in a request. */
+  /** In seconds while the wizard is open, but in minutes in a request. */
   warmUpDuration: number;
   warmUpImpact?: number;
   sessionDetailData?: AdditionalSessionDetails;

@@ -12,7 +12,7 @@ export interface CoachAthlete {
   athleteId: number;
   firstName: string;
   lastName: string;
-  /** A path below the back end's base URL. */
+  /** The path of the athlete's picture, relative to the back end's base URL. */
   photoThumbnail?: string;
   gender?: string;
 
@@ -22,7 +22,7 @@ export interface CoachAthlete {
   supplementalSubscriptionLevelId?: number;
 
   currentScoreSummary?: { equalizedSwimQor?: number; equalizedBikeQor?: number; equalizedRunQor?: number };
-  /** Average execution scores of the last week, the last four weeks and the last eight weeks. */
+  /** The average Tavrin of the last week, of the last four weeks and of the last eight weeks. */
   tavrin7d?: number;
   tavrin4w?: number;
   tavrin8w?: number;
@@ -56,13 +56,13 @@ export interface CoachAthlete {
   athleteActivityNotificationsToggledOn: boolean;
 }
 
-/** The filters of a coach's list of athletes. Null or an empty list matches every athlete. */
+/** The filters of a coach's list of athletes. A filter that is null or an empty list matches every athlete. */
 export interface CoachAthleteQuery {
   subscriptionStatusList: string[];
   subscriptionLevel: string | null;
   athleteName?: string;
   racePlanId: Id | null;
-  /** Starts at 1. A page holds ten athletes; null returns all of them. */
+  /** The page to return, from 1, with ten athletes each. The answer may include the earlier pages. Null returns all. */
   pageNumber: number | null;
   subscriptionType: CoachAthlete['subscriptionType'] | null;
   supplementalSubscriptionLevelId: Id[];
@@ -74,7 +74,7 @@ export interface SupplementalSubscriptionLevel {
 }
 
 export interface CoachRacePlan {
-  /** The value for `CoachAthleteQuery.racePlanId`. */
+  /** The id to use as `CoachAthleteQuery.racePlanId`. */
   raceInstanceId: number;
   racePlanName: string;
   raceDate: string;

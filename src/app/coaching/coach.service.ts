@@ -84,7 +84,7 @@ export class CoachService {
     return unlessStored<unknown>(this.api.send('POST', PREFERENCES, preferences, AS_COACH), look);
   }
 
-  /** Emits the server's confirmation, if any. The error code of a refusal is its reason (see `errorCodeOf`). */
+  /** Emits the back end's confirmation message, if there is one. For the reason of a refusal, see `errorCodeOf`. */
   changePassword(oldPassword: string, newPassword: string, coachId: number): Observable<string | undefined> {
     const body = { newPassword, newPasswordRepeat: newPassword, oldPassword };
     return this.api
@@ -96,7 +96,7 @@ export class CoachService {
     return this.api.read(`/athletesvcs/coach/feature-toggle/${encodeURIComponent(name)}`, AS_COACH);
   }
 
-  /** Stores the profile, unless the coach has signed out meanwhile or the profile is another coach's. */
+  /** Caches the profile, unless the coach has signed out meanwhile or the profile is another coach's. */
   private cache(profile: CoachProfile | null | undefined): void {
     if (!profile?.coachId || !this.session.getCoachAccessToken()) return;
     if (sameId(this.session.getCoachID() ?? profile.coachId, profile.coachId)) this.session.setCoachProfile(profile);

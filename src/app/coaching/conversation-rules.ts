@@ -16,7 +16,7 @@ export interface ConversationSubject {
   otherParticipantId?: number;
   sessionId?: number | string | null;
   conversationId?: ConversationId | null;
-  /** Identifies a conversation that has neither a session nor an id yet. */
+  /** The coach's notification about the athlete. Identifies a conversation that has neither a session nor an id yet. */
   notificationId?: number | null;
 }
 
@@ -43,14 +43,14 @@ export function isUnreadBy(message: ConversationMessage, participantId: number |
 
 export interface Bubble {
   id: number;
-  /** Set on the first message of each day. */
+  /** The date above the message, such as "Today, May 13". Only the first message of a day has one. */
   dayText?: string;
   html: string;
   isOwn: boolean;
   signature: string;
 }
 
-/** Returns the messages as a thread shows them. Days, times and authors are in English for every member. */
+/** Converts messages for the display in a thread. Dates, times and authors are in English, whatever the language. */
 export function bubblesOf(
   messages: ConversationMessage[],
   reader: Partial<ConversationParticipant>,

@@ -1,4 +1,4 @@
-/** "ACTIVE" until the participant has read the message, then "ARCHIVED". */
+/** A message's state for one participant: "ACTIVE" until that participant has read it, then "ARCHIVED". */
 export type ConversationMessageState = 'ACTIVE' | 'ARCHIVED' | 'DELETED';
 export type ConversationParticipantType = 'COACH' | 'MEMBER';
 
@@ -11,7 +11,7 @@ export interface ConversationParticipant {
 export interface ConversationMessage extends ConversationParticipant {
   conversationMessageId: number;
   participantFullName?: string | null;
-  /** Untrusted markup, as its author wrote it. */
+  /** The text as HTML that isn't sanitised. */
   message: string;
   /** Milliseconds since 1970. */
   messageCreatedDate: number;
@@ -22,10 +22,10 @@ export interface ConversationMessage extends ConversationParticipant {
 }
 
 export interface CreateConversationRequest extends ConversationParticipant {
-  /** The session that the conversation is about. */
+  /** The id of the session that the conversation is about, if any. */
   referenceId?: number;
   conversationReferenceType: 'SESSION' | 'NONE';
-  /** The sender comes first. */
+  /** The author of the first message, then the recipient. */
   participants: ConversationParticipant[];
 }
 

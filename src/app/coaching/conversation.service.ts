@@ -84,8 +84,8 @@ export class ConversationService {
   }
 
   /**
-   * In the portal, signs the requests for the coach alone. The coach may be acting as another athlete there, whose
-   * session is displayed beside the conversation.
+   * Returns the options that sign a request. In the portal, only the coach's own sign-in is used: the coach may be
+   * acting as another athlete there, whose session is displayed beside the conversation.
    */
   private options(): RequestOptions {
     const token = this.session.isCoachLogin() && this.session.getCoachAccessToken();

@@ -6,7 +6,7 @@ import type { CoachListing, CoachTestimonial } from './directory.records';
 
 const COACH = '/athletesvcs/athlete/coach';
 const USER = '/athletesvcs/athlete/user';
-/** Signs a request. Without this, one whose path contains "/onboard" is sent without a token. */
+/** Sends the member's token with a request. Without this, requests whose path contains "/onboard" have no token. */
 const SIGNED: RequestOptions = { signedFor: 'member' };
 
 /** Finds and assigns coaches for an athlete. After `addCoach`, the caller must read the athlete's profile again. */

@@ -13,12 +13,15 @@ export type CoachFocus =
   | 'run'
   | 'nutrition';
 
-/** The directory's filter reads the two "marathon" flags. The coach's profile reads the two "iron" flags instead. */
+/**
+ * The flags for what a coach specialises in, such as "swimFocus". For long races, the directory's filter reads the two
+ * "marathon" flags, but the coach's profile reads the two "iron" flags.
+ */
 export type CoachFocusFlag = `${CoachFocus | 'halfMarathon' | 'fullMarathon'}Focus`;
 
 export type SocialNetwork = 'FACEBOOK' | 'LINKEDIN' | 'TWITTER' | 'INSTAGRAM' | 'TIKTOK';
 
-/** A coach in the directory. A focus flag that is set is the string "true". */
+/** A coach in the directory. A focus flag contains the string "true" if it is set. */
 export interface CoachListing extends Partial<Record<CoachFocusFlag, string>> {
   coachId: number;
   firstName: string;
@@ -27,7 +30,7 @@ export interface CoachListing extends Partial<Record<CoachFocusFlag, string>> {
   city?: string;
   state?: string;
   gender?: 'male' | 'female';
-  /** A path below the back end's base URL. */
+  /** The path of the coach's picture, relative to the back end's base URL. */
   profilePhoto?: string;
   /** This field and the next four may be URI-encoded, and may contain "<br />". */
   about?: string;
@@ -39,14 +42,14 @@ export interface CoachListing extends Partial<Record<CoachFocusFlag, string>> {
 }
 
 export interface CoachTestimonial {
-  /** Sent as plain text, but returned as markup: see `testimonialMarkupOf`. */
+  /** Plain text when it is sent. In an answer, it may be escaped: see `testimonialMarkupOf`. */
   message: string;
   athleteId: number;
   athleteName: string;
   athleteLocation: string;
-  /** A path below the back end's base URL. */
+  /** The path of the athlete's picture, relative to the back end's base URL. */
   athletePhotoSmall?: string;
-  /** 30 when submitted, 10 once published. */
+  /** The testimonial's state: 30 when it is submitted, 10 once it is published. */
   statusCode: number | string;
   sortOrder: string;
   coachId: number;
@@ -55,6 +58,6 @@ export interface CoachTestimonial {
 }
 
 export interface CoachPicture {
-  /** A path below the back end's base URL. */
+  /** The picture's path, relative to the back end's base URL. */
   medium?: string;
 }

@@ -4,12 +4,15 @@ import { pathOf } from '#core/path-of';
 import type { PlatformKey } from './vendors';
 
 export interface Departure {
-  /** The `state` parameter, which `stateToSend` adapts to the platform. */
+  /** The OAuth parameter `state`. `stateToSend` converts it to the form that the platform gets. */
   state: string;
   inApp: boolean;
-  /** The page to return to. Ignored for platforms with a fixed return address. */
+  /** The page to which the platform sends the member back. Ignored for platforms with a fixed return address. */
   route?: string;
-  /** Whether to use a new window, so that this page keeps its unsaved input. The return then leads to this host. */
+  /**
+   * Whether to open the platform in a new window, so that this page keeps its unsaved input. The platform then sends
+   * the member back to this host.
+   */
   inNewWindow?: boolean;
 }
 

@@ -26,7 +26,7 @@ export type DeviceConnectionMap = Partial<Record<string, DeviceConnection>>;
 export interface ReturnOptions {
   /** The page to open afterwards. By default, the member stays on the present one. */
   route?: string;
-  /** Whether a success may offer to make the device a primary data source. True by default. */
+  /** Whether the message after a success may offer to make the device a primary data source. True by default. */
   offersSources?: boolean;
 }
 
@@ -50,7 +50,7 @@ export class DeviceConnectionService {
   /** Emits after the back end has accepted or refused a new connection. The connections must then be read again. */
   readonly exchangeEnded = new MemberSubject<void>();
 
-  /** Emits null if the member has no connection. */
+  /** Reads the connections. Emits null if the member has none. */
   getDevices(): Observable<DeviceConnectionMap | null> {
     return this.profiles.getDevices().pipe(
       map((connections) => {
@@ -111,9 +111,9 @@ export class DeviceConnectionService {
     const result = await this.addDeviceEnd(grant);
     if (!result) return;
     if (Number(result.code ?? 200) === 200) {
-      // Before the dialog opens, since opening another page would close it.
+      // Do this before the dialog opens: it may open another page, which would close the dialog.
       await clearQuery();
-      // If another member is shown by now, the choice would be stored for that one.
+      // If another member has signed in meanwhile, don't offer the choice: it would be stored for that member.
       const mayOffer = options.offersSources !== false && !this.session.isOvertaken();
       const offersSources = mayOffer && isTrue(result.defaultDevicesExisted);
       this.showMessageModal(offersSources ? 'devices-success' : 'success', result, grant.vendor.key);
@@ -124,7 +124,7 @@ export class DeviceConnectionService {
     this.exchangeEnded.next();
   }
 
-  /** Only asks for confirmation. The caller then sends the request. */
+  /** Asks for a confirmation to disconnect the device. The caller must then send the request. */
   disconnectDevice({ vendor }: DeviceConnection): Promise<boolean> {
     const name = escapeHtml(displayNameOf(vendor.name));
     return this.confirm('', this.translate.instant('connections.confirmDisconnect', { name }));
@@ -143,8 +143,8 @@ export class DeviceConnectionService {
   }
 
   /**
-   * Whether to complete the return. If it wasn't started in this browser, the member is asked first: a stranger's link
-   * could connect the stranger's account.
+   * Whether to complete the connection after a platform has sent the member back. If the connection wasn't started in
+   * this browser, the member is asked first: a stranger's link could connect the stranger's account.
    */
   private async isWanted(grant: Grant): Promise<boolean> {
     if (isNoted(this.session.getItem('deviceExchange'), grant)) {
@@ -155,7 +155,10 @@ export class DeviceConnectionService {
     return this.confirm(this.translate.instant('connections.connectThisAccount'), question);
   }
 
-  /** Returns undefined if the request failed without a message from the back end. That failure is reported here. */
+  /**
+   * Asks the back end to complete the connection. If that fails without a message from the back end, reports the
+   * failure and returns undefined.
+   */
   private async addDeviceEnd({ vendor, request }: Grant): Promise<AddDeviceResult | undefined> {
     const proof = vendor.exchange.needsCodeVerifier && { codeVerifier: this.session.getItem('codeVerifier') ?? '' };
     try {
@@ -180,7 +183,7 @@ export class DeviceConnectionService {
     });
   }
 
-  /** Removes the return from the address and opens `route`, unless the member has left the page meanwhile. */
+  /** Removes the platform's parameters from the URL and opens `route`, unless the member has left the page. */
   private async clearQueryParams(page: string, route = page): Promise<void> {
     if (pathOf(this.router.currentNavigation()?.extractedUrl.toString() ?? this.router.url) !== page) return;
     const queryParams = Object.fromEntries(RETURN_PARAMETERS.map((name) => [name, null]));

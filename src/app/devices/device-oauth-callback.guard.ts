@@ -11,8 +11,8 @@ interface Situation extends Pick<ModuleData, 'korvidUrl' | 'runQorUrl' | 'vantri
 }
 
 /**
- * Returns the URL to which a platform's return belongs, with its query unchanged. The host stays the same if the
- * application for which the return is meant has no URL.
+ * Returns where to redirect a member who comes back from a platform: to the application and page where the connection
+ * was started. The query stays the same, and so does the host if that application has no URL.
  */
 export function destinationOf(address: URL, situation: Situation): URL {
   const { korvidUrl, runQorUrl, vantrixURL, onboardingRoute, hasOnboarded } = situation;
@@ -40,9 +40,9 @@ export function destinationOf(address: URL, situation: Situation): URL {
 }
 
 /**
- * Redirects a platform's return to the application and page to which it belongs, since platforms send members back to a
- * few fixed addresses only. The route doesn't open then, as its screen would use up the code. List this guard first, so
- * that no other guard's redirect takes precedence.
+ * Redirects a member who comes back from a platform to the application and page where the connection was started, since
+ * platforms send members back to a few fixed addresses only. The route doesn't open then, as its screen would use up
+ * the platform's code. List this guard first, so that no other guard's redirect takes precedence.
  */
 export const deviceOAuthCallbackGuard: CanActivateFn = (_route, { url }) => {
   const address = new URL(url, location.origin);

@@ -1,7 +1,7 @@
 import type { DialogService } from '#core/dialogs/dialog.service';
 import type { AthleteProfile } from '#core/profile/profile.records';
 
-/** Whether to invite the athlete to connect a device. False if the profile doesn't say whether there is one. */
+/** Whether to invite the athlete to connect a device. False if the profile doesn't say whether one is connected. */
 export function isDevicePromptDue({ connectedDevice }: Partial<AthleteProfile>): boolean {
   return ['0', 'false'].includes(String(connectedDevice));
 }

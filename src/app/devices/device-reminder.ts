@@ -12,10 +12,10 @@ import { isDevicePromptDue, openConnectDeviceReminder } from './device-prompts';
 /** The reminder's delay. It gives the profile time to be read again, and more urgent dialogs time to open. */
 const DELAY_MS = 1500;
 const MOST_REMINDERS = 2;
-/** The storage key of the day without a reminder: that of the last reminder, or the one on which onboarding ended. */
+/** The storage key of the day on which no further reminder opens: that of the last one, or of onboarding's end. */
 const QUIET_DAY = 'device-reminder-day';
 
-/** Reminds an athlete without a device, at most twice and on different days. For the constructor of a day's page. */
+/** Reminds an athlete to connect a device, at most twice and on different days. Call it in a day page's constructor. */
 export function remindToConnectDevice(): void {
   const session = inject(LocalstorageService);
   const flags = inject(WebStorageService);

@@ -14,17 +14,20 @@ export const RETURN_PARAMETERS = [
   'error_description',
 ];
 
-/** A platform's return after the member has agreed to the connection. */
+/** What the URL contains when a platform sends the member back who has agreed to the connection. */
 export interface Grant {
   vendor: Platform;
   state: string;
   request: AddDeviceRequest;
 }
 
-/** Whether the query may contain a platform's return, for a page that must then open the dialog to complete it. */
+/**
+ * Whether a platform may have sent the member back with this query. The page must then open the dialog that completes
+ * the connection.
+ */
 export const holdsReturn = (query: ParamMap): boolean => ['oauth_token', 'code', 'error'].some((key) => query.has(key));
 
-/** Finds a platform's return in the query. The path identifies Garmin's connections, the state any other platform. */
+/** Reads what a platform has added to the URL. The path identifies Garmin's connections, the `state` all others. */
 export function returnIn(query: ParamMap, path: string): Grant | 'refused' | undefined {
   const [authorizedToken, verifier, code] = [query.get('oauth_token'), query.get('oauth_verifier'), query.get('code')];
   const state = query.get('state') ?? '';
@@ -44,19 +47,22 @@ export function returnIn(query: ParamMap, path: string): Grant | 'refused' | und
   return query.has('error') ? 'refused' : undefined;
 }
 
-/** How long a return counts as started here. An abandoned exchange must not make a link trusted days later. */
+/**
+ * How long after its start a connection can be completed without a question. The limit keeps a stranger's link from
+ * being trusted days after the member has abandoned a connection.
+ */
 const NOTE_LIFETIME_MS = 3_600_000;
 
 /**
- * Returns the note to store when an exchange starts. The state is a fixed word, so only this note shows that a return
- * was started in this browser.
+ * Returns the note to store when a connection is started. The `state` is a fixed word that anybody can know, so only
+ * this note shows that a return was started in this browser.
  */
 export const noteOfStart = ({ key }: Pick<Vendor, 'key'>, state: string): string =>
   JSON.stringify({ key, state, at: Date.now() });
 
 export function isNoted(stored: string | null, { vendor, state }: Grant): boolean {
   const note = parseOrKeep(stored ?? '') as { key?: string; state?: string; at?: number } | null;
-  // Garmin need not return the state.
+  // Garmin, the only platform with OAuth 1, may omit the state.
   const hasSameState = note?.state === state || vendor.exchange.protocol === 'oauth1';
   return note?.key === vendor.key && hasSameState && Date.now() - Number(note.at) < NOTE_LIFETIME_MS;
 }

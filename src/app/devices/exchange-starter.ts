@@ -72,7 +72,10 @@ export class ExchangeStarter {
     );
   }
 
-  /** Restarts the application to read everything again, as it can't see how the in-app browser's exchange ended. */
+  /**
+   * Restarts the application when the in-app browser closes, to read everything again: it can't know whether the member
+   * has connected the device there.
+   */
   private handleIABExit(state: string): void {
     browserWindow.replace(location.origin + (state.includes(ONBOARD) ? getOnboardingRoute() : ''));
   }

@@ -1,24 +1,24 @@
 import type { PlatformKey } from './vendors';
 
-/** The suffix that some platforms' states get if the exchange starts in the phone app. */
+/** Added to the `state` of some platforms if the connection is started in the phone app. */
 export const PHONE_APP_MARKER = '_appshell';
 
-/** Marks a state whose return belongs to onboarding. */
+/** The part of a `state` that shows that the return belongs to onboarding, as in "stravaAddOnboard". */
 export const ONBOARD = 'Onboard';
 
 /**
- * Where an exchange starts: the devices screen, onboarding's device step, or the checklist's dialog, which has its own
- * states in RunQor.
+ * Where a connection is started: on the devices screen, in onboarding's device step, or in the checklist's dialog,
+ * which has its own states in RunQor.
  */
 export type ExchangePlace = (typeof PLACES)[number];
 const PLACES = ['devices', 'onboardingStep', 'dialog', 'runQorDialog'] as const;
 
-/** A platform's states, in the order of `PLACES`. */
+/** A platform's OAuth states, one for each of the `PLACES`, in their order. */
 type Words = [string, string, string, string] | [];
 
 /**
- * The states to start exchanges with. The product's other applications route returns by these strings, so none of them
- * may change. An empty list means that the state is empty.
+ * The OAuth `state` with which each connection is started. The product's other applications route returns by these
+ * strings, so none of them may change. For platforms with an empty list, the state is empty.
  */
 const STATES: Record<PlatformKey, Words> = {
   strava: ['stravaAdd', 'stravaAddOnboard', 'stravaAddOnboard', 'stravaAddRunQorOnboard'],
@@ -34,7 +34,7 @@ const STATES: Record<PlatformKey, Words> = {
   garmintraining: [],
 };
 
-/** Returns the state of an exchange that starts at `place`, or undefined if there is none, as for a partner app. */
+/** Returns the state for a connection that is started at `place`. Undefined if there is none, as for a partner app. */
 export const stateFor = (vendorKey: string, place: ExchangePlace): string | undefined =>
   (STATES as Partial<Record<string, string[]>>)[vendorKey]?.[PLACES.indexOf(place)];
 

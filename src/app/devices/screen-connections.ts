@@ -26,7 +26,8 @@ const keysOf = (devices: DeviceConnectionMap) => Object.keys(devices).sort().joi
 
 /**
  * The member's connections, for a screen or dialog that creates a `new ScreenConnections()` in a field. Reads the
- * connections, completes a return in the address, and closes the service's dialog when the screen is destroyed.
+ * connections, and completes a new one if a platform has sent the member back to the screen. Closes the service's
+ * dialog when the screen is destroyed.
  */
 export class ScreenConnections {
   private readonly service = inject(DeviceConnectionService);
@@ -45,14 +46,14 @@ export class ScreenConnections {
   readonly isAnswered = computed(() => this.isRead() || this.hasEverFailed());
   /** Whether the last reading has failed and none has worked before. */
   readonly isUnreadable = computed(() => this.failed() && !this.isRead());
-  /** Emits after the back end has answered a return, or if a reading shows that connections were added or removed. */
+  /** Emits when the connections may have changed: after a new connection, or if another reading shows a difference. */
   readonly changed = new Subject<void>();
 
   constructor(options: ReturnOptions = {}) {
     inject(DestroyRef).onDestroy(() => this.service.hideAllModals());
     this.service.exchangeEnded.pipe(takeUntilDestroyed()).subscribe(() => this.changed.next());
 
-    // Also on focus, since partner apps are connected in another window.
+    // Read the connections again when the window gets the focus, too: partner apps are connected in another window.
     merge(of(null), this.reads, this.service.exchangeEnded, fromEvent(window, 'focus'))
       .pipe(
         switchMap(() => this.read()),
@@ -60,7 +61,7 @@ export class ScreenConnections {
       )
       .subscribe((devices) => this.take(devices ?? {}));
 
-    // Wait until the page has opened: only then can the address be changed, and a dialog stay open.
+    // Wait until the page has opened. Only then can its URL be changed, and a dialog stay open.
     const router = inject(Router);
     const route = inject(ActivatedRoute);
     const hasArrived: Observable<unknown> = router.currentNavigation()
@@ -73,7 +74,7 @@ export class ScreenConnections {
       .pipe(
         switchMap(() => route.queryParamMap),
         tap((query) => query.get('reload') && this.reload()),
-        // If a page changes only its own parameters, the same return must not be read again.
+        // When the page changes other parameters of its URL, the same return must not be handled again.
         distinctUntilChanged((one, other) => RETURN_PARAMETERS.every((name) => one.get(name) === other.get(name))),
         takeUntilDestroyed(),
       )
@@ -116,7 +117,7 @@ export class ScreenConnections {
 
   private follow(query: ParamMap, options: ReturnOptions): void {
     const state = query.get('state') ?? '';
-    // Garmin and Wahoo need not return the marker, so the hand-over page has stored a flag.
+    // Garmin and Wahoo may omit the phone app's marker, so the hand-over page has also stored a flag.
     const goesByFlag = query.has('oauth_verifier') || state.startsWith('wahooAdd');
     this.inApp ||= state.includes(PHONE_APP_MARKER) || (goesByFlag && isTrue(this.session.getItem('isFromAppShell')));
     void this.service.readReturn(query, options);

@@ -17,7 +17,7 @@ export const DeviceVendorId = {
   COROS: 20,
 } as const;
 
-/** Pages of the stand-in back end that replace those of the platforms and of the partner apps. */
+/** Paths in the stand-in back end. Its pages there replace those of the platforms and of the partner apps. */
 export const CONSENT_PAGE = '/athletesvcs/athlete/device/oauthConfirm';
 export const PARTNER_PAGE = '/athletesvcs/athlete/device/partner';
 
@@ -33,7 +33,7 @@ export type PlatformKey = {
 interface Named {
   /** The name that members see. */
   name: string;
-  /** The name that the back end uses in a connection. */
+  /** The name that the back end uses in a connection, such as "AppleWatch". */
   wireName: string;
   /** The disciplines for which the vendor can be the primary data source. */
   segments: readonly SegmentType[];
@@ -60,9 +60,9 @@ export type Vendor = Platform | PartnerApp;
 export interface Exchange {
   id: number;
   protocol: 'oauth1' | 'oauth2';
-  /** Whether the code must be sent together with the verifier that the back end gave at the start. */
+  /** Whether the platform's code must be sent with the `codeVerifier` that the back end returned at the start. */
   needsCodeVerifier?: boolean;
-  /** The prefix of the platform's states. Garmin's three connections share theirs. */
+  /** The string with which the platform's OAuth states begin. Garmin's three connections have the same. */
   stateStart: string;
 }
 
@@ -174,7 +174,7 @@ export function vendorNamed(spelling: string | null | undefined): Vendor | undef
 /** The vendors with a row or tile of their own. Garmin's two further connections have none. */
 type ListedKey = Exclude<DeviceVendorKey, 'garminhealth' | 'garmintraining'>;
 
-/** Returns the vendors that are `true` in the record, in its order. The compiler reports a vendor that it lacks. */
+/** Returns the vendors whose value is `true`, in the order of the record. The compiler reports a missing vendor. */
 export const vendorsIn = (list: Record<ListedKey, boolean>): Vendor[] =>
   (Object.keys(list) as ListedKey[]).filter((key) => list[key]).map((key) => vendorNamed(key)!);
 
@@ -202,12 +202,15 @@ const ORDER_OF_CHOICE = vendorsIn({
   fuelin: false,
 });
 
-/** Whether a vendor can be the discipline's primary data source. `isZwiftOn` is the member's `ZWIFT_TOGGLE`. */
+/** Whether a vendor can be the discipline's primary data source. `isZwiftOn` is the state of `ZWIFT_TOGGLE`. */
 export function canBeSource(vendor: Vendor | undefined, segment: SegmentType, isZwiftOn: boolean): boolean {
   return !!vendor?.segments.includes(segment) && (vendor.key !== 'zwift' || isZwiftOn);
 }
 
-/** Returns an export card's data sources in order. A connection without a device is omitted: it has no id to save. */
+/**
+ * Returns the connections that can be the discipline's primary data source, in the order of the menu. A connection
+ * without a device is omitted, since it has no id to save.
+ */
 export function sourcesFor(
   segment: SegmentType,
   connections: readonly DeviceConnection[] | null | undefined,

@@ -2,7 +2,7 @@ import type { XpBonusType } from './xp.records';
 
 const creature = (name: string, color: string) => ({ picture: `assets/img/svg/${name}.svg`, color: `var(${color})` });
 
-/** The picture of each bonus, and the colour that goes with it. */
+/** Each kind of bonus is named after a creature. These are the creatures' pictures and colours. */
 export const CREATURES: Record<XpBonusType, { picture: string; color: string }> = {
   PONICORN: creature('ponicorn', '--z1'),
   BONUS_UNICORN: creature('unicorn', '--phase-prep'),

@@ -16,13 +16,13 @@ export interface LeaderboardResult {
   id?: Id;
   name: string;
   score?: number;
-  /** Formatted, with the unit. Empty on a session's leaderboard. */
+  /** The formatted XP, with the unit. Empty on a session's leaderboard. */
   xpPoints: string;
   rank?: number;
   percentile?: number;
 }
 
-/** The member's own figures are missing if the member hasn't completed the session. */
+/** A session, with the member's own scores and ranks. These are missing if the member hasn't completed the session. */
 interface SessionFigures {
   memberId: Id;
   firstname: string;
@@ -32,7 +32,7 @@ interface SessionFigures {
   sessionName: string;
   /** "BIKE", "SWIM", "RUN" or another. */
   sessionType: string;
-  /** "First", "Best" or "Average". */
+  /** The view to show first: "First", "Best" or "Average". */
   defaultView?: string;
   sessionScore?: number;
   firstTimeScore?: number;

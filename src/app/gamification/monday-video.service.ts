@@ -33,7 +33,7 @@ export class MondayVideoService {
       .pipe(map((videos) => [...videos]));
   }
 
-  /** Adds a video, which stays in the list when that is loaded again. */
+  /** Adds a video to `$mondayVideos`. It stays there when the other videos are loaded again. */
   addMondayVideoToList(video: MondayMotivationVideo): void {
     this.added.update((videos) => withVideo(videos, video));
   }

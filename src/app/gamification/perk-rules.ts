@@ -10,7 +10,7 @@ export const COACH_UNLOCKABLE: readonly FeaturePerkType[] = [
   'FITNESS_STRESS_READINESS',
 ];
 
-/** Returns the perk that must be unlocked first, if the list has it. */
+/** Returns the perk that must be unlocked before `perk`, if the list contains it. */
 export function getBlockingPerk(
   perk: MemberFeaturePerk,
   perks: readonly MemberFeaturePerk[],
@@ -24,7 +24,10 @@ export function isUnlockable(perk: MemberFeaturePerk, perks: readonly MemberFeat
   return getBlockingPerk(perk, perks)?.memberFeaturePerkStatus === 'UNLOCKED';
 }
 
-/** Returns the control that a perk has for the athlete or an acting coach, if any. */
+/**
+ * Returns what to show beside a perk to the athlete or an acting coach: that it is unlocked, a button to unlock it,
+ * that it is locked, or nothing.
+ */
 export function controlOf(
   perk: MemberFeaturePerk,
   blockedByPerk: MemberFeaturePerk | undefined,

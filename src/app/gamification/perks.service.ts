@@ -10,10 +10,10 @@ const PATH = '/athletesvcs/member-feature-perk/';
 export class PerksService {
   private readonly api = inject(ApiService);
 
-  /** The number of available unlocks in the latest list, whichever screen has read it. */
+  /** The number of unlocks that the member can still spend, from the list that was last read by any screen. */
   readonly availablePerks = memberSignal<number | undefined>(undefined);
 
-  /** Reads the list of the member whose token is sent. `memberId` has no effect on it. */
+  /** Reads all perks of the member whose token is sent. `memberId` is only needed together with `perkType`. */
   getPerks(memberId?: number): Observable<MemberFeaturePerkList>;
   getPerks(memberId: number | undefined, perkType: FeaturePerkType): Observable<MemberFeaturePerk>;
   getPerks(memberId?: number, perkType?: FeaturePerkType): Observable<MemberFeaturePerkList | MemberFeaturePerk> {

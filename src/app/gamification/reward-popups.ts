@@ -13,7 +13,10 @@ import { NotificationsService } from './notifications.service';
 import type { XpScore } from './xp.records';
 import { XpService } from './xp.service';
 
-/** The delay before looking for rewards, since a page sends several POST requests at once, even to read data. */
+/**
+ * How long to wait for further requests before looking for rewards. A page sends several POST requests at once, even to
+ * read data, and they need only one look.
+ */
 const SETTLE_MS = 500;
 
 type Popups = typeof import('./screens/popups');
@@ -89,7 +92,7 @@ export class RewardPopups {
     const isFirstOfKind = !shown.some((one) => one.notificationType === notificationType);
     const conditions: Partial<Record<MemberNotificationType, unknown>> = {
       XP_LEVEL_UP: notificationData?.xpLeveledUp,
-      // A Ponicorn comes with 0 points.
+      // 0 points are valid: they come with the bonus "Ponicorn".
       TAVRIN_XP_BONUS: notificationData?.tavrinXpBonus != null,
       MONDAY_MOTIVATIONAL_VIDEO: isFirstOfKind && notificationData && !this.session.getItem('onboardingComplete'),
       ABOUT_THALOR: isFirstOfKind,

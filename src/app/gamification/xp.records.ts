@@ -41,7 +41,7 @@ export interface XpScore {
 
 export interface WeeklyXpBonus {
   earnedType: XpBonusType | 'SESSION';
-  /** Only for the type "SESSION". */
+  /** The discipline. Only set for the type "SESSION". */
   sessionType?: string;
   earnedDate: string;
   earnedPoints: number;
@@ -52,7 +52,7 @@ export interface WeeklyXpBonusDetails {
   earnedXPBonusTotal?: number;
 }
 
-/** The figures are missing for a member who isn't ranked. */
+/** The member's own line. Rank, points and percentile are missing if the member isn't ranked. */
 export interface XpLeaderboardMember {
   memberId: number;
   name: string;
@@ -61,7 +61,10 @@ export interface XpLeaderboardMember {
   percentile?: number;
 }
 
-/** The id, the name and the rank each have one of two field names. */
+/**
+ * A line of the XP leaderboard. The back end sends the id, the name and the rank in one of two forms each, such as
+ * `rank` or `memberRank`.
+ */
 export interface XpLeaderboardLine {
   id?: number;
   memberId?: number;
@@ -79,5 +82,5 @@ export interface XpLeaderboardSet {
   leaderboard: XpLeaderboardLine[];
 }
 
-/** An empty string stands for everyone. */
+/** The members to include in the leaderboard. An empty string stands for everyone. */
 export type XpLeaderboardFilter = '' | 'ageGroup' | 'likeMe';

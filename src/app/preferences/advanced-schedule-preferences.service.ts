@@ -10,7 +10,7 @@ const PATH = '/athletesvcs/member-schedule-preference';
 export class AdvancedSchedulePreferencesService {
   private readonly api = inject(ApiService);
 
-  /** Emits the days with Monday first, whatever their order in the answer. */
+  /** Returns the days of the weekly pattern with Monday first, whatever their order in the answer. */
   getMemberSchedulePreferences(): Observable<DaySchedule[]> {
     return this.api.request<DaySchedule[] | null>('GET', PATH).pipe(map((week) => inWeekOrder(week ?? [])));
   }

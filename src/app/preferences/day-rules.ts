@@ -8,11 +8,11 @@ export interface TrainingDays {
 
 export interface BrokenDayRule {
   messageKey: string;
-  /** The English message of the back end's refusal. */
+  /** The same message in English, with which the back end refuses such days. */
   text: string;
 }
 
-/** The days of the long sessions if the profile names none. */
+/** The days of the long sessions if the athlete hasn't chosen any. */
 export const USUAL_LONG_BIKE_DAY: WeekdayId = 'fri';
 export const USUAL_LONG_RUN_DAY: WeekdayId = 'wed';
 

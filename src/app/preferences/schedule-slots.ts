@@ -34,7 +34,7 @@ export const isLongSession = (slot: ScheduleSlot): boolean => isLongRide(slot) |
 export const slotAt = (week: readonly DaySchedule[], { day, index }: SlotPlace): ScheduleSlot =>
   week[day]!.sessions[index]!;
 
-/** Whether the slot may move to a day. `stored` is the week before any of the member's edits. */
+/** Whether the slot at `from` may move to another day. `stored` is the week before any of the member's edits. */
 export function checkPredicateRules(
   week: readonly DaySchedule[],
   stored: readonly DaySchedule[],
@@ -57,12 +57,12 @@ export function checkPredicateRules(
     (isHardRun(slot) && target.some(isLongRide)) ||
     (isRunAfterLongRide(slot) && source.some(isLongRide)) ||
     (isRunAfterHardRide(slot) && source.some(isHardRide)) ||
-    // A sport's only two sessions need a day between them, also from Sunday to Monday.
+    // If a sport has only two sessions a week, there must be a day between them, even across Sunday and Monday.
     (otherDays.length === 1 && [1, 6].includes(Math.abs(otherDays[0]! - toDay)))
   );
 }
 
-/** Moves a slot. If it is the hard ride, the run that follows it moves, too. */
+/** Moves a slot. If it is the hard ride, the run that follows it on the same day moves, too. */
 export function withSlotMoved(week: readonly DaySchedule[], from: SlotPlace, to: SlotPlace): DaySchedule[] {
   const slot = slotAt(week, from);
   const moving = [slot, ...(isHardRide(slot) ? week[from.day]!.sessions.filter(isRunAfterHardRide) : [])];

@@ -3,11 +3,11 @@ export type ScheduleDay = 'MONDAY' | 'TUESDAY' | 'WEDNESDAY' | 'THURSDAY' | 'FRI
 /** One weekday of the pattern from which the weeks are planned. Fields not listed here are sent back unchanged. */
 export interface DaySchedule {
   day: ScheduleDay;
-  /** In the order of display. */
+  /** The day's slots, in the order of display. */
   sessions: ScheduleSlot[];
 }
 
-/** Fields not listed here are sent back unchanged. */
+/** A place for one session in the weekly pattern. Fields not listed here are sent back unchanged. */
 export interface ScheduleSlot {
   discipline: 'swim' | 'bike' | 'run' | 'strength';
   /** 1 is the most important. For bike and run, 1 is the long session. */

@@ -3,7 +3,7 @@ export type VolumeName = 'low' | 'standard' | 'high' | 'fixed';
 
 export interface VolumeChoice {
   preference: VolumeName;
-  /** Sessions a week, when the preference is "fixed". */
+  /** The number of sessions a week if the preference is "fixed". */
   fixedLevel?: number | null;
 }
 

@@ -10,7 +10,10 @@ const PATH = '/athletesvcs/member-volume-preference';
 export class WeeklyVolumeService {
   private readonly api = inject(ApiService);
 
-  /** Fails like a request if the stored choice names an unknown level, so that nothing is saved over it. */
+  /**
+   * Returns the chosen volume. If it has an unknown level, the stream fails like a failed request, so that no screen
+   * can overwrite the stored choice.
+   */
   getWeeklyVolume(): Observable<WeeklyVolume> {
     return this.api.request<WeeklyVolumeRecord>('GET', PATH).pipe(
       map((stored) => {

@@ -1,13 +1,13 @@
 import type { VolumeChoice, VolumeDiscipline, VolumeName, WeeklyVolumeRecord } from './weekly-volume.records.ts';
 
-/** One discipline's choice as the screens show it. Read-only, so that choices can share the rows of the tables. */
+/** The volume of one discipline, as the screens show it. Read-only, since several choices can share an object below. */
 export interface VolumeLevel {
   /** The slider's position, 1 to 3. */
   readonly value: number;
   readonly volume: VolumeName;
-  /** Also a message key. */
+  /** The level's name, which is also its message key. */
   readonly label: 'Low' | 'Standard' | 'High' | 'Fixed';
-  /** Sessions per week. In the "Fixed" row of a table, the numbers that can be chosen. */
+  /** The sessions per week. For "Fixed" in the tables below, the numbers that can be chosen. */
   readonly range: { readonly lower: number; readonly upper: number };
   readonly fixedLevel?: number;
 }
@@ -48,7 +48,7 @@ export function perDiscipline<Value>(
 export const levelNamed = (discipline: VolumeDiscipline, name: VolumeName): VolumeLevel =>
   VOLUME_LEVELS[discipline].find(({ volume }) => volume === name)!;
 
-/** Returns the row at a slider's position. Position 3 is High, although Fixed has the same value. */
+/** Returns the level at a slider's position. Position 3 is High, although Fixed has the same value. */
 export const levelAt = (discipline: VolumeDiscipline, position: number): VolumeLevel =>
   VOLUME_LEVELS[discipline].find(({ value }) => value === position) ?? levelNamed(discipline, 'low');
 
@@ -64,7 +64,7 @@ function withCount(discipline: VolumeDiscipline, row: VolumeLevel, count: number
   return { ...row, value, range: { lower: count, upper: count }, fixedLevel: count };
 }
 
-/** Returns the rows for a stored choice, with Low for a missing one. Returns undefined if a preference is unknown. */
+/** Converts the stored volume for the screens. A missing level becomes Low. Returns undefined for an unknown one. */
 export function loadWeeklyVolume(stored: WeeklyVolumeRecord | null | undefined): WeeklyVolume | undefined {
   const rows = perDiscipline((discipline) => {
     const { preference, fixedLevel }: Partial<VolumeChoice> = stored?.[discipline] ?? {};
@@ -75,7 +75,7 @@ export function loadWeeklyVolume(stored: WeeklyVolumeRecord | null | undefined):
   return swim && bike && run && { swim, bike, run };
 }
 
-/** Returns the rows with the result of the fixed sessions dialog applied. */
+/** Applies the result of the dialog for fixed sessions to the volume in `rows`. */
 export function copyFixedVolumeData(
   counters: Record<VolumeDiscipline, VolumeCounter>,
   rows: WeeklyVolume,

@@ -1,9 +1,9 @@
 import type { WorkoutExportOptions } from '#schedule/workout-export.records';
 
-/** Spelled as in the back end's paths. */
+/** The disciplines, spelled as in the back end's paths. */
 export type ExportDiscipline = 'bike' | 'run' | 'SWIM';
 
-/** Yards or metres. */
+/** "STANDARD" stands for yards, "METRIC" for metres. */
 export type PoolUnits = 'STANDARD' | 'METRIC';
 
 type NotForSwims = 'defaultWUMSInsertTime' | 'exportHrForLowIntensity';
@@ -13,10 +13,10 @@ export interface WorkoutExportPreferences
   extends Required<Omit<WorkoutExportOptions, NotForSwims>>, Partial<Pick<WorkoutExportOptions, NotForSwims>> {
   autoPushToGarmin: boolean;
   autoPushToCoros: boolean;
-  /** These two are missing for swims, too. */
+  /** This field and the next one are missing for swims. */
   autoPushToZwift?: boolean;
   autoPushToWahoo?: boolean;
-  /** Only for swims: 25 or 50, or 0 if no pool is chosen. */
+  /** The pool's length, 25 or 50, or 0 if no pool is chosen. Only for swims. */
   poolLength?: number;
   poolUnits?: PoolUnits;
 }

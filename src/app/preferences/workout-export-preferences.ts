@@ -27,7 +27,7 @@ export function defaultExportPreferences(discipline: ExportDiscipline): WorkoutE
   };
 }
 
-/** Completes an answer with the defaults. Its flags and minutes may be strings or null. */
+/** Adds the defaults to an answer, and converts its flags and minutes, which may be strings or null. */
 export function withDefaults(
   discipline: ExportDiscipline,
   answer: Partial<WorkoutExportPreferences> | null,

@@ -23,7 +23,7 @@ export interface Reading {
   unit?: string;
 }
 
-/** Returns the member's own units. The unit of a pool's length overrides them for a swim's distances. */
+/** Returns the member's units. A swim's distances are in the unit of the pool's length instead, if that is known. */
 export function unitsOf(system: MeasurementSystem | undefined, sessionType: string, poolLengthUnits?: string): Units {
   const isStandard = system === 'standard';
   const inYards = poolLengthUnits ? poolLengthUnits === 'yards' : isStandard;
@@ -51,11 +51,14 @@ export const heightOf = (meters: Measured, { isStandard }: Units): number =>
 export const degreesOf = (fahrenheit: Measured, { isStandard }: Units): number =>
   Math.round(isStandard ? numberOf(fahrenheit) : (numberOf(fahrenheit) - 32) / 1.8);
 
-/** Returns seconds per mile or kilometre, for a swim per 100. `distance` is in the same unit, preferably unrounded. */
+/**
+ * Returns a pace in seconds per mile or kilometre, for a swim per 100 yards or metres. `distance` must be in the same
+ * unit, and should be unrounded.
+ */
 export const paceOf = (seconds: Measured, distance: Measured, { isSwim }: Units): number =>
   (numberOf(seconds) * (isSwim ? 100 : 1)) / numberOf(distance);
 
-/** Converts a pace per kilometre, for a swim per 100 metres, to the units that `paceOf` returns. */
+/** Converts a pace in seconds per kilometre, for a swim per 100 metres, to the units of `paceOf`. */
 export function convertedPaceOf(seconds: Measured, { isStandard, isSwim, poolUnits }: Units): number {
   const system = isStandard ? 'standard' : 'metric';
   return secondsIn(UnitUtils.getPace(numberOf(seconds), system, isSwim ? 'swim' : undefined, poolUnits));
@@ -67,7 +70,7 @@ export const secondsIn = (time: Measured): number => TimeUtils.calculateTimeInSe
 /** Formats seconds as "5:30" or "1:05:30". Returns an empty string if there is no time. */
 export function clockOf(seconds: number): string {
   if (!(seconds > 0 && seconds < Infinity)) return '';
-  // The result of a division may be slightly below a whole second.
+  // `formatDuration` rounds down, but the result of a division may be slightly below a whole second.
   const exact = rounded(seconds, 6);
   return formatDuration(exact, exact < 3600 ? 'm:ss' : 'H:mm:ss');
 }
@@ -87,7 +90,7 @@ export function figureOf(value: Measured, decimals = 2): string {
   return figure === '0' ? '' : figure;
 }
 
-/** Formats a number with exactly these decimals. 0 is a valid value. */
+/** Formats a number with exactly `decimals` decimal places. 0 is a valid value. */
 export const fixedOf = (value: number, decimals = 0): string => (Number.isFinite(value) ? value.toFixed(decimals) : '');
 
 /** Formats a height gained or lost. 0 is a valid value. The decimals of a string are dropped. */

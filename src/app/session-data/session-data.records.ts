@@ -1,11 +1,11 @@
 /** Devices and older parts of the back end send some numbers as strings. */
 export type Numeric = number | string;
 
-/** The fields that both forms of a session's totals have. */
+/** The fields that `ActivityStats` and `LegacyActivityStats` have in common. */
 interface SharedStats {
-  /** Missing or 0 unless it was a pool swim. */
+  /** Missing or 0 if the session wasn't a swim in a pool. */
   poolLength?: number;
-  /** "yards"; any other value means metres. */
+  /** The unit of `poolLength`: "yards", or any other value for metres. */
   poolLengthUnits?: string;
   distance?: number;
   avgSpeed?: number;
@@ -15,7 +15,7 @@ interface SharedStats {
   maxhr?: number;
   avgStrokeRate?: number;
   maxStrokeRate?: number;
-  /** Per length of the pool. */
+  /** The average number of strokes per length of the pool. */
   avgStrokes?: number;
   maxpower?: number;
   avgcadence?: number;
@@ -51,12 +51,12 @@ export interface ActivityStats extends SharedStats {
   totalElevationLoss?: Numeric;
 }
 
-/** The older form of the totals: metres, seconds, metres per second and degrees Fahrenheit. */
+/** An older form of a session's totals, in metres, seconds, metres per second and degrees Fahrenheit. */
 export interface LegacyActivityStats extends SharedStats {
   time?: Numeric;
   movingTime?: Numeric;
   elapsedTime?: Numeric;
-  /** Seconds per kilometre; for a swim per 100 metres. */
+  /** In seconds per kilometre, for a swim per 100 metres. */
   bestPace?: number;
   avgWatts?: number;
   totalElevationGain?: number;
@@ -70,11 +70,11 @@ export interface Trackpoint {
   dateTime: string;
   latitude?: Numeric | null;
   longitude?: Numeric | null;
-  /** Since the start of the file. */
+  /** The distance since the start of the file. */
   distanceMeters?: Numeric;
   altitudeMeters?: Numeric;
   altitudeFeet?: Numeric;
-  /** Metres; preferred over the device's altitude when most samples have it. */
+  /** The calculated elevation in metres. It replaces the device's altitude if most samples have it. */
   computedElevation?: Numeric;
   speed?: Numeric;
   doubleValueOfSpeed?: number;
@@ -89,7 +89,7 @@ export interface Trackpoint {
   movingTime?: Numeric;
 }
 
-/** One lap: metres, seconds, metres per second; paces in seconds per kilometre, for a swim per 100 metres. */
+/** One lap, in metres, seconds and metres per second. Paces are in seconds per kilometre, for a swim per 100 metres. */
 export interface ActivitySplit {
   /** ISO date and time ending in "Z". */
   startTime: string;
@@ -134,7 +134,7 @@ export interface ActivitySplit {
   avgDistancePerStroke?: number;
 }
 
-/** The contents of one data file. */
+/** The contents of one recorded file. */
 export interface LinkedSessionData {
   trackpoints: Trackpoint[];
   activitySplits: ActivitySplit[];

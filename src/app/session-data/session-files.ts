@@ -35,7 +35,7 @@ export class SessionFiles {
     return [session.sessionId, ...matchingFilesOf(session).map(({ internalId }) => internalId)].join();
   });
 
-  /** The latest answer for each session and subject. A change of the day empties the map. */
+  /** The cached answers, by the kind of request and the session. A change of the day empties the cache. */
   private readonly kept = computed(() => (this.day(), new Map<string, { key: string; answer: unknown }>()));
 
   private readonly filesRead = rxResource({
@@ -55,7 +55,7 @@ export class SessionFiles {
       ).pipe(tap({ error: (failure) => this.tellLegacyFailure(failure) })),
   });
 
-  /** Undefined until all files have loaded. */
+  /** The session's files with their contents. Undefined until all of them have loaded. */
   readonly linkedData = answerOf(this.filesRead);
   readonly fallbackStats = answerOf(this.legacyRead);
   readonly hasFailed = computed(() => !!this.filesRead.error());

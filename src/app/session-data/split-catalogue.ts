@@ -60,7 +60,7 @@ const CATALOGUE: Record<string, Column[]> = {
   ],
 };
 
-/** Returns a discipline's columns. `shownIds` are the ids of those that a member has chosen, in their order. */
+/** Returns all columns of a discipline. `shownIds` are the ids of those that the member has chosen to see, in order. */
 export function builtInColumns(discipline: string, shownIds?: number[]): SplitColumn[] {
   const catalogue = CATALOGUE[discipline.toUpperCase()] ?? [];
   const order = shownIds ?? catalogue.flatMap(([, , shownAtFirst], index) => (shownAtFirst ? [index + 1] : []));

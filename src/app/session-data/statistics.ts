@@ -18,7 +18,7 @@ import {
 } from './measures';
 import type { ActivityStats, LegacyActivityStats } from './session-data.records';
 
-/** Returns a session's totals in the member's units: its own, or else the older ones of its first file. */
+/** Returns a session's totals in the member's units. Without them, converts the older totals of its first file. */
 export function statsOf(
   session: ScheduledSession,
   fallbackStats: LegacyActivityStats | undefined,

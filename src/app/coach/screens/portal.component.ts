@@ -3,8 +3,8 @@ import { RouterOutlet } from '@angular/router';
 import { AthleteAccessService } from '../athlete-access.service';
 
 /**
- * The frame of all pages of the portal. When one of them opens, the coach stops acting as an athlete, whichever way has
- * led there. This mustn't happen earlier, because an athlete's page needs its member until it is replaced.
+ * The frame of all pages of the coach's portal. When one of them opens, the coach stops acting as an athlete. This
+ * mustn't happen earlier: if the coach comes from an athlete's page, that page needs its athlete until it is replaced.
  */
 @Component({
   selector: 'app-coach-portal',

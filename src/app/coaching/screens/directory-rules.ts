@@ -7,7 +7,7 @@ import type { CoachFocus, CoachFocusFlag, CoachListing, CoachTestimonial, Social
 
 export type FocusGroup = 'athleteFocus' | 'formatFocus' | 'disciplineFocus';
 
-/** The choices of each filter, in the order of its menu. */
+/** The choices of each filter in the directory, in the order of its menu. */
 export const FOCUS_GROUPS: Record<FocusGroup, CoachFocus[]> = {
   athleteFocus: ['beginner', 'clydesdales', 'intermediate', 'highlyCompetitive', 'elite'],
   formatFocus: ['sprint', 'olympic', 'halfIron', 'fullIron'],
@@ -19,7 +19,7 @@ const FILTER_FLAGS: Partial<Record<string, CoachFocusFlag>> = {
   fullIron: 'fullMarathonFocus',
 };
 
-/** An empty string matches every coach. */
+/** The value of each filter in the directory. An empty string matches every coach. */
 export type CoachFilters = Record<FocusGroup | 'gender' | 'name', string>;
 export const NO_FILTERS: CoachFilters = {
   name: '',
@@ -68,12 +68,12 @@ const NETWORKS: { key: SocialNetwork; name: string; icon: IconName; path?: strin
   { key: 'TIKTOK', name: 'TikTok', icon: 'brand-tiktok' },
 ];
 
-/** Returns all networks. Those without a handle of the coach or a URL in the settings have no `address`. */
+/** Returns a link for each social network, without an `address` if the coach's name or the network's URL is missing. */
 export function socialLinksOf({ socialMedia }: CoachListing, settings: Partial<Settings>) {
   return NETWORKS.map(({ key, name, icon, path = '' }) => {
     const base = settings[`${key}_URL`];
     const handle = cleanNullText(socialMedia?.[key]);
-    // Add a slash, unless the setting ends in "@", with which the handles of some networks begin.
+    // Add a missing slash, but not after "@", which precedes the names on some networks.
     const start = base?.replace(/([^/@])$/, '$1/');
     const address = start && handle ? start + path + encodeURIComponent(handle).replace(/^%40/, '@') : undefined;
     return { name, icon, address };

@@ -4,7 +4,7 @@ export interface Bounds {
   step: number;
 }
 
-/** The limits for the values that a coach can set, in the wizard and in the inline editor. Times are in seconds. */
+/** The limits and steps for the values of a session that a coach can set. Times are in seconds. */
 export const BOUNDS = {
   plannedTime: { least: 600, most: 86_100, step: 300 },
   warmUpTime: { least: 0, most: 900, step: 300 },

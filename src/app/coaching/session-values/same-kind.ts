@@ -6,7 +6,7 @@ export const kindOf = (session: ScheduledSession): string =>
   `${disciplineOf(session)} ${isBlank(session) ? 'blank' : (session.sessionStackId ?? '')}`;
 
 class ReplacedSessionError extends Error {
-  /** `serverMessageOf` reads this field, in which refusals have their text. */
+  /** The message for the coach. `serverMessageOf` reads it from this field, as it does for a refusal. */
   readonly msg = 'This session was replaced by another one in the meantime. Nothing was saved.';
 }
 

@@ -6,7 +6,10 @@ import { hhmmOf, LeftRightArrowChangeValueComponent } from '#library/stepper/lef
 import { plannedSecondsOf } from '#schedule/planned-time';
 import type { Bounds } from './bounds';
 
-/** A labelled field for one value of a session, which buttons change in steps. `kind` says whether it can be typed. */
+/**
+ * A labelled field for one value of a session, with buttons that change the value in steps. If `kind` is "typed time",
+ * the value can also be typed.
+ */
 @Component({
   selector: 'app-session-value',
   imports: [FieldComponent, LeftRightArrowChangeValueComponent, TimeFormatPipe],
@@ -37,7 +40,7 @@ import type { Bounds } from './bounds';
 })
 export class SessionValueComponent {
   readonly label = input.required<string>();
-  /** NaN for a time that isn't set or was typed wrongly. */
+  /** The number, or the time in seconds. NaN for a time that isn't set or was typed wrongly. */
   readonly value = input.required<number>();
   readonly bounds = input.required<Bounds>();
   readonly kind = input<'number' | 'time' | 'typed time'>('number');
@@ -45,9 +48,9 @@ export class SessionValueComponent {
   readonly tooltip = input<string>();
   readonly isTooltipOpen = input<boolean>();
   readonly isValid = input(true);
-  /** Whether to show the value without buttons. */
+  /** Whether the value can't be changed, and is shown without buttons. */
   readonly isLocked = input(false);
-  /** Identifies what the value belongs to. When it changes, a typed time that wasn't emitted yet is dropped. */
+  /** The id of the session that has the value. When it changes, a typed time that wasn't emitted yet is dropped. */
   readonly subject = input<unknown>();
   readonly valueChange = output<number>();
 
@@ -63,7 +66,9 @@ export class SessionValueComponent {
     });
   }
 
-  /** Emits a typed time. Call this before reading the value: on a phone, pressing a button doesn't blur the field. */
+  /**
+   * Emits a typed time at once. Call this before using the value: on phones, pressing a button doesn't blur the field.
+   */
   applyTyped(): void {
     const text = this.typed();
     this.typed.set('');

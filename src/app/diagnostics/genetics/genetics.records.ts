@@ -1,13 +1,13 @@
 export interface GeneEffect {
   geneEffectName: string;
   geneEffectDescription: string;
-  /** In the first category, the share of power in percent. In the others, a level in English words. */
+  /** In the first category, the percentage of power (the rest is endurance). In the others, a level in English. */
   geneEffectScore?: number | string | null;
   geneEffectDisplayString?: string | null;
 }
 
 export interface GenotypeResult {
-  /** A letter for each allele. */
+  /** The two alleles, with a letter for each. */
   result: string;
   isMemberResult: boolean | string;
   summary: string;

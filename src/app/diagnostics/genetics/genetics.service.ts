@@ -6,7 +6,10 @@ import type { GeneticsData } from './genetics.records';
 
 const PATH = '/geneticsvcs/athlete/genetics/';
 
-/** The `state` that identifies an authorisation code of the DNA-testing provider. */
+/**
+ * The query parameter `state` in the link back from the DNA-testing provider. It identifies the `code` beside it as
+ * that provider's.
+ */
 export const GENETICS_OAUTH_STATE = 'twentythreeandme';
 
 @Service()

@@ -27,7 +27,7 @@ export function getClosestPercentage(result: unknown): number {
   return percent >= 0 && percent <= 100 ? Math.floor(percent / 5) * 5 : 0;
 }
 
-/** Returns the level that a result describes in English words, if any. */
+/** Returns the level that a result in English words stands for, if there is one, such as "high" for "Fast". */
 export function sanitizeResult(result: unknown): (typeof LEVELS)[number] | undefined {
   const words = String(result).toLowerCase();
   const very = words.includes('very') ? 'very-' : '';

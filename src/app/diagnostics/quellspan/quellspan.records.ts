@@ -3,12 +3,12 @@ export type RatingKey = 'aspw' | 'aspm' | 'tsps' | 'tspw' | 'tspm' | 'msps' | 'm
 export type OverallField = `overall${'Aerobic' | 'Threshold' | 'Muscular' | 'Neural'}Stress`;
 export type QvxMember = 'swimQvx' | 'bikeQvx' | 'runQvx';
 
-/** "-1" if the coach has set no value. */
+/** The ratings that a coach has set. A rating that the coach hasn't set is "-1". */
 export interface CoachRatings extends Record<`${RatingKey}Coach`, number | string> {
   sessionType: 'swim' | 'bike' | 'run';
 }
 
-/** From 0 to 10. */
+/** An athlete's ratings in one discipline, from 0 to 10: the athlete's own, those set by the coach, and the means. */
 export type QuellspanRatings = CoachRatings & Record<RatingKey | OverallField, number | string>;
 
 export type QuellspanProfile = Record<QvxMember, QuellspanRatings>;

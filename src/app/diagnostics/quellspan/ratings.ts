@@ -51,7 +51,7 @@ export const HIGHEST_RATING = 10;
 /** Writes "aspw" as "ASpW". */
 export const labelOf = (key: RatingKey): string => key.toUpperCase().replace('P', 'p');
 
-/** Returns the coach's value or, if there is none, the athlete's. */
+/** Returns the rating that counts: the coach's or, if the coach has set none, the athlete's own. */
 export function ratingInForce(ratings: QuellspanRatings, key: RatingKey): number {
   const ofCoach = Number.parseFloat(String(ratings[`${key}Coach`]));
   return ofCoach >= 0 ? ofCoach : Number(ratings[key]) || 0;
@@ -73,7 +73,7 @@ export function stepped(
   return { ...changed, [group.overall]: overallOf(changed, group) };
 }
 
-/** Returns the values to save. One that the coach has never set stays unset, and so follows the athlete's training. */
+/** Returns the coach's ratings to save. One that was never set stays unset, so that the athlete's own still counts. */
 export function coachValuesOf({ swimQvx, bikeQvx, runQvx }: QuellspanProfile): QuellspanCoachValues {
   const of = (ratings: QuellspanRatings) =>
     ({

@@ -16,7 +16,7 @@ export function sumOf(amounts: Amount[]): Amount {
   return amounts.length && !known.length ? null : known.reduce((sum, amount) => sum + amount, 0);
 }
 
-/** Returns the score for each day. Only Mondays have one, that of their week. */
+/** Returns the Tavrin score for each day. A Monday has the score of its week, and the other days have none. */
 export function scoresOn(days: Day[], weeks: TavrinWeek[], of: SportOrComposite): Amount[] {
   const byMonday = new Map(weeks.map((week) => [dayOfStamp(week.startDateOfWeek), week.tavrinScores?.[of]]));
   return days.map((day) => amountOf(byMonday.get(day)));

@@ -13,7 +13,7 @@ export const LOAD_MEASURES: LoadMeasure[] = ['Rts', 'RtsSeven', 'Drv'];
 
 /** Finds daily rows by discipline and day. If there are two rows for the same day, the first counts. */
 export class DailyLoads {
-  /** In ascending order. */
+  /** The days that have rows, in ascending order. */
   readonly days: Day[];
   private readonly rows = new Map<string, TrainingStressMetricsRow>();
 

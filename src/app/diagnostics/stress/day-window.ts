@@ -8,7 +8,10 @@ export interface DayWindow {
 
 const addWeeks = (day: Day, count: number) => addDays(day, 7 * count);
 
-/** `zoomStep` is how many days the end moves when zooming out to the next level, so that the middle stays in place. */
+/**
+ * The zoom levels, from 30 days to a year. `zoomStep` is the number of days by which the end of the window moves when
+ * zooming out to the next level, so that the middle stays in place.
+ */
 const zoomLevels = [
   { startBefore: (end: Day) => addDays(end, -30), scroll: addDays, zoomStep: 30 },
   { startBefore: (end: Day) => addDays(end, -90), scroll: addWeeks, zoomStep: 45 },

@@ -106,7 +106,7 @@ function allMeasures(source: Source, pass: Pass): DailySeries[] {
         days.map((day) => amountOn(day, measure)),
       ),
     ),
-    // A day's readiness is the result of the day before.
+    // A day's readiness is calculated from the values of the day before.
     series(
       'readiness',
       'readiness',
@@ -154,7 +154,7 @@ function viewOf(source: Source): DailySeries[] {
   ];
 }
 
-/** Returns the weekly scores. They exist for each discipline and for all three together, but not for two. */
+/** Returns the weekly Tavrin scores. They exist for each discipline and for all three together, but not for two. */
 function tavrinLine({ sports, days }: Source, weeks: TavrinWeek[]): DailySeries[] {
   if (sports.length !== 1 && sports.length !== SPORTS.length) return [];
   const values = scoresOn(days, weeks, sports.length === 1 ? sports[0]! : 'composite');

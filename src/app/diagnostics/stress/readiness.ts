@@ -21,8 +21,8 @@ export function readinessScore(load: number, rts: number, rtsSeven: number, earl
 }
 
 /**
- * Returns the value on a day, or on the last day before it that has rows. Readiness is undefined if there was training
- * neither then nor two weeks earlier.
+ * Returns a measure's value on a day, or on the last day before it that has rows. Readiness is undefined if there was
+ * training neither then nor two weeks earlier.
  */
 export function summaryValue(loads: DailyLoads, sports: Sport[], measure: SummaryMeasure, at: Day): number | undefined {
   if (!loads.days.length) return undefined;
@@ -46,7 +46,10 @@ export function deltaValue(loads: DailyLoads, sports: Sport[], measure: SummaryM
 
 const LEVELS = ['veryHigh', 'high', 'moderate', 'low'];
 
-/** The lowest value for each of `LEVELS`. Those of the loads are for one discipline. */
+/**
+ * The lowest value for each of `LEVELS`. For several disciplines, the values of the stress measures are multiplied by
+ * their number.
+ */
 const textBreakpoints: Record<SummaryMeasure, number[]> = {
   Drv: [110, 80, 60, 50],
   RtsSeven: [130, 90, 50, 30],

@@ -6,8 +6,8 @@ export type Side = 'Planned' | 'Actual';
 export type WeekField = `${'total' | 'longSession' | `z${1 | 2 | 3 | 4 | 5 | 6}`}${Side}`;
 
 /**
- * In points of stress or in seconds, depending on the request. All time stamps in this file are a day's midnight,
- * either in UTC or in the athlete's time zone.
+ * One week's values, in points of stress or in seconds, depending on the request. All time stamps in this file are a
+ * day's midnight, either in UTC or in the athlete's time zone.
  */
 export interface TrainingStressWeek extends Partial<Record<WeekField, number | null>> {
   startDateOfWeek: number;
@@ -25,7 +25,7 @@ export interface TavrinWeek {
   tavrinScores: Partial<Record<SportOrComposite, number | null>> | null;
 }
 
-/** The residual stress of the last days, and its means over one week and over six. */
+/** A day's residual stress, its mean over 7 days, and its mean over 42 days. */
 export type LoadMeasure = 'Rts' | 'RtsSeven' | 'Drv';
 /** "blended" is the actual training so far, followed by the planned one. */
 export type LoadKind = 'actual' | 'planned' | 'blended';

@@ -25,7 +25,7 @@ export function mondaysOf(answer: TrainingStressSeries[], discipline: SportOrCom
   );
 }
 
-/** Returns the planned series, then the actual ones, each side from the bottom of its bar to the top. */
+/** Returns the series of the planned bars, then those of the actual ones. The parts of a bar go from bottom to top. */
 export function barSeriesOf(
   answer: TrainingStressSeries[],
   discipline: SportOrComposite,

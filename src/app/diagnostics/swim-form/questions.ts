@@ -5,11 +5,11 @@ export interface QuestionRow {
   field: Question;
   /** A message key, like the labels of the choices. */
   text: string;
-  /** Missing for the only answer that is typed. */
+  /** The possible answers. Missing for the stroke rate, which is typed. */
   choices?: { value: string; label: string }[];
 }
 
-/** The answers as strings. */
+/** The answers of the questionnaire, all as strings. */
 export interface Draft extends Record<Question, string> {
   /** The record that was read. Its other fields are sent back with the next save. */
   record: SwimFormAnswers;
@@ -61,7 +61,7 @@ export function answersOf({ record, ...texts }: Draft): SwimFormAnswers {
   return { ...record, ...Object.fromEntries(Object.entries(texts).filter(([, answer]) => answer)) };
 }
 
-/** Returns the first two digits, with a point between them. */
+/** Returns the first two digits with a point between them, such as "1.5" for "15". */
 export function maskedStrokeRate(typed: string): string {
   const [whole = '', tenth = ''] = typed.replace(/\D/g, '');
   return tenth || /^\d[.,]/.test(typed) ? `${whole}.${tenth}` : whole;

@@ -14,7 +14,7 @@ export type Question = YesNoQuestion | 'swimMindSet' | 'drivenRating' | 'threeSt
 
 /** Any other fields that the back end adds are sent back with the next save. */
 export interface SwimFormAnswers extends Partial<Record<Question, string | number | boolean | null>> {
-  /** The primary type. */
+  /** The member's primary type of swim form. */
   swimForm?: SwimFormTypeId | null;
   swimFormReviewed?: boolean | string | null;
 }
@@ -26,7 +26,7 @@ export type SwimFormResult = Partial<Record<ResultField, number | string | null>
 
 export interface SwimFormProfile {
   measurementSystem?: string;
-  /** In inches, whatever the measurement system. */
+  /** `height` and `armSpan` are in inches, whatever the measurement system. */
   height?: number;
   armSpan?: number;
   apeIndexName?: string;
@@ -35,7 +35,10 @@ export interface SwimFormProfile {
   swimqor?: number;
 }
 
-/** Times are "HH:MM:SS"; paces are per 100. A threshold that was entered by hand has only `css`. */
+/**
+ * A swim test, with the threshold pace `css` that results from it. Times are "HH:MM:SS", and paces are per 100 metres
+ * or yards. A threshold that was entered by hand has only `css`.
+ */
 export interface SwimFormAssessment {
   assessmentDate: string;
   css400?: string;

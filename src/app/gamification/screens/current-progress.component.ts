@@ -6,7 +6,7 @@ import { LoadErrorComponent } from '#library/load-error/load-error.component';
 import { XpProgressMobileComponent } from '../widgets/xp-progress-mobile/xp-progress-mobile.component';
 import { XpService } from '../xp.service';
 
-/** The progress card with this week's record. If that can't be read, the member can try again. */
+/** The card with the member's level and XP. If they can't be read, the member can try again. */
 @Component({
   selector: 'app-current-progress',
   imports: [LoadErrorComponent, XpProgressMobileComponent],

@@ -3,7 +3,10 @@ import { Component } from '@angular/core';
 // prettier-ignore
 const STEPS = [[1, 12], [2, 12], [3, 10], [1, 5], [4, 10], [1, 5], [5, 9], [1, 5], [6, 6], [1, 5], [3, 9], [2, 12]];
 
-/** The decorative workout profile at the bottom of a reward's pop-up, in the zones' colours or in `--feast`. */
+/**
+ * The decorative workout profile at the bottom of a reward's pop-up. It has the colour `--feast` or, without that,
+ * those of the zones.
+ */
 @Component({
   selector: 'app-feast-profile',
   template: `

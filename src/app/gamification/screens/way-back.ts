@@ -16,7 +16,7 @@ export function injectWayToWeeklyXp(): (minDate?: string) => void {
     );
 }
 
-/** Returns a function that leads back: on a phone to the given day's home page, else one step in the history. */
+/** Returns a function that leads back: on a phone to the home page with the given day, else one step in the history. */
 export function injectWayBack(): (day: Day) => void {
   const router = inject(Router);
   const location = inject(Location);

@@ -33,7 +33,10 @@ export class StrengthLockComponent {
   private readonly perk = answerOf(
     rxResource({ stream: () => this.perks.getPerks(this.session.getMemberId(), 'STRENGTH_SESSIONS') }),
   );
-  /** Whether the perk isn't "LOCKED". For other kinds of lock, the back end decides when the profile is saved. */
+  /**
+   * Whether strength sessions can be chosen: always, unless their perk is "LOCKED". If it is "LOCKED_BY_LEVEL", for
+   * example, the back end decides when the profile is saved.
+   */
   protected readonly isStrengthUnlocked = computed(() => this.perk()?.memberFeaturePerkStatus !== 'LOCKED');
 
   protected unlockStrength(): void {

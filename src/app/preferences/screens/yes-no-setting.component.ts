@@ -29,7 +29,7 @@ export class YesNoSettingComponent {
   private readonly texts = inject(TranslationService);
   protected readonly card = inject(EditCardComponent);
 
-  /** Already translated. */
+  /** The row's label, already translated. */
   readonly label = input.required<string>();
   readonly topic = input.required<Topic>();
   readonly isOn = input.required<boolean>();

@@ -13,7 +13,7 @@ import { zoneParameterFor } from '#schedule/zone.service';
 import { SessionNumbersCompleteComponent } from '../widgets/session-numbers/session-numbers-complete.component';
 import { SessionNumbersComponent } from '../widgets/session-numbers/session-numbers.component';
 
-/** Shows both panels of numbers for a real day of the signed-in athlete. Not translated, as it is for developers. */
+/** A page for developers, which isn't translated. Shows both panels of numbers for each session of a day. */
 @Component({
   selector: 'app-session-numbers-gallery',
   imports: [IconComponent, LoadErrorComponent, RouterLink, SessionNumbersCompleteComponent, SessionNumbersComponent],

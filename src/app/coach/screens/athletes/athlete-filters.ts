@@ -18,7 +18,7 @@ export const ALL_LEVELS = 'All Levels';
 /** The selected filters, as they are stored on the device. */
 export interface CoachAthleteFilters {
   subscriptionStatus: CoachAthleteStatus;
-  /** Null if a supplemental level is selected. */
+  /** The level, such as "Premium". Null if a supplemental level is selected instead. */
   subscriptionLevel: string | null;
   racePlanId: Id | null;
   platform: 'Korvid' | 'RunQor' | null;

@@ -26,7 +26,7 @@ import { type CoachAthleteFilters, queryOf, readFilters, statusesOf, subLevelMap
 
 const PAGE_SIZE = 10;
 
-/** The state in which the coach left the page. */
+/** How the coach left the page with the list of athletes. Restored if the coach returns to the page or reloads it. */
 interface Place {
   searchText?: string;
   pageNumber: number | null;
@@ -48,11 +48,11 @@ export class AthleteList {
 
   readonly coachId = this.session.getCoachProfileIfExists().coachId!;
   readonly filters = signal(readFilters(this.session.getItem('coachAthleteFilters')));
-  /** The state to restore on the way back from an athlete or after a reload. */
+  /** How the coach left this page. Undefined unless the coach has returned to the page or reloaded it. */
   readonly noted = placeInPortal<Place>('athletes', this.coachId);
   /** The scroll position to restore. A search or another filter clears it. */
   scrollY = this.noted?.scrollY;
-  /** 1, 2 or 3 for ten, twenty or thirty rows; null for all. */
+  /** How many athletes to list: 1, 2 and 3 stand for ten, twenty and thirty, null for all. */
   readonly pageNumber = signal(this.noted?.pageNumber ?? null);
   readonly athletes = signal<CoachAthlete[]>([]);
   readonly loading = signal(true);
@@ -98,7 +98,7 @@ export class AthleteList {
       .subscribe((raceWasDropped) => raceWasDropped && this.replace());
   }
 
-  /** Shows the rows up to the end of this page, or all of them if it is null. */
+  /** Lists the first ten, twenty or thirty athletes for a `page` of 1, 2 or 3, and all athletes for null. */
   paginate(page: number | null): void {
     const kept = this.isOutdated ? [] : this.athletes();
     this.pageNumber.set(page);
@@ -173,7 +173,7 @@ export class AthleteList {
     );
   }
 
-  /** Loads the races for the filter. Emits whether the selected race was cleared because it isn't among them. */
+  /** Loads the races for the filter. Emits true if the selected race isn't among them and was thus deselected. */
   private getRaceList(): Observable<boolean> {
     return this.service.getRacePlans(this.coachId, statusesOf(this.filters().subscriptionStatus), true).pipe(
       catchError(() => of(this.raceList())),

@@ -1,5 +1,5 @@
 import type { CoachAthlete } from '#coaching/coach.records';
 
-/** Returns the name or, for an athlete who has signed up but not entered one yet, the e-mail address. */
+/** Returns an athlete's name, or the e-mail address if the athlete hasn't entered a name yet. */
 export const nameOrAddressOf = ({ firstName, lastName, email }: CoachAthlete) =>
   [firstName, lastName].filter(Boolean).join(' ') || email;

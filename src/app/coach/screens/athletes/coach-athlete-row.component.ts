@@ -22,7 +22,7 @@ export class CoachAthleteRowComponent {
 
   readonly athleteDetails = input.required<CoachAthlete>();
   readonly athleteStatusFilter = input<CoachAthleteStatus>();
-  /** Any value except "korvid" hides swim and bike. */
+  /** Controls which disciplines are visible: all three for "korvid", only running for any other value. */
   readonly appType = input('korvid');
   readonly userDashboardLoading = input(false);
   readonly togglePostWorkoutEmailsLoading = input(false);

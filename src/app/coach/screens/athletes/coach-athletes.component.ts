@@ -110,7 +110,7 @@ export class CoachAthletesComponent {
 
   private reportToggle(failure: unknown, text = ''): void {
     this.messages.defaultErrorModalMessage(failureText(failure, text));
-    // The back end may have stored the change anyway, so the athletes are read again.
+    // The change may have been stored although the request failed, so read the athletes again.
     this.freshness.tellChange();
   }
 }

@@ -86,7 +86,7 @@ export class CoachGlobalPreferencesComponent {
     this.coachPreferences.update((preferences) => ({ ...preferences, ...changes }));
   }
 
-  /** Handles the button for Edit and Save. It is the same button for both, so that it keeps the focus. */
+  /** Handles the Edit button, which becomes the Save button during an edit, so that it keeps the focus. */
   protected editOrSave(): void {
     if (this.editMode()) this.updateCoachPreferences();
     else this.editMode.set(true);

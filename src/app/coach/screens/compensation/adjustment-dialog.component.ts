@@ -35,12 +35,12 @@ import { amountIn, formatMoney } from './amounts';
   host: { lang: 'en' },
 })
 export class AdjustmentDialogComponent {
-  /** Undefined for a new adjustment. */
+  /** The adjustment to edit. Undefined to add a new one. */
   readonly entry = input<CoachAdjustedPay>();
-  /** The month's other adjustments. There can be one of each type, so a second one would replace the first. */
+  /** The month's other adjustments. Their types are refused: a second adjustment of a type would replace the first. */
   readonly others = input<CoachAdjustedPay[]>([]);
   readonly currencyCode = input<string>();
-  /** Whether the adjustment can be edited. A coach can only read it. */
+  /** Whether an administrator has opened the dialog, who can edit the adjustment. A coach can only read it. */
   readonly isAdmin = input(false);
   readonly isUpdating = input(false);
   readonly displayModal = input.required<DisplayModal>();

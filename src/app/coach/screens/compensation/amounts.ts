@@ -5,8 +5,8 @@ type Amount = number | string | null | undefined;
 const formats = new Map<string, Intl.NumberFormat>();
 
 /**
- * Formats an amount like "-$1,234.50", whatever the language. Returns an empty string if there is no amount. Deductions
- * are sent as positive amounts, so they need a `sign` of -1.
+ * Formats an amount in the English form, such as "-$1,234.50", for every language. Returns an empty string if there is
+ * no amount. Pass a `sign` of -1 for deductions, since the back end sends them as positive amounts.
  */
 export function formatMoney(amount: Amount, currencyCode?: string | null, sign: 1 | -1 = 1): string {
   if (amount == null || amount === '') return '';
@@ -14,7 +14,7 @@ export function formatMoney(amount: Amount, currencyCode?: string | null, sign: 
   const digits = { minimumFractionDigits: 2, maximumFractionDigits: 2 };
   const format = formats.get(currency) ?? new Intl.NumberFormat('en-US', { style: 'currency', currency, ...digits });
   formats.set(currency, format);
-  // Adding 0 turns -0 into 0.
+  // Add 0, which turns -0 into 0. Otherwise, the result would be "-$0.00".
   return format.format(sign * Number(amount) + 0);
 }
 
@@ -24,8 +24,8 @@ export class MoneyPipe implements PipeTransform {
 }
 
 /**
- * Parses a typed amount, ignoring its currency symbol. A comma separates thousands or, as many people write, cents.
- * Returns NaN if the number is malformed.
+ * Parses a typed amount, ignoring its currency symbol. A comma can separate thousands, as in "1,234.50", or cents, as
+ * in "12,50". Returns NaN if the number is malformed.
  */
 export function amountIn(typed: string): number {
   const amount = typed.replace(/[^\d.,-]/g, '');

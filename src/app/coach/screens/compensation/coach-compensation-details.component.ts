@@ -17,7 +17,7 @@ type Group = CompensationAthleteSummary | null | undefined;
 const hasSupplementalSubscription = (group: Group) =>
   !!group?.athleteDetails?.some(({ supplementalSubscriptionLevelId }) => supplementalSubscriptionLevelId != null);
 
-/** The athletes behind one pay line, by group or one by one. The host saves changes of their rates. */
+/** The athletes behind one line of a coach's pay, in groups or one by one. The parent component saves new rates. */
 @Component({
   selector: 'lib-coach-compensation-details',
   imports: [HelpButtonComponent, MoneyPipe, SegmentedControlToggleComponent],
@@ -38,7 +38,7 @@ export class CoachCompensationDetailsComponent {
   readonly runQorBroughtPremiumAthletesSummary = input<Group>();
   readonly isCoachReportFrozen = input(false);
   readonly isAdmin = input(false);
-  /** Whether the host is saving. If that ends without an answer, the rate dialog allows another try. */
+  /** Whether the parent component is saving new rates. The buttons of the rate dialog are disabled meanwhile. */
   readonly isUpdating = input(false);
   readonly currencyCode = input<string>();
   readonly includeProcessingFeeChanges = input(false);

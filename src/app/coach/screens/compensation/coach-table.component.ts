@@ -34,7 +34,10 @@ function referralsIn(summary: CoachCompensationSummary) {
   };
 }
 
-/** The coaches whom a coach has mentored or brought, in two generations. */
+/**
+ * The table of the coaches whom a coach mentors or has brought to the service. It also lists the coaches whom these
+ * coaches mentor or have brought.
+ */
 @Component({
   selector: 'app-coach-table',
   imports: [MoneyPipe],

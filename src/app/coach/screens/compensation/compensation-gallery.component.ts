@@ -2,7 +2,10 @@ import { Component, input } from '@angular/core';
 import type { Day } from '#core/time/days';
 import { CoachCompensationSummaryComponent } from './coach-compensation-summary.component';
 
-/** For developers: shows the report as an administrator sees it. The URL selects one: `?coachId=501&day=2023-11-30`. */
+/**
+ * For developers: shows a coach's pay as an administrator sees it. The URL selects the coach and the month, as in
+ * `?coachId=501&day=2023-11-30`.
+ */
 @Component({
   selector: 'app-compensation-gallery',
   imports: [CoachCompensationSummaryComponent],

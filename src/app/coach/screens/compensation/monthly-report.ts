@@ -20,7 +20,7 @@ const RATE_RESET = 'The rate for the selected athletes has been set to default f
 
 export interface ReportChoice {
   coachId: Id;
-  /** Any day of the month. */
+  /** Any day of the report's month. */
   date: Day;
   useNewCompensationStructure: boolean;
 }
@@ -31,14 +31,14 @@ function overrideOf(summary?: CoachCompensationSummary): CompensationOverride {
   return { ...NO_OVERRIDE, ...flags, overriddenCompensationTier: sent?.overriddenCompensationTier ?? null };
 }
 
-/** Converts a stored adjustment, whose amount is a number, to the form in which it is sent. */
+/** Converts a stored adjustment to the form in which it is sent, with the amount as a string. */
 const asSent = (entry: CoachAdjustedPay): CoachAdjustedPay => ({
   ...entry,
   adjustedPay: String(entry.adjustedPay),
   adjustedPayNotes: entry.adjustedPayNotes ?? '',
 });
 
-/** The displayed month, and the administrator's changes to it. The report is read again after each change. */
+/** A coach's pay for the displayed month, with an administrator's changes. It is read again after each change. */
 @Service({ autoProvided: false })
 export class MonthlyReport {
   private readonly service = inject(CoachCompensationService);
@@ -46,7 +46,7 @@ export class MonthlyReport {
   private readonly destroyRef = inject(DestroyRef);
 
   readonly summary = signal<CoachCompensationSummary | undefined>(undefined);
-  /** The stored override or, during a save, the one that is being saved. */
+  /** The stored overrides or, during a save, those that are being saved. */
   readonly override = signal(overrideOf());
   readonly isCoachReportFrozen = signal(false);
   readonly isFetching = signal(true);
@@ -55,7 +55,7 @@ export class MonthlyReport {
   private choice!: ReportChoice;
   private requests = new Subscription();
 
-  /** Selects and reads a report. Figures of another month or coach are removed at once. */
+  /** Selects and reads a report. If the month or the coach is another one, the former figures disappear at once. */
   show(choice: ReportChoice): void {
     if (choice.date !== this.choice?.date || choice.coachId !== this.choice.coachId) {
       this.summary.set(undefined);
@@ -86,7 +86,8 @@ export class MonthlyReport {
           if (!isQuiet) this.messages.defaultErrorModalMessage('Fetch Coach Compensation Summary Failed');
         },
       });
-    // If this fails, the buttons stay enabled, and the back end refuses changes to a frozen month.
+    // Find out whether the month is closed to changes. If this fails, the buttons stay enabled, and the back end
+    // refuses changes to a closed month.
     const frozen = this.service
       .getCoachReportFrozenStatus(date)
       .pipe(takeUntilDestroyed(this.destroyRef))
@@ -94,7 +95,7 @@ export class MonthlyReport {
     this.requests = new Subscription(() => [report, frozen].forEach((request) => request.unsubscribe()));
   }
 
-  /** Saves an adjustment. Its type identifies it, so the `former` one must be deleted if the type has changed. */
+  /** Saves an adjustment, identified by its type. If that has changed, the `former` adjustment is then deleted. */
   saveAdjustment(entry: CoachAdjustedPay, former: CoachAdjustedPay | undefined, ended: () => void): void {
     const [month, { coachId }] = [this.month(), this.choice];
     const type = former?.adjustmentType;

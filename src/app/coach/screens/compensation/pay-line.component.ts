@@ -4,7 +4,7 @@ import { TickedDirective } from '#library/choice/ticked.directive';
 import type { OverrideFlag } from '../../compensation-terms';
 import { MonthlyReport } from './monthly-report';
 
-/** One kind of pay with its amount. A press on the label shows or hides the details, the projected content. */
+/** One line of a coach's pay, with its amount. A press on the label shows or hides the projected content. */
 @Component({
   selector: 'app-pay-line',
   imports: [IconComponent, TickedDirective],
@@ -58,7 +58,7 @@ export class PayLineComponent {
   readonly amount = input.required<string>();
   readonly hasDetails = input(true);
   readonly isAdmin = input(false);
-  /** The override that sets this line to zero. */
+  /** The flag that sets this line to zero. Undefined if the line can't be overridden. */
   readonly flag = input<OverrideFlag>();
 
   protected readonly isOpen = signal(false);

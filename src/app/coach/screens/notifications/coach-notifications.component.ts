@@ -46,7 +46,7 @@ import { isAboutSession } from './notification-rules';
 import { SELECTION_FAILED, SessionAreaComponent } from './session-area.component';
 
 const SEARCH_DELAY_MS = 1000;
-/** A click in these elements leaves the conversation open. A dialog may report that a message wasn't sent. */
+/** A click outside these elements closes the conversation. They include dialogs, which may report an unsent message. */
 const AROUND_CONVERSATION = '.conversation, .inbox-rows, .cdk-overlay-container, .cdk-overlay-popover:has(.dialog)';
 
 const TABS: { value: Tab; name: string; icon: IconName }[] = [
@@ -85,7 +85,7 @@ const ORDERS: DropdownItem<NotificationDisplayOrder>[] = [
   host: {
     lang: 'en',
     '(document:click)': 'handleOutsideClick($event)',
-    // On the document, so that an open menu can handle the key first.
+    // Listen on the document, so that an open menu can handle Escape first.
     '(document:keydown.escape)': 'returnToRow($event)',
   },
 })
@@ -127,12 +127,13 @@ export class CoachNotificationsComponent {
       this.showFirstRow();
     });
     this.inbox.renewed.pipe(takeUntilDestroyed()).subscribe(() => this.holdStill());
-    // Scroll a new page to the top: when paging back, the browser would keep the former page's first row in view.
+    // Scroll to the top when another page of the list opens. Otherwise, after a step to the previous page, the browser
+    // would keep the row in view that was first until then.
     afterRenderEffect(() => {
       this.inbox.pageNo();
       this.showFirstRow();
     });
-    // Finds the row by its id, since the coach may have selected another one meanwhile.
+    // Add the id of a new conversation to its notification, which may no longer be the selected one.
     inject(ConversationService)
       .attached.pipe(takeUntilDestroyed())
       .subscribe(({ notificationId, conversationId }) => {
@@ -158,14 +159,17 @@ export class CoachNotificationsComponent {
   }
 
   /**
-   * Removes the session, so that the coach stops acting as its athlete. The route calls this before the next page's
-   * guards run, because they need the coach's own sign-in.
+   * Removes the displayed session, so that the coach stops acting as its athlete. The route calls this before the next
+   * page's guards run, because they need the coach's own sign-in.
    */
   clearSession(): void {
     this.sessionArea()?.clearComponent();
   }
 
-  /** Searches, unless Tab has moved the focus: a search closes the conversation, even with an unfinished message. */
+  /**
+   * Starts a search after a key in the search field, but not after Tab, which only moves the focus. A search closes the
+   * open conversation, even with an unfinished message.
+   */
   protected onSearchKey({ key }: KeyboardEvent, text: string): void {
     if (key !== 'Tab' && key !== 'Shift') this.typing.next(text);
   }
@@ -176,7 +180,7 @@ export class CoachNotificationsComponent {
     this.inbox.startAgain();
   }
 
-  /** Marks all notifications as read after a confirmation. The request takes no tab, filter or search into account. */
+  /** Asks for a confirmation, and then marks all notifications as read, whatever the tab, filter and search. */
   protected markAllAsRead(): void {
     const failed = () => this.tell('Mark All Read Failed');
     const mark = () =>
@@ -198,7 +202,7 @@ export class CoachNotificationsComponent {
     const area = this.sessionArea()!;
     if (this.isHandingOver) return;
     if (this.isSelected(row)) {
-      // Loading the list has removed the row's session, so show it again.
+      // If the list has been loaded again, the session of the selected row was removed, so show it again.
       const hasGone = !area.shown() && !area.isLoadingSession();
       if (isAboutSession(row) && row.notificationStatus === 'READ' && hasGone) area.showSessionDetails(row);
       return;
@@ -207,7 +211,7 @@ export class CoachNotificationsComponent {
     area.stopLoading();
     this.activeNotification.set(row);
     this.conversationNotification.set(row.conversationId || this.inbox.hasDraft(row) ? row : undefined);
-    // Remove the rows now: later, the page would move under the newly selected row.
+    // Remove the read rows now. If they were removed later, the newly selected row would move.
     this.inbox.removeRead();
     if (row.notificationStatus !== 'UNREAD') return this.showDetails(row);
     this.service
@@ -223,8 +227,8 @@ export class CoachNotificationsComponent {
   }
 
   /**
-   * Moves the focus to the opened details if the keyboard was used, since dozens of rows can lie in between. In a
-   * single column, also scrolls to the row.
+   * Moves the focus from the selected row to its details if the keyboard was used: there can be dozens of rows in
+   * between. In a single column, also scrolls to the row.
    */
   protected revealDetails(row: CoachNotification): void {
     const reveal = () => {
@@ -285,10 +289,11 @@ export class CoachNotificationsComponent {
   }
 
   protected handleOutsideClick(click: MouseEvent): void {
-    // In a single column, closing the conversation would move the session up under the finger.
+    // In a single column, the session is below the conversation. If that closed, the session would move under the
+    // finger.
     const around = this.isSingleColumn() ? `${AROUND_CONVERSATION}, app-session-area` : AROUND_CONVERSATION;
     const isInside = click.composedPath().some((each) => each instanceof Element && each.matches(around));
-    // The coach may look something up in the session while writing, so an unfinished message stays open.
+    // Keep a conversation with an unfinished message open: its author may look something up in the session.
     const isInUse = this.isMessageSending() || this.thread()?.hasDraft();
     if ((click as PointerEvent).pointerType && !isInside && !isInUse) this.hideConversationPanel();
   }
@@ -310,7 +315,7 @@ export class CoachNotificationsComponent {
     (this.isSingleColumn() ? window : list).scrollBy({ top, behavior: 'instant' });
   }
 
-  /** Keeps the selected row in place when rows above it change, which Safari doesn't do in a single column. */
+  /** In a single column, keeps the selected row in place when rows above it change, since Safari doesn't do that. */
   private holdStill(): void {
     const row = this.isSingleColumn() && window.scrollY ? this.activeRow() : null;
     if (!row) return;
@@ -323,7 +328,10 @@ export class CoachNotificationsComponent {
     return this.list()!.nativeElement.querySelector(':scope > .is-active');
   }
 
-  /** Whether the details are below their row. The list then has `display: contents`, and thus no box of its own. */
+  /**
+   * Whether the layout has a single column, with the details below their row. The list then has `display: contents`,
+   * and thus no box of its own.
+   */
   private isSingleColumn(): boolean {
     return !this.list()!.nativeElement.getClientRects().length;
   }

@@ -30,7 +30,7 @@ import { conversationOf, notificationOf, withRowsThatStay } from './notification
 
 export type Tab = CoachNotificationCategory | 'ALL';
 
-/** The state in which the coach left the page. */
+/** How the coach left the page with the notifications. Restored if the coach returns to the page or reloads it. */
 interface Place {
   activeTab: Tab;
   filterByValue: CoachNotificationFilter;
@@ -39,7 +39,7 @@ interface Place {
   searchText: string;
   conversationFilter: boolean;
   pageNo: number;
-  /** The ids of the rows on each page before this one. */
+  /** For each earlier page of the list, the ids of the rows that the coach saw there. */
   turned: string[][];
   rows: CoachNotification[];
   firstInView: number;
@@ -60,7 +60,7 @@ const NEW_VISIT: Place = {
 
 interface Rows {
   rows: CoachNotification[];
-  /** How many rows the list has from the first of these to its end. */
+  /** The number of rows from the first one in `rows` to the end of the whole list. */
   left: number;
 }
 
@@ -86,22 +86,22 @@ export class Inbox {
   readonly conversationFilter = signal(this.noted.conversationFilter);
   readonly pageNo = signal(this.noted.pageNo);
 
-  /** Undefined until the first answer. */
+  /** The displayed rows. Undefined until they have been loaded for the first time. */
   readonly coachNotifications = signal<CoachNotification[] | undefined>(undefined);
   readonly totalItems = signal(0);
   readonly activeNotification = signal<CoachNotification | undefined>(undefined);
   readonly loading = signal(false);
   readonly loadStarted = new Subject<void>();
-  /** Emits just before rows that were read in the background are shown. */
+  /** Emits just before the display is updated with rows that were read in the background. */
   readonly renewed = new Subject<void>();
 
   private sortingChanged = this.noted.sortingChanged;
-  /** The ids of the rows that the coach has seen on each page before this one. */
+  /** For each earlier page of the list, the ids of the rows that the coach saw there. */
   private turned = this.noted.turned;
   /** Whether the displayed rows belong to an earlier tab, filter, order or search. */
   private isOutdated = false;
   private request?: Subscription;
-  /** Emits when a row was changed here. A background reading then starts again, as its answer may lack the change. */
+  /** Emits when a row has been changed here. A background request then starts again, as it may lack the change. */
   private readonly changedHere = new Subject<void>();
 
   constructor() {
@@ -134,7 +134,7 @@ export class Inbox {
     this.sortByValue.set(order);
   }
 
-  /** Loads another list, after a change of tab, filter, order or search. None of its rows have been seen yet. */
+  /** Loads the list again after a change of tab, filter, order or search, and forgets which rows the coach has seen. */
   startAgain(pageNo = 1): void {
     this.pageNo.set(pageNo);
     this.turned = [];
@@ -142,7 +142,7 @@ export class Inbox {
     this.getNotifications();
   }
 
-  /** Loads a page. With `isQuiet`, a failure shows no message, as for an automatic retry. */
+  /** Loads a page of the list. With `isQuiet`, a failure shows no message, as for an automatic retry. */
   getNotifications(pageNo = this.pageNo(), isQuiet = false): void {
     if (this.destroyRef.destroyed) return;
     this.request?.unsubscribe();
@@ -156,7 +156,7 @@ export class Inbox {
       )
       .subscribe({
         next: (answer) => {
-          // The list has become too short to have this page.
+          // The list has become shorter and no longer has this page, so open the first one.
           if (!answer.rows.length && pageNo > 1) return this.getNotifications(1);
           const isSameList = pageNo === this.pageNo() && !this.isOutdated;
           const former = isSameList ? (this.coachNotifications() ?? this.noted.rows) : [];
@@ -169,7 +169,10 @@ export class Inbox {
       });
   }
 
-  /** Opens a page, or reads the current one again if all its rows have left the list: the next ones have moved up. */
+  /**
+   * Opens a page of the list. If the coach goes on from a page whose rows have all left the list, the next rows have
+   * moved up to that page, so it is read again instead.
+   */
   onPaginationChange(page: number): void {
     const hasGone = page > this.pageNo() && !this.keysOnShow().length;
     this.getNotifications(hasGone ? this.pageNo() : page);
@@ -184,7 +187,7 @@ export class Inbox {
     this.change(row, { notificationStatus: 'READ' });
   }
 
-  /** Removes the read rows from the "Unread" list. Called when another row is selected; they stay until then. */
+  /** Removes the read rows from the "Unread" list. They stay there until the coach selects another row. */
   removeRead(): void {
     if (this.filterByValue() !== 'UNREAD') return;
     const stays = (row: CoachNotification) => row.notificationStatus !== 'READ' || this.isInUse(row);
@@ -226,7 +229,7 @@ export class Inbox {
   notePlace(firstInView: number): void {
     const shown = this.coachNotifications();
     if (!shown || this.loading()) return;
-    // Of the rows that are still in the list, only the id is stored, since they are loaded again.
+    // Rows that are still in the list will be loaded again, so store only their ids.
     const rows = shown.map((row) =>
       this.isListed(row) ? ({ notificationId: row.notificationId } as CoachNotification) : row,
     );
@@ -245,7 +248,10 @@ export class Inbox {
     noteInPortal({ page: 'inbox', coachId: this.coachId, place });
   }
 
-  /** Returns the index of the row that was first in view or, if it has left the list since, of the next one. */
+  /**
+   * Returns the index of the row to which to scroll: the first one that was in view when the coach left the page or, if
+   * it has left the list since, the next one.
+   */
   placeNoted(): number {
     const { rows, firstInView } = this.noted;
     if (firstInView <= 0) return 0;
@@ -266,7 +272,7 @@ export class Inbox {
     return (this.coachNotifications() ?? []).filter((row) => this.isListed(row)).map(keyOf);
   }
 
-  /** Whether the row still belongs to the list. It may have been read or unflagged here. */
+  /** Whether the row still matches the filter. A row that has just been read, for example, is no longer "Unread". */
   private isListed({ notificationStatus, notificationFlagged }: CoachNotification): boolean {
     return { ALL: true, READ: true, UNREAD: notificationStatus === 'UNREAD', FLAGGED: notificationFlagged }[
       this.filterByValue()

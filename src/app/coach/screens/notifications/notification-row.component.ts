@@ -15,12 +15,12 @@ const EDGES: Partial<Record<CoachNotification['notificationType'], string>> = {
   SUBSCRIPTION_CANCELLED: 'is-bad',
 };
 
-/** How long the mouse must stay on a menu button to open the menu. Crossing the list thus opens none. */
+/** How long the mouse must stay on a menu button to open the menu. Moving the mouse across the list opens none. */
 const POINTING_MS = 150;
 
 /**
- * A row in the list of notifications. The host selects it on a click anywhere in it, so controls with an action of
- * their own stop the click's propagation.
+ * A row in the list of notifications. A click anywhere in the row selects it, so buttons with an action of their own
+ * stop the click's propagation.
  */
 @Component({
   selector: 'li[appNotificationRow]',
@@ -63,7 +63,7 @@ export class NotificationRowComponent {
   readonly toggleNotifications = output();
   readonly flag = output<boolean>();
   readonly comment = output();
-  /** Emits when the row's text is pressed, as opposed to one of the controls. */
+  /** Emits when the coach presses the row's text, but not for the other buttons in the row. */
   readonly detailsWanted = output();
 
   protected readonly isMenuOpen = signal(false);

@@ -9,7 +9,7 @@ import { formatDate } from '#core/time/format-date';
 export const isAboutSession = ({ notificationCategory, notificationType }: CoachNotification): boolean =>
   notificationCategory === 'SESSION' && notificationType !== 'SESSION_UPCOMING_RACE';
 
-/** Returns the subject of a message that is written in this row. */
+/** Returns what identifies the conversation about a notification, even if the conversation doesn't exist yet. */
 export const conversationOf = (row: CoachNotification): ConversationSubject => ({
   otherParticipantId: row.memberId,
   sessionId: isAboutSession(row) ? row.notificationTypeUniqueId : null,
@@ -17,7 +17,7 @@ export const conversationOf = (row: CoachNotification): ConversationSubject => (
   notificationId: row.notificationId,
 });
 
-/** Converts a row from the back end. An athlete without a name is shown by the e-mail address. */
+/** Converts a notification from the back end. If the athlete has no name, `memberName` becomes the e-mail address. */
 export const notificationOf = (row: CoachNotification): CoachNotification => ({
   ...row,
   memberName: row.memberName || row.memberEmail || '',
@@ -26,7 +26,7 @@ export const notificationOf = (row: CoachNotification): CoachNotification => ({
   notificationsToggledOn: isTrue(row.notificationsToggledOn),
 });
 
-/** Returns the new rows and, at their former place, displayed ones that must stay although they left the list. */
+/** Returns the new `rows`. Displayed rows that are missing there, but must stay, are inserted at their former place. */
 export function withRowsThatStay(
   rows: CoachNotification[],
   shown: CoachNotification[],
@@ -41,7 +41,7 @@ export function withRowsThatStay(
   }, rows);
 }
 
-/** Returns a text like "Today @ 07:05 am". For a race, returns the notification's details instead. */
+/** Returns a notification's date, such as "Today @ 07:05 am". For an upcoming race, returns its details instead. */
 export function dateTextOf(notification: CoachNotification, today: Day): string {
   if (notification.notificationType === 'SESSION_UPCOMING_RACE') return notification.notificationActivityDetails ?? '';
   if (!notification.notificationDateTime) return '';

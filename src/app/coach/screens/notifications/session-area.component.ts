@@ -24,7 +24,7 @@ export const SELECTION_FAILED = 'Notification Status Update Failed';
 
 const dayScreenCode = () => import('#daily-workout/widgets/daily-workout/daily-workout-mobile.component');
 
-/** The session that a notification is about. The coach acts as its athlete as long as it is displayed. */
+/** Shows the session that a notification is about. Meanwhile, the coach acts as the athlete whose session it is. */
 @Component({
   selector: 'app-session-area',
   imports: [FillingLogoComponent, IconComponent],

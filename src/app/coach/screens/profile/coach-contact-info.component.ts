@@ -71,7 +71,7 @@ export class CoachContactInfoComponent {
       countryCode,
     ].filter(Boolean);
   });
-  /** The stored place when the edit began. If it followed a save, it would replace a place chosen meanwhile. */
+  /** The stored place when the edit began. It isn't updated after a save, or it would replace a newly chosen place. */
   private readonly placeText = signal('');
   protected readonly locationSettings = computed(() => ({
     inputPlaceholderText: 'Choose Location',
@@ -82,7 +82,7 @@ export class CoachContactInfoComponent {
     inputString: this.placeText(),
   }));
 
-  /** The same object for every try to save, as `saveEdits` requires. */
+  /** The stored values of the form's fields. Every try to save must pass the same object to `saveEdits`. */
   private readonly storedFields = computed(() => fieldsOf(this.coachProfile()));
   private chosenPlace?: Partial<CoachProfile>;
 
@@ -110,7 +110,7 @@ export class CoachContactInfoComponent {
     const sent = typed();
     const write = (fields: ReturnType<typeof fieldsOf>) =>
       saveEdits(
-        // A place is replaced as a whole: a part that the new one lacks, such as a state, must not remain.
+        // Replace the whole place: if the new one has no state, for example, the former state must not remain.
         this.service.getCoachProfile().pipe(map(({ coachProfile }) => ({ ...coachProfile, ...place }))),
         this.storedFields(),
         fields as CoachProfile,

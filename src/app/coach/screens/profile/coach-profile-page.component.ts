@@ -72,14 +72,15 @@ export class CoachProfilePageComponent {
       this.service.getCoachProfile().pipe(
         map(({ coachProfile }) => coachProfile),
         tap({
-          // Redirects a secondary coach. The route has checked the cached profile, which may be out of date.
+          // Redirect a secondary coach, who may not open this page. The route's guard has only checked the cached
+          // profile, which may be out of date.
           next: (coach) => coach?.primaryCoachId && void this.router.navigateByUrl(coachLandingPage(coach)),
           error: () => this.messages.defaultErrorModalMessage(),
         }),
       ),
   });
   protected readonly profile = answerOf(this.stored);
-  /** The agreement's URL, if it is a web address. A URL with a script in it would run when opened. */
+  /** The agreement's URL. Undefined unless it is a web address or a path: a "javascript:" URL would run a script. */
   protected readonly agreement = computed(() => /^(https?:|\/).*/i.exec(this.profile()?.coachAgreement ?? '')?.[0]);
 
   protected reviewAgreement(): void {

@@ -82,7 +82,7 @@ export class CoachChoiceComponent {
 
   protected readonly saving = new Saving();
   protected readonly notes: EntryNotes = { coachDirectory: entryNotes().coachDirectory };
-  /** The ids of the coaches that the directory listed, or of all coaches if the athlete didn't come from there. */
+  /** The ids of the coaches to page through: those that the directory listed, or all if it wasn't opened before. */
   private readonly offered = computed(
     () => this.notes.coachDirectory?.shown ?? this.coaches().map(({ coachId }) => coachId),
   );
@@ -97,7 +97,7 @@ export class CoachChoiceComponent {
 
   private add(coach: CoachListing): void {
     const { coachId, firstName, lastName, email } = coach;
-    // If the profile can't be read, add the coach to the cached profile, since the assignment has worked.
+    // The coach is assigned by now. If the athlete's new profile can't be read, add the coach to the cached one.
     const renewProfile = () =>
       this.profiles
         .profile()

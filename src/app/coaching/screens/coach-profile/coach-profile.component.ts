@@ -46,7 +46,7 @@ export class CoachProfileComponent {
   protected readonly location = inject(Location);
   protected readonly api = inject(moduleData).baseApiUrl;
 
-  /** From the URL's query. */
+  /** The coach's id in the URL's query, if any. */
   readonly coachId = input<string>();
 
   protected readonly ownCoachId = computed(() => this.member.athlete()?.coach?.coachId || undefined);
@@ -58,7 +58,7 @@ export class CoachProfileComponent {
   });
   protected readonly coaches = latestOf(this.reading);
   protected readonly isOwnCoach = computed(() => sameId(this.wantedId(), this.ownCoachId()));
-  /** The displayed coach. The athlete's own coach is taken from the athlete's profile if the directory lacks it. */
+  /** The displayed coach. If the athlete's own coach isn't in the directory, the athlete's profile has the data. */
   protected readonly coach = computed(() => {
     const listed = this.coaches()?.find(({ coachId }) => sameId(coachId, this.wantedId()));
     return listed ?? (this.coaches() && this.isOwnCoach() ? (this.member.athlete()?.coach as CoachListing) : undefined);

@@ -110,7 +110,7 @@ export class TestimonialsComponent {
   protected readonly hasMore = computed(() => this.published().length > SAMPLES);
   protected readonly mayWrite = computed(() => this.isOwnCoach() && !this.member.actsAsAthlete());
   protected readonly isSubmitted = signal(false);
-  /** The text that was sent last. If that failed, the dialog starts with it the next time. */
+  /** The testimonial that was sent last. If it couldn't be stored, the dialog contains it the next time. */
   private unsent = '';
 
   protected write(): void {

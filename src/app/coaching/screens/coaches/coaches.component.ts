@@ -85,7 +85,10 @@ export class CoachesComponent {
     this.show(NO_FILTERS);
   }
 
-  /** Opens the site for finding a coach. The athlete may return with one, so the phone app is then reloaded. */
+  /**
+   * Opens the external site for finding a coach. When the athlete closes it in the phone app, the application is
+   * reloaded, since the athlete may have a coach by then.
+   */
   protected connect(): void {
     // If there is no such site, the setting contains the address of this page.
     if (ownPath(COACH_CONNECT_URL) === '/coaches')

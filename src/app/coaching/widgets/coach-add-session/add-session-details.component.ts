@@ -43,7 +43,7 @@ export class AddSessionDetailsComponent {
   readonly onAddingSessionDetails = output();
 
   protected readonly bounds = BOUNDS;
-  /** Allows a planned time of 0, with which a new session starts. */
+  /** The limits of the planned time, but with a minimum of 0, the planned time of a new session. */
   protected readonly plannedTimeBounds = { ...BOUNDS.plannedTime, least: 0 };
   protected readonly zones = [1, 2, 3, 4, 5, 6];
   protected readonly plan = this.draft.planSession;
@@ -83,7 +83,7 @@ export class AddSessionDetailsComponent {
   );
   private readonly wasChecked = signal(false);
   protected readonly validationErrors = computed(() => (this.wasChecked() ? this.faults() : undefined));
-  /** The first fault of the last check. A tooltip explains it until it is corrected. */
+  /** The first fault that was found at the last press of Next. A tooltip explains it until it is corrected. */
   private readonly firstFault = signal('');
   protected readonly explained = computed(() => this.faultNames().find((name) => name === this.firstFault()));
 
@@ -119,7 +119,7 @@ export class AddSessionDetailsComponent {
     this.wasChecked.set(true);
     const [first] = this.faultNames();
     if (!first) return this.onAddingSessionDetails.emit();
-    // The press has closed an open tooltip. It opens again only if its input changes, so reset that first.
+    // This press of Next has closed an open tooltip. It opens again only if its input changes, so reset that first.
     this.firstFault.set('');
     afterNextRender(() => this.firstFault.set(first), { injector: this.injector });
   }

@@ -3,7 +3,7 @@ import type { Discipline } from '#schedule/schedule.records';
 
 export type AthleteSessionType = Exclude<Discipline, 'race'>;
 
-/** The coach writes a blank session; a Korvid session is built from a stack. This value isn't sent. */
+/** Whether the coach writes the session ("blank") or builds it from a stack ("korvid"). Not sent to the back end. */
 export type ApplicationSessionType = 'blank' | 'korvid';
 
 export const ATHLETE_SESSION_DISCIPLINE_TYPES: DropdownItem<AthleteSessionType>[] = [

@@ -4,7 +4,7 @@ import type { Topic } from '../../coach-session.records';
 /** Maps the keys that stand for resources in a text, such as "[SIDE_KICK]", to the titles that the coach sees. */
 export type SearchKeyStringMap = ReadonlyMap<string, string>;
 
-/** If several resources have the same key, the first one counts. */
+/** Creates the map for these resources. If several have the same key, the first one's title is used. */
 export function searchKeyStringMapOf(resources: readonly Topic[]): SearchKeyStringMap {
   const titles = new Map<string, string>();
   for (const { title, searchPhrases } of resources) {
@@ -29,15 +29,15 @@ function replaceInTexts(html: string, pattern: RegExp, replace: (found: string) 
   return body.innerHTML;
 }
 
-/** Converts a text for the editor, which would otherwise join lines that are separated by plain line breaks. */
+/** Converts a stored text for the editor. Line breaks become "<br>", as the editor would otherwise join the lines. */
 export const linesToMarkup = (text: string): string => withEditorFormatsOnly(text.replaceAll(/\r?\n/g, '<br>'));
 
 export const keysToTitles = (html: string, map: SearchKeyStringMap): string =>
   replaceInTexts(html, anyOf(map.keys()), (key) => map.get(key)!);
 
 /**
- * Replaces titles by their keys. If several keys have the same title, this first uses those of the former text, in
- * their order, and then the last one of the map.
+ * Replaces the titles of resources by their keys. If several keys have the same title, this first uses the keys in the
+ * `former` text, in their order, and then the last one in the map.
  */
 export function titlesToKeys(html: string, map: SearchKeyStringMap, former = ''): string {
   const stood: string[] = former.match(anyOf(map.keys())) ?? [];

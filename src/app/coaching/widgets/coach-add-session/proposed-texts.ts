@@ -5,13 +5,14 @@ export const PARTS = ['warmUp', 'mainSet', 'coolDown'] as const satisfies Prescr
 
 export const NO_PROPOSAL = 'Unable to fetch additional session details';
 
-/** Whether a text may come from the editor, which returns blocks of markup or an empty string. */
+/** Whether the text may have been written in the editor, which returns markup such as "<p>…</p>" or an empty string. */
 const couldBeWritten = (text: string) => !text || /^<(p|h\d|ol|ul)\b/.test(text);
 
 /**
- * Returns a session's texts after a change of level, time or warm-up. `former` and `present` are the proposals for the
- * values before and after the change. Texts that a coach has written stay. The session doesn't mark all of them, and a
- * difference from the former proposal isn't enough to recognise them, because a proposal lacks a run's drills.
+ * Returns a session's texts after a change of level, time or warm-up. `former` and `present` are the back end's
+ * proposals for the values before and after the change. Texts that a coach has written are kept. To be recognised as
+ * such, a text must differ from `former` and have the editor's markup. The difference alone isn't enough: the stored
+ * texts of a run include drills, which proposals lack.
  */
 export function followProposal(
   stored: AdditionalSessionDetails,

@@ -23,15 +23,15 @@ import {
 import { followProposal, NO_PROPOSAL, PARTS } from './proposed-texts';
 import { SessionDraft } from './session-draft';
 
-/** The texts at the start of the step, and the resources that they may mention. */
+/** The texts when this step opens, and the resources that they may mention. */
 interface Start {
   details: AdditionalSessionDetails;
   topics: Topic[];
-  /** For each text that doesn't follow the planned time: the time for which it was written, in seconds. */
+  /** For each text that doesn't adapt to the planned time: the planned time for which it was written, in seconds. */
   writtenFor?: ScheduledSession['writtenFor'];
 }
 
-/** The fields on which the proposed texts depend. */
+/** The session's fields on which the proposed texts depend. */
 const SHAPING = ['sessionLevel', 'plannedTotal', 'warmUpDuration'] as const;
 const NO_TEXTS: AdditionalSessionDetails = { title: '', mainSet: '', warmUp: '', coolDown: '', topics: [] };
 const NAMES: Record<PrescriptionPart, string> = { warmUp: 'Warmup', mainSet: 'Mainset', coolDown: 'Cooldown' };
@@ -103,7 +103,7 @@ export class SessionAdditionalDetailsComponent {
     this.onNext.emit({ ...details, ...written });
   }
 
-  /** Returns a hint if a text was written for another planned time. Only proposed texts adapt to a new one. */
+  /** Returns a hint like "Written for a session of 1:30" if the text was written for another planned time, else "". */
   private hintFor(part: PrescriptionPart): string {
     const lengths = part in this.draft.written() ? this.draft.writtenFor() : this.start()?.writtenFor;
     const seconds = Number(lengths?.[part] ?? 0);

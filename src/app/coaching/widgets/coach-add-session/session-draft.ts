@@ -38,11 +38,11 @@ export class SessionDraft {
   readonly applicationSessionType = signal<ApplicationSessionType | undefined>(undefined);
   readonly zoneId = signal<number | undefined>(undefined);
   readonly planSession = signal(emptyPlan(this.place));
-  /** The texts that the coach has edited, in the form of the editors: with resource titles instead of keys. */
+  /** The texts that the coach has edited, as in the editors: with the titles of resources instead of their keys. */
   readonly written = signal<SessionDetail>({});
-  /** The session's planned duration when each text was written. */
+  /** For each edited text, the session's planned duration when the coach wrote it, in seconds. */
   readonly writtenFor = signal<Partial<Record<keyof SessionDetail, number>>>({});
-  /** The edited session as it was when the wizard opened. `original` is its plan, or the last one saved since. */
+  /** The session to edit, as it was when the wizard opened. `original` is its plan or, after a save, the saved plan. */
   readonly session = signal<ScheduledSession | undefined>(undefined);
   readonly original = signal<CoachPlanSession | undefined>(undefined);
 
@@ -54,7 +54,7 @@ export class SessionDraft {
     this.choose();
   }
 
-  /** Starts an empty plan. */
+  /** Starts an empty plan for a discipline and a kind of session. */
   choose(discipline?: AthleteSessionType, kind?: ApplicationSessionType): void {
     this.athleteSessionType.set(discipline);
     this.applicationSessionType.set(kind);
@@ -84,7 +84,9 @@ export class SessionDraft {
     return { plan: this.planSession(), written: this.written() };
   }
 
-  /** Whether the coach has made edits during the save of `sent`. The next save is then compared with `sent`. */
+  /**
+   * Whether the coach has made more edits while `sent` was being saved. If so, the plan in `sent` becomes `original`.
+   */
   goesOnFrom(sent: ReturnType<SessionDraft['entries']>): boolean {
     if (isAlike(sent, this.entries())) return false;
     this.original.set(sent.plan);
@@ -96,7 +98,7 @@ export class SessionDraft {
     return { ...plan, warmUpDuration: plan.warmUpDuration / 60, dayName: null, actualTotal: '' };
   }
 
-  /** Returns the values to save: those stored by now, with the coach's edits applied. */
+  /** Returns the values to save: those that are stored `now`, with the coach's edits applied. */
   getPartialUpdateSessionModel(now: ScheduledSession): SessionPatch {
     const [stored, before, edited] = [this.valuesOf(now), this.original()!, this.planSession()];
     const plan = withEdits({ ...edited, ...stored }, before, edited);
@@ -113,7 +115,10 @@ export class SessionDraft {
     };
   }
 
-  /** Merges each text by itself. One that was stored meanwhile replaces a proposal, but not what the coach wrote. */
+  /**
+   * Merges the texts one by one. If a text has been stored by somebody else meanwhile, it replaces a proposed text, but
+   * not one that the coach has written.
+   */
   private detailsOver(stored: SessionDetail, before: SessionDetail = {}, edited: SessionDetail = {}): SessionDetail {
     const isTouched = ([field]: [string, unknown]) => field in this.written();
     const own: SessionDetail = Object.fromEntries(Object.entries(edited).filter(isTouched));

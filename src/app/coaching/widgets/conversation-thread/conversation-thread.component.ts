@@ -79,14 +79,14 @@ export class ConversationThreadComponent implements OnChanges {
     notificationId: this.notificationId(),
   }));
   protected readonly placeName = computed(() => subjectOf(this.place()));
-  /** The conversation's id, even if the conversation was begun here and the host doesn't know the id yet. */
+  /** The conversation's id, if it has one. A new conversation's id is known here before the parent component has it. */
   private readonly knownId = linkedSignal(
     () => this.conversationId() || this.sender.begunAt(this.place(), this.self()),
   );
   protected readonly subject = computed(() => subjectOf({ ...this.place(), conversationId: this.knownId() }));
   private readonly draft = computed(() => this.drafts.read(this.subject()));
   protected readonly message = computed(() => this.draft()?.text ?? '');
-  /** Whether a message about this subject is being sent, by this thread or another one. */
+  /** Whether a message of this conversation is being sent, from this component or another one. */
   protected readonly isSending = computed(() => !!this.draft()?.sent);
   readonly isMessageSending = outputFromObservable(toObservable(this.isSending));
   protected readonly sending = new Saving();
@@ -100,7 +100,7 @@ export class ConversationThreadComponent implements OnChanges {
     participantType: this.participantType(),
   }));
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
-  /** Replaced when the host selects another subject. A send that is still running keeps the former object. */
+  /** Where messages are sent. Another conversation gets a new object, since a running send keeps the former one. */
   private destination: Destination = {};
   private loading?: Subscription;
 
@@ -111,7 +111,7 @@ export class ConversationThreadComponent implements OnChanges {
         const { destination } = this;
         const { conversationId } = destination;
         if (!conversationId || this.status() === 'loading' || this.isSending()) return undefined;
-        // The page may have moved on to another session meanwhile, as it does at midnight.
+        // Ignore the answer if the page shows another session by now, as it does after midnight.
         return this.conversations.getConversation(conversationId).pipe(filter(() => destination === this.destination));
       })
       .pipe(takeUntilDestroyed())
@@ -119,7 +119,7 @@ export class ConversationThreadComponent implements OnChanges {
         this.status.set('loaded');
         if (!isAlike(messages, this.messages())) this.take(messages);
       });
-    // A request to mark a conversation as read waits until its messages have loaded.
+    // `markConversationAsRead` may emit before the messages have loaded, so wait for them.
     const arrivals = toObservable(this.messages);
     this.athleteNotifications.markConversationAsRead
       .pipe(
@@ -150,7 +150,7 @@ export class ConversationThreadComponent implements OnChanges {
       conversationId: this.knownId(),
       isUnattached: startsInPortal && !!this.notificationId(),
     };
-    // If the conversation was begun elsewhere, a draft may still be stored under its notification.
+    // If a draft was begun before the conversation had an id, it is stored under another key, so move it.
     this.drafts.move(this.placeName(), this.subject());
     this.messages.set([]);
     this.getConversation();
@@ -210,7 +210,7 @@ export class ConversationThreadComponent implements OnChanges {
     });
   }
 
-  /** Returns a failure text that names the recipient, for an author who has opened another conversation meanwhile. */
+  /** Returns an error message that names the recipient, for an author who has opened another conversation meanwhile. */
   private notSentText(): string | undefined {
     const name = this.otherName();
     return name && this.texts.instant('conversation.notSent', { name });
@@ -249,13 +249,13 @@ export class ConversationThreadComponent implements OnChanges {
     return this.status() === 'loaded' && !this.isCoach() && isSameConversation(id, this.destination.conversationId);
   }
 
-  /** Marks the messages as read, and then has the athlete's notifications read again, which depend on that. */
+  /** Marks the messages as read, and then requests the athlete's notifications again, which depend on that. */
   private async markReadAsAsked(): Promise<void> {
     await this.archiveUnread();
     this.athleteNotifications.readNotificationDirectly.next();
   }
 
-  /** Marks the unread messages as read. A message for which that fails stays unread until the next call. */
+  /** Marks the unread messages as read. If that fails for a message, it stays unread until the next call. */
   private async archiveUnread(): Promise<void> {
     const { participantId, participantType } = this.self();
     const id = this.destination.conversationId!;

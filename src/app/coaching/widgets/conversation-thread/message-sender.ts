@@ -33,19 +33,23 @@ function step<Answer>(request: Observable<Answer>, failureText: string): Promise
   return firstValueFrom(request).catch((cause: unknown) => Promise.reject(new Error(failureText, { cause })));
 }
 
-/** Sends messages. The requests for a message continue even if its thread is closed, so that none is half sent. */
+/** Sends messages. If the thread is closed meanwhile, the remaining requests for a message are still sent. */
 @Service()
 export class MessageSender {
   private readonly conversations = inject(ConversationService);
   private readonly weekly = inject(WeeklyService);
   private readonly once = inject(OnceOnly);
 
-  /** The conversations begun here, by place and author. Displayed records lack their ids until they are read again. */
+  /**
+   * The ids of the conversations that were begun here, by author and subject. The displayed sessions and notifications
+   * don't contain these ids until they are read again.
+   */
   private readonly begun = new Map<string, ConversationId>();
 
   /**
-   * The attachments to a coach's notification whose request hasn't been answered. The next send repeats the request,
-   * even if the coach has selected another notification in between, which replaces the `Destination`.
+   * The conversations that must still be attached to a coach's notification, because that request got no answer. The
+   * next send repeats the request. This isn't part of the `Destination`, which is replaced when the coach selects
+   * another notification in between.
    */
   private readonly unattached = new Set<string>();
 
@@ -55,7 +59,7 @@ export class MessageSender {
 
   /**
    * Sends a message, and creates its conversation if there is none. Returns false if the author is asked whether to
-   * send the message again and declines. The message of an error is meant for the author.
+   * send the message again and declines. The `message` of an error can be shown to the author.
    */
   async send(
     message: Sending,
@@ -77,7 +81,7 @@ export class MessageSender {
     if (this.unattached.has(attachment)) {
       const request = this.conversations.attachConversationToCoachNotification(conversationId, notificationId!);
       const forget = () => this.unattached.delete(attachment);
-      // A refused attachment isn't tried again, or the coach couldn't send the message.
+      // If the back end refuses the attachment, don't try it again, or the coach could never send the message.
       await step(
         request.pipe(tap({ next: forget, error: (cause) => cameFromBackEnd(cause) && forget() })),
         NOT_ATTACHED,
@@ -119,7 +123,7 @@ export class MessageSender {
       participants: [author, { participantId: otherParticipantId!, participantType }],
       ...author,
     });
-    // The session's record contains the id of its conversation.
+    // If the answer is lost, find the conversation through its session, whose record contains the conversation's id.
     const lookForIt = () =>
       sessionId
         ? this.weekly.getSession(sessionId).pipe(

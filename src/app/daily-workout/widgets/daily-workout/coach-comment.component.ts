@@ -21,7 +21,7 @@ function isInView(element: HTMLElement): boolean {
   return top >= 0 && bottom <= window.innerHeight;
 }
 
-/** A notice of an unread message about the session, shown until it is pressed or the conversation is reached. */
+/** A notice of an unread message about the session, shown until it is pressed or the member scrolls to the message. */
 @Component({
   selector: 'app-coach-comment',
   imports: [IconComponent, LocalizedDatePipe, TranslatePipe],
@@ -89,7 +89,10 @@ export class CoachCommentComponent {
   private readonly unreadMessage = answerOf(this.unread);
 
   protected readonly lastCoachMessageDate = computed(() => this.unreadMessage()?.messageCreatedDate);
-  /** Whether to show the notice, even before its time has loaded: if it came later, it would move the session down. */
+  /**
+   * Whether to show the notice. It already appears while the message's date is loading: if it came later, it would move
+   * the session down.
+   */
   protected readonly isDue = computed(() => this.unread.isLoading() || !!this.lastCoachMessageDate());
 
   constructor() {

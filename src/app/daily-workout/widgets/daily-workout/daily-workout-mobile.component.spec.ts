@@ -40,7 +40,8 @@ describe("in the coach's portal", () => {
   });
 
   it('gives a note back to its box when the save is refused, and says why', async () => {
-    // Load the code in advance: the page does so at the first action, which can take long on a busy machine.
+    // Load the code of the page's actions in advance. Otherwise, the page loads it at the first action, which can take
+    // long on a busy machine.
     await import('./menu/day-actions');
     const { http, screen, dayOf, shows } = openInPortal(8);
     dayOf(8).flush(answer(aDay({ sessions: [notified()] })));

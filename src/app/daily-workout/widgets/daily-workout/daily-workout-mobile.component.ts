@@ -50,7 +50,7 @@ import type { DayActions } from './menu/day-actions';
 import { SideColumnComponent } from './side/side-column.component';
 import { injectSlide } from './slide';
 
-/** One day of the schedule, one session at a time. */
+/** Shows one day of the schedule, with one of its sessions at a time. */
 @Component({
   selector: 'app-daily-workout-mobile',
   imports: [
@@ -87,7 +87,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
   private readonly viewport = inject(ViewportService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** Set by the coach's notification portal. The screen then shows this session, and doesn't change the address. */
+  /** The session to show, set only by the coach's notification portal. The address is then neither read nor changed. */
   readonly coachNotificationSessionId = input<Id>();
   readonly coachNotificationDay = input<string>();
   /** Emits the direction when the next or previous day has loaded. */
@@ -111,7 +111,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
     return this.member.actsAsAthlete() && !this.isCoachNotification() && !!session && disciplineOf(session) !== 'race';
   });
   protected readonly leadsToComment = signal(false);
-  /** The session with the coach's note to scroll to, once its day has loaded. */
+  /** The session whose coach's note the member wants to see. The page scrolls to the note once the day has loaded. */
   protected readonly notedSessionId = signal<Id | undefined>(undefined);
   protected readonly leadsToNote = computed(() => {
     const id = this.notedSessionId();
@@ -119,7 +119,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
   });
 
   private actions?: DayActions;
-  /** The date when the page was last seen. */
+  /** The current date when the member last returned to the page. Used to notice that midnight has passed. */
   private lastToday = today();
 
   constructor() {
@@ -132,7 +132,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
     inject(Freshness)
       .mayBeOld.pipe(takeUntilDestroyed())
       .subscribe((reason) => reason === 'seen again' && this.followToday());
-    // Adding a race from the checklist beside the day changes the plan.
+    // Read the day again after a race was added in the checklist beside it, as that changes the plan.
     inject(RacesService)
       .getAddRaceState()
       .pipe(takeUntilDestroyed())
@@ -188,7 +188,7 @@ export class DailyWorkoutMobileComponent implements OnInit {
     }
   }
 
-  /** Tries again without reporting a failure: the member knows of the first one, and hasn't asked for this try. */
+  /** Loads the day again automatically after a failure. A further failure isn't reported, as the first is visible. */
   protected openQuietly(choice: DayChoice): void {
     this.store.load(choice).catch(() => undefined);
   }
@@ -216,7 +216,10 @@ export class DailyWorkoutMobileComponent implements OnInit {
     else box.reopen();
   }
 
-  /** Switches the day with the arrow keys, and the session with Shift, unless a control or selection needs them. */
+  /**
+   * Switches the day with the left and right arrow keys, and the session if Shift is pressed too. Does nothing if a
+   * control or a text selection needs these keys.
+   */
   protected switchByKey(event: KeyboardEvent): void {
     const isForward = event.key === 'ArrowRight';
     if ((!isForward && event.key !== 'ArrowLeft') || event.defaultPrevented) return;
@@ -231,8 +234,8 @@ export class DailyWorkoutMobileComponent implements OnInit {
   }
 
   /**
-   * After midnight, moves a page that shows the former day to the new one. If something is being written, or was saved
-   * since, the page keeps its day as if the member had chosen it, so that this stays visible.
+   * Shows the new day if midnight has passed and the page still shows the day that was today. If the member is writing
+   * about the session, or has saved something since midnight, the page keeps its day, as if the member had chosen it.
    */
   private followToday(): void {
     if (this.lastToday === today()) return;

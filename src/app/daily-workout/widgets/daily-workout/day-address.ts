@@ -11,7 +11,7 @@ import { type DayChoice, DayStore } from './day-store';
 
 export type DayDirection = 'next' | 'prev';
 
-/** Writes the shown day and session into the address, and emits what a new address asks for. */
+/** Writes the shown day and session into the page's address. If that is changed elsewhere, emits what to load. */
 @Service({ autoProvided: false })
 export class DayAddress {
   private readonly route = inject(ActivatedRoute);
@@ -22,17 +22,20 @@ export class DayAddress {
   private readonly isLoadedAnew = toSignal(inject(NavigationStateService).isInitialLoad, { requireSync: true });
 
   /**
-   * Whether the latest day came from the address. Completing that address replaces its entry in the history, so that
-   * the back button doesn't return to the incomplete one.
+   * Whether the shown day was requested by the address. If parts of that address are missing, they are added without a
+   * new history entry, so that the back button doesn't return to the incomplete address.
    */
   private followsAddress = true;
 
-  /** Keeps the address up to date. Emits what it asks for, at once and after each change made elsewhere. */
+  /**
+   * Keeps the address up to date from now on. Emits the day or session that the address requests, at once and whenever
+   * something other than this class changes it.
+   */
   connect(): Observable<{ choice: DayChoice; direction?: DayDirection }> {
     effect(
       (onCleanup) => {
         if (!this.wantedQuery()) return;
-        // Let the day be drawn first: a navigation would delay its frame.
+        // Wait until the day has been painted, which a navigation would delay.
         const writing = afterPaint(of(null)).subscribe(() => this.write());
         onCleanup(() => writing.unsubscribe());
       },
@@ -43,7 +46,8 @@ export class DayAddress {
       map((query) => {
         this.followsAddress = true;
         const day = readDay(query.get('day'));
-        // If the page showed the current day, a reload on a later one moves on to today. A step back doesn't.
+        // If the page showed the current day and is reloaded on a later date, it shows the new current day. If the
+        // member returns with the back button instead, the page shows the former day again.
         if (this.isLoadedAnew() && isPresentDayOver(day)) return { choice: { day: today() }, direction: undefined };
         const sessionId = query.get('sessionId');
         const animate = query.get('animate');
@@ -59,12 +63,12 @@ export class DayAddress {
     );
   }
 
-  /** Gives the next day that loads its own entry in the history, so that the back button returns to the current one. */
+  /** Gives the next day its own entry in the browser's history, so that the back button returns to the present one. */
   pushNextDay(): void {
     this.followsAddress = false;
   }
 
-  /** Returns the query that the address should have. Undefined if the address is right, or mustn't be changed now. */
+  /** Returns the query that the address should have. Undefined if it already has that, or mustn't be changed now. */
   private wantedQuery() {
     const day = this.store.day();
     const date = this.store.date();

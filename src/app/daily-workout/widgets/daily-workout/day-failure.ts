@@ -2,7 +2,7 @@ import type { MessagesService } from '#core/dialogs/messages.service';
 import { serverMessageOf } from '#core/http/failures';
 import { TranslateHolder } from '#core/language/translate-holder';
 
-/** The requested session doesn't exist, or no longer does. */
+/** Thrown if a requested session doesn't exist, for example because it was deleted. */
 export class SessionRemovedError extends Error {}
 
 export function tellDayFailure(messages: MessagesService, failure: unknown): void {

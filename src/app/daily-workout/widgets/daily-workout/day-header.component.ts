@@ -60,7 +60,7 @@ export class DayHeaderComponent {
       discipline: disciplineOf(session),
       icon: disciplineIconOf(session),
       isShown: session === this.store.session(),
-      // The icons overlap. The shown session's is on top, and the others remain visible at the edge.
+      // The icons of the day's sessions overlap. That of the shown session is on top.
       layer: sessions.length - Math.abs(index - sessions.indexOf(this.store.session()!)),
     })),
   );

@@ -41,18 +41,18 @@ import type { WorkoutExportOptions } from '#schedule/workout-export.records';
 import { SessionFiles } from '#session-data/session-files';
 import { SessionRemovedError } from './day-failure';
 
-/** What to load: a day, with the session to select if any, or the day that contains a session. */
+/** The day to load: either a date, with an optional session to select, or the day that contains a given session. */
 export type DayChoice = { day: Day; sessionId?: Id } | { day?: undefined; sessionId: Id };
 
 export type SessionView = MemberPreferences['sessionView'];
 
-/** Used if the preferences can't be read: without a view, the prescription would be hidden. */
+/** Replaces preferences that can't be read. Without a `sessionView`, the prescription would be hidden. */
 const USUAL_PREFERENCES: Partial<MemberPreferences> = { sessionView: 'EXPANDED' };
-/** How long a day waits for the preferences at most. If they came after it was drawn, the session would jump. */
+/** The longest time that a loaded day waits for the preferences. If they came later, the shown session would jump. */
 const PREFERENCES_WAIT_MS = 300;
 /**
- * How long to wait after a field has lost the focus before the day is read again. A press moves the focus before its
- * click fires, and the click is meant for what was visible then.
+ * How long to wait after a field has lost the focus before the day is read again. If the member presses a button, the
+ * field loses the focus before the click, and the button must still be there when the click follows.
  */
 const PRESS_MS = 500;
 
@@ -80,15 +80,15 @@ export class DayStore {
   readonly day = this.shown.asReadonly();
   readonly date = computed(() => this.day() && calendarDayOf(this.day()!));
   readonly loading = computed(() => !!this.awaited());
-  /** The day that the member is moving to, or else the shown one. Steps count from here, so that quick ones add up. */
+  /** The day that is loading, or else the shown one. "Next day" counts from it, so that quick presses add up. */
   readonly targetDate = computed(() => this.awaited()?.day ?? this.date());
   readonly session = computed(() =>
     this.day()?.sessions.find(({ sessionId }) => sameId(sessionId, this.selectedSessionId())),
   );
   readonly sessionId = computed(() => this.session()?.sessionId);
-  /** Emits when sessions have changed. If the change was on the shown day, that was read again first, if possible. */
+  /** Emits when sessions have changed. If the shown day is affected, it is read again before that, if possible. */
   readonly changes = this.changed.asObservable();
-  /** The date on which the member last changed something here. */
+  /** The date on which the member last changed something on this screen. */
   changedOn?: Day;
   readonly files = new SessionFiles(this.session, this.date);
 
@@ -118,7 +118,7 @@ export class DayStore {
 
   readonly resources = answerOf(this.resourcesRead);
   readonly availability = answerOf(this.availabilityRead);
-  /** Null while it loads. */
+  /** The XP of the shown day's sessions. Null while they load. */
   readonly sessionXP = computed<XpDayScore | null>(
     () => this.score()?.dayScore ?? (this.xpRead.isLoading() ? null : {}),
   );
@@ -141,14 +141,17 @@ export class DayStore {
       });
   }
 
-  /** Keeps a loaded day from replacing the shown session while `isWrittenAbout` returns true. */
+  /**
+   * Registers a function that returns whether the member is writing about the shown session. While it returns true, no
+   * day that loads can replace that session.
+   */
   stayWhile(isWrittenAbout: () => boolean): void {
     this.isWrittenAbout = isWrittenAbout;
   }
 
   /**
-   * Whether the shown session must stay, because something is being written about it. If so, the day is read again once
-   * the field has lost the focus.
+   * Whether the shown session must stay, because the member is writing about it. If so, the day is read again once the
+   * field has lost the focus.
    */
   mustStay(): boolean {
     if (!this.isWrittenAbout()) return false;
@@ -164,14 +167,17 @@ export class DayStore {
     return true;
   }
 
-  /** Removes the focus from a field in which something is written about the session, as a swipe doesn't do that. */
+  /**
+   * Removes the focus from a field in which the member is writing about the session, so that another session can be
+   * shown. A press elsewhere removes the focus by itself, but a swipe doesn't.
+   */
   leaveField(): void {
     if (this.isWrittenAbout()) (document.activeElement as HTMLElement).blur();
   }
 
   /**
-   * Loads a day and returns whether it is shown: a later call may have replaced this one, or the shown session must
-   * stay. Rejects if the day can't be read.
+   * Loads a day and returns whether it is now shown. It isn't if a later call has replaced this one, or if the shown
+   * session must stay. Rejects if the day can't be read.
    */
   async load(choice: DayChoice): Promise<boolean> {
     this.superseded.next();
@@ -190,7 +196,10 @@ export class DayStore {
     }
   }
 
-  /** Reads the shown day again after a change, or the one that is loading. Returns false when `load` does. */
+  /**
+   * Reports a change, and reads the day again: the one that is loading, or else the shown one. Returns false if `load`
+   * does.
+   */
   async reload(): Promise<boolean> {
     const day = this.date();
     const choice = this.awaited() ?? (day && { day });
@@ -212,7 +221,10 @@ export class DayStore {
     if (!isRead) this.updateSession(sessionId, saved as Partial<ScheduledSession>);
   };
 
-  /** Reports a change without reading the day again. One on another day matters too: its week may be the same. */
+  /**
+   * Reports a change without reading the day again. Changes on other days are reported too, as they can affect the
+   * score of the shown week.
+   */
   tellChange(): void {
     this.changedOn = today();
     if (this.page.destroyed) this.freshness.tellChange();
@@ -239,7 +251,10 @@ export class DayStore {
     return true;
   }
 
-  /** Returns a session that the day didn't have before. It replaces a missing one, as after a reverted assessment. */
+  /**
+   * Returns a session that wasn't on the day before. It is selected if the selected one is gone: reverting an
+   * assessment, for example, replaces its session with a new one.
+   */
   private newcomerOf(day: TrainingDay): ScheduledSession | undefined {
     if (this.date() !== calendarDayOf(day)) return undefined;
     return day.sessions.find(
@@ -266,14 +281,14 @@ export class DayStore {
     const session =
       day.sessions.find(({ sessionId }) => sameId(sessionId, wanted)) ?? this.newcomerOf(day) ?? day.sessions[0];
     const before = this.session();
-    // A session that was completed gets another card, which would replace the field that is being written in.
+    // Once a session is completed, another card shows it. That would remove the field in which the member is writing.
     const isSame =
       session && before && sameId(session.sessionId, formerId) && isCompleted(session) === isCompleted(before);
     if (!isSame && this.mustStay()) return false;
     this.shown.set(day);
     this.selectedSessionId.set(session?.sessionId);
 
-    // The data of another day or session loads by itself. That of the same one may have changed, so read it again.
+    // For another day or session, these resources load automatically. For the same one, they must be read again here.
     if (this.date() === formerDate) readAgain(this.xpRead);
     if (this.sessionId() === formerId) {
       readAgain(this.resourcesRead);

@@ -2,7 +2,7 @@ import { DestroyRef, inject, signal } from '@angular/core';
 
 const SLIDE_MS = 500;
 
-/** Returns the state of a slide animation, for the element's `data-slide`. The next item enters from the right. */
+/** Returns a slide animation. Bind its `state` to the element's `data-slide`. The next item enters from the right. */
 export function injectSlide() {
   const state = signal<'left' | 'right' | ''>('');
   let timer: ReturnType<typeof setTimeout> | undefined;

@@ -49,13 +49,13 @@ export class SessionTitleComponent {
   readonly session = input.required<ScheduledSession>();
   readonly day = input<TrainingDay>();
   readonly runIntensityMetric = input<string>();
-  /** Null while the host loads the points. If undefined, the title loads them itself. */
+  /** The XP of the day's sessions. Null while the parent component loads them. If undefined, they are loaded here. */
   readonly sessionXP = input<XpDayScore | null>();
   readonly isWeekly = input(false, { transform: booleanAttribute });
   readonly isLarge = input(false, { transform: booleanAttribute });
-  /** The page that a press on the row opens. The whole row acts as a link, but its buttons aren't nested in one. */
+  /** The page that a press on the row opens. The whole row can be pressed, but its buttons aren't inside the link. */
   readonly link = input<UrlTree | null>();
-  /** Emits when the stress label of the large form is pressed. */
+  /** Emits when the label of the planned stress is pressed. It is only a button if `isLarge` is set. */
   readonly explainStress = output();
 
   protected readonly discipline = computed(() => disciplineOf(this.session()));
@@ -95,7 +95,7 @@ export class SessionTitleComponent {
     stream: ({ params: day }) => this.xpService.getXpScoreByInterval(day),
   });
   private readonly ownXp = answerOf(this.ownRead);
-  /** Undefined while the points load. */
+  /** The session's XP. Undefined while they load. */
   protected readonly points = computed(() => {
     if (this.sessionXP() === null || this.ownRead.isLoading()) return undefined;
     const day = this.sessionXP() ?? this.ownXp()?.dayScore;

@@ -92,7 +92,10 @@ export class DevicesComponent {
   private readonly messages = inject(MessagesService);
   private readonly router = inject(Router);
   private readonly toggles = inject(FeatureToggleService);
-  /** Emitted together, since a row that appeared later would move another row's button under the member's finger. */
+  /**
+   * The vendors to list, and what else the feature toggles allow. Undefined until all toggles are known, since a row
+   * that appeared later would move another row's button under the member's finger.
+   */
   private readonly features = toSignal(
     combineLatest({
       vendors: combineLatest(
@@ -102,7 +105,7 @@ export class DevicesComponent {
       isCorosActive: this.service.getCorosConnectionStatus(),
     }),
   );
-  /** The keys of the connections that are being ended. */
+  /** The vendor keys of the connections that are being removed. */
   private readonly ending = new Set<string>();
 
   protected readonly wayUp = injectWayUp();
@@ -149,7 +152,7 @@ export class DevicesComponent {
       setTimeout(() => this.connections.reload(), RELOAD_DELAY_MS);
     } catch (failure) {
       this.report(failure);
-      // The connection may have been ended elsewhere.
+      // The connection may have been removed elsewhere, so read the list again.
       this.connections.reload();
     } finally {
       this.ending.delete(key);

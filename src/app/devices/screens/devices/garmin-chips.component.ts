@@ -8,7 +8,7 @@ const CHIPS = [
   { permission: 'WORKOUT_IMPORT', label: 'connections.training', name: 'connections.training' },
 ] as const;
 
-/** The permissions of the Garmin connection. If only some are granted, the others explain how to get them. */
+/** Shows which permissions the Garmin connection has. If it has only some, the others explain how to get them. */
 @Component({
   selector: 'app-garmin-chips',
   imports: [TranslatePipe],
@@ -47,7 +47,7 @@ const CHIPS = [
 })
 export class GarminChipsComponent {
   readonly devices = input.required<DeviceConnectionMap>();
-  /** Emits the key of the connection to end. */
+  /** Emits the vendor key of the connection to remove. */
   readonly disconnect = output<string>();
 
   protected readonly chips = computed(() => {

@@ -5,7 +5,9 @@ import { formatDate } from '#core/time/format-date';
 
 const WITHOUT_ZONE = /^(\d{4}-\d\d-\d\d)[T ]([\d:.]+)$/;
 
-/** Returns the last sync's local time, or an empty string if there is none. A stamp without a time zone is in UTC. */
+/**
+ * Returns the local time of the last sync, or an empty string if there is none. Stored times without a zone are UTC.
+ */
 export function lastSyncOf({ devices }: DeviceConnection, prefDateFormat: DateFormatPreference | undefined): string {
   const stamp = devices?.[0]?.lastSyncDate;
   const moment = typeof stamp === 'string' ? stamp.replace(WITHOUT_ZONE, '$1T$2Z') : stamp;

@@ -67,7 +67,10 @@ export class DailyMetricTrackingComponent {
       isGarminMetric: ofGarmin.some(({ metricId }) => sameId(metricId, metric.metricId)),
     }));
   });
-  /** Whether the first reading of the connections has ended. The list waits for it, or the Garmin box could vanish. */
+  /**
+   * Whether the first reading of the connections has ended. The list waits for this: otherwise, the offer to connect
+   * Garmin could appear and vanish again.
+   */
   protected readonly knowsGarmin = this.connections.isAnswered;
   protected readonly offersGarmin = computed(() => {
     const { garmin } = this.connections.devices();

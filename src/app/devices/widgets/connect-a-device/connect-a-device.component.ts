@@ -37,14 +37,14 @@ export class ConnectADeviceComponent {
   private readonly chosen = signal<Vendor | undefined>(undefined);
 
   readonly displayModal = input<DisplayModal>();
-  /** Emits when the connections may have changed. Only the back end knows whether the opener's step is complete. */
+  /** Emits when the connections may have changed. The checklist must then ask the back end if its step is complete. */
   readonly connectionsChanged = outputFromObservable(this.connections.changed);
 
   protected readonly devices = this.connections.devices;
   protected readonly deviceList = toSignal(
     this.service.getCorosConnectionStatus().pipe(map((isCorosOn) => tilesFor(this.isRunQor, isCorosOn))),
   );
-  /** The chosen vendor, until it is connected. A partner app's explanation then gives way to the tiles. */
+  /** The chosen vendor. Undefined once it is connected, so that the tiles replace a partner app's explanation. */
   protected readonly selectedDevice = computed(() => {
     const vendor = this.chosen();
     return vendor && !this.devices()[vendor.key] ? vendor : undefined;

@@ -39,7 +39,7 @@ export class ConnectFromThirdPartyAppComponent {
   protected readonly app = computed(() => partnerAppNamed(this.deviceName()));
 
   constructor() {
-    // The button that had the focus has just been removed.
+    // Move the focus to the main button, since the button that had it has just been removed.
     afterNextRender(() => this.main().nativeElement.focus());
   }
 

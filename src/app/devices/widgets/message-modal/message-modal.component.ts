@@ -55,7 +55,7 @@ export class MessageModalComponent {
   readonly displayModal = input<DisplayModal>();
   /** A `MessageModalType`, in upper or lower case. Any other value shows a general error. */
   readonly modalType = input('');
-  /** Markup, which is sanitised. */
+  /** The message as HTML, which is sanitised. */
   readonly message = input<string>();
   /** These three replace the title, button label and button style that belong to the type. The first two are markup. */
   readonly modalTitle = input<string>();
@@ -64,7 +64,7 @@ export class MessageModalComponent {
   /** These two are only for the type "devices-success". */
   readonly fullDeviceData = input<AddDeviceResult>();
   readonly connectingDevice = input<DeviceVendorKey>();
-  /** Emits true when the member presses the button, unless this saves a choice of data sources. */
+  /** Emits true when the member presses the button, unless the button saves a choice of data sources. */
   readonly confirmation = output<boolean>();
 
   private readonly profiles = inject(UserProfileService);

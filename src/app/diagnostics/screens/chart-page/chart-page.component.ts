@@ -6,7 +6,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { injectWayUp } from '#core/platform/way-up';
 import { today } from '#core/time/days';
 
-/** The parts around a wide chart: its title, the way back, and the request to turn an upright device. */
+/** The layout of a page with a wide chart: its title, a back button, and a prompt to turn an upright phone. */
 @Component({
   selector: 'app-chart-page',
   imports: [IconComponent, TranslatePipe],

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { IconComponent } from '#core/icons/icon.component';
 
-/** Two buttons back and two forward, with the component's content between them. */
+/** Four buttons that move a chart back and forward, slowly or fast. The component's content is in the middle. */
 @Component({
   selector: 'app-chart-pager',
   imports: [IconComponent, TranslatePipe],

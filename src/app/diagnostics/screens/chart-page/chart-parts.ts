@@ -10,7 +10,7 @@ export const DISCIPLINE_ICONS: Record<SportOrComposite, IconName> = {
   composite: 'stack-2',
 };
 
-/** The line of the weekly score, with its value in a small box above each point. */
+/** The line of the weekly Tavrin score, with its value in a small box above each point. */
 export const SCORE_LINE: LineSeriesOption = {
   type: 'line',
   smooth: 0.4,

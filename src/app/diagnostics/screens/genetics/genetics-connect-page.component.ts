@@ -75,7 +75,10 @@ export class GeneticsConnectPageComponent {
     void this.router.navigateByUrl('/genetics');
   }
 
-  /** Asks the member before a code is sent, since anybody can make a link with the code of their own account. */
+  /**
+   * Asks the member before the code in the address is sent. Otherwise, a link from somebody else could connect that
+   * person's DNA test to the member's account.
+   */
   private offerToLink(query: ParamMap): void {
     if (query.has('error')) return console.error('23andMe error:', query.get('error'), query.get('error_description'));
     const code = query.get('code');

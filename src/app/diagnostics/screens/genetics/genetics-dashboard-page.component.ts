@@ -20,7 +20,7 @@ import { GenomeUploadComponent } from './genome-upload.component';
 import { GlossaryDialogComponent } from './glossary-dialog.component';
 import './i18n/texts';
 
-/** A card for each category. A member without results is redirected to the upload. */
+/** The member's DNA results, with a card for each category. A member without results is redirected to the upload. */
 @Component({
   selector: 'genetics-dashboard-page',
   imports: [
@@ -99,7 +99,7 @@ export class GeneticsDashboardPageComponent {
     inject(Freshness).retryFailed(this.connectionTest);
     const router = inject(Router);
     effect(() => {
-      // Replaces this page in the history, as a step back to it would lead forward again.
+      // Replace this page in the history. Otherwise, the back button would return here, only to redirect again.
       if (this.connectionStatus() === false) void router.navigateByUrl('/genetics/connect', { replaceUrl: true });
     });
   }

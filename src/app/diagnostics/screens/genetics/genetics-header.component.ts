@@ -15,7 +15,7 @@ import type { GeneticsData } from '../../genetics/genetics.records';
 import { EFFECT_CATEGORIES } from '../../genetics/results';
 import { GaugeChartSvgComponent } from './gauge-chart-svg.component';
 
-/** A tab for each category, with its gauge and what it means for training. */
+/** A tab for each category of the DNA results, with a gauge and the category's effect on training. */
 @Component({
   selector: 'genetics-header',
   imports: [GaugeChartSvgComponent, TranslatePipe],
@@ -94,7 +94,7 @@ export class GeneticsHeaderComponent {
   protected readonly position = computed(() => (this.effects()[this.activeTab()] ? this.activeTab() : 0));
 
   constructor() {
-    // A phone only has room for two tabs.
+    // Scroll to the selected tab, as a phone only has room for two.
     afterRenderEffect(() =>
       this.tabs()[this.position()]?.nativeElement.scrollIntoView({ block: 'nearest', inline: 'center' }),
     );

@@ -5,7 +5,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { BusyButtonComponent } from '#library/field/busy-button.component';
 import { GeneticsService } from '../../genetics/genetics.service';
 
-/** A button to choose a genome file, which is uploaded at once. The host shows why an upload has failed. */
+/** A button to choose a genome file, which is uploaded at once. The parent component shows why an upload has failed. */
 @Component({
   selector: 'genetics-upload',
   imports: [BusyButtonComponent, IconComponent, TranslatePipe],

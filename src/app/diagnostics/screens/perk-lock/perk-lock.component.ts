@@ -38,7 +38,7 @@ export class PerkLockComponent {
   readonly perk = input.required<Perk>();
   /** Whether the lock is also visible while the perk's status is unknown. */
   readonly locksMeanwhile = input(false);
-  /** Message keys. */
+  /** `label` and `description` are message keys. */
   readonly label = input('diagnotics.swimform.unlockperk');
   readonly description = input.required<string>();
 }

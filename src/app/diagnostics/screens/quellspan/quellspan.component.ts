@@ -31,7 +31,10 @@ export class QuellspanComponent {
   readonly qvxViewArray = input(RATING_GROUPS);
   /** Whether the ratings are being edited. Cancelling or a successful save sets this to false. */
   readonly editModeOn = model(false);
-  /** What to do with the edits. Reset at once, so that the host can set the same value again. */
+  /**
+   * Set by the parent component to save ("apply") or discard ("cancel") the edits. It is reset at once, so that the
+   * parent can set the same value again.
+   */
   readonly changesStatus = model<ChangesStatus>();
   readonly isCoachAccess = input(false);
   readonly isRunQor = input(false);

@@ -88,7 +88,10 @@ export class RatingColumnComponent {
   protected readonly ownValue = computed(() => Number(this.ratings()[this.key()]) || 0);
   protected readonly isNoteOpen = signal(false);
 
-  /** Only for a mouse: a finger enters just before it clicks, and that click would close the note again. */
+  /**
+   * Opens or closes the note for a mouse only. A finger causes a "pointerenter" just before its click, and the click
+   * would close the note again.
+   */
   protected onHover({ pointerType }: PointerEvent, isOver: boolean): void {
     if (pointerType === 'mouse') this.isNoteOpen.set(isOver);
   }

@@ -27,7 +27,7 @@ import { axisOf, readinessOption } from './readiness-option';
 import { ReadinessSummaryComponent } from './readiness-summary.component';
 
 const WEEKS_LOADED = 104;
-/** The zoom level from which the `RESTLESS` series are hidden at first, as they would be illegible. */
+/** The zoom level from which the `RESTLESS` series are hidden at first. They vary too much to be legible there. */
 const HALF_YEAR = 2;
 const RESTLESS = ['Rts', 'readiness'];
 const LEGEND_SHAPES: Partial<Record<DailySeries['shape'], LegendEntry['shape']>> = {
@@ -36,7 +36,7 @@ const LEGEND_SHAPES: Partial<Record<DailySeries['shape'], LegendEntry['shape']>>
   score: 'point',
 };
 
-/** Stress, load and readiness day by day: the actual values, and those to which the plan leads. */
+/** A chart of the daily stress, load and readiness: the actual values, and those that result from the plan. */
 @Component({
   selector: 'lib-fitness-stress-readiness-chart',
   imports: [
@@ -81,7 +81,7 @@ export class FitnessStressReadinessChartComponent {
     details: 'aggregated',
   });
   protected readonly disciplineIcon = signal<SportOrComposite>('composite');
-  /** The visible days. When the date changes, they move with it, wherever the member has scrolled. */
+  /** The visible days. After midnight, they move on by a day, wherever the member has scrolled. */
   private readonly window = linkedSignal<Day, DayWindow>({
     source: this.freshness.today,
     computation: (today, former) =>

@@ -12,7 +12,7 @@ import type { Sport } from '../../stress/stress.records';
 const summaryIcon = (change: number): IconName =>
   change < 0 ? 'arrow-down' : change > 0 ? 'arrow-up' : 'arrows-horizontal';
 
-/** Yesterday's four values, each with its change and its level. */
+/** Yesterday's readiness and three kinds of stress, each with its recent change and its level, such as "high". */
 @Component({
   selector: 'app-readiness-summary',
   imports: [IconComponent, LocalizedNumberPipe, TranslatePipe],

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FORM_TITLES } from '../../swim-form/form-types';
 import type { SwimFormTypeId } from '../../swim-form/swim-form.records';
 
-/** Where each type is drawn, in percent from the left and from the top. */
+/** Where each type of swim form is drawn, in percent from the left and from the top. */
 const PLACES: [SwimFormTypeId, number, number][] = [
   ['lightweight', 16, 20],
   ['tarzan', 16, 80],

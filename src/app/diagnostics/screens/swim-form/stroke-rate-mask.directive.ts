@@ -1,7 +1,7 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 import { maskedStrokeRate } from '../../swim-form/questions';
 
-/** Limits a field to one digit, a point and a tenth. */
+/** Lets the member type only a stroke rate such as "1.5" into a field: one digit, a point and a tenth. */
 @Directive({ selector: 'input[strokeRateMask]' })
 export class StrokeRateMaskDirective {
   constructor() {

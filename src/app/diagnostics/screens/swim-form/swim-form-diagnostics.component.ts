@@ -29,13 +29,13 @@ import { SwimFormService } from '../../swim-form/swim-form.service';
 import { LaneLineTestHelpComponent } from './lane-line-test-help.component';
 import { StrokeRateMaskDirective } from './stroke-rate-mask.directive';
 
-/** The answers as they were read, and as they were when the questionnaire closed. */
+/** The answers of a questionnaire that was closed without a save: as they were stored, and as the member left them. */
 export interface UnsavedAnswers {
   before: Draft;
   edited: Draft;
 }
 
-/** The questionnaire. If it closes without a save, it opens again with the same answers. */
+/** The questionnaire about how the member swims. If closed without a save, it opens again with the same answers. */
 @Component({
   selector: 'app-swim-form-diagnostics',
   imports: [
@@ -83,7 +83,7 @@ export class SwimFormDiagnosticsComponent {
 
   readonly displayModal = input.required<DisplayModal>();
   readonly swimForm = input<SwimFormAnswers>({});
-  /** The unsaved answers from the last time. */
+  /** The answers that weren't saved when the questionnaire was last closed. */
   readonly unsaved = input<UnsavedAnswers>();
   /** Emits whether a save has succeeded, even after the dialog has closed. Closing it by a button emits false. */
   readonly onClose = new Subject<boolean>();
@@ -111,7 +111,7 @@ export class SwimFormDiagnosticsComponent {
   private readonly okButton = viewChild<ElementRef<HTMLElement>>('ok');
 
   constructor() {
-    // The button that had the focus disappears with the questions.
+    // Focus the "OK" button after a save, as the button that had the focus disappears together with the questions.
     effect(() => this.okButton()?.nativeElement.focus());
   }
 

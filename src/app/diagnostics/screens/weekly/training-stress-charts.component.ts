@@ -120,7 +120,7 @@ export class TrainingStressChartsComponent {
     weeklyOption(this.chart(), this.translation.language(), this.viewport.isTablet()),
   );
 
-  /** Lists the parts of a bar only once, in the colours of the actual side. */
+  /** The legend. Planned and actual bars have the same parts, so it lists each part once, in the actual colour. */
   protected readonly legend = computed((): LegendEntry[] => {
     const { bars, score } = this.chart();
     if (!this.isDataAvailable()) return [];

@@ -64,7 +64,7 @@ export function weeklyOption(
         barWidth: '25%',
         barGap: '6%',
         color,
-        // Planned zones are paler, as both sides have the same colours.
+        // Planned zones are paler, as they would otherwise have the same colours as actual zones.
         itemStyle: {
           opacity: side === 'Planned' && part.startsWith('Z') ? 0.85 : 1,
           borderRadius: part ? 0 : [4, 4, 0, 0],

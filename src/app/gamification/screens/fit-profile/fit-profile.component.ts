@@ -90,7 +90,10 @@ export class FitProfileComponent {
     stream: ({ params }) => this.freshness.follow(() => this.weeklyService.getFitProfile(params)),
   });
   protected readonly fitProfile = answerOf(this.request);
-  /** The server's message. A resource wraps a failure that isn't an `Error`, such as a refusal in an envelope. */
+  /**
+   * The server's message about a failure. A resource wraps a failure that isn't an `Error`, such as a refusal in an
+   * envelope, and has the original as `cause`.
+   */
   protected readonly reason = computed(() => serverMessageOf(this.request.error()?.cause ?? this.request.error()));
   protected readonly frame = computed(() => {
     const profileLevel = this.fitProfile()?.xpLevelCategory?.toLowerCase() ?? '';

@@ -71,7 +71,7 @@ export class UserNameDialogComponent {
       rule(path.fitUserName, (name) => userNameFaults(name)[0]);
     },
   );
-  /** One line for each broken rule. The field by itself would only show the first. */
+  /** The messages for all rules that the name breaks, one per line. By itself, the field would only show the first. */
   protected readonly faults = computed(() => {
     const field = this.form.fitUserName();
     const keys = field.dirty() ? userNameFaults(field.value()) : [];

@@ -2,7 +2,7 @@ import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { Component, DestroyRef, inject, input, output } from '@angular/core';
 import { addLayer } from '#core/dialogs/layers';
 
-/** Shows the filter of a leaderboard over the dimmed page. Escape, a step back and a press outside emit `close`. */
+/** Shows the filter of a leaderboard over the dimmed page. Escape, the back button and a press outside emit `close`. */
 @Component({
   selector: 'app-filter-panel',
   imports: [CdkTrapFocus],

@@ -60,7 +60,7 @@ export class LeaderboardComponent {
   private readonly freshness = inject(Freshness);
   private readonly backButton = viewChild.required<ElementRef<HTMLElement>>('back');
 
-  /** The id in the address. */
+  /** The id of the session's leaderboard, from the page's address. */
   readonly sessionId = input.required<string>();
 
   protected readonly filter = signal<LeaderboardFilter>({ likeMe: true, dateRange: 'ALL_TIME' });
@@ -82,7 +82,10 @@ export class LeaderboardComponent {
     value,
     displayValue: value,
   }));
-  /** Another session or filter selects the default view of its answer. Reading the same data again keeps the view. */
+  /**
+   * The selected view. For another session or filter, it is the default view of the new answer. If the same data are
+   * read again, the member's choice stays.
+   */
   protected readonly selectedLeaderboardViewType = linkedSignal<ReturnType<typeof this.answer>, string | undefined>({
     source: this.answer,
     computation: (answer, former) =>

@@ -80,7 +80,7 @@ export class XpLeaderboardComponent {
   );
   protected readonly showFilterManagement = signal(false);
 
-  /** Every press creates a new object, so a press on the selected option reads the list again. */
+  /** The chosen period and filter. Every press creates a new object, so even the selected option reloads the list. */
   protected readonly choice = linkedSignal(() => ({
     isSeason: !this.allTimeFilter(),
     selectedFilter: '' as XpLeaderboardFilter,

@@ -48,7 +48,10 @@ export class PerkBlockComponent {
   readonly perkUnlocked = output();
 
   protected readonly saving = new Saving();
-  /** An unlock changes this value immediately. The next list replaces it, and also collapses the block. */
+  /**
+   * The perk as it is shown. An unlock changes it immediately. The next time that the list is read, it is replaced, and
+   * the block collapses.
+   */
   protected readonly perk = linkedSignal(this.perkDetails);
   protected readonly descriptionLong = linkedSignal({ source: this.perkDetails, computation: () => false });
 

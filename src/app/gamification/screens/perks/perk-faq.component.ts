@@ -59,7 +59,7 @@ export class PerkFaqComponent {
   private readonly wayUp = injectWayUp();
   protected readonly isMobile = inject(ViewportService).isMobile;
 
-  /** Undefined if this is a page. */
+  /** Undefined if the component is shown as a page, not as a dialog. */
   readonly displayModal = input<DisplayModal>();
 
   protected close(): void {

@@ -6,7 +6,7 @@ export interface PerkPopUpText {
   title: string;
   description: string;
   buttonText: string;
-  /** A route, or "vantrix" for the race application. */
+  /** The route that the button opens, or "vantrix" for the race application. */
   link?: string;
   /** Only a store discount has a code and a subtitle. */
   code?: string;

@@ -113,7 +113,10 @@ export class WeeklyXpProgressMobileComponent {
     return this.xpService.getXpScoreByInterval(mondayOf(day), addDays(sundayOf(day), 7 * (noOfWeeks - 1)));
   }
 
-  /** Opens the weekly summary. It replaces this address, or the browser's back button would lead forward again. */
+  /**
+   * Opens the weekly summary in place of this page. If this page stayed in the history, the browser's back button would
+   * return to it, and it would open the summary again.
+   */
   private dayChange(day: Day): void {
     const queryParams = { minDate: writeDay(day, 'MM/DD/YYYY'), weeks: 1 };
     void this.router.navigate([WEEKLY_SUMMARY_ROUTE], { queryParams, replaceUrl: true });

@@ -49,7 +49,10 @@ export class ThalorBannerComponent {
     this.displayModal()?.hide();
   }
 
-  /** Closes the banner immediately, but removes its card only once the back end has stored the choice. */
+  /**
+   * Handles "Don't show this again": closes the banner immediately, but removes the card that opens it only once the
+   * back end has stored the choice.
+   */
   async onDontShowAgainClickHandler(): Promise<void> {
     const id = this.notificationId();
     this.closeModal();

@@ -6,7 +6,7 @@ import { IconComponent } from '#core/icons/icon.component';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import type { MemberNotification } from '../../notification.records';
 
-/** The card that leads to the introduction of the partner athlete. */
+/** A card that opens the banner about the athlete Thalor. */
 @Component({
   selector: 'app-thalor-notification',
   imports: [IconComponent, CustomTooltipDirective, TranslatePipe],

@@ -8,7 +8,7 @@ import { PointsPipe } from '../../points.pipe';
 import type { XpScore } from '../../xp.records';
 import { XpService } from '../../xp.service';
 
-/** The member's level, rank and XP, compared with the possible XP. If the host gives no record, the card loads one. */
+/** The member's level, rank and XP, beside the possible XP. Without `xpProgress`, the component loads the values. */
 @Component({
   selector: 'app-xp-progress-mobile',
   imports: [IconComponent, PointsPipe, TranslatePipe],
@@ -68,7 +68,7 @@ export class XpProgressMobileComponent {
   readonly xpCategory = input(true);
   /** Whether this is a card by itself, not a part of another card. */
   readonly componentStandAlone = input(true);
-  /** Null while the host loads the record. An empty value keeps the record that is visible. */
+  /** The values to show. Null while the parent component loads them. An empty value keeps the ones that are visible. */
   readonly xpProgress = input<XpScore | null>();
 
   protected readonly xpProgressData = signal<XpScore | undefined>(undefined);
@@ -86,7 +86,7 @@ export class XpProgressMobileComponent {
   constructor() {
     const freshness = inject(Freshness);
     const own = rxResource({
-      // Only the host's first value decides whether to load a record here.
+      // Load the values here only if `xpProgress` was undefined at the start. Later changes of that input don't matter.
       params: () => untracked(this.xpProgress) === undefined || undefined,
       stream: () => freshness.follow(() => this.experiencePointsService.getWeekXP()),
     });

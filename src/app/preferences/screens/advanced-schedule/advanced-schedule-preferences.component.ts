@@ -75,7 +75,10 @@ export class AdvancedSchedulePreferencesComponent {
   private readonly updatedSessions = linkedSignal(() => this.given()?.updatedSessions ?? []);
   protected readonly dayOff = computed(() => this.initialState().dayOff ?? shapeOf(this.athlete()).dayOff);
   protected readonly confirmationMsg = computed(() => confirmationMsgOf(this.updatedSessions()));
-  /** The key of the list of slots. A discard replaces it, so that a new list is created without unconfirmed changes. */
+  /**
+   * The key by which the template tracks the list of slots. A new key creates a new list, and so discards changes that
+   * weren't confirmed.
+   */
   protected readonly attempts = signal([Symbol()]);
   protected readonly saving = new Saving();
 

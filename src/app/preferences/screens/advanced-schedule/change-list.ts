@@ -1,7 +1,7 @@
 import { TranslateHolder } from '#core/language/translate-holder';
 import type { ScheduleDay, ScheduleSlot } from '../../weekly-schedule.records';
 
-/** Returns the entry for a slot, such as "TUESDAY Priority 2 Swim". */
+/** Returns a slot's entry for the list of changes, such as "TUESDAY Priority 2 Swim". */
 export function getConfirmString(day: ScheduleDay, { priority, discipline }: ScheduleSlot): string {
   const sport = TranslateHolder.instant(`sessionType.${discipline}`);
   return `${day} ${TranslateHolder.instant('preferences.schedule.priority')} ${priority} ${sport}`;

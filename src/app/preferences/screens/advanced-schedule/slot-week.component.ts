@@ -63,7 +63,7 @@ export class SlotWeekComponent {
 
   private readonly dayOffNumber = computed(() => DAYS_OFF.indexOf(this.dayOff()) - 1);
   protected readonly isLongSession = isLongSession;
-  /** In milliseconds. A finger must rest before it drags a slot, so that it can still scroll the list. */
+  /** The delay before a drag starts, in milliseconds. A finger must rest first, so that it can also scroll the list. */
   protected readonly dragDelay = { touch: 250, mouse: 0 };
   protected readonly mover = new SlotMover(
     this.week,
@@ -110,7 +110,10 @@ export class SlotWeekComponent {
     return move.to;
   }
 
-  /** Picks up or drops a slot by key or screen reader, whose clicks have a `detail` of 0. A pointer drags instead. */
+  /**
+   * Picks up or drops a slot by keyboard or screen reader, whose clicks have a `detail` of 0. Ignores a pointer's
+   * clicks, since a pointer drags slots.
+   */
   protected pressGrip(place: SlotPlace, { detail }: MouseEvent): void {
     if (detail) return;
     if (!this.mover.carried()) return this.pickUp(place);

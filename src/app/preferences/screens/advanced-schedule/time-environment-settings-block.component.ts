@@ -65,7 +65,7 @@ export class TimeEnvironmentSettingsBlockComponent {
 
   readonly session = input.required<ScheduleSlot>();
   readonly settingsChanged = output<SlotSettings>();
-  /** Emits when the slot must be closed, also after a confirmed change. */
+  /** Emits when this editor must be closed: after "Cancel", and after a confirmed change. */
   readonly cancel = output();
 
   /** Compared by value: opening or closing the slot replaces its object, which must not reset unconfirmed choices. */

@@ -19,14 +19,14 @@ export interface ExportCard {
   summaryLabel: string;
   autoSends: readonly AutoSend[];
   minuteFields: readonly MinuteField[];
-  /** Missing for swims, which have only one file type and one metric. */
+  /** The choices for workout files. Missing for swims, which have only one file type and one metric. */
   files?: { metrics: IntensityMetric[]; metricsOnPhone: IntensityMetric[]; lowIntensityLabel: string };
 }
 
 interface AutoSend {
   field: AutoSendField;
   label: string;
-  /** The feature that must be on for the row to be visible. */
+  /** The feature toggle that must be on for the row to be visible. */
   toggle?: FeatureToggle;
 }
 
@@ -94,7 +94,7 @@ export const extensionOf = (type: string): string =>
 export const metricWord = (metric: string): string =>
   metric === 'HR' ? 'Heart Rate' : metric.charAt(0).toUpperCase() + metric.slice(1).toLowerCase();
 
-/** Returns the texts of the tiles that summarise the preferences outside an edit. */
+/** Returns the texts of the tiles that summarise the preferences while they aren't being edited. */
 export function exportSummary({ sport, minuteFields }: ExportCard, record: WorkoutExportPreferences): string[] {
   const text = TranslateHolder.instant;
   const exported = (what: string) => `${text(`${DATA}export`)} ${what}`;

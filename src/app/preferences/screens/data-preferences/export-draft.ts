@@ -23,7 +23,10 @@ export class ExportDraft {
   private readonly profiles = inject(UserProfileService);
   private readonly notices = inject(Notices);
 
-  /** A minute field contains the typed string as long as that isn't a whole number. */
+  /**
+   * The discipline's preferences for workout files. If the typed minutes aren't a whole number, their field contains
+   * the typed string.
+   */
   readonly preferences = new EditedRecord({
     read: () => {
       const { discipline } = this.card;
@@ -49,7 +52,10 @@ export class ExportDraft {
     this.sources().find(({ deviceId }) => sameId(deviceId, this.primaryDevice.draft()?.deviceId)),
   );
 
-  /** The member's preferences, with the intensity metric of runs and the units to use while no pool is chosen. */
+  /**
+   * The member's general preferences: the card for runs edits their intensity metric, and the card for swims uses their
+   * units while no pool is chosen.
+   */
   readonly member = new EditedRecord({
     of: () => this.card.sport === 'run' || this.lacksPool() || undefined,
     isSteady: true,
@@ -95,7 +101,10 @@ export class ExportDraft {
     for (const record of [this.preferences, this.primaryDevice, this.member]) record.cancel();
   }
 
-  /** Saves the record and the source, even if unchanged. Reports failures, and returns whether there were none. */
+  /**
+   * Saves the discipline's preferences and its primary data source, even if they are unchanged. Reports failures
+   * itself, and returns whether there were none.
+   */
   async saveWorkoutExportPreferences(): Promise<boolean> {
     if (!this.record()) return true;
     const saveRecord = () => this.send(this.preferences.save(), SAVE_FAILED);
@@ -122,7 +131,7 @@ export class ExportDraft {
     return this.card.sport === 'swim' && !!record && !Number(record.poolLength) && !record.poolUnits;
   }
 
-  /** Shows a message for the first card only, since all three usually fail together. */
+  /** Reports a failed reading. Only the card for swims shows a message, since all three usually fail together. */
   private reportRead(message: string, failure: unknown): void {
     if (this.card.sport === 'swim') this.notices.failure(message);
     else console.error(message, failure);

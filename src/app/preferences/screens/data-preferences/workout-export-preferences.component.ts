@@ -60,7 +60,7 @@ export class WorkoutExportPreferencesComponent {
   readonly draft = input.required<ExportDraft>();
   readonly editMode = input.required<boolean>();
   readonly togglesOn = input.required<FeatureToggle[]>();
-  /** Emits when a step button has changed an added time: false if the time is now 0, else true. */
+  /** Emits when a step button has changed the minutes to add to a workout: false if they are now 0, else true. */
   readonly workoutChanged = output<boolean>();
 
   protected readonly card = computed(() => this.draft().card);
@@ -68,7 +68,7 @@ export class WorkoutExportPreferencesComponent {
   protected readonly autoSends = computed(() =>
     this.card().autoSends.filter(({ toggle }) => !toggle || this.togglesOn().includes(toggle)),
   );
-  /** Undefined until the record has loaded. Use it only for what the template shows after that. */
+  /** The preferences. Undefined until they have loaded, despite the type: the template uses them only after that. */
   private readonly record = computed(() => this.draft().record()!);
   protected readonly summary = computed(() => exportSummary(this.card(), this.record()));
   protected readonly minuteTexts = MINUTE_TEXTS;

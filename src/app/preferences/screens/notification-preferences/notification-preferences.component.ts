@@ -106,12 +106,15 @@ export class NotificationPreferencesComponent {
   private readonly athleteProfile = inject(LocalstorageService).athlete;
   private readonly toasts = inject(ToastService);
 
-  /** Returns the stored choices, each time with a new date: a kept one would show another hour after a flight. */
+  /**
+   * Returns the stored choices. Creates a new `Date` each time: after a change of the device's time zone, as on a
+   * journey, an old one would show another hour.
+   */
   protected saved() {
     const hour = Number(this.athleteProfile().emailPrefId ?? SUGGESTED_HOUR);
     return {
       isEmailNotificationPreferred: hour !== NO_EMAIL,
-      // On a day without a clock change, so that every hour exists.
+      // Use a day without a clock change, on which every hour exists.
       emailPrefIdTime: new Date(2000, 0, 1, hour === NO_EMAIL ? SUGGESTED_HOUR : hour),
     };
   }

@@ -55,7 +55,7 @@ export class PopUpComponent {
   readonly heading = input('');
   readonly popUpText = input('');
   readonly okButtonText = input('');
-  /** The language of these texts, if it isn't that of the page. */
+  /** The language of the three texts above, such as "en", if it isn't that of the page. */
   readonly language = input<string>();
   readonly showScheduleText = input(false);
   readonly isShowCancel = input(false);

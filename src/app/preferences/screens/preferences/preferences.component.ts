@@ -4,7 +4,7 @@ import { NotificationPreferencesComponent } from '../notification-preferences/no
 import { TrainingPreferencesComponent } from '../training-preferences/training-preferences.component';
 import { UserPreferencesComponent } from '../user-preferences/user-preferences.component';
 
-/** The page with all preference cards. The first one reads the profile again, which updates the cached copy. */
+/** The page with all preference cards. The first card reads the profile again, which updates the copy that all use. */
 @Component({
   selector: 'app-preferences',
   imports: [

@@ -21,7 +21,7 @@ import { VolumeRangePipe } from './volume-range.pipe';
 export interface SessionsVolumeState {
   /** Whether the dialog saves the choice itself. If not, it returns the choice to the training preferences card. */
   shouldEnableSave: boolean;
-  /** If `load` is true, the dialog starts with these rows instead of the stored ones. */
+  /** If `load` is true, the dialog starts with this volume instead of the stored one. */
   volumePrefereceState?: { load: boolean; volumePreferences?: WeeklyVolume };
 }
 

@@ -16,15 +16,15 @@ import type { VolumeDiscipline, VolumeName } from '../../weekly-volume.records';
 import { WeeklyVolumeService } from '../../weekly-volume.service';
 import { Notices } from '../pop-up/notices';
 
-/** What the next save must send in addition to the profile and the record, which are always sent. */
+/** What the next save includes: the volume, if it has changed, and the changed slots of the weekly schedule. */
 interface Pending {
   volume?: boolean;
   slots: string[];
-  /** Whether one of the two dialogs has returned its choices. The athlete then gets a message after the save. */
+  /** Whether the volume or schedule dialog has returned choices. The athlete then gets a message after the save. */
   showAlertWeeklyScheduleMessage?: boolean;
 }
 
-/** The four records behind the training preferences card, with the card's edits. */
+/** The stored records that the training preferences card shows, with the athlete's unsaved edits. */
 @Service({ autoProvided: false })
 export class TrainingChoices {
   private readonly session = inject(LocalstorageService);
@@ -53,7 +53,7 @@ export class TrainingChoices {
 
   private readonly profileEdits = signal<WeekShape>({});
   private readonly pending = signal<Pending>({ slots: [] });
-  /** The entries of the changed slots, such as "TUESDAY Priority 2 Swim". */
+  /** The slots of the weekly schedule that have unsaved changes, as entries such as "TUESDAY Priority 2 Swim". */
   readonly changedSlots = computed(() => this.pending().slots);
 
   readonly shape = computed(() => shapeOf({ ...this.session.athlete(), ...this.profileEdits() }));
@@ -95,8 +95,8 @@ export class TrainingChoices {
 
   /**
    * Saves the choices. Reports failures itself, and then returns false and keeps the edits. If something was changed
-   * during the save, the edits are kept too, and `isStillEdited` is true. The days are saved before the volume, and
-   * both before the schedule, since each determines the pattern for the next.
+   * during the save, the edits are kept too, and `isStillEdited` is true. The days are saved first, then the volume and
+   * then the schedule, since each of them changes the weekly pattern for the next.
    */
   async save(): Promise<false | { isToBeAnnounced: boolean; isStillEdited: boolean }> {
     const [shape, pending] = [this.profileEdits(), this.pending()];

@@ -86,11 +86,14 @@ export class TrainingPreferencesComponent {
 
   protected readonly editing = signal(false);
   protected readonly saving = new Saving();
-  /** A new object for each press of Save, so that the same message is scrolled into view again. */
+  /**
+   * The message if the chosen days can't be combined. Each press of Save sets a new object, so that the page scrolls to
+   * the message again.
+   */
   protected readonly error = signal<{ messageKey: string } | undefined>(undefined);
   private readonly errorLine = viewChild<ElementRef<HTMLElement>>('errorLine');
 
-  /** Whether to show the rows. They appear together, so that none moves another, and stay during later readings. */
+  /** Whether to show the rows. They appear together, so that none moves another, and stay during later requests. */
   protected readonly isReady = linkedSignal<boolean, boolean>({
     source: () => {
       const { profileRead, volume, record } = this.choices;
@@ -145,7 +148,7 @@ export class TrainingPreferencesComponent {
       return this.notices.longDaysFirst('preferences.schedule.preferencesPageNote');
     const { schedule, changedSlots } = this.choices;
     const week = schedule.lend();
-    // If the card doesn't have the week, the editor reads it itself.
+    // If the card hasn't loaded the week, the editor loads it itself.
     const daySessions = {
       load: !!week,
       daySessionOriginal: schedule.stored() ?? [],

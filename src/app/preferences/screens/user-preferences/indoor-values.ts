@@ -2,7 +2,7 @@ import type { MeasurementSystem } from '#core/profile/profile.records';
 import { typedNumber } from '#core/text';
 import { UnitUtils } from '#core/units/unit-utils';
 
-/** The values as strings, as the form fields contain them. */
+/** The indoor conditions as strings, as in the form's fields. */
 export interface IndoorValues {
   temperature: string;
   humidity: string;
@@ -31,7 +31,7 @@ const numberIn = (typed: string) => typedNumber(typed) ?? NaN;
 export const isWithin = (typed: string, [lowest, highest]: Range): boolean =>
   numberIn(typed) >= lowest && numberIn(typed) <= highest;
 
-/** Converts a typed number. Anything else is returned unchanged. */
+/** Converts a typed number to another unit. Returns any other string unchanged. */
 const converted = (typed: string, convert: (value: number) => number) =>
   Number.isFinite(numberIn(typed)) ? String(convert(numberIn(typed))) : typed;
 
@@ -42,8 +42,8 @@ export const toMetric = ({ temperature, humidity, elevation }: IndoorValues): In
 });
 
 /**
- * Converts metric values back. One that is unchanged since its conversion from `origin` gets its original value, so
- * that rounding can't alter it.
+ * Converts metric values to Fahrenheit and feet. If a value is still what `origin` was converted to, returns the value
+ * of `origin`, so that rounding can't alter it.
  */
 export function toStandard({ temperature, humidity, elevation }: IndoorValues, origin: IndoorValues): IndoorValues {
   const untouched = toMetric(origin);

@@ -60,7 +60,7 @@ const choicesOf = (record: Partial<MemberPreferences> = {}) => ({
 
 interface Indoor {
   isMetric: boolean;
-  /** In Fahrenheit and feet. */
+  /** The values in Fahrenheit and feet. */
   stored: IndoorValues;
 }
 
@@ -121,7 +121,7 @@ export class UserPreferencesComponent {
         indoorElevation: typedNumber(indoor.elevation)!,
       }),
   });
-  /** The minimum scores. One that the member has never set isn't sent until something is typed for it. */
+  /** The minimum scores for race projections. A score that was never set isn't sent until the member types one. */
   protected readonly scores = new EditedRecord({
     start: NO_SCORES,
     isSteady: true,
@@ -148,7 +148,10 @@ export class UserPreferencesComponent {
   protected readonly system = computed(() => this.preferences.draft().measurementSystem);
 
   private readonly draftIndoor = computed(() => this.preferences.draft().indoor);
-  /** The draft's indoor values. They get the form's values only on saving, so that later changes count as edits. */
+  /**
+   * The draft's indoor values. The form's values are copied to the draft only on saving, so that changes during the
+   * save count as new edits.
+   */
   private readonly heldIndoor = computed((): Indoor => ({
     isMetric: this.system() === 'metric',
     stored: this.draftIndoor(),

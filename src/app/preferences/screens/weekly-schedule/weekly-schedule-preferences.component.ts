@@ -80,7 +80,7 @@ export class WeeklySchedulePreferencesComponent {
   protected readonly shape = computed(() => shapeOf({ ...this.athleteProfile(), ...this.changes() }));
   private readonly hasStoredDayOff = computed(() => shapeOf(this.athleteProfile()).dayOff !== 'none');
   protected readonly dayOffFlag = linkedSignal(this.hasStoredDayOff);
-  /** A message key. */
+  /** The key of the message if the chosen days can't be combined, else an empty string. */
   protected readonly error = signal('');
   protected readonly saving = new Saving();
 
@@ -90,7 +90,7 @@ export class WeeklySchedulePreferencesComponent {
   );
 
   constructor() {
-    // Updates the cached profile, which the dialog already shows.
+    // The dialog shows the cached profile at once. Reading the profile again updates that copy.
     rxResource({ stream: () => this.profiles.profile() });
   }
 

@@ -35,7 +35,7 @@ interface ChartSource {
 
 const NO_DATA: LinkedSessionData = { trackpoints: [], activitySplits: [] };
 
-/** The recorded data of a completed session. Another session or other files need a new panel. */
+/** A panel with the recorded data of a completed session. Create a new one if the session or its files change. */
 @Component({
   selector: 'app-actuals-switch-wrapper',
   imports: [
@@ -73,7 +73,7 @@ export class ActualsSwitchWrapperComponent {
   protected readonly units = computed(() =>
     unitsOf(this.measurementSystem(), this.sessionType(), this.poolLengthUnits()),
   );
-  /** The curves of a swim are in yards only if the pool is measured in yards. */
+  /** The units of the charts. Unlike in `units`, a swim is in metres if the unit of the pool isn't known. */
   protected readonly chartUnits = computed(() =>
     unitsOf(this.measurementSystem(), this.sessionType(), this.poolLengthUnits() || 'meters'),
   );
@@ -121,7 +121,7 @@ export class ActualsSwitchWrapperComponent {
     source: () => ({ data: this.data(), system: this.measurementSystem() }),
     computation: ({ data, system }, former) => {
       if (former?.source.data !== data) return preferencesFor(untracked(this.sessionType), data, former?.value);
-      // Units that were unknown until the profile had loaded aren't a change.
+      // Switch all curves off if the member's units have changed, but not if the units have only now become known.
       return former.source.system && former.source.system !== system ? allOff(former.value) : former.value;
     },
   });

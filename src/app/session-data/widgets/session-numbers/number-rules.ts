@@ -28,7 +28,7 @@ export const convertToHHMM = (total: string | number | undefined): string =>
 export const getWeatherIcon = (desc: string | undefined): IconName =>
   SKIES.find(([word]) => desc?.toLowerCase().includes(word))?.[1] ?? 'sun';
 
-/** Returns the name of the place, or an empty string until the member's address is known. */
+/** Returns a session's location, for "home" the member's town. Empty until the member's address is known. */
 export function getLocationText(location?: string, address?: Partial<AccountContactRecord['accountAddress']>): string {
   if (!location || !address) return '';
   if (location.toLowerCase() !== 'home') return location;
@@ -55,7 +55,7 @@ export function linkedNumbersOf(
 
   const pace = column('Avg Moving Pace', paceOver(stats.movingTime, stats, units), names.pace);
   const heartRate = column('Avg HR', figureOf(stats.avgHeartRate));
-  // In the older totals, 0 can be a climb that wasn't measured.
+  // In the older totals, 0 can also mean that the climb wasn't measured, so it isn't shown.
   const gain = (session.activityStats ? formatElevation : figureOf)(stats.totalElevationGain);
   const climb = column('Elev Gain', gain, names.height);
   const averages: Record<string, NumberColumn[]> = {
@@ -70,7 +70,10 @@ export function linkedNumbersOf(
   return [column('Distance', figureOf(stats.distance, 1), names.distance), ...(averages[disciplineOf(session)] ?? [])];
 }
 
-/** Returns what is wrong with a corrected value, if anything. A temperature can only be corrected down to 0 °F. */
+/**
+ * Returns the message for an invalid correction of a session's weather, or undefined for a valid one. The lowest valid
+ * temperature is 0 °F or -18 °C.
+ */
 export function validateWeatherNumbers(field: WeatherField, entry: string, units: Units): string | undefined {
   const usual = weatherRangeOf(field, units);
   const range = field === 'temperature' ? { ...usual, min: isStandard(units) ? 0 : -18 } : usual;

@@ -21,7 +21,7 @@ import { convertToHHMM, getLocationText } from './number-rules';
 
 type Settings = Pick<ScheduledSession, 'sessionTime' | 'indoor' | 'location'>;
 
-/** The common part of both panels with a session's numbers. Their texts are English in every language. */
+/** The base class of both panels with a session's key numbers. Their texts are English in every language. */
 @Directive({ host: { class: 'card stack', lang: 'en' } })
 export abstract class SessionNumbersDirective {
   protected readonly viewport = inject(ViewportService);
@@ -36,10 +36,10 @@ export abstract class SessionNumbersDirective {
   readonly weather = input<SessionWeather | null>();
   readonly profile = input.required<Partial<AthleteProfile>>();
   readonly runIntensityMetric = input<string>();
-  /** Emits when something was saved. The host should then read the session again. */
+  /** Emits when something was saved. The parent component should then read the session again. */
   readonly sessionChange = output();
 
-  /** Undefined while it loads. Null if there is none or it can't be read. */
+  /** The member's address. Undefined while it loads. Null if there is none or it can't be read. */
   protected readonly accountAddress = toSignal(
     inject(UserProfileService)
       .subscription()
@@ -52,7 +52,7 @@ export abstract class SessionNumbersDirective {
       ),
   );
 
-  /** A change is visible immediately, and reverted if it can't be saved. */
+  /** The settings that the panel shows. A change is visible immediately, and reverted if it can't be saved. */
   protected readonly settings = linkedSignal((): Settings => this.session());
   private readonly stored = linkedSignal((): Settings => this.session());
 
@@ -87,7 +87,8 @@ export abstract class SessionNumbersDirective {
   }
 
   protected takeBack(field: keyof Settings): void {
-    // Render the refused value first: otherwise, a control that never had it would see no change and keep showing it.
+    // Render the refused value before the stored one. Otherwise, a control that the member has changed would see no new
+    // value, and keep showing the refused one.
     if (!this.destroyRef.destroyed) this.view.detectChanges();
     this.show(field, this.stored()[field]);
   }

@@ -6,7 +6,7 @@ import { DayStore } from '../day-store';
 import { SessionNotesMobileComponent } from './notes/session-notes-mobile.component';
 import type { SessionCardDirective } from './session-card.directive';
 
-/** The frame of a planned or completed session: its title above, and its notes below. */
+/** The layout that the cards of planned and completed sessions share: the session's title above, its notes below. */
 @Component({
   selector: 'app-card-frame',
   imports: [SessionNotesMobileComponent, SessionTitleComponent, SwipeDirective],

@@ -13,10 +13,10 @@ import { RecordedDataComponent } from './recorded-data.component';
 import { SessionCardDirective } from './session-card.directive';
 import { SessionZonesMobileComponent } from './zones/session-zones-mobile.component';
 
-/** The window's width in pixels from which the kit's `halves` are side by side. */
+/** The window's width in pixels from which the CSS class `halves` puts two elements side by side. */
 const WIDE_FROM = 754;
 
-/** A completed session, compared with its plan. */
+/** The card of a completed session, which compares the session with its plan. */
 @Component({
   selector: 'app-daily-actuals',
   imports: [
@@ -44,10 +44,10 @@ export class DailyActualsComponent extends SessionCardDirective {
   private readonly viewport = inject(ViewportService);
 
   protected readonly sessionCompleteExpanded = signal(false);
-  /** Whether the details open with an animation. Without one, they can be scrolled to at once. */
+  /** Whether the details open with an animation. They open without one if the page is to scroll to a note in them. */
   protected readonly unfolds = signal(true);
   protected readonly isWide = computed(() => this.viewport.width() >= WIDE_FROM);
-  /** Whether there is a workout to compare with. Unplanned sessions and those of other sports have none. */
+  /** Whether there is a planned workout to compare with. Unplanned sessions and the discipline "other" have none. */
   protected readonly isPrimaryDataFile = computed(
     () => !this.session().isSessionAutoCreated && disciplineOf(this.session()) !== 'other',
   );

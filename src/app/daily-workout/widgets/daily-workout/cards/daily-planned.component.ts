@@ -14,7 +14,7 @@ import { SessionZonesMobileComponent } from './zones/session-zones-mobile.compon
 
 const SAMPLE_STACK = /^[sbr]\.sample$/;
 
-/** A session that is still to be done: its workout, its guidance and its zones. */
+/** The card of a session that is still to be done: its workout, its guidance and its zones. */
 @Component({
   selector: 'app-daily-planned',
   imports: [
@@ -32,7 +32,10 @@ const SAMPLE_STACK = /^[sbr]\.sample$/;
 export class DailyPlannedComponent extends SessionCardDirective {
   private readonly isConversationPanelOpened = inject(CoachNotificationsService).conversationPanelOpened;
 
-  /** "SESSION" or "EXPANDED". While it is unknown, the prescription and the guidance are hidden. */
+  /**
+   * "EXPANDED" shows all parts of the prescription at once, "SESSION" one at a time. While the view is unknown, the
+   * prescription and the guidance are hidden.
+   */
   readonly defaultSessionView = input<string>();
   readonly workoutResources = input<readonly WorkoutResource[] | null>();
   /** Emits when the session has changed in the back end and must be read again. */

@@ -6,7 +6,7 @@ import type { ScheduledSession } from '#schedule/schedule.records';
 import { ActualsSwitchWrapperComponent } from '#session-data/widgets/data-panel/actuals-switch-wrapper.component';
 import { DayStore } from '../day-store';
 
-/** The data panel of the session's files, or a placeholder of its size while they load. */
+/** The panel with the data of the session's recorded files, or a placeholder of its size while they load. */
 @Component({
   selector: 'app-recorded-data',
   imports: [ActualsSwitchWrapperComponent, LoadErrorComponent, TranslatePipe],
@@ -47,7 +47,7 @@ export class RecordedDataComponent {
   readonly session = input.required<ScheduledSession>();
   readonly measurementSystem = input<MeasurementSystem>();
 
-  /** At most one panel. It is in a list so that another session or other files get a new component. */
+  /** A list with at most one panel. Its `key` makes `@for` create a new one if the session or its files change. */
   protected readonly panels = computed(() => {
     const linkedData = this.files.linkedData() ?? [];
     const hasNumbers =

@@ -7,7 +7,7 @@ import type { XpDayScore } from '#gamification/xp.records';
 import type { ScheduledSession, TrainingDay } from '#schedule/schedule.records';
 import { SessionGuidanceComponent } from './prescription/session-guidance.component';
 
-/** The inputs and outputs that the planned and the completed card have in common. */
+/** The inputs and outputs that the cards of planned and completed sessions have in common. */
 @Directive()
 export abstract class SessionCardDirective {
   readonly day = input<TrainingDay>();
@@ -15,7 +15,7 @@ export abstract class SessionCardDirective {
   readonly profile = input.required<Partial<AthleteProfile>>();
   readonly runIntensityMetric = input<string>();
   readonly sessionXP = input<XpDayScore | null>();
-  /** Whether the card is in the coach's portal, where the screen shows the notes itself. */
+  /** Whether the card is in the coach's portal. It has no notes there, as the page shows them above the card. */
   readonly isCoachNotification = input(false);
   /** Whether to scroll to the coach's note, because the member has opened its notification. */
   readonly leadsToNote = input(false);

@@ -2,7 +2,7 @@ import { isTrue } from '#core/flag';
 import { defaultExportPreferences, withFileType } from '#preferences/workout-export-preferences';
 import type { WorkoutExportOptions } from '#schedule/workout-export.records';
 
-/** Returns the initial choices of the export sheet. Defaults replace what isn't stored. */
+/** Returns the initial choices of the export sheet: the stored preferences, and a default for each missing one. */
 export function exportChoicesOf(stored: Partial<WorkoutExportOptions> | null): WorkoutExportOptions {
   const usual = defaultExportPreferences('bike');
   const choices: WorkoutExportOptions = {

@@ -86,7 +86,7 @@ export class ExportSheetComponent {
   readonly displayModal = input.required<DisplayModal>();
   readonly session = input.required<ScheduledSession>();
 
-  /** The stored preferences, or the defaults if they can't be read. */
+  /** The stored export preferences, or the defaults if they can't be read. */
   protected readonly preferred = rxResource({
     params: () => this.session().sessionId,
     stream: ({ params }) =>
@@ -97,7 +97,7 @@ export class ExportSheetComponent {
   });
 
   protected readonly choices = computed(() => this.store.exportChoices() ?? this.preferred.value());
-  /** The minutes that are typed are written directly into the choices, which outlive the sheet. */
+  /** The form with the minute fields. It writes each change into the choices, which are kept when the sheet closes. */
   protected readonly minutes = form(
     linkedSignal(() => eachMinuteField((field) => String(this.choices()?.[field] || '')), {
       set: (typed) => this.choose(eachMinuteField((field) => readMinutes(typed[field]) ?? 0)),

@@ -35,7 +35,7 @@ const ICONS = {
 
 type MenuAction = keyof typeof ICONS;
 
-/** An action of the list, or one of the entries that follow it. */
+/** An action of the menu: one from `ICONS`, or one of the two buttons below that list. */
 export type MenuChoice = MenuAction | 'reviewFiles' | 'complete';
 
 export function menuEntriesFor(
@@ -68,8 +68,8 @@ export function menuEntriesFor(
 }
 
 /**
- * Returns the message key of the completion button. A future session has none, unless it is completed: for an acting
- * coach west of the athlete, its day may not have begun.
+ * Returns the message key of the button that completes a session. A future session has none, unless it is already
+ * completed: an acting coach west of the athlete may still be on the day before.
  */
 export function completionTitleOf(session: ScheduledSession): string | undefined {
   if (isCompleted(session) || hasFiles(session)) return 'sessionMenu.editDetails';
@@ -83,7 +83,7 @@ export interface Platform {
   takesPastSessions?: boolean;
 }
 
-/** The platforms in the menu's order. */
+/** The device platforms to which a session can be sent, in the order in which the menu shows them. */
 const PLATFORMS: Record<WorkoutPushVendor, Omit<Platform, 'vendor'>> = {
   WAHOO: { name: 'Wahoo', toggle: 'WAHOO-PUSH-SESSIONS' },
   GARMIN: { name: 'Garmin', takesPastSessions: true },

@@ -13,7 +13,7 @@ import { DayStore } from '../day-store';
 
 type Details = Partial<Pick<ScheduledSession, 'location' | 'sessionTime'>>;
 
-/** Saves a session's place and start time without a progress dialog. After a failure, the stored values return. */
+/** Saves a session's location and start time without a progress dialog. A failure restores the stored values. */
 @Service({ autoProvided: false })
 export class SessionDetails {
   private readonly store = inject(DayStore);

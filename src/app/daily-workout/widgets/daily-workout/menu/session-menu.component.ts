@@ -78,7 +78,7 @@ export class SessionMenuComponent {
       }
     );
   });
-  /** The two locations to choose from. If the session has another one, that comes first. */
+  /** The locations to choose from: "Home" and "Current". If the session has another location, that one comes first. */
   protected readonly locations = computed(() => {
     const location = this.session()?.location ?? '';
     const options = LOCATIONS.map(({ value, label }) => ({

@@ -54,7 +54,10 @@ export class DailyMetricsComponent {
 
   readonly date = input.required<Day>();
 
-  /** The selection is the same for every day. If it can't be read, the next subscription tries again. */
+  /**
+   * The metrics that the athlete has chosen to track, which are the same for every day. If they can't be read, the next
+   * subscription tries again.
+   */
   private readonly selectedMetrics = this.freshness
     .follow(() => this.service.getSelectedMetrics())
     .pipe(takeUntilDestroyed(), shareReplay(1));
@@ -65,7 +68,7 @@ export class DailyMetricsComponent {
         switchMap((selection) => this.freshness.follow(() => this.service.getMetricsToDisplay(selection, params))),
       ),
   });
-  /** Keeps the rows while another day's metrics load. Their values are blank meanwhile. */
+  /** The metrics to show. While those of another day load, the former rows stay, but without their values. */
   private readonly metricsToDisplay = linkedSignal<DisplayedMetric[] | undefined, DisplayedMetric[] | undefined>({
     source: answerOf(this.metrics),
     computation: (metrics, previous) => metrics ?? previous?.value,
@@ -96,7 +99,7 @@ export class DailyMetricsComponent {
 }
 
 function valueOf({ model, metricOptions }: DisplayedMetric, language: string): string {
-  // Without options, the value may be any string: only a decimal number gets the language's decimal mark.
+  // The value of a metric without options can be any string. Only a decimal number gets the language's decimal mark.
   if (!metricOptions?.length) return /^\d+\.\d+$/.test(model) ? withDecimalMark(model, language) : model;
   return metricOptions.find(({ optionKey }) => sameId(optionKey, model))?.optionValue ?? '';
 }

@@ -7,7 +7,7 @@ export interface WeekScore {
   score?: number;
 }
 
-/** Returns the scores with the oldest week first, from answers that begin with the newest. */
+/** Converts the back end's weeks, which begin with the newest, to scores that begin with the oldest. */
 export function weekScoresOf(weeks: (WeekWorkload | undefined)[]): WeekScore[] {
   return weeks
     .filter((week) => !!week)
@@ -19,7 +19,7 @@ export function weekScoresOf(weeks: (WeekWorkload | undefined)[]): WeekScore[] {
     .reverse();
 }
 
-/** Returns the mean of the weeks that have a score. A missed week has 0 and counts. */
+/** Returns the mean of the weeks that have a score. That includes weeks with missed training, whose score is 0. */
 export function averageOf(scores: (number | undefined)[]): number | undefined {
   const scored = scores.filter((score) => score !== undefined);
   return scored.length ? Math.round(scored.reduce((sum, score) => sum + score) / scored.length) : undefined;

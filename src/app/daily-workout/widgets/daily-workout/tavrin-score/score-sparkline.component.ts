@@ -3,7 +3,7 @@ import { injectMemberDate } from '#core/time/member-date';
 import { CustomTooltipDirective } from '#library/tooltip/custom-tooltip.directive';
 import type { WeekScore } from './score-rules';
 
-/** Weekly scores as a line that skips weeks without one. Each week has a tooltip with its dates and score. */
+/** A line chart of weekly scores, which skips weeks without one. Each week has a tooltip with its dates and score. */
 @Component({
   selector: 'app-score-sparkline',
   imports: [CustomTooltipDirective],

@@ -23,7 +23,7 @@ const WINDOWS = [
   { value: 8, label: '8 Week' },
 ];
 
-/** How well the training was done: in the week of the shown day, or on average over four or eight weeks. */
+/** The athlete's Tavrin score, for the week of the shown day, or on average over four or eight weeks. */
 @Component({
   selector: 'app-tavrin-score',
   imports: [
@@ -82,7 +82,7 @@ export class TavrinScoreComponent {
     WINDOWS.map(({ value, label }) => ({ value, displayValue: this.translate.instant(label) })),
   );
   protected readonly weekCount = signal(1);
-  /** A day in the newest week of the period. Initially, that is the last complete week. */
+  /** A day in the newest week of the chosen period. Initially, this is in the last complete week. */
   protected readonly minDate = linkedSignal({
     source: () => mondayOf(this.freshness.today()),
     computation: () => addDays(this.freshness.today(), -7),
@@ -92,7 +92,7 @@ export class TavrinScoreComponent {
   private readonly monday = computed(() => mondayOf(this.sessionDate()));
   private readonly weekRead = rxResource({
     params: () => (this.weekCount() === 1 ? { monday: this.monday(), score: this.score() } : undefined),
-    // The score also depends on the week's other sessions, and changes at midnight if one was missed.
+    // The week's score also depends on its other sessions, and changes at midnight if a session was missed.
     stream: ({ params }) =>
       this.freshness.follow(() => afterPaint(this.weekly.weekWorkload(writeDay(params.monday, 'MM/DD/YYYY')))),
   });
@@ -103,7 +103,7 @@ export class TavrinScoreComponent {
   });
   private readonly week = latestOf(this.weekRead);
 
-  /** Keeps the former weeks, which have their own dates, until others have loaded. */
+  /** The weeks to show. While another period loads, the former weeks stay visible with their own dates. */
   protected readonly weeks = linkedSignal<WeekScore[] | undefined, WeekScore[]>({
     source: answerOf(this.windowRead),
     computation: (weeks, previous) => weeks ?? previous?.value ?? [],
@@ -122,7 +122,7 @@ export class TavrinScoreComponent {
 
   constructor() {
     this.freshness.retryFailed(this.weekRead, this.windowRead);
-    // The input `score` doesn't show every change: 0 looks like no score there.
+    // The input `score` doesn't show every change: it is "n/a" both for a score of 0 and for a missing one.
     inject(DayStore)
       .changes.pipe(takeUntilDestroyed())
       .subscribe(() => {

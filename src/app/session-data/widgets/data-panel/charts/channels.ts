@@ -2,7 +2,10 @@ import { KM_TO_MILE, SWIM_YARDS_PACE_FACTOR } from '#core/constants/units';
 import { formatDuration } from '#core/time/format-duration';
 import { rounded, unitNamesOf, type Units } from '../../../measures';
 
-/** A channel's name is also the message key of its label. */
+/**
+ * A channel is a kind of value that the charts can show as a curve, such as "Power". Its name is also the message key
+ * of its label.
+ */
 export type ChartMetric = keyof typeof CHANNEL_COLORS;
 export type ChartAxisMode = 'Over Time' | 'Over Distance';
 

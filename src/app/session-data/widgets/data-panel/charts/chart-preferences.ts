@@ -14,7 +14,7 @@ export interface ChartPreferencesValue {
   flags: Flags;
   /** The channels that are on, in the order in which they were switched on. The stacked charts have the same order. */
   selectedMetrics: ChartMetric[];
-  /** Null for the whole recording. */
+  /** The visible part of the x axis. Null for the whole recording. */
   range: ChartRange | null;
   isStacked: boolean;
 }

@@ -6,7 +6,7 @@ import type { ActivityStats } from '../../../session-data.records';
 import { ReadingComponent } from '../../reading.component';
 import { ActivityChartUtils, type ChartMetric } from './channels';
 
-/** The rows of each channel: the message key below "chartsStats", and the field. */
+/** The rows of each channel: the message key of the row's name, below "chartsStats", and the field with its value. */
 const ROWS: Record<ChartMetric, Record<string, keyof ActivityStats>> = {
   Elevation: { totalElevationGain: 'totalElevationGain', totalElevationLoss: 'totalElevationLoss' },
   'Heart Rate': { avgHeartRate: 'avgHeartRate', maxHeartRate: 'maxhr' },
@@ -20,8 +20,8 @@ const ROWS: Record<ChartMetric, Record<string, keyof ActivityStats>> = {
 };
 
 /**
- * Returns the rows of a channel. A swim's paces are sent per 100 of the member's own unit, and converted to the pool's
- * unit, as in the curves.
+ * Returns the rows of a channel. The back end sends a swim's paces per 100 yards or metres, depending on the member's
+ * units. They are converted to the unit that the curves have.
  */
 export function statRowsOf(channel: ChartMetric, stats: ActivityStats | undefined, units: Units) {
   const metersOf = (isInYards: boolean) => (isInYards && units.isSwim ? YARD_TO_METER : 1);
@@ -33,7 +33,7 @@ export function statRowsOf(channel: ChartMetric, stats: ActivityStats | undefine
   }));
 }
 
-/** The session's totals for some channels. */
+/** The session's totals that belong to the given channels, such as the average and the maximum power. */
 @Component({
   selector: 'app-chart-stats',
   imports: [ReadingComponent, TranslatePipe],

@@ -8,11 +8,17 @@ import { isMostly } from './chart-preferences';
 /** The number of seconds over which speeds are averaged to find the slowest pace of an axis. */
 const WINDOW = 30;
 const SLOWEST_MINUTES = 20;
-/** The recording has stopped if samples are over `SHORTEST_STOP` seconds and `STOP_FACTOR` usual intervals apart. */
+/**
+ * The recording counts as stopped if two samples are more than `SHORTEST_STOP` seconds and more than `STOP_FACTOR`
+ * usual intervals apart.
+ */
 const SHORTEST_STOP = 30;
 const STOP_FACTOR = 10;
 
-/** Reads a local time as UTC, where no clock changes. Samples have no time zone, and a lap's "Z" doesn't mean UTC. */
+/**
+ * Reads a time without a time zone as UTC, where the clocks never change. Samples have local times without a zone.
+ * Those of laps are local too, although they end in "Z".
+ */
 const momentOf = (text: string | undefined): number =>
   Date.parse(/Z$|:\d\d(\.\d+)?[+-]\d\d:?\d\d$/.test(text ?? '') ? text! : `${text}Z`);
 
@@ -34,7 +40,7 @@ export class Curves {
   private readonly all: Uint32Array;
   private readonly drawn: Uint32Array;
 
-  /** The elapsed seconds, or the miles or kilometres, of the drawn samples. They never decrease. */
+  /** The positions of the drawn samples on the x axis, in seconds or in miles or kilometres. They never decrease. */
   readonly positions = once((mode: ChartAxisMode) => {
     let last = 0;
     return this.positionsAt(this.drawn, mode).map((position) => (last = Math.max(last, position)));
@@ -45,7 +51,7 @@ export class Curves {
     return channel === 'Splits' ? values : values.map((value) => rounded(value, this.units.isSwim ? 4 : 2));
   });
 
-  /** Averages use all samples: the drawn ones would miss much of a power that fluctuates. */
+  /** The positions and values of all samples, for the averages. The drawn ones miss much of a fluctuating power. */
   private readonly allPositions = once((mode: ChartAxisMode) => this.positionsAt(this.all, mode));
   private readonly allValues = once((channel: ChartMetric) => {
     const values = this.valuesAt(this.all, channel);
@@ -54,7 +60,10 @@ export class Curves {
       : values;
   });
 
-  /** How many seconds each sample stands for: those since the previous one, but none after a pause or clock change. */
+  /**
+   * The number of seconds that each sample counts for in an average: those since the previous sample, or 0 after a
+   * pause or a change of the clock.
+   */
   private readonly durations = once<void, Float64Array>(() => {
     const longest = this.longestWait();
     return waitsBetween(this.allPositions('Over Time')).map((wait) => (Math.abs(wait) > longest ? 0 : wait));
@@ -94,7 +103,7 @@ export class Curves {
     return new Set([...waits.keys()].filter((index) => hasStopped(waits[index]!, index)));
   });
 
-  /** The fastest and slowest pace of a run's axes, so that a stop or a spike does not flatten the curve. */
+  /** The fastest and the slowest pace on a run's axis. The slowest is limited, as a stop would flatten the curve. */
   private readonly paceLimits = once<void, Partial<ChartRange>>(() => paceLimitsOf(this.samples, this.units));
 
   constructor(
@@ -116,8 +125,8 @@ export class Curves {
   }
 
   /**
-   * Returns the average in a range. Each sample is weighted by its duration, since many watches write one only when
-   * something changes. A pace is averaged as a speed: otherwise, a few slow steps would outweigh a long distance.
+   * Returns a channel's average in a range. Each sample is weighted by its duration, since many watches write one only
+   * when something changes. A pace is averaged as a speed: otherwise, a few slow steps would outweigh a long distance.
    */
   calculateAverage(channel: ChartMetric, mode: ChartAxisMode, { min, max }: ChartRange): number {
     const positions = this.allPositions(mode);
@@ -225,7 +234,8 @@ function paceLimitsOf(samples: Trackpoint[], units: Units): Partial<ChartRange> 
   const speeds = (['doubleValueOfSpeed', 'gaSpeed'] as const).map((field) =>
     samples.flatMap((sample, index) => {
       const speed = numberOf(sample[field]);
-      // A value lasts until the next sample. A pause beyond the window changes nothing more, so it is cut short.
+      // Repeat each speed for every second until the next sample. In a pause, `WINDOW + 1` seconds are enough, as more
+      // wouldn't change the averages.
       const length = Math.min(seconds[index + 1]! - seconds[index]!, WINDOW + 1);
       return speed >= 0 && length > 0 ? Array<number>(length).fill(speed) : [];
     }),

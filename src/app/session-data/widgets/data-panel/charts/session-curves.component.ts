@@ -50,7 +50,7 @@ export class SessionCurvesComponent {
   });
   protected readonly boxAt = computed(() => (index: number) => hoverBoxOf(this.view(), index));
 
-  /** Names the curves and the visible range for a screen reader and, if zoomed in, the averages. */
+  /** The chart's description for screen readers: its curves, the visible range and, if zoomed in, the averages. */
   protected readonly summary = computed(() => {
     const { channels } = this.view();
     const [from, to] = [this.shown().min, this.shown().max].map((end) => positionLabelOf(this.view(), end));

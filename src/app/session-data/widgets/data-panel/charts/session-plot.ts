@@ -7,7 +7,7 @@ import { ActivityChartUtils, CHANNEL_COLORS, type ChartAxisMode, type ChartMetri
 import type { Curves } from './curves';
 import { placeLabels } from './label-places';
 
-/** What a chart shows of a file: the channels, and whether over time or distance. */
+/** What a chart shows of a file: which channels, and whether over time or over distance. */
 export interface ChartView {
   curves: Curves;
   channels: ChartMetric[];
@@ -41,7 +41,7 @@ export function hoverBoxOf(view: ChartView, index: number): HTMLElement {
   return hoverBox(positionLabelOf(view, curves.positions(mode)[index]!), rows);
 }
 
-/** Returns ticks at round positions, but none so close to the edge that it would cut the label. */
+/** Returns the x axis' ticks at round positions, but none so close to the edge that its label would be cut off. */
 export function ticksOf(view: ChartView, { min, max }: ChartRange): CurveTick[] {
   const step = TICK_STEPS[view.mode].find((each) => (max - min) / each <= TICKS) ?? (max - min) / TICKS;
   const margin = (max - min) * 0.05;
@@ -64,8 +64,9 @@ export function averageLabelOf(channel: ChartMetric, average: number, { units }:
 }
 
 /**
- * Returns each curve's average in a range, with a label. If the labels fit side by side within `room` pixels, each is
- * on its line. Otherwise, they are in rows at the top, as they could cover each other where lines are close.
+ * Returns each curve's average in a range, with a label. If all labels fit side by side within `room` pixels, each is
+ * drawn on the line of its average. Otherwise, they are in rows at the top, as they could cover each other where lines
+ * are close.
  */
 export function averagesOf({ curves, channels, mode, language }: ChartView, range: ChartRange, room: number) {
   const averages = channels.flatMap((channel) => {

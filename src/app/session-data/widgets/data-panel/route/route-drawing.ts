@@ -41,7 +41,7 @@ export function gridOf(step: number): string {
 /** Draws a track of at least one point to scale, north up. Start and finish are in per cent of the drawing's size. */
 export function drawingOf(track: LatLng[], isStandard: boolean) {
   const narrowing = Math.cos((boundsOf(track.map(({ lat }) => lat)).middle * Math.PI) / 180);
-  // Measured from the start, so that a track across the date line stays in one piece.
+  // Longitudes are measured from the start, so that a track across the date line stays in one piece.
   const east = track.map(({ lng }) => (((lng - track[0]!.lng + 540) % 360) - 180) * narrowing * METERS_PER_DEGREE);
   const south = track.map(({ lat }) => -lat * METERS_PER_DEGREE);
   const [across, down] = [boundsOf(east), boundsOf(south)];

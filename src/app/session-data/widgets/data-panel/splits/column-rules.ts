@@ -8,7 +8,10 @@ const byCatalogue = (one: SplitColumn, other: SplitColumn) => one.selectionOrder
 
 export const inCatalogueOrder = (columns: SplitColumn[]): SplitColumn[] => columns.toSorted(byCatalogue);
 
-/** Sorts the shown columns in the member's order, and each hidden one next to its shown neighbour in the catalogue. */
+/**
+ * Sorts the shown columns in the member's order. A hidden column is placed beside the shown one that is its neighbour
+ * in the catalogue.
+ */
 export function arranged(answer: SplitColumn[]): SplitColumn[] {
   const columns = inCatalogueOrder(
     answer.map((column) => ({
@@ -26,7 +29,10 @@ export function arranged(answer: SplitColumn[]): SplitColumn[] {
     .sort((one, other) => one.displayOrder - other.displayOrder);
 }
 
-/** Returns the choice to store. It includes the shown columns that have no data in this session: others may. */
+/**
+ * Returns the member's choice of columns, to be stored. It includes columns without data in this session, as they may
+ * have data in others.
+ */
 export const selectionsOf = (columns: SplitColumn[]): SplitColumnSelection[] =>
   columns
     .filter(({ displayStatus }) => displayStatus)
@@ -35,7 +41,10 @@ export const selectionsOf = (columns: SplitColumn[]): SplitColumnSelection[] =>
 export const withStatus = (columns: SplitColumn[], parameter: string, displayStatus: boolean): SplitColumn[] =>
   columns.map((column) => (column.parameter === parameter ? { ...column, displayStatus } : column));
 
-/** Applies only what the member has changed to the stored columns: which ones are shown, and their order. */
+/**
+ * Applies the member's edits to the columns that are stored now, which may have been changed elsewhere. An edit is a
+ * difference between `before` and `edited`: in which columns are shown, or in their order.
+ */
 export function withColumnEdits(stored: SplitColumn[], before: SplitColumn[], edited: SplitColumn[]): SplitColumn[] {
   const names = (columns: SplitColumn[]) => columns.map(({ parameter }) => parameter);
   const isShown = (columns: SplitColumn[], { parameter }: SplitColumn) =>
@@ -46,7 +55,7 @@ export function withColumnEdits(stored: SplitColumn[], before: SplitColumn[], ed
   });
 }
 
-/** Shows the column before or after `neighbour`. Without a neighbour, it becomes the first. */
+/** Moves a column before or after `neighbour`, or to the start if there is none. A hidden column becomes visible. */
 export function placed(
   columns: SplitColumn[],
   column: SplitColumn,

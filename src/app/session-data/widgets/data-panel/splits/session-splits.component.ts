@@ -11,7 +11,7 @@ import { MousePanDirective } from './mouse-pan.directive';
 import type { SplitColumnPreferences } from './split-column-preferences';
 import { columnUnitOf, getSplitValue } from './split-values';
 
-/** The only column for a discipline that has none to choose from. */
+/** The columns of a discipline for which the member can't choose any: only the time. */
 const TIME_ALONE: SplitColumn[] = [
   { parameter: 'time', displayName: 'sessionStats.time', displayStatus: true, selectionOrder: 1, displayOrder: 1 },
 ];
@@ -62,7 +62,7 @@ export class SessionSplitsComponent {
 
   protected readonly hovered = signal<string | undefined>(undefined);
   protected readonly dragged = signal<SplitColumn | undefined>(undefined);
-  /** How many of the shown columns would be before the dragged one. */
+  /** Where the dragged column would be dropped now: the number of shown columns before that place. */
   protected readonly dropIndex = signal<number | undefined>(undefined);
 
   protected onCheckField({ parameter, displayStatus }: SplitColumn): void {
@@ -85,7 +85,10 @@ export class SessionSplitsComponent {
     this.dragged.set(column);
   }
 
-  /** Finds the place for a dragged column. The "#" cell has the index -1, and no column can be placed before it. */
+  /**
+   * Updates `dropIndex` while a column is dragged over a header cell. The "#" cell has the index -1, and no column can
+   * be dropped before it.
+   */
   protected dragOver(event: DragEvent, index: number): void {
     const { left, width } = (event.currentTarget as HTMLElement).getBoundingClientRect();
     const place = index + Number(event.clientX >= left + width / 2);

@@ -28,7 +28,10 @@ export class SplitColumnPreferences {
     failed: console.error,
   });
 
-  /** Undefined until the first load has ended. If that has failed, these are the built-in columns. */
+  /**
+   * The columns, including unsaved edits. Undefined until the first load has ended. If that has failed, these are the
+   * built-in columns.
+   */
   readonly fields = computed(
     () => this.columns.draft() ?? (this.columns.hasFailed() ? arranged(builtInColumns(this.sessionType())) : undefined),
   );

@@ -135,10 +135,10 @@ export class AthleteNoteComponent {
   protected readonly sessionId = computed(() => this.session().sessionId);
 
   protected readonly saved = linkedSignal({ source: this.session, computation: noteOf });
-  /** The unsaved note, if anything was typed. */
+  /** The note that the member has typed but not saved. Undefined if it doesn't differ from the stored note. */
   private readonly draft = computed(() => this.drafts.read(aboutNote(this.sessionId())));
   readonly hasDraft = computed(() => !!this.draft());
-  /** The note that was stored elsewhere since the draft was begun. Saving the draft would replace it. */
+  /** The stored note, if it was changed elsewhere since the member began the draft. Saving would replace it. */
   protected readonly newer = computed(() => {
     const [draft, saved] = [this.draft(), this.saved()];
     return draft && saved !== draft.former && saved !== draft.text ? saved : undefined;
@@ -147,7 +147,7 @@ export class AthleteNoteComponent {
   protected readonly saving = new Saving();
   protected readonly sessionNotes = computed(() => this.draft()?.text ?? this.saved());
   protected readonly notesEditing = computed(() => this.isOpen() || this.hasDraft() || !this.saved());
-  /** Whether there is anything to save. An empty box is saved only to clear a note. */
+  /** Whether there is anything to save. An empty box can only be saved to clear a stored note. */
   protected readonly canSave = computed(() => !!(this.sessionNotes() || this.saved()));
 
   protected edit(): void {
@@ -161,11 +161,11 @@ export class AthleteNoteComponent {
     this.drafts.write(aboutNote(this.sessionId()), text === this.saved() ? undefined : { text, former });
   }
 
-  /** Leaves the field, and keeps the draft. While a word is composed from several keys, only that word is cancelled. */
+  /** Leaves the field on Escape, and keeps the draft. While an input method composes a word, only cancels that word. */
   protected escape(key: Event): void {
     if ((key as KeyboardEvent).isComposing) return;
     this.box()?.nativeElement.blur();
-    // Without a change, the stored note is shown again.
+    // If nothing was changed, close the editor, which shows the stored note again.
     if (this.saved() && !this.hasDraft()) this.cancel();
   }
 

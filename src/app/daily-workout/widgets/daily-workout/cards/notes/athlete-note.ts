@@ -6,7 +6,7 @@ export const noteOf = ({ myNotes }: ScheduledSession): string =>
 
 export const encodedNote = (text: string): string => TextEncodeDecode.getEncodedText(text) ?? '';
 
-/** Returns what changes in a session's record when a note is saved. `note` is in its encoded form. */
+/** Returns the fields of a session's record that a saved note changes. `note` is the result of `encodedNote`. */
 export const withNote = ({ myNotes }: ScheduledSession, note: string): Partial<ScheduledSession> => ({
   myNotes: [myNotes?.[0] ?? '', note],
 });

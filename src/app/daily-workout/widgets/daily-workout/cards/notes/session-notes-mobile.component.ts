@@ -22,7 +22,10 @@ import { AthleteNoteComponent } from './athlete-note.component';
 
 type Tab = 'notes' | 'conversation';
 
-/** The athlete's note and, if there is a coach, their conversation. The hidden one keeps what was typed in it. */
+/**
+ * Two tabs: the athlete's note, and the conversation with the coach. Without a coach, there is only the note. The
+ * hidden tab keeps what was typed in it.
+ */
 @Component({
   selector: 'app-session-notes-mobile',
   imports: [AthleteNoteComponent, ConversationThreadComponent, HorizontalSwitchComponent, TranslatePipe],
@@ -86,13 +89,13 @@ export class SessionNotesMobileComponent {
   readonly conversationIdChange = output<Id>();
 
   private readonly note = viewChild.required(AthleteNoteComponent);
-  /** Queried by its name in the template: a query by its class would load the class with the page. */
+  /** Queried by its name in the template. A query by class would load the component's code together with the page. */
   private readonly thread = viewChild<ConversationThreadComponent>('thread');
 
   protected readonly isHaveCoach = computed(() => !!this.athleteProfile().coach?.coachId);
   /**
-   * The selected tab. It stays for the next session, unless that one has unread messages: the page marks them as read,
-   * so they must be visible.
+   * The selected tab. It stays selected for the next session, unless that one has unread messages. The page marks these
+   * as read, so the conversation is selected to make them visible.
    */
   protected readonly selectedOption = linkedSignal<string, Tab>({
     source: computed(() => this.session().sessionId),

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Id, ScheduledSession } from '#schedule/schedule.records';
 import { encodedNote, noteOf } from './athlete-note';
 
-/** The athlete's note in a single box, for the coach's portal. The host saves it. */
+/** The athlete's note in a single box, for the coach's portal. The parent component saves the note. */
 @Component({
   selector: 'app-session-notes',
   imports: [TranslatePipe],
@@ -42,7 +42,7 @@ export class SessionNotesComponent {
 
   private readonly sessionId = computed(() => this.session().sessionId);
   private readonly saved = linkedSignal({ source: this.session, computation: noteOf });
-  /** What was typed and isn't saved yet. */
+  /** The text that was typed and isn't saved yet. Null if there is none. */
   protected readonly pending = linkedSignal<Id, string | null>({
     source: this.sessionId,
     computation: () => null,
@@ -52,7 +52,7 @@ export class SessionNotesComponent {
 
   private lastSave?: { sessionId: Id; before: string; text: string };
 
-  /** Restores the former note, and puts what was typed back into the box. For a host whose save has failed. */
+  /** Restores the former note, and puts the typed text back into the box. The parent calls this if a save fails. */
   reopen(): void {
     if (!this.lastSave) return;
     const { sessionId, before, text } = this.lastSave;

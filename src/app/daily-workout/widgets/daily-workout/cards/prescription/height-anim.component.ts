@@ -12,7 +12,7 @@ import { prefersReducedMotion } from '#core/platform/platform';
 
 const GROW = { duration: 300, easing: 'cubic-bezier(1, -0.32, 0.89, 0.55)' };
 
-/** Animates its height from the former content to the new one whenever `trigger` changes. */
+/** A container that changes its height with an animation when `trigger` and, with it, the content changes. */
 @Component({
   selector: 'app-height-anim',
   template: '<ng-content />',

@@ -4,7 +4,7 @@ import type { WorkoutResource } from '#schedule/schedule.records';
 export const RESOURCE_LINK = 'resource-link';
 
 const BRACKETED = /\[[^\]]*]/g;
-/** The name of a drill in the service's texts, such as [SINGLE_LEG_DRILL]. */
+/** Matches the name of a drill in a prescription, such as [SINGLE_LEG_DRILL]. */
 const RESOURCE_KEY = /\[[A-Z\d_]+]/g;
 
 export const newLineTag = (text: string | null | undefined): string => (text ?? '').replaceAll('\n', '<br/>');
@@ -28,7 +28,7 @@ function unlinkedTexts(element: Element): Text[] {
   });
 }
 
-/** Creates a link, with only those attributes that Angular's sanitiser keeps: it filters the markup afterwards. */
+/** Creates a link to a resource, with only those attributes that Angular's sanitiser keeps in the final markup. */
 function linkTo(phrase: string, title: string): HTMLElement {
   const link = Object.assign(document.createElement('span'), { className: RESOURCE_LINK, textContent: title });
   const attributes = { role: 'button', tabindex: '0', 'aria-haspopup': 'dialog', value: phrase };
@@ -36,7 +36,10 @@ function linkTo(phrase: string, title: string): HTMLElement {
   return link;
 }
 
-/** Turns a phrase into links, unless it first appears inside a word: that is taken for a coincidence. */
+/**
+ * Turns each occurrence of a phrase into a link. Does nothing if the first one directly follows another character: then
+ * it is probably only a part of a word, such as "rest" in "interest".
+ */
 function linkPhrase(body: HTMLElement, phrase: string, title: string): void {
   const pattern = new RegExp(phrase.replace(/[$()*+.?[\\\]^{|}]/g, '\\$&'), 'i');
   const texts = unlinkedTexts(body).filter(({ data }) => pattern.test(data));
@@ -47,7 +50,7 @@ function linkPhrase(body: HTMLElement, phrase: string, title: string): void {
   }
 }
 
-/** Replaces the phrases of the resources, longest first, by links that show their titles. Tags are never touched. */
+/** Replaces each resource's search phrases, longest first, with links that show its title. Doesn't change HTML tags. */
 export function insertSpanInHTML(html: string, resources: readonly WorkoutResource[]): string {
   const titles = new Map(resources.flatMap(({ title, searchPhrases }) => searchPhrases.map((one) => [one, title])));
   const body = parseMarkup(html);
@@ -59,7 +62,7 @@ export function insertSpanInHTML(html: string, resources: readonly WorkoutResour
   return body.innerHTML;
 }
 
-/** Marks up line breaks. The page shows all spaces of a text, so unintended ones around a line break are removed. */
+/** Converts line breaks to HTML. Removes the spaces around them, as the page would show these unintended spaces. */
 const linesOf = (text = '') => newLineTag(text.replace(/[ \t\r]*\n[ \t]*/g, '\n'));
 
 export const plannedText = (text: string | undefined, resources: readonly WorkoutResource[]): string =>

@@ -15,7 +15,10 @@ const LABELS = { warmUp: 'Warmup', mainSet: 'Main Set', coolDown: 'Cool Down' };
 
 type Part = (typeof PARTS)[number];
 
-/** Returns the text of a part. The warm-up of a blank swim doesn't mention its duration, so that is added. */
+/**
+ * Returns the text of one part of the session. For the warm-up of a swim that was written by hand, adds its duration,
+ * which that text doesn't mention.
+ */
 function textOf(session: ScheduledSession, part: Part): string {
   const minutes =
     part === 'warmUp' && isBlank(session) && disciplineOf(session) === 'swim' && Number(session.warmUpDuration);
@@ -24,7 +27,7 @@ function textOf(session: ScheduledSession, part: Part): string {
 
 export const hasPrescription = (session: ScheduledSession): boolean => PARTS.some((part) => textOf(session, part));
 
-/** Warm-up, main set and cool-down: all of them in a column, or one at a time below a switch. */
+/** The texts of warm-up, main set and cool-down: all of them in a column, or one at a time below a switch. */
 @Component({
   selector: 'app-prescription',
   imports: [HeightAnimComponent, HorizontalSwitchComponent, ShowResourcesDetailsDirective, TranslatePipe],
@@ -112,7 +115,8 @@ export class PrescriptionComponent {
     return {
       label: LABELS[part],
       html: isCompleted(session) ? completedText(text) : plannedText(text, this.resources()),
-      // Only for an acting coach, who can correct the text.
+      // The duration for which a coach wrote this text, if the session now has another. Only shown to an acting coach,
+      // who can correct the text.
       writtenFor: this.member.actsAsAthlete() && convertToHHMMmob(session.writtenFor?.[part]),
     };
   }

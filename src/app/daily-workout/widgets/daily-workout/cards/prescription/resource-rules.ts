@@ -7,8 +7,8 @@ export const hasGuidance = (notes: readonly (SessionNote | null)[] | undefined):
   !!notes?.some((note) => !FILLER.test(note?.content?.trim() ?? ''));
 
 /**
- * Returns the entry that starts like the phrase, as an article may explain several terms. Without such an entry,
- * returns the whole article up to its line "Tags: …".
+ * Returns the part of an article that explains `phrase`. An article may explain several terms, each in a paragraph that
+ * begins with the term in bold. If none begins like `phrase`, returns the whole article up to its line "Tags: …".
  */
 export function excerptFor(phrase: string, body: string): string {
   const start = body.indexOf(`<p><strong>${phrase.slice(0, phrase.length > 2 ? 3 : 1)}`);

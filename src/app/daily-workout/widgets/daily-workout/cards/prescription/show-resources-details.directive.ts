@@ -3,7 +3,7 @@ import { DialogLoader } from '#core/dialogs/dialog-loader';
 import type { WorkoutResource } from '#schedule/schedule.records';
 import { RESOURCE_LINK } from './prescription-text';
 
-/** Makes the links in the element's prescription open their resources. */
+/** Opens the explanation of a drill or a term when its link in this element is pressed. */
 @Directive({
   selector: '[showResourcesDetails]',
   host: { '(click)': 'open($event)', '(keydown.enter)': 'open($event)', '(keydown.space)': 'open($event)' },

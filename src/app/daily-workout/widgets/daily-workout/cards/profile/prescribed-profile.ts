@@ -1,11 +1,11 @@
 import type { Discipline, ZoneType } from '#schedule/schedule.records';
 
 export interface ProfileSegment {
-  /** In seconds; for a swim, the distance in the pool's unit. */
+  /** The duration in seconds. For a swim, this is the distance instead, in the pool's unit. */
   duration: number;
   /** "z0" is a rest during a swim. */
   zoneType: ZoneType | 'z0';
-  /** Only for a swim, whose `duration` is a distance. */
+  /** The duration of a swim's step in seconds, as `duration` is its distance. Missing for other disciplines. */
   seconds?: number;
   messageText?: string;
 }
@@ -15,7 +15,7 @@ export interface PrescribedProfile {
   segments: ProfileSegment[];
 }
 
-/** The zones of rides and runs, by the share of the threshold power that the service exports for them. */
+/** The zone of each power that the service writes into the files of rides and runs. A power of 1 is the threshold. */
 const ZONE_BY_POWER: Record<number, ZoneType> = {
   0.68: 'z2',
   0.8: 'z2',
@@ -37,7 +37,10 @@ function landSegment(step: Element): ProfileSegment {
   return { duration: wholeNumber(step, 'Duration'), zoneType: getZoneType(step.getAttribute('Power')) };
 }
 
-/** Reads a step of a swim. One without a message is a rest if it is easy and doesn't end at a wall of the pool. */
+/**
+ * Reads a step of a swim. A step without a message is taken for a rest if it is in zone 1 and its distance isn't a
+ * whole number of pool lengths.
+ */
 function swimSegment(step: Element): ProfileSegment {
   const zone = wholeNumber(step, 'Zone');
   const zoneType = zone >= 1 && zone <= 6 ? (`z${zone}` as ZoneType) : 'z1';

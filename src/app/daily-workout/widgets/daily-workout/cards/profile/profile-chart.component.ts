@@ -78,7 +78,7 @@ export class ProfileChartComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly session = input.required<ScheduledSession>();
-  /** While it is undefined, the chart is empty but keeps its height. */
+  /** The steps of the workout. While they are undefined, the chart is empty but keeps its height. */
   readonly profile = input<PrescribedProfile>();
 
   protected readonly tooltipOptions: Partial<TooltipOptions> = {
@@ -86,7 +86,10 @@ export class ProfileChartComponent {
     'animation-duration': 100,
     ...(isTouchDevice() && { trigger: 'click', 'hide-delay': 2000 }),
   };
-  /** The highest zone, which sets the chart's height. It is known before the bars load, so that nothing moves. */
+  /**
+   * The session's highest zone, which determines the chart's height. It comes from the session's record, so the chart
+   * already has its height before the bars have loaded.
+   */
   protected readonly topZone = computed(() =>
     Math.max(0, ...zoneShares(this.session()).map(({ zoneType }) => Number(zoneType[1]))),
   );
@@ -116,7 +119,7 @@ export class ProfileChartComponent {
 
   protected focusBar(event: Event, index: number): void {
     event.preventDefault();
-    // Keeps the key from the page, which switches the day with the arrow keys.
+    // Otherwise, the page would handle the arrow key too, and switch to another day.
     event.stopPropagation();
     (this.element.children[index] as HTMLElement | undefined)?.focus();
   }

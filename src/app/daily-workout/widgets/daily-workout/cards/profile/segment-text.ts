@@ -3,14 +3,14 @@ import { TimeUtils } from '#core/time/time-utils';
 import type { ZoneValues } from '../zones/zone-rules';
 import type { ProfileSegment } from './prescribed-profile';
 
-/** Plain text, not markup, because a message comes from a file. */
+/** The content of a step's tooltip. It is plain text, not markup, because a step's message comes from a file. */
 export interface SegmentText {
   lines: string[];
-  /** Shown as the last line, with the target in bold. */
+  /** The range to train in, such as "200-210-220". Shown as the last line, with the target in bold. */
   range?: ZoneValues;
 }
 
-/** Returns what a step's tooltip says. `poolUnit` is set for a swim. */
+/** Returns the content of a step's tooltip. `poolUnit` is only set for a swim. */
 export function getPrescribedProfileSegmentText(
   { duration, zoneType, seconds, messageText: message }: ProfileSegment,
   values: ZoneValues | undefined,

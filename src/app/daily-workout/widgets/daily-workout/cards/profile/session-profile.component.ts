@@ -35,7 +35,7 @@ const profiles = new WeakMap<ScheduledSession, PrescribedProfile>();
 
 const placeOf = (session: ScheduledSession): Flag => (isTrue(session.indoor) ? 'true' : 'false');
 
-/** The choice between indoor and outdoor, and the workout as a chart. */
+/** The choice between indoor and outdoor, and a chart of the workout's steps. */
 @Component({
   selector: 'app-session-profile',
   imports: [ProfileChartComponent, SegmentedControlToggleComponent, TranslatePipe],
@@ -66,14 +66,17 @@ export class SessionProfileComponent {
   private readonly destroyRef = inject(DestroyRef);
 
   readonly session = input.required<ScheduledSession>();
-  /** Emits when the choice was saved. Targets depend on it, because of the weather. */
+  /**
+   * Emits when the choice between indoor and outdoor was saved. The session must then be read again: its targets depend
+   * on the weather, which is different indoors.
+   */
   readonly sessionChange = output();
 
   protected readonly places = computed<SwitchOption<Flag>[]>(() => [
     { value: 'true', displayValue: this.texts.instant('Indoor') },
     { value: 'false', displayValue: this.texts.instant('Outdoor') },
   ]);
-  /** The new choice, shown until it has been saved or the save has failed. */
+  /** The member's new choice of indoor or outdoor, shown until it has been saved or the save has failed. */
   private readonly picked = linkedSignal<Id, Flag | undefined>({
     source: computed(() => this.session().sessionId),
     computation: () => undefined,
@@ -84,7 +87,7 @@ export class SessionProfileComponent {
     params: () => (isEnduranceSession(this.session()) ? this.session() : undefined),
     stream: ({ params: session }) => this.getSessionPrescribedProfile(session),
   });
-  /** Keeps the chart while the same session's profile is loading again. */
+  /** The steps to show in the chart. While those of the same session are loading again, the former ones stay. */
   protected readonly shown = linkedSignal({
     source: () => ({ session: this.session(), isLoading: this.fetched.isLoading() }),
     computation: ({ session, isLoading }, before): { profile?: PrescribedProfile } => {

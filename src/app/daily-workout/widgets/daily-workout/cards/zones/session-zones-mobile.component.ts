@@ -31,7 +31,10 @@ const MEASURES: Record<ZoneParameter, { label: string; heading: string; icon?: I
   metersThenPace: { label: 'units.Meters', heading: 'sessionZones.paceRange' },
 };
 
-/** The targets and the planned time of each zone and, once the session is done, the time spent in it. */
+/**
+ * A table of a session's zones, with the targets and the planned time of each. Once the session is completed, it also
+ * has the time that was spent in each zone.
+ */
 @Component({
   selector: 'app-session-zones-mobile',
   imports: [CustomTooltipDirective, RouterLink, SegmentedControlToggleComponent, TranslatePipe],
@@ -51,7 +54,10 @@ export class SessionZonesMobileComponent {
   protected readonly selectedParam = computed(() => this.zones.getSelectedParam());
   protected readonly rangeHeading = computed(() => MEASURES[this.selectedParam() ?? 'pace'].heading);
 
-  /** The measures to choose from. The icon of the planned one has the colour of the session's stress. */
+  /**
+   * The measures to choose from, such as power and heart rate. If the session was planned by one of them, the icon of
+   * that measure has the colour of the session's stress.
+   */
   protected readonly controlSwitch = computed<SwitchOption<ZoneParameter>[]>(() => {
     const session = this.session();
     if (!session.plannedULV) return [];

@@ -44,7 +44,7 @@ export function getActualZone(zone: SessionZone, parameter: ZoneParameter | unde
   return secondsOf((parameter === 'pace' && zone.actualGAPace) || zone.actual);
 }
 
-/** Returns the zone's share of the session's time, in per cent. */
+/** Returns the width of a zone's bar in per cent: the share of the session's time that was spent in the zone. */
 export function getZoneWidth(seconds: number, session: ScheduledSession): number {
   const total = secondsOf(session.actualTotal);
   return total ? 100 * Math.min(1, seconds / total) : 0;
@@ -56,7 +56,7 @@ export function measuredTime(total: string | number): string {
   return seconds > 0 && seconds < 30 ? '< 30s' : convertToHHMMSS(seconds);
 }
 
-/** Returns a zone's values in the chosen measure, paces without leading zeros. Missing values are empty strings. */
+/** Returns a zone's values in the chosen measure, paces without leading zeros. A missing value is an empty string. */
 export function valuesOf(zones: ZoneService, zone: SessionZone): ZoneValues {
   const short = (value: string) => value.replace(/^00:0?(?=\d+:)/, '');
   const lacksHeartRate = zones.getSelectedParam() === 'heartrate' && !zone.hr;
@@ -67,7 +67,7 @@ export function valuesOf(zones: ZoneService, zone: SessionZone): ZoneValues {
   };
 }
 
-/** Makes a run's power or pace range end one step before the next range begins. */
+/** Returns the end of a run's range. It is 1 watt or 1 second before the next range begins, except for heart rates. */
 function endOfRunRange(end: string, parameter: ZoneParameter): string {
   if (!end || parameter === 'heartrate') return end;
   if (parameter === 'power') return String(Number(end) - 1);
